@@ -1,0 +1,94 @@
+import type { Fields } from '#/model/writes';
+
+/*
+ * What functions and triggers use of the cloud, by the names of the hosted cloud's own server client: it fits
+ * here as it is, and so do the local server's database and the one of the tests.
+ */
+
+export interface DocumentSnapshot {
+  readonly id: string;
+  readonly exists: boolean;
+  readonly ref: DocumentReference;
+  data(): Fields | undefined;
+}
+export interface QueryDocumentSnapshot extends DocumentSnapshot {
+  data(): Fields;
+}
+export interface QuerySnapshot {
+  readonly docs: QueryDocumentSnapshot[];
+}
+export interface DocumentReference {
+  readonly id: string;
+  readonly path: string;
+  get(): Promise<DocumentSnapshot>;
+}
+export type Comparison = '<' | '<=' | '==' | '!=' | '>=' | '>' | 'in' | 'not-in' | 'array-contains';
+export interface Query {
+  where(field: string, comparison: Comparison, value: unknown): Query;
+  orderBy(field: string, direction?: 'asc' | 'desc'): Query;
+  limit(count: number): Query;
+  get(): Promise<QuerySnapshot>;
+}
+export interface CollectionReference extends Query {
+  /** Without an id: a fresh one. */
+  doc(id?: string): DocumentReference;
+}
+export interface Transaction {
+  get(reference: DocumentReference): Promise<DocumentSnapshot>;
+  get(query: Query): Promise<QuerySnapshot>;
+  create(reference: DocumentReference, fields: Fields): unknown;
+  set(reference: DocumentReference, fields: Fields, options?: { merge: boolean }): unknown;
+  update(reference: DocumentReference, fields: Fields): unknown;
+  delete(reference: DocumentReference): unknown;
+}
+export interface Database {
+  doc(path: string): DocumentReference;
+  collection(path: string): CollectionReference;
+  /** All reads come before the first write. It may run again when somebody else wrote in between. */
+  runTransaction<T>(run: (transaction: Transaction) => Promise<T>): Promise<T>;
+}
+
+/** Makers of the marks that stand for a change of a field. */
+export interface FieldValues {
+  serverTimestamp(): unknown;
+  increment(amount: number): unknown;
+  delete(): unknown;
+  arrayUnion(...elements: unknown[]): unknown;
+  arrayRemove(...elements: unknown[]): unknown;
+}
+
+export interface Account {
+  readonly uid: string;
+  readonly email?: string;
+}
+/** Sign-ins. Failures carry a `code` such as "auth/email-already-exists" or "auth/user-not-found". */
+export interface Accounts {
+  createUser(properties: { email: string; password: string; uid?: string }): Promise<Account>;
+  getUserByEmail(email: string): Promise<Account>;
+  updateUser(uid: string, properties: { password: string }): Promise<Account>;
+  revokeRefreshTokens(uid: string): Promise<void>;
+  deleteUser(uid: string): Promise<void>;
+}
+
+export interface Message {
+  /** Who gets it: the person's phones are found by it. "" = the support line. */
+  uid: string;
+  title: string;
+  body: string;
+  /** The page that a tap opens. */
+  hedef: string;
+}
+export interface Messages {
+  send(message: Message): Promise<void>;
+}
+
+export interface Cloud {
+  database: Database;
+  fieldValues: FieldValues;
+  accounts: Accounts;
+  messages: Messages;
+  /** "now" of this call, the same for everything it writes. */
+  now: Date;
+  /** What a deployment sets; the phone holds the same domain. */
+  settings: { loginDomain: string; supportPhone: string };
+}
