@@ -1,0 +1,72 @@
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+import { StatusError } from '#cloud/local/status';
+
+/**
+ * A service of the local cloud: answers the request and says true, or leaves it to the next one with false.
+ * What it throws becomes an error answer: a `StatusError` as it says, anything else "INTERNAL". The headers
+ * that let pages of other origins read the answer are already set, and `OPTIONS` is answered for everybody.
+ */
+export type Route = (exchange: Exchange) => Promise<boolean>;
+
+const usualLimit = 1024 * 1024;
+
+/** One request and its answer. */
+export class Exchange {
+  readonly method: string;
+  /** Its `pathname` is still percent-encoded. The host is the one by which the client reached the server. */
+  readonly url: URL;
+  readonly headers: IncomingHttpHeaders;
+
+  constructor(
+    readonly incoming: IncomingMessage,
+    readonly outgoing: ServerResponse,
+  ) {
+    this.method = incoming.method ?? 'GET';
+    this.headers = incoming.headers;
+    const host = incoming.headers.host ?? 'localhost';
+    const address = `http://${host}${incoming.url}`;
+    if (!incoming.url?.startsWith('/') || !URL.canParse(address)) {
+      throw new StatusError('INVALID_ARGUMENT', 'The address of the request is broken.');
+    }
+    this.url = new URL(address);
+  }
+
+  /** The identity token, sent as "Bearer …" or, by the file client, as "Firebase …". */
+  get token(): string | undefined {
+    return /^(?:Bearer|Firebase) (.+)$/.exec(this.headers.authorization ?? '')?.[1];
+  }
+
+  async body(limit = usualLimit): Promise<Buffer> {
+    const parts: Buffer[] = [];
+    let size = 0;
+    for await (const part of this.incoming) {
+      size += part.length;
+      if (size > limit)
+        throw new StatusError('INVALID_ARGUMENT', `The request is larger than ${limit} bytes.`);
+      parts.push(part);
+    }
+    return Buffer.concat(parts);
+  }
+
+  /** The body as JSON: still whatever the sender wished to send. */
+  async json(limit = usualLimit): Promise<unknown> {
+    const text = (await this.body(limit)).toString('utf8');
+    try {
+      return JSON.parse(text);
+    } catch {
+      throw new StatusError('INVALID_ARGUMENT', 'The request is not valid JSON.');
+    }
+  }
+
+  send(status: number, body: string | Buffer = '', headers: { [name: string]: string } = {}): void {
+    this.outgoing.writeHead(status, { 'Content-Length': Buffer.byteLength(body), ...headers });
+    this.outgoing.end(this.method === 'HEAD' ? undefined : body);
+  }
+
+  sendJson(value: unknown, status = 200, headers: { [name: string]: string } = {}): void {
+    this.send(status, JSON.stringify(value), {
+      'Content-Type': 'application/json; charset=utf-8',
+      ...headers,
+    });
+  }
+}
