@@ -1,0 +1,54 @@
+import { FitText } from './FitText';
+import { IconBadge } from './IconBadge';
+import type { Icon } from './icon';
+import styles from './KeyFigureRow.module.css';
+
+export interface KeyFigure {
+  icon?: Icon;
+  /** "—" while it loads. */
+  value: string;
+  label: string;
+  onTap?: () => void;
+}
+
+/** Figures on a dark header, side by side in tiles of one size. */
+export function KeyFigureRow({ figures }: { figures: KeyFigure[] }) {
+  return (
+    <div className={styles.row}>
+      {figures.map((figure) => (
+        <KeyFigureTile key={figure.label} {...figure} />
+      ))}
+    </div>
+  );
+}
+
+function KeyFigureTile({ icon, value, label, onTap }: KeyFigure) {
+  const isOneWord = !/\s/.test(label.trim());
+  const content = (
+    <>
+      {icon && (
+        <span className={styles.icon}>
+          <IconBadge
+            icon={icon}
+            background="color-mix(in srgb, var(--mui-palette-brand) 18%, transparent)"
+            foreground="var(--mui-palette-gold)"
+          />
+        </span>
+      )}
+      <span className={styles.texts}>
+        <span className={styles.value}>
+          <FitText>{value}</FitText>
+        </span>
+        <span className={isOneWord ? styles.label : styles.wrappingLabel}>
+          {isOneWord ? <FitText>{label}</FitText> : label}
+        </span>
+      </span>
+    </>
+  );
+  if (!onTap) return <div className={styles.tile}>{content}</div>;
+  return (
+    <button type="button" className={styles.tile} onClick={onTap}>
+      {content}
+    </button>
+  );
+}
