@@ -1,0 +1,218 @@
+import { compareTurkish } from '#/kit/text/turkish';
+import { isEmployeeUser, type TeamMemberEntry, type UserRecord } from '#/model/user';
+
+/** Duties an employee can have, in the order in which they are offered. */
+export const departments = [
+  {
+    key: 'patron',
+    label: 'Patron',
+    description: 'Her şeyi görür: işler, teklifler, kasa, raporlar. İşletmenin sahibidir.',
+  },
+  {
+    key: 'mudur',
+    label: 'Müdür',
+    description:
+      'Teklifleri tutarıyla görür, onaylar, indirim yapar, randevu verir. Kasa, tahsilat ve kâr görünmez.',
+  },
+  {
+    key: 'satis',
+    label: 'Satış',
+    description:
+      'Yalnız kendi müşterilerini ve tekliflerini görür; teklif hazırlar, onaya gönderir, ödeme alır. Randevuyu patron, planlama / ofis, müdür ya da mühendis verir; patron izin verirse müşterinin onayladığı teklifinden kendisi de verir. Kasa, alış fiyatı ve kâr görünmez.',
+  },
+  {
+    key: 'muhendis',
+    label: 'Mühendis',
+    description:
+      'Bütün işleri ve takvimi görür. İş planı, usta ataması ve son kontrol onda. Kasa ve kâr görünmez.',
+  },
+  {
+    key: 'ofis',
+    label: 'Planlama / ofis',
+    description:
+      'Arıza kaydı açar, keşif ve randevu verir, ustayı atar, standart teklif yazar (onaya gider), tahsilat alır. Kasa, alış fiyatı, kâr ve maaş görünmez.',
+  },
+  {
+    key: 'usta',
+    label: 'Teknik servis',
+    description:
+      'Yalnız kendine atanan işleri ve randevuları görür. Fiyat, ödeme ve başka ustanın işi görünmez.',
+  },
+  {
+    key: 'depo',
+    label: 'Depo',
+    description:
+      'Malı teslim alır ve teslim eder, stoğu tutar; yeni ürün kartı açar, fiyatını muhasebe girer. Fiyat, müşteriler ve kasa görünmez.',
+  },
+  {
+    key: 'muhasebe',
+    label: 'Muhasebe',
+    description:
+      'Kasa, tahsilat, alacaklar, giderler ve maaşlar onda; alış faturasını girer, stok fiyatını yazıp kartı onaylar. İş planı görünmez.',
+  },
+] as const;
+export type Department = (typeof departments)[number]['key'];
+
+export const departmentLabel = (key: string) => departments.find((one) => one.key === key)?.label ?? key;
+export const departmentsText = (keys: readonly string[]) =>
+  keys.length ? keys.map(departmentLabel).join(' · ') : 'Departman yok';
+
+const allRights = {
+  givesAppointments: false,
+  seesCosts: true,
+  seesPrices: true,
+  accountsStock: true,
+  isSalesOnly: false,
+  isOwner: true,
+  seesCustomers: true,
+  canSell: true,
+  seesDevices: true,
+  seesJobs: true,
+  isOffice: true,
+  usesQuotes: true,
+  approvesQuotes: true,
+  seesStock: true,
+  managesStock: true,
+  usesCashDesk: true,
+  takesPayments: true,
+  isTechnician: false,
+  managesFieldWork: true,
+  approvesJobs: true,
+};
+export type UserRights = typeof allRights;
+
+/** What a person may see and do. The access rules hold the same table; here it decides what is shown. */
+export function computeUserRights(person: UserRecord, business: UserRecord): UserRights {
+  if (!isEmployeeUser(person)) return allRights;
+  if (!business.isletme) {
+    return {
+      ...allRights,
+      isOwner: false,
+      approvesQuotes: false,
+      usesCashDesk: false,
+      managesFieldWork: false,
+      approvesJobs: false,
+    };
+  }
+  const has = (...duties: Department[]) => duties.some((duty) => person.departmanlar.includes(duty));
+  const office = has('mudur', 'muhendis', 'ofis');
+  const sells = has('satis');
+  const commercial = office || sells || has('muhasebe');
+  return {
+    givesAppointments: sells && !office && business.ekip[person.id]?.randevuVerir === true,
+    seesCosts: has('muhasebe') || (has('mudur') && business.mudurAlisGorur),
+    seesPrices: commercial,
+    accountsStock: has('muhasebe'),
+    isSalesOnly: sells && !office && !has('muhasebe'),
+    isOwner: false,
+    seesCustomers: commercial,
+    canSell: office || sells,
+    seesDevices: office,
+    seesJobs: office || has('muhasebe'),
+    isOffice: office,
+    usesQuotes: commercial,
+    approvesQuotes: has('mudur'),
+    seesStock: commercial || has('depo'),
+    managesStock: has('mudur', 'depo'),
+    usesCashDesk: has('muhasebe'),
+    takesPayments: commercial,
+    isTechnician: has('usta'),
+    managesFieldWork: has('mudur', 'muhendis', 'depo'),
+    approvesJobs: has('mudur', 'muhendis'),
+  };
+}
+
+const hasDuty = (person: UserRecord, duty: Department) => person.departmanlar.includes(duty);
+
+export const isTeamModeManager = (person: UserRecord, business: UserRecord) =>
+  business.isletme && (!isEmployeeUser(person) || hasDuty(person, 'patron') || hasDuty(person, 'muhasebe'));
+
+/** Nobody writes on the account that he himself is paid from, but the owner and who acts for him. */
+export const mayPayStaffMember = (person: UserRecord, memberUid: string) =>
+  !isEmployeeUser(person) ||
+  hasDuty(person, 'patron') ||
+  (hasDuty(person, 'muhasebe') && memberUid !== person.id);
+export const mayEditStaffAccount = mayPayStaffMember;
+
+export function canSeeAppointment(
+  person: UserRecord,
+  business: UserRecord,
+  appointment: { atananUid: string | null },
+): boolean {
+  if (!isEmployeeUser(person)) return true;
+  const rights = computeUserRights(person, business);
+  if (business.isletme && (rights.isOffice || rights.isSalesOnly)) return true;
+  return !appointment.atananUid || appointment.atananUid === person.id;
+}
+
+export type TeamMember = TeamMemberEntry & { uid: string };
+const teamWithDuty = (business: UserRecord, duty: Department): TeamMember[] =>
+  Object.entries(business.ekip)
+    .filter(([, member]) => member.departmanlar.includes(duty))
+    .map(([uid, member]) => ({ uid, ...member }));
+
+export const teamTechnicians = (business: UserRecord) =>
+  teamWithDuty(business, 'usta').sort((a, b) => compareTurkish(a.ad, b.ad));
+export const memberHasTechnicianRole = (business: UserRecord, uid: string) =>
+  business.ekip[uid]?.departmanlar.includes('usta') ?? false;
+export const salesStaffByUid = (business: UserRecord) =>
+  new Map(teamWithDuty(business, 'satis').map((member) => [member.uid, member.ad]));
+export const staffDepartmentKeys = (business: UserRecord) =>
+  new Set(Object.values(business.ekip).flatMap((member) => member.departmanlar));
+
+export const hasSalesTeamChoice = (person: UserRecord, business: UserRecord) =>
+  business.isletme && computeUserRights(person, business).isOffice && salesStaffByUid(business).size > 0;
+
+/** A seller who plans sees everybody's appointments, or he would give hours that are taken. */
+export function usesPlanningCalendar(person: UserRecord, business: UserRecord): boolean {
+  const rights = computeUserRights(person, business);
+  return business.isletme && rights.givesAppointments && !rights.isOffice;
+}
+
+export const mayGetAppointmentRight = (member: UserRecord, business: UserRecord) =>
+  business.isletme &&
+  !member.durdu &&
+  member.id in business.ekip &&
+  hasDuty(member, 'satis') &&
+  !['mudur', 'muhendis', 'ofis'].some((duty) => member.departmanlar.includes(duty));
+export const memberGivesAppointments = (member: UserRecord, business: UserRecord) =>
+  mayGetAppointmentRight(member, business) && business.ekip[member.id]?.randevuVerir === true;
+
+export function hasDispatchRight(person: UserRecord, business: UserRecord): boolean {
+  const rights = computeUserRights(person, business);
+  return rights.isOffice && rights.managesFieldWork;
+}
+
+export function purchasingRights(person: UserRecord, business: UserRecord) {
+  const { isOwner, seesCosts } = computeUserRights(person, business);
+  const has = (...duties: Department[]) => isOwner || duties.some((duty) => hasDuty(person, duty));
+  return {
+    seesWarehouse: has('depo', 'mudur', 'muhasebe'),
+    isManager: has('mudur'),
+    seesAccounts: has('muhasebe', 'mudur'),
+    receivesGoods: has('depo', 'mudur'),
+    seesCosts: isOwner || seesCosts,
+  };
+}
+
+/** The planner who does nothing else has no business with stock and counter sales. */
+export const mayUseStockAndSales = (person: UserRecord, business: UserRecord) =>
+  !business.isletme ||
+  !isEmployeeUser(person) ||
+  !hasDuty(person, 'ofis') ||
+  (['mudur', 'satis', 'muhendis', 'depo', 'muhasebe'] as const).some((duty) => hasDuty(person, duty));
+
+export const canUseServiceFormPdf = (person: UserRecord, business: UserRecord) =>
+  business.isletme ? computeUserRights(person, business).approvesJobs : !isEmployeeUser(person);
+
+/** The name under which this person's new records stand. */
+export const currentActorName = (person: UserRecord, business: UserRecord) =>
+  isEmployeeUser(person)
+    ? person.calisanAdi || person.kullaniciAdi
+    : business.firmaAdi || business.kullaniciAdi;
+
+export function authorLabel(person: UserRecord, business: UserRecord): string {
+  if (isEmployeeUser(person) || !business.isletme) return currentActorName(person, business);
+  const name = business.yetkiliAdi.trim();
+  return name ? `${name} (patron)` : 'Patron';
+}

@@ -1,0 +1,152 @@
+import {
+  date,
+  decimal,
+  Field,
+  isMap,
+  listOf,
+  mapOf,
+  oneOf,
+  part,
+  type RecordOf,
+  record,
+  text,
+  texts,
+  truth,
+  truthUnlessDenied,
+  whole,
+} from '#/model/record';
+import type { Fields } from '#/model/writes';
+
+const mostMoney = 2 ** 31;
+/** No field here falls back on the moment of reading. */
+const never = new Date(0);
+
+const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
+const wholeWithin = (least: number, most: number, missing: number) =>
+  new Field((stored) =>
+    typeof stored === 'number' ? clamp(whole.read(stored, never, {}), least, most) : missing,
+  );
+/** A limit that makes no sense (below the least) counts as never set. */
+const limitFrom = (least: number, missing: number) =>
+  new Field((stored) => {
+    const limit = typeof stored === 'number' ? whole.read(stored, never, {}) : missing;
+    return limit < least ? missing : limit;
+  });
+const trimmed = new Field((stored) => (typeof stored === 'string' ? stored.trim() : ''));
+const firstOf = <T>(most: number, list: Field<T[]>) =>
+  new Field<T[]>((stored, now, document) => list.read(stored, now, document).slice(0, most), list.write);
+
+const teamMember = part({ ad: text, tarih: date, departmanlar: texts, randevuVerir: truth });
+export type TeamMemberEntry = ReturnType<typeof teamMember.read>;
+
+/** How sales commission is worked out: on everything sold, or on what exceeds a target. */
+const commissionRule = part({
+  tur: oneOf(['toplam', 'hedefUstu'], 'toplam'),
+  oran: new Field((stored, now, document) => clamp(decimal.read(stored, now, document), 0, 200)),
+  hedef: wholeWithin(0, mostMoney, 0),
+});
+export type CommissionRule = ReturnType<typeof commissionRule.read>;
+
+const payRate = part({ ad: text, tutar: whole });
+const servicePrice = part({
+  ad: text,
+  birim: new Field((stored) => text.read(stored, never, {}) || 'iş'),
+  fiyat: whole,
+});
+const documentSummary = part({ id: text, ad: text, tur: text, no: text, bitis: date, pdf: truth });
+export type ServicePriceEntry = ReturnType<typeof servicePrice.read>;
+export type DocumentSummaryEntry = ReturnType<typeof documentSummary.read>;
+
+/** The ten settings that some members of the team may not see; where they lie, `hiddenSettings.ts` tells. */
+const settings = {
+  ciroHedefi: wholeWithin(0, mostMoney, 0),
+  cikisEsigi: limitFrom(0, 10_000),
+  sayimEsigi: limitFrom(1, 1_000),
+  marjUyari: wholeWithin(0, 90, 15),
+  primKurali: commissionRule,
+  hakedisTarifesi: listOf(payRate),
+  onayEsigi: wholeWithin(0, mostMoney, 0),
+  mudurIndirimSiniri: wholeWithin(0, 100, 10),
+  iban: text,
+  satinAlmaEsigi: limitFrom(1, 5_000),
+};
+export type BusinessSettings = Pick<UserRecord, keyof typeof settings>;
+
+/** One document a sign-in. The owner's is the business record too; on all others the business fields are empty. */
+export const user = record({
+  kullaniciAdi: text,
+  rol: new Field((stored) => (typeof stored === 'string' && stored) || 'usta'),
+  isletmeUid: text,
+  calisanAdi: text,
+  telefon: text,
+  departmanlar: texts,
+  durdu: truth,
+  sifreTalebi: date,
+  olusturma: date,
+
+  firmaAdi: text,
+  firmaTel: text,
+  firmaAdres: text,
+  firmaEposta: trimmed,
+  vergiNo: trimmed,
+  vergiDairesi: trimmed,
+  logo: new Field<string | null>((stored) => (typeof stored === 'string' && stored) || null),
+  yetkiliAdi: text,
+  yetkiliServisMarka: text,
+  isletme: truth,
+  meslekler: texts,
+  ekip: mapOf(teamMember),
+  fiyatKdv: oneOf(['dahil', 'haric', ''], ''),
+
+  formBaslik: text,
+  formSartlar: text,
+  formTesekkur: text,
+  sozlesmeMetni: text,
+  formSartlarGoster: truthUnlessDenied,
+  formYonetmelikGoster: truthUnlessDenied,
+  sonFormNo: whole,
+  sonTeklifNo: whole,
+
+  hizmetFiyatlari: firstOf(40, listOf(servicePrice)),
+  fiyatYururluk: date,
+  fiyatListesiStok: truth,
+  fiyatAnahtari: text,
+  belgeOzeti: firstOf(30, listOf(documentSummary)),
+  mudurAlisGorur: truth,
+  gizliTasindi: truth,
+  stokFiyatTasindi: truth,
+  ...settings,
+});
+export type UserRecord = RecordOf<typeof user>;
+
+export const readUserProfile = (uid: string, document: Fields): UserRecord => user.read(uid, document, never);
+
+export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
+export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
+
+export const userSettingsToMap = (business: UserRecord): Fields =>
+  user.changes(business, ...(Object.keys(settings) as (keyof typeof settings)[]));
+
+/** All ten settings are taken from the map: one that it lacks gets its default, never the old value. */
+export function withSettings(business: UserRecord, map: Fields): UserRecord {
+  const read = readUserProfile(business.id, map);
+  const copy = { ...business };
+  for (const key of Object.keys(settings)) Object.assign(copy, { [key]: read[key as keyof typeof settings] });
+  return copy;
+}
+
+/** Whether a newly arrived document says anything new. When somebody joined the team is no news. */
+export const sameUser = (a: UserRecord, b: UserRecord): boolean => sameValue(a, b);
+
+function sameValue(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (a instanceof Date && b instanceof Date) return a.getTime() === b.getTime();
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((entry, index) => sameValue(entry, b[index]));
+  if (!isMap(a) || !isMap(b)) return false;
+  const keys = Object.keys(a);
+  return (
+    keys.length === Object.keys(b).length &&
+    keys.every((key) => key in b && ((key === 'tarih' && 'randevuVerir' in a) || sameValue(a[key], b[key])))
+  );
+}
