@@ -1,0 +1,72 @@
+const combiningDot = /\u0307/g;
+
+/** The general mapping makes "i" of I, and leaves a loose dot behind İ. */
+export const toLowerCaseTr = (text: string) => text.replaceAll('I', 'ı').replaceAll('İ', 'i').toLowerCase();
+
+export const toUpperTr = (text: string) => text.replaceAll('i', 'İ').replaceAll('ı', 'I').toUpperCase();
+
+/** "ışık" and "IŞIK" become "Işık". */
+export const capitalizeFirstTr = (text: string) => toUpperTr(text.charAt(0)) + toLowerCaseTr(text.slice(1));
+
+const alphabet = 'aâbcçdefgğhıiîjklmnoöpqrsştuüûvwxyz';
+const ranks = new Map<number, number>();
+
+/** Digits, blanks and signs stand before all letters. */
+function rankOf(codeUnit: number): number {
+  const known = ranks.get(codeUnit);
+  if (known !== undefined) return known;
+  const letter = toLowerCaseTr(String.fromCharCode(codeUnit));
+  const place = alphabet.indexOf(letter);
+  const rank = place < 0 ? letter.charCodeAt(0) - 100_000 : place;
+  ranks.set(codeUnit, rank);
+  return rank;
+}
+
+/**
+ * Turkish alphabetical order, whatever the case; every list of names is sorted by it. Goes letter by letter
+ * since thousands of customers are sorted again with each change.
+ */
+export function compareTurkish(a: string, b: string): number {
+  const first = a.trim().replace(combiningDot, '');
+  const second = b.trim().replace(combiningDot, '');
+  const shared = Math.min(first.length, second.length);
+  for (let index = 0; index < shared; index++) {
+    const difference = rankOf(first.charCodeAt(index)) - rankOf(second.charCodeAt(index));
+    if (difference !== 0) return difference;
+  }
+  return first.length - second.length;
+}
+
+const plainLetters: Record<string, string> = {
+  ç: 'c',
+  ğ: 'g',
+  ı: 'i',
+  ö: 'o',
+  ş: 's',
+  ü: 'u',
+  â: 'a',
+  î: 'i',
+  û: 'u',
+};
+const withoutMarks = (lowerCase: string) =>
+  lowerCase.replace(/[çğıöşüâîû]/g, (letter) => plainLetters[letter]!);
+
+/** For search boxes: "ŞÜKRÜ" and "sukru" meet. Blanks and signs stay. */
+export const foldForSearch = (text: string) => withoutMarks(toLowerCaseTr(text).replace(combiningDot, ''));
+
+/** For names and codes that are typed with varying signs: "Öztürk-Ltd." is "ozturk ltd". */
+export const searchKey = (text: string) =>
+  foldForSearch(text)
+    .replace(/[^\p{L}\p{N}]+/gu, ' ')
+    .trim();
+
+/** For names that were configured: service kinds, professions. */
+export const searchKeyTr = (text: string) => withoutMarks(toLowerCaseTr(text)).trim();
+
+export const equalsFoldedTr = (a: string, b: string) => toLowerCaseTr(a) === toLowerCaseTr(b);
+
+export const trimText = (text: string) => text.trim();
+export const isNotBlank = (text: string) => text.trim() !== '';
+export const isNonEmptyText = (text: string) => text !== '';
+
+export const joinNonBlankWithDot = (texts: readonly string[]) => texts.filter(isNotBlank).join(' · ');
