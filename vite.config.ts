@@ -7,10 +7,12 @@ const folder = (name: string) => fileURLToPath(new URL(`./${name}/`, import.meta
 
 export const alias = { '#/': folder('src'), '#cloud/': folder('cloud'), '#e2e/': folder('e2e') };
 
-export default defineConfig({
+export default defineConfig(({ isSsrBuild }) => ({
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
   resolve: { alias },
-  build: { outDir: 'build/app', target: 'es2022' },
+  build: isSsrBuild
+    ? { outDir: 'build/server', target: 'node20' }
+    : { outDir: 'build/app', target: 'es2022' },
   test: {
     projects: [
       {
@@ -33,4 +35,4 @@ export default defineConfig({
       },
     ],
   },
-});
+}));

@@ -1,0 +1,77 @@
+// What the commands need before the first package is there: plain Node only.
+import { spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = dirname(dirname(fileURLToPath(import.meta.url)));
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 19)) {
+  stop(`Ortafel needs Node.js 20.19 or later; this is ${process.versions.node}.`);
+}
+
+export function stop(message) {
+  console.error(message);
+  process.exit(1);
+}
+
+/** Runs a command in the project's folder; its output is shown only when it fails, unless `shown`. */
+export function run(command, args, { shown = false, ...options } = {}) {
+  const result = spawnSync(command, args, {
+    cwd: root,
+    encoding: 'utf8',
+    stdio: shown ? 'inherit' : 'pipe',
+    maxBuffer: 1 << 28,
+    ...options,
+  });
+  if (result.status !== 0 && !shown) process.stderr.write(`${result.stdout ?? ''}${result.stderr ?? ''}`);
+  return result.status === 0;
+}
+
+export const tool = (path, args, options) =>
+  run(process.execPath, [join(root, 'node_modules', path), ...args], options);
+
+/** Does `work` unless it was done for the same inputs before. */
+function oncePer(stampFile, inputs, work) {
+  const stamp = createHash('sha256').update(inputs).digest('hex');
+  if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return;
+  work();
+  mkdirSync(dirname(stampFile), { recursive: true });
+  writeFileSync(stampFile, stamp);
+}
+
+export function install() {
+  const lock = readFileSync(join(root, 'package-lock.json'));
+  oncePer(join(root, 'node_modules', '.ortafel-installed'), lock, () => {
+    console.log('Installing packages (a minute or two, once)…');
+    if (!run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' })) {
+      stop('The packages could not be installed. The database needs python3, make and a C++ compiler.');
+    }
+  });
+}
+
+function* filesBelow(folder) {
+  for (const entry of readdirSync(folder, { withFileTypes: true })) {
+    const path = join(folder, entry.name);
+    if (entry.isDirectory()) yield* filesBelow(path);
+    else yield path;
+  }
+}
+
+const sources = ['src', 'cloud', 'public', 'index.html', 'vite.config.ts', 'package-lock.json'];
+
+/** The application into build/app, the server into build/server. */
+export function build() {
+  const files = sources
+    .map((name) => join(root, name))
+    .filter(existsSync)
+    .flatMap((path) => (statSync(path).isDirectory() ? [...filesBelow(path)] : [path]));
+  const state = files.map((path) => `${path} ${statSync(path).size} ${statSync(path).mtimeMs}`).join('\n');
+  oncePer(join(root, 'build', 'stamp'), state, () => {
+    console.log('Building…');
+    const vite = (...args) => tool('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...args]);
+    if (!vite() || !vite('--ssr', 'cloud/local/main.ts')) stop('The build failed.');
+  });
+}

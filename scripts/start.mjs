@@ -1,0 +1,18 @@
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build, install, root } from './prepare.mjs';
+
+if (process.argv.includes('--help')) {
+  console.log(`npm start: the application and its cloud on this machine
+
+Settings, from the environment:
+  PORT           4000        where it listens
+  HOST           127.0.0.1   0.0.0.0 lets phones in the same network in
+  DATA_DIR       data        where everything is kept
+  DEMO_PASSWORD              of the demo business; else made at the first start and kept in DATA_DIR`);
+  process.exit(0);
+}
+
+install();
+build();
+await import(pathToFileURL(join(root, 'build', 'server', 'main.js')));

@@ -1,0 +1,59 @@
+import { spawn } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+import { build, install, root, run, stop } from './prepare.mjs';
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const onPath = () =>
+  (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .find(existsSync);
+
+/** The browser tests drive an installed Chromium. */
+function findChromium() {
+  const found = process.env.CHROMIUM ?? onPath();
+  if (found) return found;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium (once)…');
+    const apt = (...args) =>
+      run('apt-get', args, { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+    if (apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium')) return onPath();
+  }
+  return undefined;
+}
+
+/** Runs beside others; prints what it said once it ends, so that outputs don't mix. */
+function step(name, path, args) {
+  const started = Date.now();
+  return new Promise((resolve) => {
+    const child = spawn(process.execPath, [join(root, 'node_modules', path), ...args], {
+      cwd: root,
+      env: { ...process.env, CHROMIUM: chromium },
+    });
+    const output = [];
+    child.stdout.on('data', (part) => output.push(part));
+    child.stderr.on('data', (part) => output.push(part));
+    child.on('close', (code) => {
+      console.log(
+        `\n== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - started) / 1000)} s`,
+      );
+      process.stdout.write(Buffer.concat(output));
+      resolve(code === 0);
+    });
+  });
+}
+
+install();
+const chromium = findChromium();
+if (!chromium) stop('The browser tests need Chromium: install it, or name it in CHROMIUM.');
+
+const checks = [
+  step('types', 'typescript/bin/tsc', ['--noEmit']),
+  step('lint and format', '@biomejs/biome/bin/biome', ['check', '--error-on-warnings', '.']),
+  step('unit tests', 'vitest/vitest.mjs', ['run', '--project', 'unit']),
+];
+build();
+const passed = await Promise.all(checks);
+passed.push(await step('browser tests', 'vitest/vitest.mjs', ['run', '--project', 'e2e']));
+process.exit(passed.every(Boolean) ? 0 : 1);
