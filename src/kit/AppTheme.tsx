@@ -1,0 +1,22 @@
+import '@fontsource-variable/plus-jakarta-sans';
+import './base.css';
+import CssBaseline from '@mui/material/CssBaseline';
+import { ThemeProvider } from '@mui/material/styles';
+import { type ReactNode, useEffect } from 'react';
+import { appTheme } from './theme';
+
+/** Gives everything inside the application's look, light or dark as the phone is set. */
+export function AppTheme({ children }: { children: ReactNode }) {
+  useEffect(() => {
+    // From now on a change between light and dark fades. Before, the first picture would fade in.
+    const frame = requestAnimationFrame(() => document.documentElement.classList.add('fadesBetweenThemes'));
+    return () => cancelAnimationFrame(frame);
+  }, []);
+
+  return (
+    <ThemeProvider theme={appTheme} defaultMode="system" storageManager={null} noSsr>
+      <CssBaseline />
+      {children}
+    </ThemeProvider>
+  );
+}
