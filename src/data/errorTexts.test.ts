@@ -1,0 +1,68 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { TimeOut } from '#/data/cloudFailure';
+import {
+  callableErrorText,
+  describeCallableErrorPreferServerText,
+  describeServerError,
+  describeWriteError,
+} from '#/data/errorTexts';
+import { serverMessageFromDetails } from '#/data/serverMessage';
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
+afterEach(() => void vi.restoreAllMocks());
+
+const failure = (code: string, message = '') => Object.assign(new Error(message), { code });
+
+test.each([
+  ['Firebase: Bu kullanıcı adı alınmış. (functions/already-exists).', 'Bu kullanıcı adı alınmış.'],
+  ['Kasa kapalı. [409]', 'Kasa kapalı.'],
+  ['INTERNAL', undefined],
+  ['not-found', undefined],
+  ['', undefined],
+  [undefined, undefined],
+  ['Hesap kapalı: permission denied by rules', 'Hesap kapalı.'],
+  ['Hesap kapalı at /srv/index.js:3', undefined],
+  ['The service is unavailable', undefined],
+  ['Girişin kapalı; bu işlem yapılamaz.', 'Girişin kapalı; bu işlem yapılamaz.'],
+  // "not" inside a Turkish word is no English word.
+  ['Nöbet notü silindi; çünkü işnot bulunamadı.', 'Nöbet notü silindi; çünkü işnot bulunamadı.'],
+])('the server said %j, people read %j', (message, expected) => {
+  expect(serverMessageFromDetails(message)).toBe(expected);
+});
+
+const away = 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.';
+test.each([
+  [failure('functions/internal', 'internal'), away],
+  [failure('functions/unavailable', 'Sayım işleniyor, bekle.'), away],
+  [failure('functions/already-exists', 'Bu kullanıcı adı alınmış. [409]'), 'Bu kullanıcı adı alınmış.'],
+  [failure('functions/invalid-argument', 'bad'), 'İstek geçersiz; bilgileri kontrol et.'],
+  [failure('storage/object-not-found', 'x'), 'Kayıt bulunamadı.'],
+  [failure('storage/quota-exceeded', 'x'), 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.'],
+  [failure('auth/network-request-failed', 'x'), away],
+  [failure('permission-denied', 'x'), 'Bu işlem için yetkin yok.'],
+  [new TimeOut(), away],
+  [new Error('?'), 'Bir sorun çıktı; biraz sonra yeniden dene.'],
+])('%s is told as: %s', (error, text) => {
+  expect(describeServerError(error)).toBe(text);
+});
+
+test('functions that write for people are quoted', () => {
+  expect(callableErrorText(failure('functions/failed-precondition', 'Kasa to kapalı [400]'))).toBe(
+    'Kasa to kapalı',
+  );
+  expect(callableErrorText(failure('functions/aborted', 'ABORTED'))).toBe(
+    'Bir sorun çıktı; biraz sonra yeniden dene.',
+  );
+  const busy = failure('functions/unavailable', 'Sayım işleniyor, bekle.');
+  expect(callableErrorText(busy)).toBe(away);
+  expect(describeCallableErrorPreferServerText(busy)).toBe('Sayım işleniyor, bekle.');
+});
+
+test('a refused change names the record', () => {
+  expect(describeWriteError(failure('permission-denied'), ' Müşteri ')).toBe(
+    'Müşteri kaydedilmedi: bu işlem için yetkin yok; değişiklik geri alındı.',
+  );
+  expect(describeWriteError(failure('invalid-argument'), '  ')).toBe('Kayıt geçersiz, kaydedilmedi.');
+  expect(describeWriteError(failure('unavailable'))).toBe('Kaydedilemedi. İnternet bağlantını kontrol et.');
+  expect(describeWriteError(new Error('?'), 'Teklif')).toBe('Teklif kaydedilemedi, yeniden dene.');
+});

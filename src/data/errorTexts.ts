@@ -1,0 +1,88 @@
+import { cloudFailure, TimeOut } from '#/data/cloudFailure';
+import { serverMessageFromDetails } from '#/data/serverMessage';
+
+const unreachable = 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.';
+const unexpected = 'Bir sorun çıktı; biraz sonra yeniden dene.';
+const texts: Record<string, string> = {
+  'permission-denied': 'Bu işlem için yetkin yok.',
+  unauthorized: 'Bu işlem için yetkin yok.',
+  unauthenticated: 'Oturumun kapanmış; çıkıp yeniden giriş yap.',
+  'not-found': 'Kayıt bulunamadı.',
+  'object-not-found': 'Kayıt bulunamadı.',
+  'already-exists': 'Bu kayıt zaten var.',
+  'resource-exhausted': 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.',
+  'quota-exceeded': 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.',
+  'too-many-requests': 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.',
+};
+const unreachableCodes = [
+  'unavailable',
+  'deadline-exceeded',
+  'network-request-failed',
+  'retry-limit-exceeded',
+];
+const badRequestCodes = ['invalid-argument', 'failed-precondition', 'out-of-range'];
+
+/** One Turkish sentence for any failure of a cloud call. */
+export function describeServerError(error: unknown): string {
+  if (error instanceof TimeOut) return unreachable;
+  const failure = cloudFailure(error);
+  if (!failure) {
+    console.error('Beklenmeyen hata: ', error);
+    return unexpected;
+  }
+  const { client, code, message } = failure;
+  if (client !== 'functions') {
+    console.error(`Firebase hatası: ${client} ${code} ${message}`);
+    return unreachableCodes.includes(code) ? unreachable : (texts[code] ?? unexpected);
+  }
+  const said = serverMessageFromDetails(message);
+  if (!said) console.error(`Sunucu hatası: ${code} ${message}`);
+  if (code === 'unavailable' || code === 'deadline-exceeded') return unreachable;
+  if (said) return said;
+  return badRequestCodes.includes(code)
+    ? 'İstek geçersiz; bilgileri kontrol et.'
+    : (texts[code] ?? unexpected);
+}
+
+/** For functions whose messages are all written for people: shown as they come. */
+export function callableErrorText(error: unknown): string {
+  const failure = cloudFailure(error);
+  if (failure?.client === 'functions') {
+    if (failure.code === 'unavailable') return unreachable;
+    if (failure.message !== failure.message.toUpperCase()) return failure.message;
+  }
+  return describeServerError(error);
+}
+
+/** The server may say in Turkish why it is out of reach (a count is being booked, say). */
+export function describeCallableErrorPreferServerText(error: unknown): string {
+  const failure = cloudFailure(error);
+  const isAway =
+    failure?.client === 'functions' && ['unavailable', 'deadline-exceeded'].includes(failure.code);
+  if (isAway && /\s/.test(failure.message) && /[çğıöşüÇĞİÖŞÜ]/.test(failure.message)) return failure.message;
+  return describeServerError(error);
+}
+
+/** Why a change of a record was not kept; `label` names the record. */
+export function describeWriteError(error: unknown, label = ''): string {
+  const name = label.trim();
+  switch (cloudFailure(error)?.code) {
+    case 'permission-denied':
+      return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: bu işlem için yetkin yok; değişiklik geri alındı.`;
+    case 'invalid-argument':
+    case 'failed-precondition':
+    case 'out-of-range':
+      return `${name || 'Kayıt'} geçersiz, kaydedilmedi.`;
+    case 'not-found':
+      return 'Kayıt bulunamadı, silinmiş olabilir.';
+    case 'unavailable':
+    case 'deadline-exceeded':
+      return `${name ? `${name} kaydedilemedi` : 'Kaydedilemedi'}. İnternet bağlantını kontrol et.`;
+    case 'unauthenticated':
+      return 'Oturumun kapanmış; çıkıp yeniden giriş yap.';
+    case 'resource-exhausted':
+      return 'Çok fazla işlem yapıldı; biraz bekleyip yeniden dene.';
+    default:
+      return `${name ? `${name} kaydedilemedi` : 'Kaydedilemedi'}, yeniden dene.`;
+  }
+}

@@ -1,0 +1,24 @@
+/** What a deployment sets, at build time (`VITE_…`). Without settings: the local cloud that serves this page. */
+const setting = (name: string, otherwise = ''): string => import.meta.env[`VITE_${name}`] || otherwise;
+
+/** A name without "@" signs in as name@loginDomain; the server forms the same address. */
+export const loginDomain = setting('LOGIN_DOMAIN', 'giris.ortafel.example');
+
+export const cloudProject = {
+  apiKey: setting('API_KEY', 'yerel'),
+  appId: setting('APP_ID', 'yerel'),
+  messagingSenderId: setting('SENDER_ID', '0'),
+  projectId: setting('PROJECT_ID', 'ortafel'),
+  storageBucket: setting('STORAGE_BUCKET', 'ortafel'),
+};
+
+/** The address of the local cloud, "" for the hosted one. */
+export const localCloud = (): string =>
+  setting('API_KEY') ? '' : setting('LOCAL_CLOUD', globalThis.location?.origin);
+
+export const functionsRegion = 'europe-west3';
+
+export const downloadPage = setting('DOWNLOAD_PAGE', 'https://ortafel.example/indir');
+export const webAddress = setting('WEB_ADDRESS', 'https://ortafel.example');
+/** Digits only; "" until a deployment names one. The cloud's settings may name a newer one. */
+export const supportPhone = setting('SUPPORT_PHONE');
