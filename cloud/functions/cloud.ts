@@ -63,23 +63,29 @@ export interface Account {
 }
 /** Sign-ins. Failures carry a `code` such as "auth/email-already-exists" or "auth/user-not-found". */
 export interface Accounts {
-  createUser(properties: { email: string; password: string; uid?: string }): Promise<Account>;
+  /** Without a password nobody can sign in until one is set. */
+  createUser(properties: { email: string; password?: string; uid?: string }): Promise<Account>;
+  getUser(uid: string): Promise<Account>;
   getUserByEmail(email: string): Promise<Account>;
-  updateUser(uid: string, properties: { password: string }): Promise<Account>;
+  updateUser(uid: string, properties: { password?: string; disabled?: boolean }): Promise<Account>;
   revokeRefreshTokens(uid: string): Promise<void>;
   deleteUser(uid: string): Promise<void>;
 }
 
 export interface Message {
-  /** Who gets it: the person's phones are found by it. "" = the support line. */
+  /** Who gets it. "" = the support line. */
   uid: string;
   title: string;
   body: string;
   /** The page that a tap opens. */
   hedef: string;
+  /** However often a message of this name is asked for, it goes out once. */
+  once?: string;
 }
+/** The service that carries messages to phones. */
 export interface Messages {
-  send(message: Message): Promise<void>;
+  /** Gives the tokens of phones that no longer exist. */
+  deliver(tokens: string[], message: Message): Promise<string[]>;
 }
 
 export interface Cloud {

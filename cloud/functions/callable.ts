@@ -1,0 +1,167 @@
+import { isMap } from '#/model/record';
+import type { Fields } from '#/model/writes';
+import { type Caller, type Identity, readCaller } from '#cloud/functions/caller';
+import type { Cloud } from '#cloud/functions/cloud';
+import { type Arguments, given, readArguments, type ValuesOf } from '#cloud/functions/given';
+import { commitOutcome, type Outcome } from '#cloud/functions/outcome';
+import { Reader } from '#cloud/functions/reader';
+import { refusals } from '#cloud/functions/refusal';
+
+/** A call as it arrives, before anything in it is believed. */
+export interface Request {
+  data: unknown;
+  caller: Identity | undefined;
+  /** The address it comes from, for counting attempts. */
+  device: string;
+}
+
+/** What the hosted cloud and the local server need to offer a function. */
+export interface Callable {
+  name: string;
+  /** The call is given up after this time. */
+  seconds: number;
+  handle(request: Request, cloud: Cloud): Promise<Fields>;
+}
+
+interface Common<A extends Arguments> {
+  name: string;
+  seconds: number;
+  arguments: A;
+  /** Whose call it may be; false refuses with "Bu işlem için yetkin yok." */
+  may: (caller: Caller) => boolean;
+}
+
+export interface Call<A extends Arguments> {
+  args: ValuesOf<A>;
+  caller: Caller;
+  cloud: Cloud;
+}
+
+export interface Answer extends Outcome {
+  /** What the phone gets; without it {ok: true}. */
+  answer?: Fields;
+  /** For sign-ins, which no transaction covers. Runs after the commit; what it gives joins the answer. */
+  afterwards?: () => Promise<Fields | undefined>;
+}
+
+/**
+ * A function that phones call. `run` reads, decides and returns what is to be written: all of it is one
+ * transaction, and it may run twice when somebody wrote in between, so it changes nothing by itself.
+ *
+ * A phone that got no answer sends the call again under the same `istekId`. The first answer is kept in the
+ * same transaction and given again. `repeats: 'anew'` is for functions whose second run does no harm and whose
+ * answer may not be kept, such as a new password.
+ */
+export function callable<A extends Arguments>(
+  definition: Common<A> & {
+    repeats?: 'anew';
+    run: (call: Call<A>, read: Reader) => Promise<Answer>;
+  },
+): Callable {
+  const { name, seconds, may, run } = definition;
+  return {
+    name,
+    seconds,
+    async handle(request, cloud) {
+      const args = readArguments(definition.arguments, request.data);
+      const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
+      const { answer, afterwards } = await cloud.database.runTransaction(async (transaction): Promise<Answer> => {
+        const read = new Reader(cloud, transaction);
+        const caller = await readCaller(request.caller, read);
+        if (!may(caller)) throw refusals.noRight();
+        const kept = await keptAnswer(name, requestId, caller, read);
+        if (kept) return { answer: kept };
+
+        const result = await run({ args, caller, cloud }, read);
+        commitOutcome(withKeptAnswer(result, name, requestId, caller, cloud), requestId ?? freshId(), transaction, cloud);
+        return result;
+      });
+      return { ...(answer ?? { ok: true }), ...(await afterwards?.()) };
+    },
+  };
+}
+
+export interface Steps<A extends Arguments> extends Call<A> {
+  /** A transaction within the work. One that gives an `answer` ends it: a repeated call gets that answer. */
+  transaction(run: (read: Reader) => Promise<Outcome & { answer?: Fields }>): Promise<void>;
+}
+
+/** A function whose work doesn't fit into one transaction: it opens sign-ins, or reads and writes files. */
+export function callableInSteps<A extends Arguments>(
+  definition: Common<A> & {
+    steps: (call: Steps<A>) => Promise<Fields>;
+    /** Completes a kept answer with what may not be kept. */
+    again?: (kept: Fields, call: Call<A>) => Promise<Fields>;
+  },
+): Callable {
+  const { name, seconds, may, steps, again } = definition;
+  return {
+    name,
+    seconds,
+    async handle(request, cloud) {
+      const args = readArguments(definition.arguments, request.data);
+      const requestId = requestIdOf(request);
+      const { caller, kept } = await cloud.database.runTransaction(async (transaction) => {
+        const read = new Reader(cloud, transaction);
+        const caller = await readCaller(request.caller, read);
+        if (!may(caller)) throw refusals.noRight();
+        return { caller, kept: await keptAnswer(name, requestId, caller, read) };
+      });
+      const call = { args, caller, cloud };
+      if (kept) return again ? again(kept, call) : kept;
+
+      const transaction: Steps<A>['transaction'] = (run) =>
+        cloud.database.runTransaction(async (transaction) => {
+          const result = await run(new Reader(cloud, transaction));
+          const outcome = result.answer ? withKeptAnswer(result, name, requestId, caller, cloud) : result;
+          commitOutcome(outcome, freshId(), transaction, cloud);
+        });
+      return steps({ ...call, transaction });
+    },
+  };
+}
+
+/** A function for people who aren't signed in, so it has to answer strangers. */
+export function callableByAnybody<A extends Arguments>(definition: {
+  name: string;
+  seconds: number;
+  arguments: A;
+  run: (call: { args: ValuesOf<A>; cloud: Cloud; device: string }) => Promise<Fields>;
+}): Callable {
+  const { name, seconds, run } = definition;
+  return {
+    name,
+    seconds,
+    async handle({ data, device }, cloud) {
+      return run({ args: readArguments(definition.arguments, data), cloud, device });
+    },
+  };
+}
+
+const freshId = () => crypto.randomUUID();
+
+function requestIdOf({ data }: Request): string | undefined {
+  const sent = isMap(data) ? data.istekId : undefined;
+  return sent == null ? undefined : given.id(sent);
+}
+
+const keptPath = (requestId: string, caller: Caller) => `${caller.root}/islenen/istek_${requestId}`;
+
+async function keptAnswer(name: string, requestId: string | undefined, caller: Caller, read: Reader) {
+  const kept = requestId && (await read.document(keptPath(requestId, caller)));
+  if (!kept) return undefined;
+  if (kept.islev !== name || kept.uid !== caller.uid) throw refusals.badRequest();
+  return kept.cevap as Fields;
+}
+
+function withKeptAnswer(
+  { writes = [], messages, answer = { ok: true } }: Answer,
+  name: string,
+  requestId: string | undefined,
+  caller: Caller,
+  cloud: Cloud,
+): Outcome {
+  if (!requestId || writes.length === 0) return { writes, messages };
+  const kept = { islev: name, uid: caller.uid, cevap: answer, zaman: cloud.now };
+  return { writes: [...writes, { path: keptPath(requestId, caller), set: kept }], messages };
+}

@@ -1,0 +1,25 @@
+import type { Write } from '#/model/writes';
+import { applyWrites } from '#cloud/functions/applyWrites';
+import type { Cloud, Message, Transaction } from '#cloud/functions/cloud';
+
+/** What a function or trigger decided. It is written in the transaction in which everything was read. */
+export interface Outcome {
+  writes?: Write[];
+  /** Push messages. They wait in `gidenKutusu`, so none is lost or sent for a change that didn't happen. */
+  messages?: Message[];
+}
+
+/** `cause` names what happened: the same cause again finds its messages already there. */
+export function commitOutcome(
+  { writes = [], messages = [] }: Outcome,
+  cause: string,
+  transaction: Transaction,
+  cloud: Cloud,
+): void {
+  const outbox = messages.map((message, index): Write => {
+    const id = message.once ?? `${cause}_${index}`;
+    const { uid, title, body, hedef } = message;
+    return { path: `gidenKutusu/${id}`, merge: { uid, baslik: title, govde: body, hedef, zaman: cloud.now } };
+  });
+  applyWrites([...writes, ...outbox], transaction, cloud);
+}

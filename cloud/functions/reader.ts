@@ -1,0 +1,37 @@
+import type { RecordKind, Shape } from '#/model/record';
+import type { Fields } from '#/model/writes';
+import type { Cloud, Query, Transaction } from '#cloud/functions/cloud';
+
+export interface Found {
+  id: string;
+  path: string;
+  fields: Fields;
+}
+
+/** Reads inside the transaction of a call or trigger: what it decides on can't change under its hands. */
+export class Reader {
+  constructor(
+    private readonly cloud: Pick<Cloud, 'database' | 'now'>,
+    private readonly transaction: Transaction,
+  ) {}
+
+  async document(path: string): Promise<Fields | undefined> {
+    return (await this.transaction.get(this.cloud.database.doc(path))).data();
+  }
+
+  async record<S extends Shape>(kind: RecordKind<S>, path: string) {
+    const fields = await this.document(path);
+    return fields && kind.read(path.slice(path.lastIndexOf('/') + 1), fields, this.cloud.now);
+  }
+
+  /** `read.list('users/x/stok', (all) => all.where('marka', '==', 'Vaillant').limit(5))` */
+  async list(collection: string, narrow: (all: Query) => Query = (all) => all): Promise<Found[]> {
+    const found = await this.transaction.get(narrow(this.cloud.database.collection(collection)));
+    return found.docs.map((one) => ({ id: one.id, path: `${collection}/${one.id}`, fields: one.data() }));
+  }
+
+  async records<S extends Shape>(kind: RecordKind<S>, collection: string, narrow?: (all: Query) => Query) {
+    const found = await this.list(collection, narrow);
+    return found.map(({ id, fields }) => kind.read(id, fields, this.cloud.now));
+  }
+}

@@ -1,0 +1,78 @@
+import type { Fields } from '#/model/writes';
+import type { Cloud } from '#cloud/functions/cloud';
+import { commitOutcome, type Outcome } from '#cloud/functions/outcome';
+import { Reader } from '#cloud/functions/reader';
+
+/** A document that was written, made or deleted. */
+export interface DocumentEvent {
+  /** Stays the same when the event arrives a second time. */
+  id: string;
+  /** Who wrote; "" for the server. */
+  by: string;
+  path: string;
+  /** The uid of the business whose document it is, "" for documents outside of a business. */
+  business: string;
+  documentId: string;
+  before: Fields | undefined;
+  after: Fields | undefined;
+}
+
+export interface Trigger {
+  name: string;
+  /** "users/{business}/stok/{id}" or "gorusmeler/{id}" */
+  documents: string;
+  handle(event: DocumentEvent, cloud: Cloud): Promise<void>;
+}
+
+export interface Effect extends Outcome {
+  /** Runs after the commit, once; what it does is lost when the server stops just then. */
+  afterwards?: () => Promise<void>;
+}
+
+/**
+ * What follows by itself from a written document. Events may come twice and out of order. Whatever an effect
+ * writes is marked in `islenen` in the same transaction, so a second run finds the mark and writes nothing.
+ * `repeats: 'anew'` spares the mark where the writes are worked out from what is stored now, whatever the event.
+ */
+export function trigger(definition: {
+  name: string;
+  documents: string;
+  repeats?: 'anew';
+  run: (event: DocumentEvent, read: Reader, cloud: Cloud) => Promise<Effect | undefined>;
+}): Trigger {
+  const { name, documents, repeats, run } = definition;
+  return {
+    name,
+    documents,
+    async handle(event, cloud) {
+      const cause = `${name}_${event.id}`;
+      const mark = `${event.business ? `users/${event.business}/` : ''}islenen/${cause}`;
+      const effect = await cloud.database.runTransaction(async (transaction) => {
+        const read = new Reader(cloud, transaction);
+        if (repeats !== 'anew' && (await read.document(mark))) return undefined;
+        const effect = await run(event, read, cloud);
+        if (!effect) return undefined;
+        const { writes = [], messages = [] } = effect;
+        const done = { path: mark, set: { zaman: cloud.now } };
+        const outcome = {
+          writes: repeats === 'anew' ? writes : [...writes, done],
+          // Nobody needs to be told what he did himself.
+          messages: messages.filter((message) => message.uid !== event.by || message.uid === ''),
+        };
+        commitOutcome(outcome, cause, transaction, cloud);
+        return effect;
+      });
+      await effect?.afterwards?.();
+    },
+  };
+}
+
+/** The event's place as its pattern names it, or undefined when the pattern means other documents. */
+export function placeIn(documents: string, path: string): { business: string; documentId: string } | undefined {
+  const names = documents.split('/');
+  const segments = path.split('/');
+  if (names.length !== segments.length) return undefined;
+  if (!names.every((name, index) => name.startsWith('{') || name === segments[index])) return undefined;
+  const business = names.indexOf('{business}');
+  return { business: business < 0 ? '' : segments[business]!, documentId: segments.at(-1)! };
+}
