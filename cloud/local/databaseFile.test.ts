@@ -1,0 +1,36 @@
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, it } from 'vitest';
+import { openDatabaseFile } from '#cloud/local/databaseFile';
+
+const folder = mkdtempSync(join(tmpdir(), 'data-'));
+afterAll(() => rmSync(folder, { recursive: true }));
+
+it('keeps what was written, in a folder that it makes itself', () => {
+  const dataDir = join(folder, 'new', 'data');
+  const first = openDatabaseFile(dataDir);
+  first.exec("create table notes (text text); insert into notes values ('kept')");
+  first.close();
+  const second = openDatabaseFile(dataDir);
+  expect(second.prepare('select text from notes').pluck().get()).toBe('kept');
+  second.close();
+});
+
+it('says in one sentence why a folder can not be used', () => {
+  const newer = openDatabaseFile(join(folder, 'newer'));
+  newer.pragma('user_version = 99');
+  newer.close();
+  expect(() => openDatabaseFile(join(folder, 'newer'))).toThrow(/newer can't be used: .*newer version/);
+
+  const busy = openDatabaseFile(join(folder, 'busy'));
+  expect(() => openDatabaseFile(join(folder, 'busy'))).toThrow(/another server is using it/);
+  busy.close();
+
+  writeFileSync(join(folder, 'text'), 'no folder');
+  expect(() => openDatabaseFile(join(folder, 'text'))).toThrow(/text can't be used/);
+
+  openDatabaseFile(join(folder, 'damaged')).close();
+  writeFileSync(join(folder, 'damaged', 'ortafel.sqlite'), 'x'.repeat(5000));
+  expect(() => openDatabaseFile(join(folder, 'damaged'))).toThrow(/damaged/);
+});
