@@ -1,0 +1,28 @@
+import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
+import { cloudApp } from '#/data/cloudApp';
+import { functionsRegion, localCloud } from '#/platform/deployment';
+
+const cloudFunctionsEu = getFunctions(cloudApp, functionsRegion);
+const local = localCloud();
+if (local) {
+  const { hostname, port } = new URL(local);
+  connectFunctionsEmulator(cloudFunctionsEu, hostname, Number(port || 80));
+}
+
+/**
+ * Made when a person starts an action and kept while he repeats it: however often the same request arrives,
+ * the server does it once.
+ */
+export const newRequestId = () => crypto.randomUUID();
+
+/** Failures come as the client throws them; `errorTexts.ts` says them in Turkish. */
+export async function callFunction<Answer extends object>(
+  name: string,
+  request: object = {},
+  { seconds = 60, requestId = newRequestId() }: { seconds?: number; requestId?: string } = {},
+): Promise<Answer> {
+  const call = httpsCallable<object, Answer>(cloudFunctionsEu, name, { timeout: seconds * 1000 });
+  const { data } = await call({ ...request, istekId: requestId });
+  if (typeof data !== 'object' || data === null) throw new Error(`${name} answered no map`);
+  return data;
+}

@@ -1,0 +1,93 @@
+import {
+  arrayRemove,
+  arrayUnion,
+  deleteField,
+  doc,
+  type Firestore,
+  getDocFromServer,
+  increment,
+  serverTimestamp,
+  writeBatch,
+} from 'firebase/firestore';
+import { isMap } from '#/model/record';
+import { FieldChange, type Fields, type Write } from '#/model/writes';
+
+function toClient(value: unknown): unknown {
+  if (value instanceof FieldChange) {
+    switch (value.kind) {
+      case 'serverTime':
+        return serverTimestamp();
+      case 'plus':
+        return increment(value.value as number);
+      case 'removed':
+        return deleteField();
+      case 'union':
+        return arrayUnion(...(value.value as unknown[]).map(toClient));
+      case 'without':
+        return arrayRemove(...(value.value as unknown[]).map(toClient));
+    }
+  }
+  if (Array.isArray(value)) return value.map(toClient);
+  return isMap(value) ? mapToClient(value) : value;
+}
+const mapToClient = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, toClient(value)]));
+
+const holdsPlus = (value: unknown): boolean =>
+  value instanceof FieldChange ? value.kind === 'plus' : isMap(value) && Object.values(value).some(holdsPlus);
+
+/**
+ * A lost answer makes the client send a batch again, and the server recognises it by its content. Two payments
+ * of 100 lira must not look like one sent twice: so a batch that adds carries a mark of its own, the removal of
+ * a field that no document has.
+ */
+const changesToClient = (fields: Fields): Fields => {
+  const changes = mapToClient(fields);
+  if (holdsPlus(fields)) changes[`_${crypto.randomUUID().replaceAll('-', '')}`] = deleteField();
+  return changes;
+};
+
+/** All writes take effect together or not at all; this phone's lists show them at once. */
+export function commitWrites(store: Firestore, writes: readonly Write[]): Promise<void> {
+  const batch = writeBatch(store);
+  for (const write of writes) {
+    const reference = doc(store, write.path);
+    if ('set' in write) batch.set(reference, mapToClient(write.set));
+    else if ('merge' in write) batch.set(reference, changesToClient(write.merge), { merge: true });
+    else if ('update' in write) batch.update(reference, changesToClient(write.update));
+    else batch.delete(reference);
+  }
+  return batch.commit();
+}
+
+/**
+ * After a refusal: whether the server has what was written all the same. A batch whose answer was lost is sent
+ * again, and what may be created only once is then refused because it is there.
+ */
+export async function hasArrived(store: Firestore, writes: readonly Write[]): Promise<boolean> {
+  const created = writes.filter((write) => 'set' in write);
+  if (!created.length) return false;
+  try {
+    const stored = await Promise.all(created.map((write) => getDocFromServer(doc(store, write.path))));
+    return stored.every((document, index) => contains(document.data(), created[index]!.set));
+  } catch {
+    return false;
+  }
+}
+
+function contains(stored: unknown, written: unknown): boolean {
+  if (written instanceof FieldChange) return true;
+  if (written instanceof Date) {
+    const toDate = (stored as { toDate?: () => Date } | undefined)?.toDate;
+    return toDate?.call(stored).getTime() === written.getTime();
+  }
+  if (Array.isArray(written))
+    return (
+      Array.isArray(stored) &&
+      stored.length === written.length &&
+      written.every((entry, index) => contains(stored[index], entry))
+    );
+  if (isMap(written))
+    return isMap(stored) && Object.entries(written).every(([key, value]) => contains(stored[key], value));
+  return stored === written;
+}
