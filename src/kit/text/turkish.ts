@@ -64,9 +64,3 @@ export const searchKey = (text: string) =>
 export const searchKeyTr = (text: string) => withoutMarks(toLowerCaseTr(text)).trim();
 
 export const equalsFoldedTr = (a: string, b: string) => toLowerCaseTr(a) === toLowerCaseTr(b);
-
-export const trimText = (text: string) => text.trim();
-export const isNotBlank = (text: string) => text.trim() !== '';
-export const isNonEmptyText = (text: string) => text !== '';
-
-export const joinNonBlankWithDot = (texts: readonly string[]) => texts.filter(isNotBlank).join(' · ');

@@ -1,0 +1,55 @@
+import { capitalizeFirstTr, toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+
+const honorifics = new Set(['bey', 'hanım', 'hanim', 'usta', 'abi', 'abla']);
+
+const wordsOf = (text: string) => text.split(/\s+/).filter((word) => word !== '');
+
+/** What follows a comma is no name: "Deniz Kara, kat 2". */
+export const nameWords = (name: string) => wordsOf(name.split(',', 1)[0]!);
+
+export function hasSurname(name: string): boolean {
+  const words = nameWords(name);
+  return words.length >= 2 && !honorifics.has(toLowerCaseTr(words.at(-1)!));
+}
+
+/** For documents and messages: "Ada Deniz KARA". */
+export function formatPersonName(name: string): string {
+  const words = nameWords(name);
+  const surname = hasSurname(name) ? words.pop() : undefined;
+  const written = words.map(capitalizeFirstTr);
+  if (surname) written.push(toUpperTr(surname));
+  return written.join(' ');
+}
+
+/** Touches only words typed wholly in lower case: "McDonald" and "ABC" stay. */
+export const capitalizeWords = (text: string) =>
+  wordsOf(text)
+    .map((word) => (word === toLowerCaseTr(word) ? toUpperTr(word.charAt(0)) + word.slice(1) : word))
+    .join(' ');
+
+export function splitPersonName(name: string): { firstName: string; surname: string } {
+  const words = wordsOf(name);
+  return !name.includes(',') && hasSurname(name)
+    ? { firstName: words.slice(0, -1).join(' '), surname: words.at(-1)! }
+    : { firstName: words.join(' '), surname: '' };
+}
+
+const characters = new Intl.Segmenter('tr', { granularity: 'grapheme' });
+
+function firstCharacters(word: string, count: number): string {
+  let text = '';
+  for (const { segment } of characters.segment(word)) {
+    if (count-- === 0) break;
+    text += segment;
+  }
+  return text;
+}
+
+/** The letters of a round badge. */
+export function nameInitials(name: string): string {
+  const [first, second] = wordsOf(name);
+  if (first === undefined) return '?';
+  return toUpperTr(
+    second === undefined ? firstCharacters(first, 2) : firstCharacters(first, 1) + firstCharacters(second, 1),
+  );
+}

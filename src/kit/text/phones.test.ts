@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import {
+  buildMapsSearchLink,
+  customerPhoneKey,
+  formatPhoneTr,
+  normalizePhoneForWhatsApp,
+  validatePhoneTr,
+} from '#/kit/text/phones';
+
+test('one mobile number reads the same however it was typed', () => {
+  for (const typed of ['05321234567', '+90 532 123 45 67', '5321234567', '0 (532) 123-45-67']) {
+    expect(formatPhoneTr(typed), typed).toBe('0532 123 45 67');
+    expect(normalizePhoneForWhatsApp(typed), typed).toBe('905321234567');
+    expect(customerPhoneKey(typed), typed).toBe('5321234567');
+    expect(validatePhoneTr(typed), typed).toBeNull();
+  }
+  expect(normalizePhoneForWhatsApp('0090 532 123 45 67')).toBe('905321234567');
+  expect(formatPhoneTr('02121234567')).toBe('0212 123 45 67');
+});
+
+test('short and foreign numbers stay as they are', () => {
+  expect(formatPhoneTr(' 112 ')).toBe('112');
+  expect(normalizePhoneForWhatsApp('12345')).toBeNull();
+  expect(normalizePhoneForWhatsApp('+49 151 12345678')).toBe('4915112345678');
+  expect(customerPhoneKey('112')).toBe('');
+});
+
+test('a wrong number is told before it is saved', () => {
+  expect(validatePhoneTr('0532 123 45 678')).toMatch(/^Numara fazla/);
+  for (const typed of ['0532 123 45 6', '532 123', '+90 532']) {
+    expect(validatePhoneTr(typed), typed).toMatch(/^Numara eksik/);
+  }
+  for (const typed of ['', '+49 151 12345678', '0049 151 12345678']) {
+    expect(validatePhoneTr(typed), typed).toBeNull();
+  }
+});
+
+test('an address can hold any character', () => {
+  const link = new URL(buildMapsSearchLink('Çiçek Sk. 5/2 & #3'));
+  expect([...link.searchParams]).toEqual([
+    ['api', '1'],
+    ['query', 'Çiçek Sk. 5/2 & #3'],
+  ]);
+});

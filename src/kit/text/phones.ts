@@ -1,0 +1,44 @@
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** "0532 123 45 67" however it was typed; other numbers stay as they are. */
+export function formatPhoneTr(phone: string): string {
+  let digits = digitsOf(phone);
+  if (digits.length === 12 && digits.startsWith('90')) digits = digits.slice(1);
+  if (digits.length === 10 && digits.startsWith('5')) digits = `0${digits}`;
+  return digits.length === 11 ? digits.replace(/(\d{4})(\d{3})(\d{2})(\d{2})/, '$1 $2 $3 $4') : phone.trim();
+}
+
+/** International digits for a chat link; null when the number is too short to be one. */
+export function normalizePhoneForWhatsApp(phone: string | null | undefined): string | null {
+  let digits = digitsOf(phone ?? '').replace(/^00/, '');
+  if (digits.length === 11 && digits.startsWith('0')) digits = `9${digits}`;
+  else if (digits.length === 10 && digits.startsWith('5')) digits = `90${digits}`;
+  return digits.length >= 11 ? digits : null;
+}
+
+/** One number, typed with 0, +90, 0090 or none of them, has one key; "" when it is too short to compare. */
+export function customerPhoneKey(phone: string): string {
+  let digits = digitsOf(phone).replace(/^00/, '');
+  if (digits.length === 12 && digits.startsWith('90')) digits = digits.slice(2);
+  if (digits.length === 11 && digits.startsWith('0')) digits = digits.slice(1);
+  return digits.length >= 7 ? digits : '';
+}
+
+/** What is wrong with a typed number; null when it can stay. */
+export function validatePhoneTr(phone: string): string | null {
+  const text = phone.trim();
+  const digits = digitsOf(text);
+  if (text === '') return null;
+  const isNational = !text.startsWith('+') && !digits.startsWith('00') && digits.startsWith('0');
+  if (isNational && digits.length > 11) {
+    return 'Numara fazla: 0 ile başlayan 11 hane olmalı (ör. 0532 123 45 67).';
+  }
+  if (normalizePhoneForWhatsApp(text) === null || (isNational && digits.length !== 11)) {
+    return 'Numara eksik: 0 ile başlayan 11 hane olmalı (ör. 0532 123 45 67).';
+  }
+  return null;
+}
+
+/** Opens a search for the address in the phone's map application. */
+export const buildMapsSearchLink = (address: string) =>
+  `https://www.google.com/maps/search/?api=1&query=${encodeURIComponent(address)}`;

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import {
+  allOfCountText,
+  genitiveOf,
+  isCoveredByLongerPhrase,
+  joinNonBlankWithDot,
+  joinWithVe,
+  lowerFirstUnlessAbbreviation,
+  matchesAnyKeyword,
+  splitCommaList,
+  tidyCommaList,
+} from '#/kit/text/phrases';
+
+test('the genitive follows the last vowel', () => {
+  const names = ['Petek', 'Kombi', 'Kaya', 'Kat', 'Boru', 'Göl', 'Ütü', 'IŞIK', 'TV', ' '];
+  expect(names.map(genitiveOf)).toEqual([
+    "Petek'in",
+    "Kombi'nin",
+    "Kaya'nın",
+    "Kat'ın",
+    "Boru'nun",
+    "Göl'ün",
+    "Ütü'nün",
+    "IŞIK'ın",
+    "TV'in",
+    '',
+  ]);
+});
+
+test('typed lists lose repeats and what a longer entry already says', () => {
+  expect(tidyCommaList('Kombi bakımı, kombi bakımı , petek, Kombi')).toBe('Kombi bakımı, petek');
+  expect(tidyCommaList(' Petek ')).toBe('Petek');
+  expect(splitCommaList('a, b,, a ,A')).toEqual(['a', 'b', 'A']);
+  expect(isCoveredByLongerPhrase('kapak', 'kapağı değişimi')).toBe(true);
+  expect(isCoveredByLongerPhrase('petek', 'petek')).toBe(false);
+  expect(isCoveredByLongerPhrase('petek temizliği', 'petekler')).toBe(false);
+});
+
+test('sentences are put together in Turkish', () => {
+  expect(joinWithVe(['tahsilatlar', 'ay cirosu', 'teklifler'])).toBe('tahsilatlar, ay cirosu ve teklifler');
+  expect(joinWithVe([])).toBe('');
+  expect(joinNonBlankWithDot(['Klima', ' ', 'Salon'])).toBe('Klima · Salon');
+  expect([2, 10, 11, 1].map(allOfCountText)).toEqual(['ikisi de', 'onu da', '11 işin hepsi', '1 işin hepsi']);
+  expect(['İç ünite', 'VRF sistem', 'Işık', 'A blok'].map(lowerFirstUnlessAbbreviation)).toEqual([
+    'iç ünite',
+    'VRF sistem',
+    'ışık',
+    'a blok',
+  ]);
+});
+
+test('maintenance and installation are recognised by their words', () => {
+  expect(matchesAnyKeyword(['Yıllık bakım'], [])).toBe(true);
+  expect(matchesAnyKeyword(['Gaz dolumu '], ['gaz dolumu'])).toBe(true);
+  expect(matchesAnyKeyword(['Arıza'], ['gaz dolumu'])).toBe(false);
+});

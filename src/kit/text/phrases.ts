@@ -1,0 +1,96 @@
+import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+
+export const isNotBlank = (text: string) => text.trim() !== '';
+
+export const joinNonBlankWithDot = (texts: readonly string[]) => texts.filter(isNotBlank).join(' · ');
+
+/** "a, b ve c"; nothing for an empty list. */
+export function joinWithVe(texts: readonly string[]): string {
+  if (texts.length < 2) return texts[0] ?? '';
+  return `${texts.slice(0, -1).join(', ')} ve ${texts.at(-1)}`;
+}
+
+/** For words inside a sentence; "ABC Isıtma" keeps its capitals. */
+export function lowerFirstUnlessAbbreviation(text: string): string {
+  const trimmed = text.trim();
+  const firstWord = trimmed.split(/\s/, 1)[0]!;
+  const isAbbreviation =
+    firstWord.length > 1 && firstWord === toUpperTr(firstWord) && firstWord !== toLowerCaseTr(firstWord);
+  return isAbbreviation ? trimmed : toLowerCaseTr(trimmed.charAt(0)) + trimmed.slice(1);
+}
+
+const vowels = 'aeıioöuü';
+const genitiveSuffixes: Record<string, string> = { a: 'ın', ı: 'ın', o: 'un', u: 'un', ö: 'ün', ü: 'ün' };
+
+/** Whose: "Kaya'nın", "Petek'in". */
+export function genitiveOf(name: string): string {
+  const trimmed = name.trim();
+  if (trimmed === '') return '';
+  const letters = [...toLowerCaseTr(trimmed)];
+  const lastVowel = letters.findLast((letter) => vowels.includes(letter)) ?? '';
+  const buffer = vowels.includes(letters.at(-1)!) ? 'n' : '';
+  return `${trimmed}'${buffer}${genitiveSuffixes[lastVowel] ?? 'in'}`;
+}
+
+const allOfFew = [
+  'ikisi de',
+  'üçü de',
+  'dördü de',
+  'beşi de',
+  'altısı da',
+  'yedisi de',
+  'sekizi de',
+  'dokuzu da',
+  'onu da',
+];
+
+export const allOfCountText = (count: number) => allOfFew[count - 2] ?? `${count} işin hepsi`;
+
+const partsBetweenCommas = (text: string) =>
+  text
+    .split(',')
+    .map((part) => part.trim())
+    .filter((part) => part !== '');
+
+export const splitCommaList = (text: string) => [...new Set(partsBetweenCommas(text))];
+
+/** For typed lists of services and faults: repeats go, and "Kombi" beside "Kombi bakımı" says nothing more. */
+export function tidyCommaList(text: string): string {
+  if (!text.includes(',')) return text.trim();
+  const distinct = new Map<string, string>();
+  for (const part of partsBetweenCommas(text)) {
+    const key = toLowerCaseTr(part);
+    if (!distinct.has(key)) distinct.set(key, part);
+  }
+  const parts = [...distinct.values()];
+  return parts.filter((part) => !parts.some((other) => isCoveredByLongerPhrase(part, other))).join(', ');
+}
+
+const softenedEnds: Record<string, string> = { k: 'ğ', p: 'b', ç: 'c', t: 'd' };
+
+/** Every word of the shorter phrase begins one of the longer: "kapak" is in "kapağı değişimi". */
+export function isCoveredByLongerPhrase(phrase: string, longer: string): boolean {
+  const words = wordsOf(phrase);
+  const longerWords = wordsOf(longer);
+  if (words.length === 0 || longerWords.length < words.length) return false;
+  if (phrase.trim().length >= longer.trim().length) return false;
+  return words.every((word) => {
+    const soft = word.length >= 3 ? softenedEnds[word.at(-1)!] : undefined;
+    const softened = soft && word.slice(0, -1) + soft;
+    return longerWords.some((other) => other.startsWith(word) || (softened && other.startsWith(softened)));
+  });
+}
+
+const wordsOf = (phrase: string) =>
+  toLowerCaseTr(phrase)
+    .split(/[^\p{L}\p{N}]+/u)
+    .filter((word) => word !== '');
+
+/** Whether a job's texts name maintenance or installation work, or one of the given words. */
+export function matchesAnyKeyword(texts: readonly string[], keywords: readonly string[]): boolean {
+  const known = new Set(keywords.map((keyword) => keyword.trim().toLowerCase()));
+  return texts.some((text) => {
+    const lower = text.toLowerCase();
+    return /bakım|montaj|kurulum/.test(lower) || known.has(lower.trim());
+  });
+}
