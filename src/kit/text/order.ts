@@ -1,0 +1,19 @@
+import { compareTurkish } from '#/kit/text/turkish';
+
+/** Plain character order; `localeCompare` would sort by the phone's language. */
+export const comparePlain = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
+
+interface Named {
+  ad: string;
+}
+export const compareByNameTurkish = (a: Named, b: Named) => compareTurkish(a.ad, b.ad);
+export const compareByNamePlain = (a: Named, b: Named) => comparePlain(a.ad, b.ad);
+
+/** Oldest first; without a date before all others. */
+export const compareDates = (a: Date | null, b: Date | null) => (a?.getTime() ?? 0) - (b?.getTime() ?? 0);
+
+interface Dated {
+  tarih: Date | null;
+}
+export const compareByDateAscending = (a: Dated, b: Dated) => compareDates(a.tarih, b.tarih);
+export const compareByDateDescending = (a: Dated, b: Dated) => compareDates(b.tarih, a.tarih);

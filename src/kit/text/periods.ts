@@ -1,0 +1,23 @@
+import { addDays, startOfMonth, startOfWeek } from '#/kit/text/calendar';
+import { formatDayMonth, formatMonthYear } from '#/kit/text/dates';
+
+/** The month or week that a list or report shows. */
+export interface MonthPeriod {
+  start: Date;
+  /** The first midnight after the period. */
+  end: Date;
+  label: string;
+  weekly: boolean;
+}
+
+export function monthPeriodOf(date: Date): MonthPeriod {
+  const start = startOfMonth(date);
+  return { start, end: startOfMonth(date, 1), label: formatMonthYear(start), weekly: false };
+}
+
+/** Monday to Sunday: "3 Mart – 9 Mart". */
+export function weekContaining(date: Date): MonthPeriod {
+  const start = startOfWeek(date);
+  const label = `${formatDayMonth(start)} – ${formatDayMonth(addDays(start, 6))}`;
+  return { start, end: addDays(start, 7), label, weekly: true };
+}
