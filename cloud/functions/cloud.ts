@@ -72,6 +72,30 @@ export interface Accounts {
   deleteUser(uid: string): Promise<void>;
 }
 
+/** One file of the file store. It needs not exist yet. */
+export interface StoredFile {
+  /** Its path: "users/abc/faturalar/xyz.pdf". */
+  readonly name: string;
+  /** Known for files that `getFiles` found. */
+  readonly metadata: { size?: string | number; contentType?: string; timeCreated?: string };
+  exists(): Promise<[boolean]>;
+  download(): Promise<[Buffer]>;
+  save(content: Buffer | string, options: FileOptions): Promise<void>;
+  delete(options?: { ignoreNotFound: boolean }): Promise<unknown>;
+  /** A link that opens the file without a sign-in until `expires`. */
+  getSignedUrl(options: { action: 'read'; expires: Date }): Promise<[string]>;
+}
+export interface FileOptions {
+  contentType: string;
+  /** What the phone calls "customMetadata". */
+  metadata?: { metadata: { [key: string]: string } };
+}
+export interface Files {
+  file(path: string): StoredFile;
+  getFiles(query: { prefix: string }): Promise<[StoredFile[]]>;
+  deleteFiles(query: { prefix: string }): Promise<void>;
+}
+
 export interface Message {
   /** Who gets it. "" = the support line. */
   uid: string;
@@ -92,6 +116,7 @@ export interface Cloud {
   database: Database;
   fieldValues: FieldValues;
   accounts: Accounts;
+  files: Files;
   messages: Messages;
   /** "now" of this call, the same for everything it writes. */
   now: Date;
