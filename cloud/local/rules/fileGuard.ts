@@ -1,6 +1,9 @@
-import type { Documents } from '#cloud/local/rules/guard.ts';
-import type { SignedIn } from '#cloud/local/signedIn.ts';
-import { StatusError } from '#cloud/local/status.ts';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { compileRules } from './compile';
+import { type Documents, judge } from './guard';
+import { authOf, Judgement, Reads } from './judgement';
+import type { Method } from './parse';
+import { PlainMap, Timestamp, type Value } from './values';
 
 export interface FileFacts {
   size: number;
@@ -17,9 +20,51 @@ export interface FileGuard {
   list(prefix: string, by: SignedIn | undefined): void;
 }
 
-export function openFileGuard(_documents: Documents, _rules: string, _file = 'storage.rules'): FileGuard {
-  const refuse = () => {
-    throw new StatusError('PERMISSION_DENIED', 'No access rule allows this.');
+/** Documents that the rules of the hosted storage may read for one file. */
+const mostReads = 2;
+
+/** Throws `RulesError` when the rules hold anything that isn't understood. */
+export function openFileGuard(documents: Documents, rules: string, file = 'storage.rules'): FileGuard {
+  const blocks = compileRules('firebase.storage', rules, file);
+
+  function ask(
+    method: Method,
+    path: string,
+    by: SignedIn | undefined,
+    existing?: FileFacts,
+    coming?: FileFacts,
+  ) {
+    const visit = {
+      auth: authOf(by),
+      time: new Timestamp(Date.now() * 1000),
+      reads: new Reads((path) => documents.get(path), mostReads),
+      most: mostReads,
+    };
+    const segments = ['b', 'bucket', 'o', ...path.split('/').filter(Boolean)];
+    const judgement = new Judgement(
+      visit,
+      method,
+      segments,
+      fileValue(path, existing),
+      coming && fileValue(path, coming),
+    );
+    judge(judgement, blocks, `${method} ${path}`);
+  }
+
+  return {
+    read: (path, by) => ask('get', path, by),
+    write: (path, by, file, existing) => ask(existing ? 'update' : 'create', path, by, existing, file),
+    delete: (path, by, existing) => ask('delete', path, by, existing),
+    list: (prefix, by) => ask('list', prefix, by),
   };
-  return { read: refuse, write: refuse, delete: refuse, list: refuse };
+}
+
+function fileValue(path: string, file: FileFacts | undefined): Value {
+  if (!file) return null;
+  return new PlainMap({
+    name: path,
+    size: BigInt(file.size),
+    contentType: file.contentType,
+    metadata: new PlainMap(file.metadata),
+  });
 }

@@ -2,17 +2,24 @@ import type {
   Aggregation,
   Change,
   DocumentStore,
+  Filter,
   Micros,
   QueryTarget,
+  StoredDocument,
+  WireValue,
   WireWrite,
-} from '#cloud/local/documents/types.ts';
-import type { SignedIn } from '#cloud/local/signedIn.ts';
-import { StatusError } from '#cloud/local/status.ts';
+} from '#cloud/local/documents/types';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
+import { compileRules } from './compile';
+import { authOf, documentsRoot, documentValue, Judgement, Reads, type Visit } from './judgement';
+import type { Method } from './parse';
+import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from './values';
 
 /** Judges what a person asks of the documents. Each method returns quietly or throws PERMISSION_DENIED. */
 export interface Guard {
   read(path: string, by: SignedIn | undefined): void;
-  /** Judged once, from the query alone; pass the aggregations of a count, sum or average. */
+  /** Judged once, from the query alone. A count, sum or average needs the same right as the list. */
   query(target: QueryTarget, by: SignedIn | undefined, aggregations?: Aggregation[]): void;
   /** Made for `CommitOptions.check`, inside the transaction. */
   write(changes: Change[], writes: WireWrite[], time: Micros, by: SignedIn | undefined): void;
@@ -21,9 +28,99 @@ export interface Guard {
 /** What the rules need to read themselves: the caller's and the business's document. */
 export type Documents = Pick<DocumentStore, 'get'>;
 
-export function openGuard(_documents: Documents, _rules: string, _file = 'firestore.rules'): Guard {
-  const refuse = () => {
-    throw new StatusError('PERMISSION_DENIED', 'No access rule allows this.');
+/** Documents that rules may read, as on the hosted cloud: for one document or list, and for a whole batch. */
+const mostReads = { one: 10, batch: 20 };
+
+/** Throws `RulesError` when the rules hold anything that isn't understood. */
+export function openGuard(documents: Documents, rules: string, file = 'firestore.rules'): Guard {
+  const blocks = compileRules('cloud.firestore', rules, file);
+
+  function visit(by: SignedIn | undefined, time: Micros, reads: Reads): Visit {
+    return { auth: authOf(by), time: new Timestamp(time), reads, most: mostReads.one };
+  }
+  function ask(visit: Visit, method: Method, path: (string | undefined)[], resource: Value, coming?: Value) {
+    const segments = [...documentsRoot.split('/').slice(0, -1), ...path];
+    judge(new Judgement(visit, method, segments, resource, coming), blocks, `${method} ${path.join('/')}`);
+  }
+
+  return {
+    read(path, by) {
+      const reads = new Reads(documents.get.bind(documents), mostReads.one);
+      ask(visit(by, Date.now() * 1000, reads), 'get', path.split('/'), documentValue(documents.get(path)));
+    },
+
+    query({ parent, query }, by) {
+      const from = query.from?.[0];
+      if (!from || from.allDescendants || query.from!.length > 1) refuse('list across collections');
+      const path = [...(parent ? parent.split('/') : []), from.collectionId, undefined];
+      const asking = visit(by, Date.now() * 1000, new Reads(documents.get.bind(documents), mostReads.one));
+      const kinds = fixedFields(query.where);
+      if (!kinds.length || kinds.length > mostKinds) refuse('list with no or too many alternatives');
+      for (const fixed of kinds) {
+        ask(asking, 'list', path, new PlainMap({ data: new FixedFields(fixed) }));
+      }
+    },
+
+    write(changes, writes, time, by) {
+      const changed = new Map(changes.map((change) => [change.path, change]));
+      const fetch = (path: string, after: boolean): StoredDocument | undefined => {
+        const change = changed.get(path);
+        return change ? change[after ? 'after' : 'before'] : documents.get(path);
+      };
+      const asking = visit(by, time, new Reads(fetch, mostReads.batch));
+      for (const { path, before, after } of changes) {
+        const method = after ? (before ? 'update' : 'create') : 'delete';
+        ask(asking, method, path.split('/'), documentValue(before), after && documentValue(after));
+      }
+      for (const { verify } of writes) {
+        if (!verify) continue;
+        const path = verify.slice(verify.indexOf('/documents/') + '/documents/'.length);
+        ask(asking, 'get', path.split('/'), documentValue(fetch(path, false)));
+      }
+    },
   };
-  return { read: refuse, query: refuse, write: refuse };
+}
+
+export function judge(judgement: Judgement, blocks: ReturnType<typeof compileRules>, what: string) {
+  try {
+    if (judgement.allows(blocks)) return;
+  } catch (reason) {
+    if (reason !== exhausted) throw reason;
+    refuse(`${what}: ${exhausted.reason}`);
+  }
+  refuse(what);
+}
+
+function refuse(what: string): never {
+  throw new StatusError('PERMISSION_DENIED', `Refused by the access rules: ${what}`);
+}
+
+type Fixed = ReadonlyMap<string, WireValue>;
+
+/** More kinds of result than this the hosted cloud doesn't take in one query either. */
+const mostKinds = 30;
+
+/**
+ * What a query says of its documents: one entry for each kind of document that it can find. A rule has to
+ * hold for all of them.
+ */
+function fixedFields(filter: Filter | undefined): Fixed[] {
+  const nothing: Fixed[] = [new Map()];
+  if (!filter) return nothing;
+  if ('unaryFilter' in filter) {
+    const { field, op } = filter.unaryFilter;
+    return op === 'IS_NULL' ? [new Map([[field.fieldPath, { nullValue: null }]])] : nothing;
+  }
+  if ('fieldFilter' in filter) {
+    const { field, op, value } = filter.fieldFilter;
+    if (op === 'EQUAL') return [new Map([[field.fieldPath, value]])];
+    if (op !== 'IN' || !('arrayValue' in value)) return nothing;
+    return (value.arrayValue.values ?? []).map((item) => new Map([[field.fieldPath, item]]));
+  }
+  const { op, filters } = filter.compositeFilter;
+  if (op === 'OR') return filters.flatMap(fixedFields);
+  return filters.map(fixedFields).reduce((sum, next) => {
+    if (sum.length * next.length > mostKinds) refuse('list with too many alternatives');
+    return sum.flatMap((one) => next.map((two) => new Map([...one, ...two])));
+  }, nothing);
 }
