@@ -1,0 +1,160 @@
+import {
+  collection,
+  count,
+  type DocumentData,
+  doc,
+  type FirestoreError,
+  getAggregateFromServer,
+  getDoc,
+  getDocFromServer,
+  getDocs,
+  getDocsFromServer,
+  limit,
+  onSnapshot,
+  orderBy,
+  type Query,
+  type QueryConstraint,
+  type QuerySnapshot,
+  query,
+  sum,
+  type WhereFilterOp,
+  where,
+} from 'firebase/firestore';
+import { Observable } from 'rxjs';
+import { store } from '#/data/store';
+import type { Fields } from '#/model/writes';
+
+export type FieldFilter = [field: string, comparison: WhereFilterOp, value: unknown];
+
+/** A question to the database, as plain data. */
+export interface Question {
+  /** "users/<business>/teklifler" */
+  path: string;
+  filters?: readonly FieldFilter[];
+  /** The field's name; "-tarih" begins with the latest. */
+  order?: string;
+  limit?: number;
+}
+
+/** Dates count from the start on and up to the end, which is left out. */
+export const between = (field: string, start: Date, end: Date): FieldFilter[] => [
+  [field, '>=', start],
+  [field, '<', end],
+];
+
+function build({ path, filters = [], order, limit: most }: Question): Query {
+  const constraints: QueryConstraint[] = filters.map(([field, comparison, value]) =>
+    where(field, comparison, value),
+  );
+  if (order) constraints.push(order.startsWith('-') ? orderBy(order.slice(1), 'desc') : orderBy(order));
+  if (most) constraints.push(limit(most));
+  return query(collection(store, path), ...constraints);
+}
+
+export type Read<T> = (id: string, document: Fields, now: Date) => T;
+
+/** A pending server time reads as the phone's estimate, or new records would have no date for a moment. */
+const fieldsOf = (document: { data(options?: { serverTimestamps: 'estimate' }): DocumentData | undefined }) =>
+  document.data({ serverTimestamps: 'estimate' });
+
+function recordsOf<T>(result: QuerySnapshot, read: Read<T>): T[] {
+  const now = new Date();
+  return result.docs.map((document) => read(document.id, fieldsOf(document)!, now));
+}
+
+/** The result, and anew after each change; what the phone has comes first. */
+export const watchList = <T>(question: Question, read: Read<T>): Observable<T[]> =>
+  new Observable((listener) =>
+    onSnapshot(build(question), {
+      next: (result) => listener.next(recordsOf(result, read)),
+      error: (error: FirestoreError) => listener.error(error),
+    }),
+  );
+
+export interface ConfirmedList<T> {
+  records: T[];
+  /** The server has agreed; until then the phone may hold only a part. */
+  confirmed: boolean;
+  /** Records with changes that the server hasn't seen. */
+  pending: ReadonlySet<string>;
+}
+export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
+  new Observable((listener) =>
+    onSnapshot(
+      build(question),
+      { includeMetadataChanges: true },
+      {
+        next: (result) =>
+          listener.next({
+            records: recordsOf(result, read),
+            confirmed: !result.metadata.fromCache,
+            pending: new Set(
+              result.docs.filter((document) => document.metadata.hasPendingWrites).map(({ id }) => id),
+            ),
+          }),
+        error: (error: FirestoreError) => listener.error(error),
+      },
+    ),
+  );
+
+/** One document; null while there is none. */
+export const watchOne = <T>(path: string, read: Read<T>): Observable<T | null> =>
+  new Observable((listener) =>
+    onSnapshot(doc(store, path), {
+      next: (document) => {
+        const fields = fieldsOf(document);
+        listener.next(fields ? read(document.id, fields, new Date()) : null);
+      },
+      error: (error: FirestoreError) => listener.error(error),
+    }),
+  );
+
+export interface FoundDocument {
+  fields: Fields | undefined;
+  /** A document missing in the phone's copy may well exist on the server. */
+  fromCache: boolean;
+}
+export const watchDocument = (path: string): Observable<FoundDocument> =>
+  new Observable((listener) =>
+    onSnapshot(
+      doc(store, path),
+      { includeMetadataChanges: true },
+      {
+        next: (document) =>
+          listener.next({ fields: fieldsOf(document), fromCache: document.metadata.fromCache }),
+        error: (error: FirestoreError) => listener.error(error),
+      },
+    ),
+  );
+
+export async function readList<T>(
+  question: Question,
+  read: Read<T>,
+  from: 'server' | 'anywhere' = 'anywhere',
+): Promise<T[]> {
+  const result = await (from === 'server' ? getDocsFromServer : getDocs)(build(question));
+  return recordsOf(result, read);
+}
+
+export async function readOne<T>(
+  path: string,
+  read: Read<T>,
+  from: 'server' | 'anywhere' = 'anywhere',
+): Promise<T | null> {
+  const document = await (from === 'server' ? getDocFromServer : getDoc)(doc(store, path));
+  const fields = fieldsOf(document);
+  return fields ? read(document.id, fields, new Date()) : null;
+}
+
+/** Worked out by the server, so it needs a connection. */
+export async function sumOfField(question: Question, field: string): Promise<number> {
+  const result = await getAggregateFromServer(build(question), { sum: sum(field) });
+  return Math.round(result.data().sum ?? 0);
+}
+export async function countOf(question: Question): Promise<number> {
+  const result = await getAggregateFromServer(build(question), { count: count() });
+  return result.data().count;
+}
+
+/** An id for a record that is about to be written. */
+export const newId = (): string => doc(collection(store, 'yeni')).id;
