@@ -1,0 +1,74 @@
+import { BehaviorSubject, Subscription } from 'rxjs';
+import { watchOne } from '#/data/query';
+import { DataRepository } from '#/data/repository';
+import { effectiveBusinessRecord, type SettingGroup, visibleSettingGroups } from '#/model/hiddenSettings';
+import { sameUser, type UserRecord } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+/** What every page of a signed-in person reads: who he is, which business, its records. Lives until his rights change. */
+export class SessionState {
+  readonly repository: DataRepository;
+  readonly currentUser: BehaviorSubject<UserRecord>;
+  /** With only those settings that the person may see. */
+  readonly business: BehaviorSubject<UserRecord>;
+  private readonly subscriptions = new Subscription();
+  private readonly hiddenSettings: Partial<Record<SettingGroup, Fields>> = {};
+  private watchesHiddenSettings = false;
+
+  constructor(
+    person: UserRecord,
+    private storedBusiness: UserRecord,
+  ) {
+    this.currentUser = new BehaviorSubject(person);
+    this.business = new BehaviorSubject(this.effectiveBusiness());
+    this.repository = new DataRepository(storedBusiness.id, () => ({
+      person: this.currentUser.value,
+      business: this.business.value,
+    }));
+    this.subscribeHiddenSettings();
+  }
+
+  setBusiness(business: UserRecord): void {
+    this.storedBusiness = business;
+    this.subscribeHiddenSettings();
+    this.publishBusiness();
+  }
+
+  setPerson(person: UserRecord): void {
+    if (!sameUser(person, this.currentUser.value)) this.currentUser.next(person);
+  }
+
+  dispose(): void {
+    this.subscriptions.unsubscribe();
+  }
+
+  private get groups(): SettingGroup[] {
+    return visibleSettingGroups(this.currentUser.value, this.storedBusiness);
+  }
+
+  private effectiveBusiness(): UserRecord {
+    return effectiveBusinessRecord(this.storedBusiness, this.groups, this.hiddenSettings);
+  }
+
+  private publishBusiness(): void {
+    const business = this.effectiveBusiness();
+    if (!sameUser(business, this.business.value)) this.business.next(business);
+  }
+
+  private subscribeHiddenSettings(): void {
+    if (this.watchesHiddenSettings || this.subscriptions.closed || !this.storedBusiness.gizliTasindi) return;
+    this.watchesHiddenSettings = true;
+    for (const group of this.groups) {
+      const settings = watchOne(this.repository.path('gizli', group), (_, fields) => fields);
+      this.subscriptions.add(
+        settings.subscribe({
+          next: (fields) => {
+            this.hiddenSettings[group] = fields ?? {};
+            this.publishBusiness();
+          },
+          error: (error) => console.error(`Gizli ayar okunamadı (${group}): `, error),
+        }),
+      );
+    }
+  }
+}
