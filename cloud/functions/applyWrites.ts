@@ -10,7 +10,8 @@ export function applyWrites(
   for (const write of writes) {
     const document = database.doc(write.path);
     if ('set' in write) transaction.set(document, translated(write.set, fieldValues));
-    else if ('merge' in write) transaction.set(document, translated(write.merge, fieldValues), { merge: true });
+    else if ('merge' in write)
+      transaction.set(document, translated(write.merge, fieldValues), { merge: true });
     else if ('update' in write) transaction.update(document, translated(write.update, fieldValues));
     else transaction.delete(document);
   }
@@ -22,7 +23,8 @@ const translated = (fields: Fields, marks: FieldValues): Fields =>
 function translatedValue(value: unknown, marks: FieldValues): unknown {
   if (value instanceof FieldChange) return markOf(value, marks);
   // Dates, timestamps and references of the client pass as they are.
-  const isPlainMap = value !== null && typeof value === 'object' && Object.getPrototypeOf(value) === Object.prototype;
+  const isPlainMap =
+    value !== null && typeof value === 'object' && Object.getPrototypeOf(value) === Object.prototype;
   return isPlainMap ? translated(value as Fields, marks) : value;
 }
 

@@ -2,8 +2,8 @@ import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import { type Caller, type Identity, readCaller } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
-import { type Arguments, given, readArguments, type ValuesOf } from '#cloud/functions/given';
-import { commitOutcome, type Outcome } from '#cloud/functions/outcome';
+import { type Arguments, given, takeArguments } from '#cloud/functions/given';
+import { commitOutcome, type Effect, type Outcome } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
 import { refusals } from '#cloud/functions/refusal';
 
@@ -23,25 +23,23 @@ export interface Callable {
   handle(request: Request, cloud: Cloud): Promise<Fields>;
 }
 
-interface Common<A extends Arguments> {
+interface Common<A extends object> {
   name: string;
   seconds: number;
-  arguments: A;
+  arguments: Arguments<A>;
   /** Whose call it may be; false refuses with "Bu işlem için yetkin yok." */
   may: (caller: Caller) => boolean;
 }
 
-export interface Call<A extends Arguments> {
-  args: ValuesOf<A>;
+export interface Call<A extends object> {
+  args: A;
   caller: Caller;
   cloud: Cloud;
 }
 
-export interface Answer extends Outcome {
+export interface Answer extends Effect {
   /** What the phone gets; without it {ok: true}. */
   answer?: Fields;
-  /** For sign-ins, which no transaction covers. Runs after the commit; what it gives joins the answer. */
-  afterwards?: () => Promise<Fields | undefined>;
 }
 
 /**
@@ -52,7 +50,7 @@ export interface Answer extends Outcome {
  * same transaction and given again. `repeats: 'anew'` is for functions whose second run does no harm and whose
  * answer may not be kept, such as a new password.
  */
-export function callable<A extends Arguments>(
+export function callable<A extends object>(
   definition: Common<A> & {
     repeats?: 'anew';
     run: (call: Call<A>, read: Reader) => Promise<Answer>;
@@ -63,31 +61,39 @@ export function callable<A extends Arguments>(
     name,
     seconds,
     async handle(request, cloud) {
-      const args = readArguments(definition.arguments, request.data);
+      const args = takeArguments(definition.arguments, request.data);
       const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
-      const { answer, afterwards } = await cloud.database.runTransaction(async (transaction): Promise<Answer> => {
-        const read = new Reader(cloud, transaction);
-        const caller = await readCaller(request.caller, read);
-        if (!may(caller)) throw refusals.noRight();
-        const kept = await keptAnswer(name, requestId, caller, read);
-        if (kept) return { answer: kept };
+      const { answer, afterwards } = await cloud.database.runTransaction(
+        async (transaction): Promise<Answer> => {
+          const read = new Reader(cloud, transaction);
+          const caller = await readCaller(request.caller, read);
+          if (!may(caller)) throw refusals.noRight();
+          const kept = await keptAnswer(name, requestId, caller, read);
+          if (kept) return { answer: kept };
 
-        const result = await run({ args, caller, cloud }, read);
-        commitOutcome(withKeptAnswer(result, name, requestId, caller, cloud), requestId ?? freshId(), transaction, cloud);
-        return result;
-      });
-      return { ...(answer ?? { ok: true }), ...(await afterwards?.()) };
+          const result = await run({ args, caller, cloud }, read);
+          commitOutcome(
+            withKeptAnswer(result, name, requestId, caller, cloud),
+            requestId ?? freshId(),
+            transaction,
+            cloud,
+          );
+          return result;
+        },
+      );
+      await afterwards?.();
+      return answer ?? { ok: true };
     },
   };
 }
 
-export interface Steps<A extends Arguments> extends Call<A> {
+export interface Steps<A extends object> extends Call<A> {
   /** A transaction within the work. One that gives an `answer` ends it: a repeated call gets that answer. */
   transaction(run: (read: Reader) => Promise<Outcome & { answer?: Fields }>): Promise<void>;
 }
 
 /** A function whose work doesn't fit into one transaction: it opens sign-ins, or reads and writes files. */
-export function callableInSteps<A extends Arguments>(
+export function callableInSteps<A extends object>(
   definition: Common<A> & {
     steps: (call: Steps<A>) => Promise<Fields>;
     /** Completes a kept answer with what may not be kept. */
@@ -99,7 +105,7 @@ export function callableInSteps<A extends Arguments>(
     name,
     seconds,
     async handle(request, cloud) {
-      const args = readArguments(definition.arguments, request.data);
+      const args = takeArguments(definition.arguments, request.data);
       const requestId = requestIdOf(request);
       const { caller, kept } = await cloud.database.runTransaction(async (transaction) => {
         const read = new Reader(cloud, transaction);
@@ -111,10 +117,9 @@ export function callableInSteps<A extends Arguments>(
       if (kept) return again ? again(kept, call) : kept;
 
       const transaction: Steps<A>['transaction'] = (run) =>
-        cloud.database.runTransaction(async (transaction) => {
-          const result = await run(new Reader(cloud, transaction));
-          const outcome = result.answer ? withKeptAnswer(result, name, requestId, caller, cloud) : result;
-          commitOutcome(outcome, freshId(), transaction, cloud);
+        inTransaction(cloud, async (read) => {
+          const result = await run(read);
+          return result.answer ? withKeptAnswer(result, name, requestId, caller, cloud) : result;
         });
       return steps({ ...call, transaction });
     },
@@ -122,27 +127,38 @@ export function callableInSteps<A extends Arguments>(
 }
 
 /** A function for people who aren't signed in, so it has to answer strangers. */
-export function callableByAnybody<A extends Arguments>(definition: {
+export function callableByAnybody<A extends object>(definition: {
   name: string;
   seconds: number;
-  arguments: A;
-  run: (call: { args: ValuesOf<A>; cloud: Cloud; device: string }) => Promise<Fields>;
+  arguments: Arguments<A>;
+  run: (call: {
+    args: A;
+    cloud: Cloud;
+    device: string;
+    transaction(run: (read: Reader) => Promise<Outcome>): Promise<void>;
+  }) => Promise<Fields>;
 }): Callable {
   const { name, seconds, run } = definition;
   return {
     name,
     seconds,
     async handle({ data, device }, cloud) {
-      return run({ args: readArguments(definition.arguments, data), cloud, device });
+      const args = takeArguments(definition.arguments, data);
+      return run({ args, cloud, device, transaction: (run) => inTransaction(cloud, run) });
     },
   };
 }
+
+const inTransaction = (cloud: Cloud, run: (read: Reader) => Promise<Outcome>) =>
+  cloud.database.runTransaction(async (transaction) => {
+    commitOutcome(await run(new Reader(cloud, transaction)), freshId(), transaction, cloud);
+  });
 
 const freshId = () => crypto.randomUUID();
 
 function requestIdOf({ data }: Request): string | undefined {
   const sent = isMap(data) ? data.istekId : undefined;
-  return sent == null ? undefined : given.id(sent);
+  return sent == null ? undefined : given.id.take(sent);
 }
 
 const keptPath = (requestId: string, caller: Caller) => `${caller.root}/islenen/istek_${requestId}`;

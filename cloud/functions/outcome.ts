@@ -9,6 +9,11 @@ export interface Outcome {
   messages?: Message[];
 }
 
+export interface Effect extends Outcome {
+  /** For sign-ins and messages, which no transaction covers: runs once, after the commit. */
+  afterwards?: () => Promise<unknown>;
+}
+
 /** `cause` names what happened: the same cause again finds its messages already there. */
 export function commitOutcome(
   { writes = [], messages = [] }: Outcome,

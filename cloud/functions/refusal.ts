@@ -28,10 +28,8 @@ export const refusals = {
   stopped: () => new Refusal('permission-denied', 'Girişin kapalı; bu işlem yapılamaz.'),
   outsideTeam: () => new Refusal('permission-denied', 'Bu hesap şirketin ekibinde görünmüyor.'),
   noRight: () => new Refusal('permission-denied', 'Bu işlem için yetkin yok.'),
-  noSecondFactor: () =>
-    new Refusal('permission-denied', 'Yönetici işlemi için iki adımlı giriş gerekli.'),
+  noSecondFactor: () => new Refusal('permission-denied', 'Yönetici işlemi için iki adımlı giriş gerekli.'),
   notFound: () => new Refusal('not-found', 'Kayıt bulunamadı.'),
   badRequest: () => new Refusal('invalid-argument', 'İstek geçersiz; bilgileri kontrol et.'),
-  tooOften: () =>
-    new Refusal('resource-exhausted', 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.'),
+  tooOften: () => new Refusal('resource-exhausted', 'Çok fazla deneme yapıldı; biraz sonra yeniden dene.'),
 };

@@ -1,6 +1,6 @@
 import type { Fields } from '#/model/writes';
 import type { Cloud } from '#cloud/functions/cloud';
-import { commitOutcome, type Outcome } from '#cloud/functions/outcome';
+import { commitOutcome, type Effect } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
 
 /** A document that was written, made or deleted. */
@@ -22,11 +22,6 @@ export interface Trigger {
   /** "users/{business}/stok/{id}" or "gorusmeler/{id}" */
   documents: string;
   handle(event: DocumentEvent, cloud: Cloud): Promise<void>;
-}
-
-export interface Effect extends Outcome {
-  /** Runs after the commit, once; what it does is lost when the server stops just then. */
-  afterwards?: () => Promise<void>;
 }
 
 /**
@@ -68,7 +63,10 @@ export function trigger(definition: {
 }
 
 /** The event's place as its pattern names it, or undefined when the pattern means other documents. */
-export function placeIn(documents: string, path: string): { business: string; documentId: string } | undefined {
+export function placeIn(
+  documents: string,
+  path: string,
+): { business: string; documentId: string } | undefined {
   const names = documents.split('/');
   const segments = path.split('/');
   if (names.length !== segments.length) return undefined;

@@ -1,0 +1,32 @@
+import { accountPassword } from '#cloud/functions/account/accountPassword';
+import { appointmentRight } from '#cloud/functions/account/appointmentRight';
+import { closingRequest } from '#cloud/functions/account/closingRequest';
+import { forgottenPassword } from '#cloud/functions/account/forgottenPassword';
+import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmployee';
+import { staffDepartments } from '#cloud/functions/account/staffDepartments';
+import { staffPassword } from '#cloud/functions/account/staffPassword';
+import { staffSignInState } from '#cloud/functions/account/staffSignInState';
+import type { Callable } from '#cloud/functions/callable';
+import type { Daily } from '#cloud/functions/daily';
+import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
+import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
+import type { Trigger } from '#cloud/functions/trigger';
+
+/** Everything that the hosted cloud and the local server run. What isn't in these tables doesn't exist. */
+export const callables: Callable[] = [
+  forgottenPassword,
+  closingRequest,
+  openEmployee,
+  openTeamMember,
+  staffSignInState,
+  staffDepartments,
+  appointmentRight,
+  staffPassword,
+  accountPassword,
+  documentSettings,
+  setupEmail,
+];
+
+export const triggers: Trigger[] = [deliverMessage];
+
+export const dailies: Daily[] = [];

@@ -1,0 +1,19 @@
+import type { Write } from '#/model/writes';
+import type { Cloud } from '#cloud/functions/cloud';
+import type { Reader } from '#cloud/functions/reader';
+import { refusals } from '#cloud/functions/refusal';
+
+const window = 10 * 60_000;
+const mostInWindow = 5;
+
+/**
+ * Counts calls of strangers, by device or by the name they ask for, and refuses the sixth within ten minutes.
+ * The book is cleared every night.
+ */
+export async function countAttempt(subject: string, read: Reader, { now }: Cloud): Promise<Write> {
+  const path = `denemeler/${encodeURIComponent(subject)}`;
+  const earlier = (await read.document(path))?.anlar;
+  const recent = Array.isArray(earlier) ? earlier.filter((time) => time > now.getTime() - window) : [];
+  if (recent.length >= mostInWindow) throw refusals.tooOften();
+  return { path, set: { anlar: [...recent, now.getTime()], son: now } };
+}

@@ -1,0 +1,31 @@
+import { readUserProfile } from '#/model/user';
+import { trigger } from '#cloud/functions/trigger';
+
+/**
+ * Sends what waits in `gidenKutusu` to the phones of the person. The tokens are noted with the message, so that
+ * it can be seen where it went. Messages for the support line (uid "") stand there to be read.
+ */
+export const deliverMessage = trigger({
+  name: 'bildirimGonder',
+  documents: 'gidenKutusu/{id}',
+  async run({ path, before, after }, read, { messages }) {
+    if (before || !after?.uid) return undefined;
+    const uid = after.uid as string;
+    const person = await read.document(`users/${uid}`);
+    if (!person || readUserProfile(uid, person).durdu) return undefined;
+    const phones = await read.list(`users/${uid}/bildirimJetonlari`);
+    if (phones.length === 0) return undefined;
+
+    const tokens = phones.map((phone) => phone.id);
+    const message = {
+      uid,
+      title: after.baslik as string,
+      body: after.govde as string,
+      hedef: after.hedef as string,
+    };
+    return {
+      writes: [{ path, update: { jetonlar: tokens } }],
+      afterwards: () => messages.deliver(tokens, message),
+    };
+  },
+});
