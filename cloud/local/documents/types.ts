@@ -62,7 +62,10 @@ export interface Commit {
 }
 export interface CommitOptions {
   by?: string;
-  /** Runs inside the transaction, before anything is kept; what it throws undoes everything. */
+  /**
+   * Runs inside the transaction, before anything is kept; what it throws undoes everything. The store still shows
+   * the documents as they were. `time` is the moment that the batch's server times show, in whole milliseconds.
+   */
   check?: (changes: Change[], writes: WireWrite[], time: Micros) => void;
   /** Recognises a batch that is sent again because its answer was lost: it gets the first answer. */
   repeatKey?: string;
@@ -141,6 +144,11 @@ export interface DocumentStore {
    * when deletions of that time are no longer known: then it needs the whole result.
    */
   changedSince(target: QueryTarget, since: Micros): string[] | undefined;
+  /**
+   * Called inside the transaction of each commit that isn't quiet. What the listener writes to the database file
+   * is kept or lost together with the commit.
+   */
+  withinCommit(listener: (commit: Commit) => void): () => void;
   /** Called after each commit, in order. Returns the way to stop. */
   onCommit(listener: (commit: Commit) => void): () => void;
 }

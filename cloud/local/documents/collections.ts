@@ -1,0 +1,154 @@
+import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { collectionOf, idOf } from '#cloud/local/documents/names';
+import type { Change, Micros, StoredDocument } from '#cloud/local/documents/types';
+
+/** Characters of stored documents; in memory they take about three times as many bytes. */
+const mostInMemory = 32_000_000;
+
+interface Row {
+  path: string;
+  fields: string;
+  created: Micros;
+  updated: Micros;
+}
+const documentOf = (row: Row): StoredDocument => ({
+  path: row.path,
+  fields: JSON.parse(row.fields),
+  createTime: row.created,
+  updateTime: row.updated,
+});
+
+interface Loaded {
+  documents: Map<string, StoredDocument>;
+  size: number;
+  /** How many there may be before the collection is measured anew. */
+  most: number;
+}
+
+/** The documents on the disk, with the collections that were asked for lately in memory. */
+export class Collections {
+  readonly #names: Set<string>;
+  /** The one used last stands last. */
+  readonly #loaded = new Map<string, Loaded>();
+  readonly #one;
+  readonly #all;
+  readonly #measure;
+  readonly #keep;
+  readonly #remove;
+  readonly #noteDeletion;
+  readonly #forgetDeletion;
+  readonly #forgetDeletions;
+  readonly #changed;
+
+  constructor(
+    file: DatabaseFile,
+    private readonly limit = mostInMemory,
+  ) {
+    file.exec(`
+      create table if not exists documents (
+        path text primary key, collection text not null, fields text not null,
+        created integer not null, updated integer not null
+      );
+      create index if not exists documentsOfCollection on documents (collection, updated);
+      create table if not exists deletions (
+        path text primary key, collection text not null, time integer not null
+      ) without rowid;
+      create index if not exists deletionsOfCollection on deletions (collection, time);
+    `);
+    const names = file
+      .prepare('select collection from documents union select collection from deletions')
+      .pluck();
+    this.#names = new Set(names.all() as string[]);
+    this.#one = file.prepare<[string], Row>('select * from documents where path = ?');
+    this.#all = file.prepare<[string], Row>('select * from documents where collection = ?');
+    this.#measure = file
+      .prepare<[string], number>('select total(length(fields)) from documents where collection = ?')
+      .pluck();
+    this.#keep = file.prepare(`
+      insert into documents (path, collection, fields, created, updated) values (?, ?, ?, ?, ?)
+      on conflict (path) do update set fields = excluded.fields, created = excluded.created, updated = excluded.updated
+    `);
+    this.#remove = file.prepare('delete from documents where path = ?');
+    this.#noteDeletion = file.prepare('insert or replace into deletions values (?, ?, ?)');
+    this.#forgetDeletion = file.prepare('delete from deletions where path = ?');
+    this.#forgetDeletions = file.prepare('delete from deletions where time < ?');
+    this.#changed = file
+      .prepare<[{ collection: string; since: Micros }], string>(`
+        select path from documents where collection = @collection and updated > @since
+        union all select path from deletions where collection = @collection and time > @since
+      `)
+      .pluck();
+  }
+
+  get(path: string): StoredDocument | undefined {
+    const loaded = this.#loaded.get(collectionOf(path));
+    if (loaded) return loaded.documents.get(path);
+    const row = this.#one.get(path);
+    return row && documentOf(row);
+  }
+
+  /** In no order. */
+  *documentsOf(collection: string): Iterable<StoredDocument> {
+    const loaded = this.#loaded.get(collection) ?? this.#load(collection);
+    if (!loaded) {
+      for (const row of this.#all.iterate(collection)) yield documentOf(row);
+      return;
+    }
+    this.#loaded.delete(collection);
+    this.#loaded.set(collection, loaded);
+    yield* loaded.documents.values();
+  }
+
+  /** All collections with this id below a parent. */
+  named(id: string, parent: string): string[] {
+    const start = parent && `${parent}/`;
+    return [...this.#names].filter((name) => idOf(name) === id && name.startsWith(start));
+  }
+
+  /** Paths of what changed or went after a time. */
+  changedSince(collection: string, since: Micros): string[] {
+    return this.#changed.all({ collection, since });
+  }
+
+  /** Within the transaction; the memory follows when that has succeeded. */
+  write({ path, before, after }: Change, time: Micros): void {
+    const collection = collectionOf(path);
+    if (after) {
+      this.#keep.run(path, collection, JSON.stringify(after.fields), after.createTime, after.updateTime);
+      if (!before) this.#forgetDeletion.run(path);
+    } else {
+      this.#remove.run(path);
+      this.#noteDeletion.run(path, collection, time);
+    }
+  }
+
+  written({ path, after }: Change): void {
+    const collection = collectionOf(path);
+    this.#names.add(collection);
+    const loaded = this.#loaded.get(collection);
+    if (after) loaded?.documents.set(path, after);
+    else loaded?.documents.delete(path);
+    if (loaded && loaded.documents.size > loaded.most) this.#loaded.delete(collection);
+  }
+
+  forgetDeletionsBefore(time: Micros): void {
+    this.#forgetDeletions.run(time);
+  }
+
+  #load(collection: string): Loaded | undefined {
+    const size = this.#measure.get(collection) ?? 0;
+    if (size > this.limit) return undefined;
+    let together = size;
+    for (const loaded of this.#loaded.values()) together += loaded.size;
+    for (const [name, oldest] of this.#loaded) {
+      if (together <= this.limit) break;
+      this.#loaded.delete(name);
+      together -= oldest.size;
+    }
+    const documents = new Map<string, StoredDocument>();
+    for (const row of this.#all.iterate(collection)) documents.set(row.path, documentOf(row));
+    const loaded = { documents, size, most: documents.size * 2 + 1000 };
+    this.#loaded.set(collection, loaded);
+    return loaded;
+  }
+}

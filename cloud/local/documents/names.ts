@@ -1,0 +1,75 @@
+import { StatusError } from '#cloud/local/status';
+
+/** Wrong input is always told apart from our own faults: a client repeats what fails with INTERNAL for ever. */
+export function refuse(message: string): never {
+  throw new StatusError('INVALID_ARGUMENT', message);
+}
+
+const nameStart = /^projects\/[^/]+\/databases\/[^/]+\/documents(?:\/|$)/;
+
+/** "projects/…/documents/users/abc" → "users/abc"; the database itself is "". */
+export function pathOfName(name: unknown): string {
+  const start = typeof name === 'string' ? nameStart.exec(name) : null;
+  if (!start) refuse(`Not the name of a document: ${shown(name)}`);
+  return start.input.slice(start[0].length);
+}
+
+export function nameOfPath(path: string, project = 'local'): string {
+  return `projects/${project}/databases/(default)/documents${path && `/${path}`}`;
+}
+
+/** The collection that a document lies in: "users/abc/stok/x" → "users/abc/stok". */
+export const collectionOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
+
+/** The last word of a path: a document's or a collection's id. */
+export const idOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
+
+export function checkDocumentPath(path: string): string {
+  const segments = path.split('/');
+  if (segments.length % 2 !== 0) refuse(`Not the path of a document: ${shown(path)}`);
+  if (path.length > 6144) refuse('The name of a document is longer than 6 KiB.');
+  for (const segment of segments) checkId(segment);
+  return path;
+}
+
+export function checkId(id: unknown): string {
+  const wrong =
+    typeof id !== 'string' || id === '' || id === '.' || id === '..' || id.includes('/') || isReserved(id);
+  if (wrong || isTooLong(id) || hasHalfCharacter(id)) refuse(`Not a possible id: ${shown(id)}`);
+  return id;
+}
+
+export function checkFieldName(name: string): void {
+  if (name === '' || isReserved(name) || isTooLong(name) || hasHalfCharacter(name)) {
+    refuse(`Not a possible field name: ${shown(name)}`);
+  }
+}
+
+// "__proto__" is among them, so that a field can never reach into an object's own works.
+const isReserved = (text: string) => /^__.*__$/s.test(text);
+const isTooLong = (text: string) => text.length > 500 && Buffer.byteLength(text) > 1500;
+// Half of a surrogate pair has no UTF-8 form: two different ids would become the same text on the disk.
+const hasHalfCharacter = (text: string) => /\p{Surrogate}/u.test(text);
+
+/** The segments of "kalemler.`a.b`.tutar". */
+export function parseFieldPath(text: unknown): string[] {
+  const path = typeof text === 'string' ? text : refuse('A field path must be a text.');
+  const segments: string[] = [];
+  const segment = /(?:([a-zA-Z_][a-zA-Z_0-9]*)|`((?:[^`\\]|\\.)+)`)(\.|$)/suy;
+  for (let more = true; more; ) {
+    const found = segment.exec(path) ?? refuse(`Not a field path: ${shown(path)}`);
+    segments.push(found[1] ?? found[2]!.replace(/\\(.)/gsu, '$1'));
+    more = found[3] === '.';
+  }
+  return segments;
+}
+
+export const writeFieldPath = (segments: string[]): string =>
+  segments
+    .map((segment) =>
+      /^[a-zA-Z_][a-zA-Z_0-9]*$/.test(segment) ? segment : `\`${segment.replace(/[\\`]/g, '\\$&')}\``,
+    )
+    .join('.');
+
+const shown = (value: unknown) =>
+  typeof value === 'string' ? JSON.stringify(value.slice(0, 200)) : typeof value;

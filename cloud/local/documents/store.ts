@@ -1,0 +1,182 @@
+import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { applyWrites, requestTime } from '#cloud/local/documents/applyWrites';
+import { Collections } from '#cloud/local/documents/collections';
+import { KeptAnswers } from '#cloud/local/documents/keptAnswers';
+import { refuse } from '#cloud/local/documents/names';
+import { aggregated, PreparedQuery } from '#cloud/local/documents/query';
+import type {
+  Aggregation,
+  Commit,
+  CommitOptions,
+  CommitResult,
+  DocumentStore,
+  Micros,
+  QueryTarget,
+  StoredDocument,
+  WireValue,
+  WireWrite,
+} from '#cloud/local/documents/types';
+import { StatusError } from '#cloud/local/status';
+
+const day = 24 * 3600 * 1_000_000;
+/** Phones that were away for longer get their lists anew. */
+const deletionsKept = 30 * day;
+
+export const openDocumentStore = (file: DatabaseFile): DocumentStore => new Store(file);
+
+class Store implements DocumentStore {
+  time: Micros;
+  /** Deletions before this moment are no longer known. */
+  #deletionsSince: Micros;
+  #tidied = 0;
+  readonly #file: DatabaseFile;
+  readonly #collections: Collections;
+  readonly #answers: KeptAnswers;
+  readonly #saveClock;
+  readonly #prepared = new WeakMap<QueryTarget, PreparedQuery>();
+  readonly #within = new Set<(commit: Commit) => void>();
+  readonly #after = new Set<(commit: Commit) => void>();
+  readonly #untold: Commit[] = [];
+
+  constructor(file: DatabaseFile) {
+    this.#file = file;
+    this.#collections = new Collections(file);
+    this.#answers = new KeptAnswers(file);
+    file.exec(`
+      create table if not exists clock (time integer not null, deletionsSince integer not null);
+      insert into clock select ${now()}, ${now()} where not exists (select 1 from clock);
+    `);
+    const clock = file.prepare('select * from clock').get() as { time: Micros; deletionsSince: Micros };
+    this.time = clock.time;
+    this.#deletionsSince = clock.deletionsSince;
+    this.#saveClock = file.prepare('update clock set time = ?, deletionsSince = ?');
+  }
+
+  get(path: string): StoredDocument | undefined {
+    return this.#collections.get(path);
+  }
+
+  query(target: QueryTarget): StoredDocument[] {
+    const query = this.#prepare(target);
+    return query.answer(this.#documentsOf(query, target.parent));
+  }
+
+  aggregate(target: QueryTarget, aggregations: Aggregation[]): { [alias: string]: WireValue } {
+    return aggregated(this.query(target), aggregations);
+  }
+
+  matches(target: QueryTarget, document: StoredDocument): boolean {
+    return this.#prepare(target).matches(document);
+  }
+
+  commit(writes: WireWrite[], { by = '', check, repeatKey, quiet }: CommitOptions = {}): CommitResult {
+    if (!Array.isArray(writes)) refuse('The writes must be a list.');
+    const answer = repeatKey === undefined ? undefined : this.#answers.find(repeatKey);
+    if (answer) return answer;
+
+    const time = Math.max(now(), this.time + 1);
+    const tidies = time - this.#tidied > day;
+    const deletionsSince = tidies
+      ? Math.max(this.#deletionsSince, time - deletionsKept)
+      : this.#deletionsSince;
+    const { commit, result } = this.#transaction(() => {
+      const { changes, results } = applyWrites(writes, (path) => this.get(path), time);
+      check?.(changes, writes, requestTime(time));
+      const commit: Commit = { time, changes, by };
+      const result: CommitResult = { time, results };
+      for (const change of changes) this.#collections.write(change, time);
+      this.#answers.write(repeatKey, result);
+      if (tidies) {
+        this.#collections.forgetDeletionsBefore(deletionsSince);
+        this.#answers.removeOlder(time - deletionsKept);
+      }
+      this.#saveClock.run(time, deletionsSince);
+      if (!quiet) for (const listener of this.#within) listener(commit);
+      return { commit, result };
+    });
+
+    this.time = time;
+    this.#deletionsSince = deletionsSince;
+    if (tidies) this.#tidied = time;
+    for (const change of commit.changes) this.#collections.written(change);
+    this.#answers.written();
+    this.#tell(commit);
+    return result;
+  }
+
+  forgetRepeat(repeatKey: string): void {
+    this.#answers.forget(repeatKey);
+  }
+
+  changedSince(target: QueryTarget, since: Micros): string[] | undefined {
+    if (since < this.#deletionsSince) return undefined;
+    return this.#collectionsOf(this.#prepare(target), target.parent).flatMap((collection) =>
+      this.#collections.changedSince(collection, since),
+    );
+  }
+
+  withinCommit(listener: (commit: Commit) => void): () => void {
+    this.#within.add(listener);
+    return () => this.#within.delete(listener);
+  }
+
+  onCommit(listener: (commit: Commit) => void): () => void {
+    this.#after.add(listener);
+    return () => this.#after.delete(listener);
+  }
+
+  #prepare(target: QueryTarget): PreparedQuery {
+    const known = this.#prepared.get(target);
+    if (known) return known;
+    const prepared = new PreparedQuery(target);
+    this.#prepared.set(target, prepared);
+    return prepared;
+  }
+
+  #collectionsOf(query: PreparedQuery, parent: string): string[] {
+    return query.everywhere ? this.#collections.named(query.collection, parent) : [query.collection];
+  }
+
+  *#documentsOf(query: PreparedQuery, parent: string): Iterable<StoredDocument> {
+    for (const collection of this.#collectionsOf(query, parent))
+      yield* this.#collections.documentsOf(collection);
+  }
+
+  #transaction<T>(run: () => T): T {
+    if (this.#file.inTransaction) throw new Error('A commit can not begin inside another transaction.');
+    try {
+      return this.#file.transaction(run).immediate();
+    } catch (error) {
+      const { code, message } = error as { code?: unknown; message?: string };
+      if (code === 'SQLITE_FULL') {
+        throw new StatusError(
+          'RESOURCE_EXHAUSTED',
+          'The disk of the server is full. Nothing of this was kept.',
+        );
+      }
+      if (String(code).startsWith('SQLITE_')) {
+        throw new StatusError('UNAVAILABLE', `The server can't write its database file: ${message}`);
+      }
+      throw error;
+    }
+  }
+
+  /** What a listener commits itself is told after the commit that it is hearing of. */
+  #tell(commit: Commit): void {
+    this.#untold.push(commit);
+    if (this.#untold.length > 1) return;
+    for (let next = this.#untold[0]; next; next = this.#untold[0]) {
+      for (const listener of this.#after) {
+        try {
+          listener(next);
+        } catch (error) {
+          // The commit stands: whoever wrote must not hear of a failure.
+          console.error('A listener failed after a commit', error);
+        }
+      }
+      this.#untold.shift();
+    }
+  }
+}
+
+const now = (): Micros => Date.now() * 1000;
