@@ -39,12 +39,12 @@ export class Exchange {
   async body(limit = usualLimit): Promise<Buffer> {
     const parts: Buffer[] = [];
     let size = 0;
+    // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.
     for await (const part of this.incoming) {
       size += part.length;
-      if (size > limit)
-        throw new StatusError('INVALID_ARGUMENT', `The request is larger than ${limit} bytes.`);
-      parts.push(part);
+      if (size <= limit) parts.push(part);
     }
+    if (size > limit) throw new StatusError('INVALID_ARGUMENT', `The request is larger than ${limit} bytes.`);
     return Buffer.concat(parts);
   }
 
@@ -59,7 +59,10 @@ export class Exchange {
   }
 
   send(status: number, body: string | Buffer = '', headers: { [name: string]: string } = {}): void {
-    this.outgoing.writeHead(status, { 'Content-Length': Buffer.byteLength(body), ...headers });
+    this.outgoing.writeHead(status, {
+      ...(status !== 204 && { 'Content-Length': Buffer.byteLength(body) }),
+      ...headers,
+    });
     this.outgoing.end(this.method === 'HEAD' ? undefined : body);
   }
 

@@ -1,0 +1,125 @@
+import type { Exchange, Route } from '#cloud/local/http/route';
+import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
+import { type Outlet, quietTime, Session, type Stream } from './session';
+
+/** Several waiting batches travel in one request, and their encoding can triple them. */
+const requestLimit = 64 * 1024 * 1024;
+const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
+
+type Form = Map<string, string>;
+
+export type OpenStream = (outlet: Outlet, by: SignedIn | undefined) => Stream;
+export interface Channels {
+  route: Route;
+  /** Tells every client that the server stops. */
+  close(): void;
+}
+
+/** The transport under the client's two long-lived streams: see `Session` for what runs over it. */
+export function openChannels(
+  streams: { Listen: OpenStream; Write: OpenStream },
+  readIdentity: ReadIdentity,
+): Channels {
+  const sessions = new Map<string, Session>();
+  const pulse = setInterval(() => {
+    const now = Date.now();
+    for (const session of sessions.values()) if (!session.keepAlive(now)) drop(session);
+  }, 5_000);
+  pulse.unref();
+
+  function drop(session: Session) {
+    sessions.delete(session.id);
+    session.end();
+  }
+
+  function open(exchange: Exchange, openStream: OpenStream, form: Form) {
+    const messages = messagesOf(form);
+    const session = openSession(openStream, bearerOf(form));
+    sessions.set(session.id, session);
+    sendFrame(exchange, [[0, ['c', session.id, '', 8, 14, quietTime + 5_000]]], {
+      'X-HTTP-Session-Id': session.id,
+    });
+    session.receive(0, messages);
+  }
+
+  function openSession(openStream: OpenStream, token: string | undefined): Session {
+    try {
+      const by = whoAsks(token, readIdentity);
+      return new Session((outlet) => openStream(outlet, by));
+    } catch (error) {
+      // The client reads refusals on the stream only.
+      const session = new Session(() => ({ receive() {}, end() {} }));
+      session.refuse(error);
+      return session;
+    }
+  }
+
+  async function route(exchange: Exchange): Promise<boolean> {
+    const name = path.exec(exchange.url.pathname)?.[1] as 'Listen' | 'Write' | undefined;
+    if (!name) return false;
+    const query = exchange.url.searchParams;
+    const isPost = exchange.method === 'POST';
+    const body = isPost ? (await exchange.body(requestLimit)).toString('utf8') : '';
+    const form: Form = new Map(new URLSearchParams(body));
+
+    const id = query.get('SID');
+    if (isPost && !id) {
+      open(exchange, streams[name], form);
+      return true;
+    }
+    const session = sessions.get(id ?? '');
+    if (query.get('TYPE') === 'terminate') {
+      if (session) drop(session);
+      exchange.send(200);
+    } else if (!session) {
+      // Only with these words, and not as the first ones, the client starts afresh at once.
+      exchange.send(400, 'Error: Unknown SID');
+    } else {
+      session.confirm(Number(query.get('AID') ?? 0));
+      if (isPost) {
+        session.receive(Number(form.get('ofs') ?? 0), messagesOf(form));
+        sendFrame(exchange, session.state);
+      } else {
+        exchange.outgoing.writeHead(200, { ...frameHeaders, 'X-Accel-Buffering': 'no' });
+        exchange.outgoing.socket?.setNoDelay(true);
+        session.attach(exchange.outgoing, query.get('CI') !== '1');
+      }
+    }
+    return true;
+  }
+
+  return {
+    route,
+    close() {
+      clearInterval(pulse);
+      for (const session of sessions.values()) session.close();
+      sessions.clear();
+    },
+  };
+}
+
+const frameHeaders = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store' };
+
+function sendFrame(exchange: Exchange, value: unknown, headers = {}) {
+  const text = JSON.stringify(value);
+  exchange.send(200, `${text.length}\n${text}`, { ...frameHeaders, ...headers });
+}
+
+function messagesOf(form: Form): unknown[] {
+  const messages: unknown[] = [];
+  for (let index = 0; form.has(`req${index}___data__`); index++) {
+    try {
+      messages.push(JSON.parse(form.get(`req${index}___data__`) ?? ''));
+    } catch {
+      throw new StatusError('INVALID_ARGUMENT', 'A message is not valid JSON.');
+    }
+  }
+  return messages;
+}
+
+/** These requests go without a preflight, so their headers travel as text in the body. */
+function bearerOf(form: Form): string | undefined {
+  return /^authorization: ?bearer (.+)$/im.exec(form.get('headers') ?? '')?.[1]?.trim();
+}

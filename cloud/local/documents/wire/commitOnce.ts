@@ -1,0 +1,51 @@
+import { createHash } from 'node:crypto';
+import { pathOfName } from '#cloud/local/documents/names';
+import type { Change, CommitResult, DocumentStore, Micros, WireWrite } from '#cloud/local/documents/types';
+import type { Guard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
+
+/**
+ * When an answer gets lost the client sends its batch again, without a word that it is the same one. It is
+ * recognised by its content, until the client has read the answer.
+ */
+export function commitOnce(
+  store: DocumentStore,
+  guard: Guard,
+  writes: WireWrite[],
+  by: SignedIn | undefined,
+): { result: CommitResult; whenRead: () => void } {
+  const uid = by?.uid ?? '';
+  const isMarked = writes.some(carriesMark);
+  const options = {
+    by: uid,
+    check: (changes: Change[], checked: WireWrite[], time: Micros) => guard.write(changes, checked, time, by),
+    // Without a mark, adding 1 today looks like the 1 of yesterday whose answer nobody read.
+    ...((isMarked || !writes.some(adds)) && { repeatKey: `${uid}:${hashOf(writes)}` }),
+  };
+  const whenRead = () => options.repeatKey && store.forgetRepeat(options.repeatKey);
+  const before = store.time;
+  let result = store.commit(writes, options);
+  const isRepeat = result.time <= before;
+  if (isRepeat && !isMarked && !stillStands(store, writes, result)) {
+    // Switched on, off by somebody else, and on again: that is a new wish, not an old batch.
+    whenRead();
+    result = store.commit(writes, options);
+  }
+  return { result, whenRead };
+}
+
+const hashOf = (writes: WireWrite[]) => createHash('sha256').update(JSON.stringify(writes)).digest('base64');
+
+/** The application adds the removal of a field "_" + a fresh id to each batch that adds to numbers. */
+const carriesMark = ({ updateMask }: WireWrite) =>
+  updateMask?.fieldPaths?.some((path) => /^_[0-9a-f]{32}$/.test(path)) ?? false;
+
+const adds = ({ updateTransforms }: WireWrite) =>
+  updateTransforms?.some((transform) => transform.increment !== undefined) ?? false;
+
+const stillStands = (store: DocumentStore, writes: WireWrite[], { time }: CommitResult) =>
+  writes.every((write) => {
+    if (write.verify) return true;
+    const document = store.get(pathOfName(write.delete ?? write.update?.name));
+    return write.delete ? !document : document?.updateTime === time;
+  });

@@ -1,0 +1,209 @@
+import { collectionOf } from '#cloud/local/documents/names';
+import type { Change, Commit, DocumentStore, Micros, StoredDocument } from '#cloud/local/documents/types';
+import { checkedTime, microsOfTime, timeOfMicros } from '#cloud/local/documents/values';
+import type { OpenStream } from '#cloud/local/documents/wire/channel';
+import { documentOf } from '#cloud/local/documents/wire/outgoing';
+import type { Outlet } from '#cloud/local/documents/wire/session';
+import { type News, openTarget, placesOf, type Target } from '#cloud/local/documents/wire/targets';
+import type { Guard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError, statusNumbers } from '#cloud/local/status';
+
+/** One client's stream of live lists. */
+interface Listener {
+  by: SignedIn | undefined;
+  outlet: Outlet;
+  /** What stands before each path in this client's names. */
+  root: string;
+  followers: Map<number, Follower>;
+}
+interface Follower {
+  id: number;
+  listener: Listener;
+  target: Target;
+}
+
+/** Numbers that count up in everyday work and that no right hangs on. */
+const countersOfUser = ['sonFormNo', 'sonTeklifNo'];
+
+/**
+ * Keeps everybody's lists up to date. Who looks at a place is known by the place, so a commit costs nothing to
+ * those who look elsewhere.
+ */
+export function openListening(store: DocumentStore, guard: Guard): { openStream: OpenStream; close(): void } {
+  const listeners = new Set<Listener>();
+  const watched = new Map<string, Set<Follower>>();
+  const close = store.onCommit((commit) => {
+    for (const change of commit.changes) if (changesRights(change)) judgeAgain(change.path);
+    tell(commit);
+  });
+
+  const openStream: OpenStream = (outlet, by) => {
+    const listener: Listener = { by, outlet, root: '', followers: new Map() };
+    listeners.add(listener);
+    return {
+      receive(message) {
+        const { database, addTarget, removeTarget } = Object(message);
+        if (database) listener.root = `${database}/documents`;
+        if (addTarget) add(listener, addTarget);
+        if (removeTarget) {
+          forget(listener.followers.get(removeTarget));
+          sendTarget(listener, 'REMOVE', removeTarget);
+        }
+      },
+      end() {
+        listeners.delete(listener);
+        for (const follower of listener.followers.values()) forget(follower);
+      },
+    };
+  };
+
+  function add(listener: Listener, request: { [key: string]: unknown }) {
+    const id = Number(request.targetId);
+    forget(listener.followers.get(id));
+    try {
+      const target = openTarget(store, request);
+      target.judge(guard, listener.by);
+      const start = target.start(timeOfRequest(request));
+      const follower = { id, listener, target };
+      listener.followers.set(id, follower);
+      const neighbours = watched.get(target.place);
+      if (neighbours) neighbours.add(follower);
+      else watched.set(target.place, new Set([follower]));
+
+      sendTarget(listener, 'ADD', id);
+      if (start.reset) sendTarget(listener, 'RESET', id);
+      sendNews(listener, store.time, [[id, start]]);
+      sendTarget(listener, 'CURRENT', id, snapshotAt(store.time));
+      // Only after CURRENT: before it the client would look up every single document.
+      if (start.count !== undefined) listener.outlet.send({ filter: { targetId: id, count: start.count } });
+      sendSnapshot(listener, store.time);
+    } catch (error) {
+      refuse(listener, id, error);
+    }
+  }
+
+  function forget(follower: Follower | undefined) {
+    if (!follower) return;
+    const { id, listener, target } = follower;
+    listener.followers.delete(id);
+    const neighbours = watched.get(target.place);
+    neighbours?.delete(follower);
+    if (neighbours?.size === 0) watched.delete(target.place);
+  }
+
+  /** Ends one list with a reason; the client's others go on. */
+  function refuse(listener: Listener, id: number, error: unknown) {
+    forget(listener.followers.get(id));
+    if (!(error instanceof StatusError)) console.error('A query failed:', error);
+    const { status, message } =
+      error instanceof StatusError ? error : new StatusError('INVALID_ARGUMENT', 'The query failed.');
+    sendTarget(listener, 'REMOVE', id, { cause: { code: statusNumbers[status], message } });
+  }
+
+  function tell({ changes, time }: Commit) {
+    const touched = new Map<Listener, Map<Follower, Change[]>>();
+    for (const change of changes) {
+      for (const place of placesOf(change.path)) {
+        for (const follower of watched.get(place) ?? []) {
+          const followers = touched.get(follower.listener) ?? new Map<Follower, Change[]>();
+          touched.set(follower.listener, followers);
+          followers.set(follower, [...(followers.get(follower) ?? []), change]);
+        }
+      }
+    }
+    for (const [listener, followers] of touched) {
+      const news: [number, News][] = [];
+      for (const [{ id, target }, itsChanges] of followers) {
+        try {
+          news.push([id, target.follow(itsChanges, guard, listener.by)]);
+        } catch (error) {
+          refuse(listener, id, error);
+        }
+      }
+      sendNews(listener, time, news);
+      sendSnapshot(listener, time);
+    }
+  }
+
+  /** A closed sign-in or a lost right ends its lists at once. */
+  function judgeAgain(userPath: string) {
+    for (const listener of listeners) {
+      if (!listener.by) continue;
+      const own = `users/${listener.by.uid}`;
+      const business = store.get(own)?.fields.isletmeUid as { stringValue?: string } | undefined;
+      if (userPath !== own && userPath !== `users/${business?.stringValue}`) continue;
+      for (const { id, target } of listener.followers.values()) {
+        try {
+          target.judge(guard, listener.by);
+        } catch (error) {
+          refuse(listener, id, error);
+        }
+      }
+    }
+  }
+
+  function sendNews(listener: Listener, time: Micros, all: [number, News][]) {
+    const { outlet, root, by } = listener;
+    const shown = new Map<StoredDocument, { targetIds: number[]; removedTargetIds: number[] }>();
+    const entryOf = (document: StoredDocument) => {
+      const entry = shown.get(document) ?? { targetIds: [], removedTargetIds: [] };
+      shown.set(document, entry);
+      return entry;
+    };
+    for (const [id, news] of all) {
+      for (const document of news.shown) entryOf(document).targetIds.push(id);
+      for (const { path, document } of news.hidden) {
+        if (document && maySee(path, by)) {
+          entryOf(document).removedTargetIds.push(id);
+        } else {
+          // Without a time the client forgets its copy as if it had never had it: it has lost sight of a
+          // document that may still exist.
+          const gone = document ? {} : { readTime: timeOfMicros(time) };
+          outlet.send({ documentDelete: { document: `${root}/${path}`, ...gone, removedTargetIds: [id] } });
+        }
+      }
+    }
+    for (const [document, ids] of shown) {
+      outlet.send({ documentChange: { document: documentOf(root, document), ...ids } });
+    }
+  }
+
+  function maySee(path: string, by: SignedIn | undefined): boolean {
+    try {
+      guard.read(path, by);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  return { openStream, close };
+}
+
+function changesRights({ path, before, after }: Change): boolean {
+  if (collectionOf(path) !== 'users') return false;
+  const rest = (document: StoredDocument | undefined) =>
+    JSON.stringify({ ...document?.fields, ...Object.fromEntries(countersOfUser.map((name) => [name, 0])) });
+  return rest(before) !== rest(after);
+}
+
+function sendTarget({ outlet }: Listener, type: string, id: number, more = {}) {
+  outlet.send({ targetChange: { targetChangeType: type, targetIds: [id], ...more } });
+}
+
+/** For no target in particular: only this makes the client show what it has received. */
+function sendSnapshot({ outlet }: Listener, time: Micros) {
+  outlet.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], ...snapshotAt(time) } });
+}
+
+const snapshotAt = (time: Micros) => ({
+  readTime: timeOfMicros(time),
+  resumeToken: Buffer.from(String(time)).toString('base64'),
+});
+
+/** The moment of which a returning client still has the list. */
+function timeOfRequest({ resumeToken, readTime }: { [key: string]: unknown }): Micros | undefined {
+  if (resumeToken) return Number(Buffer.from(String(resumeToken), 'base64').toString());
+  return readTime ? microsOfTime(checkedTime(readTime)) : undefined;
+}

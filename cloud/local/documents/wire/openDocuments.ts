@@ -1,0 +1,29 @@
+import type { DocumentStore } from '#cloud/local/documents/types';
+import { openChannels } from '#cloud/local/documents/wire/channel';
+import { openListening } from '#cloud/local/documents/wire/listening';
+import { documentsRoute } from '#cloud/local/documents/wire/rest';
+import { openWriteStream } from '#cloud/local/documents/wire/writeStream';
+import type { Route } from '#cloud/local/http/route';
+import type { ReadIdentity } from '#cloud/local/http/whoAsks';
+import type { Guard } from '#cloud/local/rules/guard';
+
+/** Speaks the database client's protocol: everything that it asks of the documents passes here. */
+export function openDocuments(store: DocumentStore, guard: Guard, readIdentity: ReadIdentity) {
+  const listening = openListening(store, guard);
+  const channels = openChannels(
+    {
+      Listen: listening.openStream,
+      Write: (outlet, by) => openWriteStream({ store, guard }, outlet, by),
+    },
+    readIdentity,
+  );
+  const routes: Route[] = [channels.route, documentsRoute(store, guard, readIdentity)];
+  return {
+    routes,
+    /** Tells every client that the server stops. */
+    close() {
+      channels.close();
+      listening.close();
+    },
+  };
+}

@@ -1,0 +1,79 @@
+import { pathOfName } from '#cloud/local/documents/names';
+import type { DocumentStore, QueryTarget } from '#cloud/local/documents/types';
+import { timeOfMicros } from '#cloud/local/documents/values';
+import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
+import type { Route } from '#cloud/local/http/route';
+import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
+import type { Guard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
+
+const address = /^\/v1\/(projects\/[^/]+\/databases\/[^/]+\/documents)((?:\/[^/:]+)*):(\w+)$/;
+/** As much as one batch may hold; files go another way. */
+const requestLimit = 10 * 1024 * 1024;
+
+/** The calls outside the streams: transactions, counts and sums. */
+export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity: ReadIdentity): Route {
+  // biome-ignore lint/suspicious/noExplicitAny: what a stranger sent; the store checks it.
+  type Call = (request: any, root: string, parent: string, by: SignedIn | undefined) => unknown;
+  const calls: { [method: string]: Call } = {
+    // A transaction reads first and then commits under the condition that nothing has changed since.
+    batchGet: ({ documents }, root, _parent, by) =>
+      documents.map((name: string) => {
+        const path = pathOfName(name);
+        guard.read(path, by);
+        const document = store.get(path);
+        const readTime = timeOfMicros(store.time);
+        return document ? { found: documentOf(root, document), readTime } : { missing: name, readTime };
+      }),
+
+    commit: ({ writes }, _root, _parent, by) =>
+      commitAnswer(
+        store.commit(writes, {
+          by: by?.uid,
+          check: (changes, checked, time) => guard.write(changes, checked, time, by),
+        }),
+      ),
+
+    runQuery({ structuredQuery }, root, parent, by) {
+      const target: QueryTarget = { parent, query: structuredQuery };
+      guard.query(target, by);
+      const readTime = timeOfMicros(store.time);
+      const found = store
+        .query(target)
+        .map((document) => ({ document: documentOf(root, document), readTime }));
+      return found.length > 0 ? found : [{ readTime }];
+    },
+
+    runAggregationQuery(
+      { structuredAggregationQuery: { structuredQuery, aggregations } },
+      _root,
+      parent,
+      by,
+    ) {
+      const target: QueryTarget = { parent, query: structuredQuery };
+      guard.query(target, by, aggregations);
+      const aggregateFields = store.aggregate(target, aggregations);
+      return [{ result: { aggregateFields }, readTime: timeOfMicros(store.time) }];
+    },
+  };
+
+  return async (exchange) => {
+    const [, encodedRoot, encodedParent, method] = address.exec(exchange.url.pathname) ?? [];
+    if (!encodedRoot || exchange.method !== 'POST') return false;
+    if (!Object.hasOwn(calls, method!)) throw new StatusError('UNIMPLEMENTED', 'There is no such call.');
+    const request = Object(await exchange.json(requestLimit));
+    const by = whoAsks(exchange.token, readIdentity);
+    const root = decoded(encodedRoot);
+    exchange.sendJson(calls[method!]!(request, root, decoded(encodedParent!).slice(1), by));
+    return true;
+  };
+}
+
+function decoded(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    throw new StatusError('INVALID_ARGUMENT', 'The address is not encoded properly.');
+  }
+}

@@ -1,0 +1,206 @@
+import { randomUUID } from 'node:crypto';
+import type { ServerResponse } from 'node:http';
+import { StatusError } from '#cloud/local/status';
+
+/** What runs over a channel: the listening stream or the writing stream of one client. */
+export interface Stream {
+  receive(message: unknown): void;
+  /** The client has left, or was refused. */
+  end(): void;
+}
+
+/** How a stream speaks to its client. */
+export interface Outlet {
+  /** `whenRead` is called once the client has confirmed that the message arrived. */
+  send(message: object, whenRead?: () => void): void;
+}
+
+/** Long enough that a phone's radio may rest, short enough that proxies keep the connection. */
+export const quietTime = 25_000;
+/** A client that doesn't come back for its answers has gone: a reload, a dead battery. */
+const patience = 60_000;
+/** The browser keeps all text of an answer until it ends, so answers end now and then. */
+const answerSize = 4 * 1024 * 1024;
+const answerAge = 10 * 60_000;
+/** After a burst such as a first list, ending the answer lets both sides forget it. */
+const burstSize = 256 * 1024;
+/** A client sends no more than ten requests at once. */
+const farAhead = 10_000;
+const frameSize = 64 * 1024;
+
+interface Answer {
+  response: ServerResponse;
+  /** False: the client polls, each answer ends with its first content. */
+  streaming: boolean;
+  openedAt: number;
+  writtenAt: number;
+  size: number;
+}
+interface Entry {
+  id: number;
+  text: string;
+  whenRead: (() => void) | undefined;
+}
+
+/**
+ * One client's channel: numbered messages in both directions over plain requests. What the client hasn't
+ * confirmed is kept and sent again; what it sends twice is handled once.
+ */
+export class Session implements Outlet {
+  readonly id = randomUUID();
+  private readonly stream: Stream;
+  private over = false;
+
+  private readonly early = new Map<number, unknown>();
+  private nextIncoming = 0;
+
+  private unread: Entry[] = [];
+  private unreadSize = 0;
+  /** The handshake was number 0. */
+  private lastId = 0;
+  private writtenId = 0;
+  private answer: Answer | undefined;
+  private leftAt = Date.now();
+  private flushing = false;
+
+  constructor(open: (outlet: Outlet) => Stream) {
+    this.stream = open(this);
+  }
+
+  /** Messages come numbered; over several connections they can overtake each other. */
+  receive(offset: number, messages: unknown[]): void {
+    if (offset > this.nextIncoming + farAhead) {
+      throw new StatusError('INVALID_ARGUMENT', 'Too many messages are missing before these.');
+    }
+    for (const [index, message] of messages.entries()) {
+      if (offset + index >= this.nextIncoming) this.early.set(offset + index, message);
+    }
+    while (this.early.has(this.nextIncoming)) {
+      const message = this.early.get(this.nextIncoming);
+      this.early.delete(this.nextIncoming++);
+      // After a refusal the client sends the rest again on a new stream: here it must not count.
+      if (!this.over) this.handle(message);
+    }
+  }
+
+  private handle(message: unknown): void {
+    try {
+      this.stream.receive(message);
+    } catch (error) {
+      this.refuse(error);
+    }
+  }
+
+  /** Ends the stream with a reason. The channel stays until the client has read it. */
+  refuse(error: unknown): void {
+    if (this.over) return;
+    if (!(error instanceof StatusError)) console.error(error);
+    const { status, httpCode, message } =
+      error instanceof StatusError ? error : new StatusError('INTERNAL', 'The server failed.');
+    this.send({ error: { code: httpCode, status, message } });
+    this.end();
+  }
+
+  end(): void {
+    if (this.over) return;
+    this.over = true;
+    this.stream.end();
+  }
+
+  send(message: object, whenRead?: () => void): void {
+    if (!this.over) this.enqueue(JSON.stringify([message]), whenRead);
+  }
+
+  private enqueue(text: string, whenRead?: () => void): void {
+    this.unread.push({ id: ++this.lastId, text, whenRead });
+    this.unreadSize += text.length;
+    if (this.flushing) return;
+    this.flushing = true;
+    // What one request or one commit causes travels together.
+    queueMicrotask(() => {
+      this.flushing = false;
+      this.flush();
+    });
+  }
+
+  /** The client has read everything up to this number. */
+  confirm(id: number): void {
+    let read = 0;
+    for (const entry of this.unread) {
+      if (entry.id > id) break;
+      this.unreadSize -= entry.text.length;
+      entry.whenRead?.();
+      read++;
+    }
+    if (read > 0) this.unread = this.unread.slice(read);
+  }
+
+  /** Whether answers find their way, the newest number, and how much is unconfirmed: the client asks for it. */
+  get state(): [0 | 1, number, number] {
+    return [this.answer ? 1 : 0, this.lastId, this.unreadSize];
+  }
+
+  /** A new waiting request takes the place of the old one and gets everything unconfirmed again. */
+  attach(response: ServerResponse, streaming: boolean): void {
+    this.finishAnswer();
+    const now = Date.now();
+    const answer: Answer = { response, streaming, openedAt: now, writtenAt: now, size: 0 };
+    this.answer = answer;
+    this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
+    response.on('close', () => {
+      if (this.answer === answer) this.finishAnswer();
+    });
+    // The client measures how soon the first bytes come: silence looks like a proxy that holds them back.
+    if (streaming && this.unread.length === 0) this.enqueue('["noop"]');
+    this.flush();
+  }
+
+  private flush(): void {
+    const answer = this.answer;
+    if (!answer) return;
+    const first = this.unread[0]?.id ?? this.lastId + 1;
+    let frame: string[] = [];
+    let size = 0;
+    const write = () => {
+      const text = `[${frame.join()}]`;
+      // The length counts UTF-16 units, as the browser does.
+      answer.response.write(`${text.length}\n${text}`);
+      answer.size += text.length;
+      frame = [];
+      size = 0;
+    };
+    while (this.writtenId < this.lastId && answer.size < answerSize) {
+      const { id, text } = this.unread[this.writtenId + 1 - first]!;
+      frame.push(`[${id},${text}]`);
+      size += text.length;
+      this.writtenId = id;
+      if (size >= frameSize) write();
+    }
+    if (frame.length > 0) write();
+    if (answer.size === 0) return;
+    answer.writtenAt = Date.now();
+    if (!answer.streaming || answer.size >= burstSize) this.finishAnswer();
+  }
+
+  private finishAnswer(): void {
+    this.answer?.response.end();
+    this.answer = undefined;
+    this.leftAt = Date.now();
+  }
+
+  /** Called every few seconds. False when the client has gone for good. */
+  keepAlive(now: number): boolean {
+    if (!this.answer) return now - this.leftAt < patience;
+    if (now - this.answer.openedAt > answerAge) this.finishAnswer();
+    else if (now - this.answer.writtenAt >= quietTime) this.enqueue('["noop"]');
+    return true;
+  }
+
+  /** Tells the client at once that the server goes. */
+  close(): void {
+    this.end();
+    this.enqueue('["close"]');
+    this.flush();
+    this.finishAnswer();
+  }
+}

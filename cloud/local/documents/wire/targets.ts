@@ -1,0 +1,148 @@
+import { collectionOf, pathOfName, refuse } from '#cloud/local/documents/names';
+import type {
+  Change,
+  DocumentStore,
+  Micros,
+  QueryTarget,
+  StoredDocument,
+  StructuredQuery,
+} from '#cloud/local/documents/types';
+import type { Guard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
+
+/** What a list or a single document on a screen asks to be kept up to date. */
+export interface Target {
+  /** The document, the collection, or "**" and the name of all collections that it looks at. */
+  readonly place: string;
+  /** Throws when the person may not see it. */
+  judge(guard: Guard, by: SignedIn | undefined): void;
+  /** All that belongs to it now, or only the news since an earlier time. */
+  start(since: Micros | undefined): Start;
+  /** What these changes, all at its place, mean for it. */
+  follow(changes: Change[], guard: Guard, by: SignedIn | undefined): News;
+}
+export interface News {
+  shown: StoredDocument[];
+  /** `document` is its newest content, `undefined` when it was deleted. */
+  hidden: { path: string; document: StoredDocument | undefined }[];
+}
+export interface Start extends News {
+  /** The client's old copy must go: what left it since can't be told. */
+  reset: boolean;
+  /** Lets the client notice that something else is missing or too many. */
+  count: number | undefined;
+}
+
+/** More than these are cheaper left to the count: if one of them was in the list, the client asks anew. */
+const fewHidden = 100;
+
+export function openTarget(store: DocumentStore, request: { [key: string]: unknown }): Target {
+  const { documents, query } = request as {
+    documents?: { documents: string[] };
+    query?: { parent: string; structuredQuery: StructuredQuery };
+  };
+  if (documents?.documents.length === 1) return documentTarget(store, pathOfName(documents.documents[0]));
+  if (!query) return refuse('A target needs one document or a query.');
+  const target = { parent: pathOfName(query.parent), query: query.structuredQuery };
+  return target.query.limit || target.query.offset ? windowTarget(store, target) : listTarget(store, target);
+}
+
+function documentTarget(store: DocumentStore, path: string): Target {
+  return {
+    place: path,
+    judge: (guard, by) => guard.read(path, by),
+    start(since) {
+      const document = store.get(path);
+      const gone = since !== undefined && !document;
+      return {
+        shown: document ? [document] : [],
+        hidden: gone ? [{ path, document }] : [],
+        reset: false,
+        count: undefined,
+      };
+    },
+    follow(changes, guard, by) {
+      const { after } = changes.at(-1)!;
+      // Its new content can decide that somebody else is to see it now.
+      if (after) guard.read(path, by);
+      return after ? { shown: [after], hidden: [] } : { shown: [], hidden: [{ path, document: after }] };
+    },
+  };
+}
+
+/** A query without a limit: each document is judged for itself, so nothing about the list is remembered. */
+function listTarget(store: DocumentStore, target: QueryTarget): Target {
+  return {
+    place: placeOf(target),
+    judge: (guard, by) => guard.query(target, by),
+    start(since) {
+      // A time still to come is that of a database which has since been replaced by an older one.
+      const changed =
+        since !== undefined && since <= store.time ? store.changedSince(target, since) : undefined;
+      if (!changed) {
+        return { shown: store.query(target), hidden: [], reset: since !== undefined, count: undefined };
+      }
+      const shown: StoredDocument[] = [];
+      const hidden: News['hidden'] = [];
+      for (const path of changed) {
+        const document = store.get(path);
+        if (document && store.matches(target, document)) shown.push(document);
+        else hidden.push({ path, document });
+      }
+      const { count } = store.aggregate(target, [{ alias: 'count', count: {} }]);
+      return {
+        shown,
+        hidden: hidden.length <= fewHidden ? hidden : [],
+        reset: false,
+        count: Number((count as { integerValue: string }).integerValue),
+      };
+    },
+    follow(changes) {
+      const news: News = { shown: [], hidden: [] };
+      for (const { path, before, after } of changes) {
+        if (after && store.matches(target, after)) news.shown.push(after);
+        else if (before && store.matches(target, before)) news.hidden.push({ path, document: after });
+      }
+      return news;
+    },
+  };
+}
+
+/** A query with a limit: a document that leaves lets the next one in, so the result is compared. */
+function windowTarget(store: DocumentStore, target: QueryTarget): Target {
+  let inside = new Map<string, Micros>();
+  const look = () => {
+    const documents = store.query(target);
+    const before = inside;
+    inside = new Map(documents.map(({ path, updateTime }) => [path, updateTime]));
+    return { documents, before };
+  };
+  return {
+    place: placeOf(target),
+    judge: (guard, by) => guard.query(target, by),
+    start: (since) => ({ shown: look().documents, hidden: [], reset: since !== undefined, count: undefined }),
+    follow(changes) {
+      const concerns = ({ path, after }: Change) =>
+        inside.has(path) || (after && store.matches(target, after));
+      if (!changes.some(concerns)) return { shown: [], hidden: [] };
+      const { documents, before } = look();
+      return {
+        shown: documents.filter(({ path, updateTime }) => before.get(path) !== updateTime),
+        hidden: [...before.keys()]
+          .filter((path) => !inside.has(path))
+          .map((path) => ({ path, document: store.get(path) })),
+      };
+    },
+  };
+}
+
+function placeOf({ parent, query }: QueryTarget): string {
+  const { collectionId, allDescendants } = query.from?.[0] ?? refuse('A query needs a collection.');
+  return allDescendants ? `**/${collectionId}` : `${parent}${parent && '/'}${collectionId}`;
+}
+
+/** The places from which a document is seen. */
+export function placesOf(path: string): string[] {
+  const collection = collectionOf(path);
+  return [path, collection, `**/${collection.slice(collection.lastIndexOf('/') + 1)}`];
+}

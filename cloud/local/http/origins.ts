@@ -1,0 +1,46 @@
+import type { Exchange } from '#cloud/local/http/route';
+
+/** Where the packed application's pages live on a phone. */
+const packedApplication = ['https://localhost', 'capacitor://localhost'];
+const thisMachine = ['localhost', '127.0.0.1', '[::1]'];
+
+/**
+ * Whether a page may speak with the server. Pages of strangers must not: a browser in the workshop's network
+ * would carry their requests to a server that they can't reach themselves.
+ */
+export function isWelcome(origin: string, host: string, allowed: readonly string[]): boolean {
+  if (packedApplication.includes(origin) || allowed.includes(origin)) return true;
+  if (!URL.canParse(origin)) return false;
+  const { protocol, hostname } = new URL(origin);
+  return /^https?:$/.test(protocol) && [host, ...thisMachine].includes(hostname);
+}
+
+/** Answers a preflight and refuses strangers: then it says true, and nothing is left to do. */
+export function handledByOrigin(exchange: Exchange, allowed: readonly string[]): boolean {
+  const { headers, method, outgoing, url } = exchange;
+  outgoing.setHeader('Vary', 'Origin');
+  if (headers.origin !== undefined) {
+    if (!isWelcome(headers.origin, url.hostname, allowed)) {
+      exchange.send(403, 'This origin is not allowed.');
+      return true;
+    }
+    outgoing.setHeader('Access-Control-Allow-Origin', headers.origin);
+    outgoing.setHeader('Access-Control-Allow-Credentials', 'true');
+    outgoing.setHeader('Access-Control-Expose-Headers', exposed);
+  }
+  if (method !== 'OPTIONS') return false;
+  exchange.send(204, '', {
+    'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+    'Access-Control-Allow-Headers': headers['access-control-request-headers'] ?? '',
+    'Access-Control-Max-Age': '7200',
+  });
+  return true;
+}
+
+const exposed = [
+  'X-HTTP-Session-Id',
+  'X-Client-Wire-Protocol',
+  'X-Goog-Upload-URL',
+  'X-Goog-Upload-Status',
+  'X-Goog-Upload-Size-Received',
+].join(', ');
