@@ -1,5 +1,5 @@
+import type { Icon } from '#/kit/views/icon';
 import styles from './IconBadge.module.css';
-import type { Icon } from './icon';
 
 interface IconBadgeProps {
   icon: Icon;
@@ -7,10 +7,10 @@ interface IconBadgeProps {
   foreground?: string;
 }
 
-export function IconBadge({ icon: Symbol, background, foreground }: IconBadgeProps) {
+export function IconBadge({ icon: Picture, background, foreground }: IconBadgeProps) {
   return (
     <span className={styles.badge} style={{ background, color: foreground }}>
-      <Symbol className={styles.icon} aria-hidden />
+      <Picture className={styles.icon} aria-hidden />
     </span>
   );
 }

@@ -1,6 +1,6 @@
-import { FitText } from './FitText';
-import { IconBadge } from './IconBadge';
-import type { Icon } from './icon';
+import { FitText } from '#/kit/views/FitText';
+import { IconBadge } from '#/kit/views/IconBadge';
+import type { Icon } from '#/kit/views/icon';
 import styles from './KeyFigureRow.module.css';
 
 export interface KeyFigure {
@@ -30,8 +30,8 @@ function KeyFigureTile({ icon, value, label, onTap }: KeyFigure) {
         <span className={styles.icon}>
           <IconBadge
             icon={icon}
-            background="color-mix(in srgb, var(--mui-palette-brand) 18%, transparent)"
-            foreground="var(--mui-palette-gold)"
+            background="color-mix(in srgb, var(--brand) 18%, transparent)"
+            foreground="var(--gold)"
           />
         </span>
       )}

@@ -1,0 +1,21 @@
+import { ShapedTextField, type ShapedTextFieldProps } from '#/kit/controls/ShapedTextField';
+import { roundingHint } from '#/kit/text/money';
+import { moneyInputFormatter } from '#/kit/text/moneyInput';
+
+interface MoneyFieldProps extends Omit<ShapedTextFieldProps, 'shape' | 'multiline'> {
+  /** Says that kuruş won't be kept; `roundingNoticeForMoneyText` where amounts are pasted with their sign. */
+  hint?: (typed: string) => string | null;
+}
+
+/** An amount, grouped while it is typed. `enteredAmount` reads it. */
+export function MoneyField({ hint = roundingHint, helperText, ...field }: MoneyFieldProps) {
+  return (
+    <ShapedTextField
+      autoComplete="off"
+      {...field}
+      helperText={helperText || hint(field.value)}
+      shape={moneyInputFormatter}
+      slotProps={{ ...field.slotProps, htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput } }}
+    />
+  );
+}

@@ -1,0 +1,85 @@
+import Divider from '@mui/material/Divider';
+import IconButton from '@mui/material/IconButton';
+import Menu from '@mui/material/Menu';
+import MenuItem from '@mui/material/MenuItem';
+import Tooltip from '@mui/material/Tooltip';
+import { useState } from 'react';
+import { useCloseOnBack } from '#/kit/controls/useCloseOnBack';
+import type { Icon } from '#/kit/views/icon';
+import IconMore from '~icons/ic/round-more-horiz';
+import styles from './MoreActionsMenu.module.css';
+
+export interface MenuAction {
+  label: string;
+  /** What choosing it leads to, under the label. */
+  detail?: string;
+  icon?: Icon;
+  destructive?: boolean;
+  onSelected: () => void;
+}
+
+interface MoreActionsMenuProps {
+  actions: MenuAction[];
+  footnote?: string;
+  tooltip: string;
+  onDarkBackground?: boolean;
+}
+
+/** The three dots of a page or card. Without actions there is nothing to see. */
+export function MoreActionsMenu({ actions, footnote, tooltip, onDarkBackground }: MoreActionsMenuProps) {
+  const [button, setButton] = useState<HTMLElement | null>(null);
+  useCloseOnBack(button !== null, () => setButton(null));
+  if (actions.length === 0) return null;
+
+  function choose(action: MenuAction) {
+    setButton(null);
+    action.onSelected();
+  }
+
+  return (
+    <>
+      <Tooltip title={tooltip}>
+        <IconButton
+          className={onDarkBackground ? styles.onDark : undefined}
+          aria-haspopup="menu"
+          aria-expanded={button !== null}
+          onClick={(event) => setButton(event.currentTarget)}
+        >
+          <IconMore />
+        </IconButton>
+      </Tooltip>
+      <Menu
+        open={button !== null}
+        anchorEl={button}
+        onClose={() => setButton(null)}
+        anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
+        transformOrigin={{ vertical: 'top', horizontal: 'right' }}
+        slotProps={{ paper: { className: styles.menu }, list: { 'aria-label': tooltip } }}
+      >
+        {actions.map((action) => (
+          <MenuItem key={action.label} className={styles.entry} onClick={() => choose(action)}>
+            <ActionTexts {...action} />
+          </MenuItem>
+        ))}
+        {footnote && <Divider className={styles.divider} />}
+        {footnote && (
+          <MenuItem disabled className={styles.footnote}>
+            {footnote}
+          </MenuItem>
+        )}
+      </Menu>
+    </>
+  );
+}
+
+function ActionTexts({ label, detail, icon: Picture, destructive }: MenuAction) {
+  return (
+    <span className={destructive ? styles.destructive : styles.action}>
+      {Picture && <Picture className={styles.icon} aria-hidden />}
+      <span>
+        <span className={styles.label}>{label}</span>
+        {detail && <span className={styles.detail}>{detail}</span>}
+      </span>
+    </span>
+  );
+}

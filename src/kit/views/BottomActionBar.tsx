@@ -1,0 +1,77 @@
+import Button from '@mui/material/Button';
+import CircularProgress from '@mui/material/CircularProgress';
+import { useBusy } from '#/kit/controls/useBusy';
+import type { Icon } from '#/kit/views/icon';
+import { StatusNote } from '#/kit/views/StatusNote';
+import styles from './BottomActionBar.module.css';
+
+interface BottomActionBarProps {
+  primaryLabel: string;
+  /** The bar shows by itself that a promise is being waited for. */
+  onPrimary: () => unknown;
+  primaryIcon?: Icon;
+  /** What is still missing, or what state things are in. */
+  statusText?: string;
+  warningText?: string;
+  totalText?: string;
+  totalDetail?: string;
+  secondaryLabel?: string;
+  onSecondary?: () => unknown;
+  footnote?: string;
+  busy?: boolean;
+  maxWidth?: number;
+}
+
+/** The one decisive action of an editor, always in reach of the thumb. */
+export function BottomActionBar(bar: BottomActionBarProps) {
+  const [primaryRuns, runPrimary] = useBusy();
+  const [secondaryRuns, runSecondary] = useBusy();
+  const primaryBusy = bar.busy || primaryRuns;
+  const PrimaryIcon = bar.primaryIcon;
+
+  return (
+    <div className={styles.bar}>
+      <div className={styles.content} style={{ maxWidth: bar.maxWidth ?? 720 }}>
+        {bar.totalText && (
+          <div className={styles.total}>
+            <span>Toplam</span>
+            <b>{bar.totalText}</b>
+            {bar.totalDetail && <small>· {bar.totalDetail}</small>}
+          </div>
+        )}
+        {(bar.warningText || bar.statusText) && (
+          <div className={styles.status} role="status">
+            {bar.warningText && <StatusNote tone="uyari">{bar.warningText}</StatusNote>}
+            {bar.statusText && (
+              <span className={bar.warningText ? styles.warnedText : styles.statusText}>
+                {bar.statusText}
+              </span>
+            )}
+          </div>
+        )}
+        <Button
+          variant="contained"
+          fullWidth
+          disabled={secondaryRuns}
+          loading={primaryBusy}
+          loadingIndicator={<CircularProgress color="inherit" size={22} aria-label="Sürüyor" />}
+          startIcon={PrimaryIcon && <PrimaryIcon />}
+          onClick={() => runPrimary(bar.onPrimary)}
+        >
+          <span className={styles.label}>{bar.primaryLabel}</span>
+        </Button>
+        {bar.secondaryLabel && (
+          <Button
+            fullWidth
+            disabled={primaryBusy}
+            loading={secondaryRuns}
+            onClick={() => runSecondary(() => bar.onSecondary?.())}
+          >
+            <span className={styles.label}>{bar.secondaryLabel}</span>
+          </Button>
+        )}
+        {bar.footnote && <div className={styles.footnote}>{bar.footnote}</div>}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,12 @@
+import type { ReactNode } from 'react';
+import { type StatusTone, toneColors } from '#/kit/statusTone';
+import styles from './StatusNote.module.css';
+
+/** A pill with a word or two: the state of a row, a count, "Acil". */
+export function StatusNote({ tone, children }: { tone: StatusTone; children: ReactNode }) {
+  return (
+    <span className={styles.pill} style={toneColors(tone)}>
+      {children}
+    </span>
+  );
+}
