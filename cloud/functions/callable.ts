@@ -20,12 +20,15 @@ export interface Callable {
   name: string;
   /** The call is given up after this time. */
   seconds: number;
+  /** How large a request may be; 1 unless told. */
+  megabytes?: number;
   handle(request: Request, cloud: Cloud): Promise<Fields>;
 }
 
 interface Common<A extends object> {
   name: string;
   seconds: number;
+  megabytes?: number;
   arguments: Arguments<A>;
   /** Whose call it may be; false refuses with "Bu işlem için yetkin yok." */
   may: (caller: Caller) => boolean;
@@ -56,10 +59,11 @@ export function callable<A extends object>(
     run: (call: Call<A>, read: Reader) => Promise<Answer>;
   },
 ): Callable {
-  const { name, seconds, may, run } = definition;
+  const { name, seconds, megabytes, may, run } = definition;
   return {
     name,
     seconds,
+    megabytes,
     async handle(request, cloud) {
       const args = takeArguments(definition.arguments, request.data);
       const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
@@ -100,10 +104,11 @@ export function callableInSteps<A extends object>(
     again?: (kept: Fields, call: Call<A>) => Promise<Fields>;
   },
 ): Callable {
-  const { name, seconds, may, steps, again } = definition;
+  const { name, seconds, megabytes, may, steps, again } = definition;
   return {
     name,
     seconds,
+    megabytes,
     async handle(request, cloud) {
       const args = takeArguments(definition.arguments, request.data);
       const requestId = requestIdOf(request);

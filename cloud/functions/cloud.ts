@@ -92,7 +92,7 @@ export interface FileOptions {
 }
 export interface Files {
   file(path: string): StoredFile;
-  getFiles(query: { prefix: string }): Promise<[StoredFile[]]>;
+  getFiles(query: { prefix: string }): Promise<[StoredFile[], ...unknown[]]>;
   deleteFiles(query: { prefix: string }): Promise<void>;
 }
 

@@ -7,5 +7,3 @@ export interface Daily {
   at: string;
   run(cloud: Cloud): Promise<void>;
 }
-
-export const timeZone = 'Europe/Istanbul';

@@ -1,0 +1,83 @@
+import { initializeApp } from 'firebase-admin/app';
+import { getAuth } from 'firebase-admin/auth';
+import { FieldValue, getFirestore } from 'firebase-admin/firestore';
+import { getMessaging } from 'firebase-admin/messaging';
+import { getStorage } from 'firebase-admin/storage';
+import { onDocumentWrittenWithAuthContext } from 'firebase-functions/firestore';
+import { HttpsError, onCall } from 'firebase-functions/https';
+import { setGlobalOptions } from 'firebase-functions/options';
+import { onSchedule } from 'firebase-functions/scheduler';
+import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
+import { callables, dailies, triggers } from '#cloud/functions/all';
+import type { Cloud, Messages } from '#cloud/functions/cloud';
+import { Refusal } from '#cloud/functions/refusal';
+import { placeIn } from '#cloud/functions/trigger';
+
+initializeApp();
+setGlobalOptions({ region: functionsRegion });
+
+const messages: Messages = {
+  async deliver(tokens, { title, body, hedef }) {
+    const message = { tokens, notification: { title, body }, data: { hedef } };
+    const { responses } = await getMessaging().sendEachForMulticast(message);
+    const gone = 'messaging/registration-token-not-registered';
+    return tokens.filter((_, index) => responses[index]?.error?.code === gone);
+  },
+};
+
+const cloudAt = (now: Date): Cloud => ({
+  database: getFirestore(),
+  fieldValues: FieldValue,
+  accounts: getAuth(),
+  files: getStorage().bucket(),
+  messages,
+  now,
+  settings: { loginDomain, supportPhone },
+});
+
+const calls = callables.map(({ name, seconds, handle }) => {
+  const call = onCall({ timeoutSeconds: seconds }, async ({ data, auth, rawRequest }) => {
+    const caller = auth && {
+      uid: auth.uid,
+      signedInAt: auth.token.auth_time,
+      secondFactor: auth.token.firebase.sign_in_second_factor,
+    };
+    try {
+      return await handle({ data, caller, device: rawRequest.ip ?? '' }, cloudAt(new Date()));
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      throw new HttpsError(error.code, error.message, error.field && { alan: error.field });
+    }
+  });
+  return [name, call];
+});
+
+const followers = triggers.map(({ name, documents, handle }) => {
+  const options = { document: documents, retry: true };
+  const follower = onDocumentWrittenWithAuthContext(options, async (event) => {
+    const place = placeIn(documents, event.document);
+    if (!event.data || !place) return;
+    const byPerson = event.authType !== 'service_account' && event.authType !== 'system';
+    await handle(
+      {
+        id: event.id,
+        by: (byPerson && event.authId) || '',
+        path: event.document,
+        ...place,
+        before: event.data.before.data(),
+        after: event.data.after.data(),
+      },
+      cloudAt(new Date(event.time)),
+    );
+  });
+  return [name, follower];
+});
+
+const clocks = dailies.map(({ name, at, run }) => {
+  const [hour, minute] = at.split(':').map(Number);
+  const options = { schedule: `${minute} ${hour} * * *`, timeZone: 'Europe/Istanbul', timeoutSeconds: 1800 };
+  return [name, onSchedule(options, () => run(cloudAt(new Date())))];
+});
+
+// The hosted cloud finds functions by the names under which they are exported, and ours stand in tables.
+Object.assign(exports, Object.fromEntries([...calls, ...followers, ...clocks]));
