@@ -1,9 +1,9 @@
 import '@fontsource-variable/plus-jakarta-sans';
-import './base.css';
+import '#/kit/base.css';
 import CssBaseline from '@mui/material/CssBaseline';
-import { ThemeProvider } from '@mui/material/styles';
+import { StyledEngineProvider, ThemeProvider } from '@mui/material/styles';
 import { type ReactNode, useEffect } from 'react';
-import { appTheme } from './theme';
+import { appTheme } from '#/kit/theme';
 
 /** Gives everything inside the application's look, light or dark as the phone is set. */
 export function AppTheme({ children }: { children: ReactNode }) {
@@ -14,9 +14,12 @@ export function AppTheme({ children }: { children: ReactNode }) {
   }, []);
 
   return (
-    <ThemeProvider theme={appTheme} defaultMode="system" storageManager={null} noSsr>
-      <CssBaseline />
-      {children}
-    </ThemeProvider>
+    // Material UI's styles come first, so that a class of our own wins over them.
+    <StyledEngineProvider injectFirst>
+      <ThemeProvider theme={appTheme} defaultMode="system" storageManager={null} noSsr>
+        <CssBaseline />
+        {children}
+      </ThemeProvider>
+    </StyledEngineProvider>
   );
 }

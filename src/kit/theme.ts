@@ -1,6 +1,6 @@
 import { trTR } from '@mui/material/locale';
 import { createTheme } from '@mui/material/styles';
-import { type Colors, darkColors, lightColors } from './palette';
+import { type Colors, darkColors, lightColors } from '#/kit/palette';
 
 const font = "'Plus Jakarta Sans Variable', 'Plus Jakarta Sans', system-ui, sans-serif";
 

@@ -1,0 +1,72 @@
+import { type ReactNode, useId } from 'react';
+import styles from '#/kit/dialogs/DialogFrame.module.css';
+
+export interface DialogFrameProps {
+  title?: string;
+  /** Its buttons, the one that goes on last. */
+  actions?: ReactNode;
+  /** For dialogs with fields: Enter and the keyboard's own button then do what a `type="submit"` button does. */
+  onSubmit?: () => unknown;
+  /** The greatest width. */
+  width?: number;
+  children?: ReactNode;
+}
+
+/** The look of a dialog in the middle of the screen. Open it with `openDialog`. */
+export function DialogFrame(dialog: DialogFrameProps) {
+  return <Frame {...dialog} className={styles.dialog} />;
+}
+
+/** The same at the bottom edge, in reach of the thumb: for choosing and for short forms. */
+export function SheetFrame(sheet: DialogFrameProps) {
+  return <Frame {...sheet} className={styles.sheet} />;
+}
+
+function Frame({
+  title,
+  actions,
+  onSubmit,
+  width,
+  children,
+  className,
+}: DialogFrameProps & { className?: string }) {
+  const titleId = useId();
+  const content = (
+    <>
+      {title && (
+        <h2 id={titleId} className={styles.title}>
+          {title}
+        </h2>
+      )}
+      <div className={styles.content}>{children}</div>
+      {actions && <div className={styles.actions}>{actions}</div>}
+    </>
+  );
+  return (
+    <div
+      role="dialog"
+      aria-modal
+      aria-labelledby={title ? titleId : undefined}
+      className={className}
+      style={{ maxWidth: width }}
+      tabIndex={-1}
+    >
+      {onSubmit ? (
+        <form
+          className={styles.parts}
+          noValidate
+          onSubmit={(event) => {
+            event.preventDefault();
+            // A form inside a page's form must not send that one too.
+            event.stopPropagation();
+            onSubmit();
+          }}
+        >
+          {content}
+        </form>
+      ) : (
+        <div className={styles.parts}>{content}</div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import Button from '@mui/material/Button';
+import { Suspense } from 'react';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import styles from '#/kit/dialogs/DialogLayer.module.css';
+import { Layer } from '#/kit/pages/Layer';
+import { PageFailure } from '#/kit/pages/PageFailure';
+import type { OpenView } from '#/kit/pages/pageStack';
+import { GuardsContext } from '#/kit/pages/useLeaveGuard';
+import { PageContext } from '#/kit/pages/usePage';
+import { useViewHandle } from '#/kit/pages/useViewHandle';
+
+interface DialogLayerProps {
+  view: OpenView;
+  onTop: boolean;
+  covered: boolean;
+}
+
+/** A dialog or sheet over the darkened page; a tap on the dark part leaves it. */
+export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
+  const handle = useViewHandle(view);
+  const Dialog = view.Dialog!;
+  return (
+    <Layer className={view.fading ? styles.fading : styles.layer} onTop={onTop} covered={covered}>
+      <button type="button" className={styles.dark} tabIndex={-1} aria-label="Kapat" onClick={handle.leave} />
+      <PageContext value={handle}>
+        <GuardsContext value={view.guards}>
+          <PageFailure instead={(retry) => <FailedDialog onRetry={retry} />}>
+            <Suspense>
+              <Dialog {...view.props} close={handle.close} />
+            </Suspense>
+          </PageFailure>
+        </GuardsContext>
+      </PageContext>
+    </Layer>
+  );
+}
+
+function FailedDialog({ onRetry }: { onRetry: () => void }) {
+  return (
+    <DialogFrame
+      title="Pencere açılamadı"
+      actions={
+        <Button variant="contained" onClick={onRetry}>
+          Yeniden dene
+        </Button>
+      }
+    >
+      İnternet bağlantını kontrol edip yeniden dene; düzelmezse destek hattına yaz.
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,50 @@
+import Button from '@mui/material/Button';
+import Snackbar from '@mui/material/Snackbar';
+import { useLayoutEffect, useState } from 'react';
+import styles from '#/kit/dialogs/MessageBar.module.css';
+import { shownMessage } from '#/kit/dialogs/showSnackMessage';
+import { useSharedValue } from '#/kit/sharedValue';
+
+/** Where the messages of `showSnackMessage` appear. */
+export function MessageBar() {
+  const message = useSharedValue(shownMessage);
+  const [bottom, setBottom] = useState(0);
+  useLayoutEffect(() => {
+    if (message) setBottom(heightOfBottomBar());
+  }, [message]);
+  if (!message) return null;
+
+  const close = () => shownMessage.set(undefined);
+  const { id, text, actionLabel, onAction } = message;
+  return (
+    <Snackbar
+      // A new message starts its own time.
+      key={id}
+      open
+      className={styles.bar}
+      style={{ marginBottom: bottom }}
+      autoHideDuration={actionLabel ? 6000 : 4000}
+      onClose={(_, reason) => reason === 'timeout' && close()}
+      message={text}
+      action={
+        actionLabel && (
+          <Button
+            className={styles.action}
+            onClick={() => {
+              close();
+              onAction?.();
+            }}
+          >
+            {actionLabel}
+          </Button>
+        )
+      }
+    />
+  );
+}
+
+/** Menus, action bars and round buttons at the bottom edge are marked with `data-bottom-bar`. */
+function heightOfBottomBar(): number {
+  const bars = [...document.querySelectorAll('[data-bottom-bar]')].filter((bar) => bar.checkVisibility());
+  return Math.max(0, ...bars.map((bar) => window.innerHeight - bar.getBoundingClientRect().top));
+}

@@ -1,0 +1,71 @@
+import Button from '@mui/material/Button';
+import Fab from '@mui/material/Fab';
+import type { ReactNode } from 'react';
+import { PageHeroHeader, type PageHeroHeaderProps } from '#/kit/frames/PageHeroHeader';
+import styles from '#/kit/frames/PageScaffold.module.css';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import type { Icon } from '#/kit/views/icon';
+
+/** The greatest widths: lists and forms, boards and wide tables. */
+export const pageWidths = { liste: 880, pano: 1180 };
+
+/** What a page is mostly opened for. Without `onPressed`, for want of a right, it isn't shown. */
+export interface PageAction {
+  label: string;
+  icon: Icon;
+  onPressed?: () => void;
+}
+
+interface PageScaffoldProps extends Omit<PageHeroHeaderProps, 'actions' | 'maxWidth'> {
+  widthClass?: keyof typeof pageWidths;
+  action?: PageAction;
+  /** Buttons in the header, before the page's action. */
+  extraActions?: ReactNode;
+  /** False for a body that minds its own width and edges, such as a long list. */
+  framed?: boolean;
+  children: ReactNode;
+}
+
+/** Lists, boards and detail pages: header and body scroll as one. */
+export function PageScaffold(scaffold: PageScaffoldProps) {
+  const { widthClass = 'liste', action, extraActions, framed = true, children, ...header } = scaffold;
+  const isWide = useIsWideLayout();
+  const maxWidth = pageWidths[widthClass];
+  const hasAction = action?.onPressed !== undefined;
+  const actionInHeader = hasAction && isWide && (
+    <Button variant="contained" startIcon={<action.icon />} onClick={action.onPressed}>
+      {action.label}
+    </Button>
+  );
+
+  return (
+    <>
+      <PageHeroHeader
+        {...header}
+        maxWidth={maxWidth}
+        actions={
+          (extraActions || actionInHeader) && (
+            <>
+              {extraActions}
+              {actionInHeader}
+            </>
+          )
+        }
+      />
+      {framed ? (
+        <PageWidthBox maxWidth={maxWidth}>
+          <div className={styles.body}>{children}</div>
+        </PageWidthBox>
+      ) : (
+        children
+      )}
+      {hasAction && !isWide && (
+        <Fab variant="extended" className={styles.action} data-bottom-bar onClick={action.onPressed}>
+          <action.icon />
+          {action.label}
+        </Fab>
+      )}
+    </>
+  );
+}

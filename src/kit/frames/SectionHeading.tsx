@@ -1,0 +1,13 @@
+import type { ReactNode } from 'react';
+import styles from '#/kit/frames/SectionHeading.module.css';
+import { toUpperTr } from '#/kit/text/turkish';
+
+/** The small heading over a group of fields. */
+export function SectionHeading({ title, trailing }: { title: string; trailing?: ReactNode }) {
+  return (
+    <div className={styles.row}>
+      <h2 className={styles.title}>{toUpperTr(title)}</h2>
+      {trailing}
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import { type ReactNode, useEffect } from 'react';
+import { MessageBar } from '#/kit/dialogs/MessageBar';
+import { Layer } from '#/kit/pages/Layer';
+import { OpenLayers } from '#/kit/pages/OpenLayers';
+import styles from '#/kit/pages/PageStack.module.css';
+import { dropAllViews, shownViews } from '#/kit/pages/pageStack';
+import { useWaysBack } from '#/kit/pages/useWaysBack';
+import { useSharedValue } from '#/kit/sharedValue';
+
+/**
+ * The home with all that opens over it: pages, dialogs, short messages. One stands in the application at a
+ * time; when it goes, as after signing out, everything over it goes too.
+ */
+export function PageStack({ children }: { children: ReactNode }) {
+  const overHome = useSharedValue(shownViews).filter((view) => !view.besidePanel);
+  useWaysBack();
+  useEffect(() => dropAllViews, []);
+
+  return (
+    <div className={styles.stack}>
+      <Layer onTop={overHome.every((view) => view.fading)} covered={overHome.some((view) => view.page)}>
+        {children}
+      </Layer>
+      <OpenLayers besidePanel={false} />
+      <MessageBar />
+    </div>
+  );
+}

@@ -1,0 +1,31 @@
+import { type ReactNode, useEffect } from 'react';
+import { Layer } from '#/kit/pages/Layer';
+import { OpenLayers } from '#/kit/pages/OpenLayers';
+import styles from '#/kit/pages/PagesBesidePanel.module.css';
+import { panelIsThere, shownViews } from '#/kit/pages/pageStack';
+import { useSharedValue } from '#/kit/sharedValue';
+
+/**
+ * The part of a home beside its side panel: the chosen entry's screen, and over it the pages that leave the
+ * panel in view. On a narrow screen, which has no panel, those pages cover the whole window.
+ */
+export function PagesBesidePanel({ children }: { children: ReactNode }) {
+  const anyPage = useSharedValue(shownViews).some((view) => view.besidePanel);
+  useEffect(() => {
+    panelIsThere.set(true);
+    return () => panelIsThere.set(false);
+  }, []);
+
+  return (
+    <div className={styles.place}>
+      <Layer onTop={!anyPage} covered={anyPage}>
+        {children}
+      </Layer>
+      {anyPage && (
+        <div className={styles.pages}>
+          <OpenLayers besidePanel />
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,144 @@
+import type { ComponentType } from 'react';
+import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
+import type { Page } from '#/kit/pages/page';
+import { sharedValue } from '#/kit/sharedValue';
+
+/** Keeps a page from being left politely: by the back button, Escape or the arrow in its header. */
+export interface LeaveGuard {
+  holds(): boolean;
+  /** Somebody wanted to leave and couldn't: the place to ask or to explain. */
+  refused(): void;
+}
+
+export interface OpenView {
+  id: number;
+  besidePanel: boolean;
+  /** A page comes with code to load, a dialog with its component. */
+  page?: Page<object, unknown>;
+  Dialog?: ComponentType<{ close: (result?: unknown) => void }>;
+  props: object;
+  guards: Set<LeaveGuard>;
+  /** A closed dialog that is still fading out. */
+  fading?: boolean;
+  finish(result: unknown): void;
+}
+
+const fadeOut = 150;
+
+/** Everything that is open over the home, the topmost last. */
+export const shownViews = sharedValue<readonly OpenView[]>([]);
+
+const openViews = () => shownViews.get().filter((view) => !view.fading);
+
+/** Set while a home with a side panel is on screen. */
+export const panelIsThere = sharedValue(false);
+
+/** Opens a page and gives its result: undefined when it was left with "back". */
+export function pushScreen<Result>(page: Page<object, Result>): Promise<Result | undefined>;
+export function pushScreen<Props extends object, Result>(
+  page: Page<Props, Result>,
+  props: Props,
+): Promise<Result | undefined>;
+export function pushScreen(page: Page<object, unknown>, props: object = {}): Promise<unknown> {
+  const open = openViews();
+  // A page opened from one beside the panel stays there; nothing slips under what covers the window.
+  const besidePanel =
+    panelIsThere.get() && open.every((view) => view.besidePanel) && (page.besidePanel || open.length > 0);
+  return show({ page, props, besidePanel });
+}
+
+/** Opens a page in the place of the topmost one, which closes without a result. */
+export function replaceScreen<Result>(page: Page<object, Result>): Promise<Result | undefined>;
+export function replaceScreen<Props extends object, Result>(
+  page: Page<Props, Result>,
+  props: Props,
+): Promise<Result | undefined>;
+export function replaceScreen(page: Page<object, unknown>, props: object = {}): Promise<unknown> {
+  const replaced = openViews().findLast((view) => view.page);
+  if (!replaced) return pushScreen(page, props);
+  const result = show({ page, props, besidePanel: replaced.besidePanel }, replaced);
+  replaced.finish(undefined);
+  return result;
+}
+
+/**
+ * Opens a dialog or sheet and gives its result: undefined when it was left with "back" or a tap outside.
+ * The component gets `close` beside its own properties and shows a `DialogFrame` or `SheetFrame`.
+ */
+export function openDialog<Props, Result>(
+  Dialog: ComponentType<Props & { close: (result?: Result) => void }>,
+  props: Omit<NoInfer<Props>, 'close'>,
+): Promise<Result | undefined> {
+  const view = { Dialog: Dialog as OpenView['Dialog'], props, besidePanel: false };
+  return show(view) as Promise<Result | undefined>;
+}
+
+let lastId = 0;
+
+function show(view: Pick<OpenView, 'page' | 'Dialog' | 'props' | 'besidePanel'>, insteadOf?: OpenView) {
+  if (view.page) dismissActionMessage();
+  return new Promise<unknown>((finish) => {
+    lastId += 1;
+    const opened: OpenView = { ...view, id: lastId, guards: new Set(), finish };
+    const shown = shownViews.get();
+    shownViews.set(
+      insteadOf ? shown.map((other) => (other === insteadOf ? opened : other)) : [...shown, opened],
+    );
+  });
+}
+
+export function isOpen(view: OpenView): boolean {
+  return openViews().some(({ id }) => id === view.id);
+}
+
+/** Closes at once and asks nobody, as after saving. */
+export function closeView(view: OpenView, result?: unknown) {
+  if (!isOpen(view)) return;
+  dismissActionMessage();
+  const remove = () => shownViews.set(shownViews.get().filter(({ id }) => id !== view.id));
+  if (view.Dialog) {
+    shownViews.set(
+      shownViews.get().map((other) => (other.id === view.id ? { ...other, fading: true } : other)),
+    );
+    setTimeout(remove, fadeOut);
+  } else remove();
+  view.finish(result);
+}
+
+/** Closes unless something holds it back, which then asks or explains. */
+export function leaveView(view: OpenView) {
+  const guard = [...view.guards].findLast((candidate) => candidate.holds());
+  if (guard) guard.refused();
+  else closeView(view);
+}
+
+/** What the back button does. False when only the home is left. */
+export function leaveTopmost(): boolean {
+  const top = openViews().at(-1);
+  if (top) leaveView(top);
+  return top !== undefined;
+}
+
+/** Closes what covers the home, down to a page that holds unsaved work. Pages beside the panel stay. */
+export function backToHome() {
+  closeDownTo((view) => !view.besidePanel);
+}
+
+/** For choosing another menu entry: closes the pages beside the panel, down to one with unsaved work. */
+export function closePagesBesidePanel() {
+  closeDownTo((view) => view.besidePanel);
+}
+
+function closeDownTo(belongs: (view: OpenView) => boolean) {
+  for (const view of openViews().filter(belongs).reverse()) {
+    if ([...view.guards].some((guard) => guard.holds())) return;
+    closeView(view);
+  }
+}
+
+/** When the home itself goes, as after signing out, so does everything over it. */
+export function dropAllViews() {
+  const dropped = shownViews.get();
+  shownViews.set([]);
+  for (const view of dropped) view.finish(undefined);
+}

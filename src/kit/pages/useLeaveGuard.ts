@@ -1,0 +1,22 @@
+import { createContext, use, useEffect, useRef } from 'react';
+import type { LeaveGuard } from '#/kit/pages/pageStack';
+
+export const GuardsContext = createContext<Set<LeaveGuard> | undefined>(undefined);
+
+/** Holds the surrounding page or dialog back while `holds` says so, for instance while something is sent. */
+export function useLeaveGuard(guard: LeaveGuard) {
+  const guards = use(GuardsContext);
+  const latest = useRef(guard);
+  useEffect(() => {
+    latest.current = guard;
+  });
+  useEffect(() => {
+    if (!guards) return;
+    const entry: LeaveGuard = {
+      holds: () => latest.current.holds(),
+      refused: () => latest.current.refused(),
+    };
+    guards.add(entry);
+    return () => void guards.delete(entry);
+  }, [guards]);
+}

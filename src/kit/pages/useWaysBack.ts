@@ -1,0 +1,24 @@
+import { useEffect } from 'react';
+import { leaveTopmost } from '#/kit/pages/pageStack';
+import { onBack } from '#/platform/backButton';
+
+/** The phone's back button, the browser's, and Escape all close what lies on top. */
+export function useWaysBack() {
+  useEffect(() => onBack(() => closeOpenMenu() || leaveTopmost()), []);
+
+  useEffect(() => {
+    function closeOnEscape(event: KeyboardEvent) {
+      if (event.key === 'Escape' && !event.defaultPrevented && !event.isComposing) leaveTopmost();
+    }
+    // Menus and suggestion lists close themselves on Escape and let it go no further.
+    window.addEventListener('keydown', closeOnEscape);
+    return () => window.removeEventListener('keydown', closeOnEscape);
+  }, []);
+}
+
+/** Menus of Material UI stand outside the pile of pages; they close on Escape. */
+function closeOpenMenu(): boolean {
+  const open = document.activeElement?.closest('.MuiModal-root, [role="combobox"][aria-expanded="true"]');
+  open?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }));
+  return Boolean(open);
+}
