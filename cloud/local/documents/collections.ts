@@ -2,8 +2,8 @@ import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { collectionOf, idOf } from '#cloud/local/documents/names';
 import type { Change, Micros, StoredDocument } from '#cloud/local/documents/types';
 
-/** Characters of stored documents; in memory they take about three times as many bytes. */
-const mostInMemory = 32_000_000;
+/** Bytes of stored documents; in memory they take about three times as many bytes. */
+const mostInMemory = 64_000_000;
 
 interface Row {
   path: string;
@@ -62,7 +62,7 @@ export class Collections {
     this.#one = file.prepare<[string], Row>('select * from documents where path = ?');
     this.#all = file.prepare<[string], Row>('select * from documents where collection = ?');
     this.#measure = file
-      .prepare<[string], number>('select total(length(fields)) from documents where collection = ?')
+      .prepare<[string], number>('select total(octet_length(fields)) from documents where collection = ?')
       .pluck();
     this.#keep = file.prepare(`
       insert into documents (path, collection, fields, created, updated) values (?, ?, ?, ?, ?)

@@ -5,6 +5,16 @@ export function refuse(message: string): never {
   throw new StatusError('INVALID_ARGUMENT', message);
 }
 
+/** Reads a request of unknown form: where it lacks what must be there, it is the request that is wrong. */
+export function readInput<T>(read: () => T): T {
+  try {
+    return read();
+  } catch (error) {
+    if (error instanceof TypeError) refuse(`Malformed request: ${error.message}`);
+    throw error;
+  }
+}
+
 const nameStart = /^projects\/[^/]+\/databases\/[^/]+\/documents(?:\/|$)/;
 
 /** "projects/…/documents/users/abc" → "users/abc"; the database itself is "". */

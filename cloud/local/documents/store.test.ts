@@ -246,6 +246,41 @@ describe('a refused batch', () => {
   });
 });
 
+it('answers queries from the disk, and takes malformed ones for wrong arguments', () => {
+  store.commit([
+    update('kasa/2', { n: int(2) }),
+    update('kasa/1', { n: int(1) }),
+    update('users/a/kasa/3', { n: int(4) }),
+  ]);
+  const everywhere = { parent: '', query: { from: [{ collectionId: 'kasa', allDescendants: true }] } };
+  const paths = () => [kasa, everywhere].map((target) => store.query(target).map(({ path }) => path));
+  expect(paths()).toEqual([
+    ['kasa/1', 'kasa/2'],
+    ['kasa/1', 'kasa/2', 'users/a/kasa/3'],
+  ]);
+  store.commit([remove('kasa/1'), update('kasa/4', { n: int(5) })]);
+  expect(paths()).toEqual([
+    ['kasa/2', 'kasa/4'],
+    ['kasa/2', 'kasa/4', 'users/a/kasa/3'],
+  ]);
+  expect(store.aggregate(everywhere, [{ alias: 'sum', sum: { field: { fieldPath: 'n' } } }])).toEqual({
+    sum: int(11),
+  });
+
+  for (const query of [
+    null,
+    { from: [null] },
+    { ...kasa.query, where: { compositeFilter: null } },
+    { ...kasa.query, orderBy: [null] },
+  ]) {
+    const target = { parent: '', query: query as never };
+    expect(() => store.query(target)).toThrow(expect.objectContaining({ status: 'INVALID_ARGUMENT' }));
+  }
+  expect(() => store.aggregate(kasa, [{ alias: 'a', sum: {} as never }])).toThrow(
+    expect.objectContaining({ status: 'INVALID_ARGUMENT' }),
+  );
+});
+
 it('gives a repeated batch its first answer, also after a restart, until that was read', () => {
   const add = [
     update('kasa/1', {}, { updateMask: {}, updateTransforms: [{ fieldPath: 'n', increment: int(1) }] }),

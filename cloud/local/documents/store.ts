@@ -2,7 +2,7 @@ import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { applyWrites, requestTime } from '#cloud/local/documents/applyWrites';
 import { Collections } from '#cloud/local/documents/collections';
 import { KeptAnswers } from '#cloud/local/documents/keptAnswers';
-import { refuse } from '#cloud/local/documents/names';
+import { readInput, refuse } from '#cloud/local/documents/names';
 import { aggregated, PreparedQuery } from '#cloud/local/documents/query';
 import type {
   Aggregation,
@@ -62,7 +62,8 @@ class Store implements DocumentStore {
   }
 
   aggregate(target: QueryTarget, aggregations: Aggregation[]): { [alias: string]: WireValue } {
-    return aggregated(this.query(target), aggregations);
+    const documents = this.query(target);
+    return readInput(() => aggregated(documents, aggregations));
   }
 
   matches(target: QueryTarget, document: StoredDocument): boolean {
@@ -128,7 +129,7 @@ class Store implements DocumentStore {
   #prepare(target: QueryTarget): PreparedQuery {
     const known = this.#prepared.get(target);
     if (known) return known;
-    const prepared = new PreparedQuery(target);
+    const prepared = readInput(() => new PreparedQuery(target));
     this.#prepared.set(target, prepared);
     return prepared;
   }
