@@ -96,11 +96,15 @@ export function compileRules(service: Service, text: string, file: string): Bloc
     if (text.parameters.length > limits.parameters)
       parser.refuse('a function takes at most 7 values', text.at);
     if (text.bindings.length > limits.bindings) parser.refuse('a function has at most 10 "let"', text.at);
-    const surroundings: Surroundings = { scope, locals: [...text.parameters], calls: { depth: 0 } };
+    const surroundings: Surroundings = { scope, locals: [], calls: { depth: 0 } };
+    const add = (name: string, at: number) => {
+      if ([...surroundings.locals, ...scope.captures].includes(name)) parser.refuse('this name is taken', at);
+      surroundings.locals.push(name);
+    };
+    for (const name of text.parameters) add(name, text.at);
     const bindings = text.bindings.map(({ name, value, at }) => {
       const code = compile(value, surroundings);
-      if (surroundings.locals.includes(name)) parser.refuse('this name is taken', at);
-      surroundings.locals.push(name);
+      add(name, at);
       return code;
     });
     const result = compile(text.result, surroundings);
@@ -254,17 +258,21 @@ export function compileRules(service: Service, text: string, file: string): Bloc
     if (of.kind === 'name' && ['firestore', 'timestamp', 'duration'].includes(of.name)) {
       return call(`${of.name}.${name}`, args, at, surroundings);
     }
-    const self = compile(of, surroundings);
-    if (name === 'matches') {
-      const [pattern] = args;
-      if (args.length !== 1 || pattern?.kind !== 'literal' || typeof pattern.value !== 'string') {
-        parser.refuse('"matches" takes one pattern, written out in quotes', at);
-      }
-      const test = patternOf(pattern.value, pattern.at);
+    const subject = compile(of, surroundings);
+    if (name === 'matches' || name === 'replace') {
+      const [pattern, text] = args.map((part) => {
+        if (part.kind === 'literal' && typeof part.value === 'string') return part.value;
+        return parser.refuse('patterns are written out in quotes', part.at);
+      });
+      const expected = name === 'matches' ? 1 : 2;
+      if (args.length !== expected) parser.refuse(`this takes ${expected} values, not ${args.length}`, at);
+      if (text && /[$\\]/.test(text)) parser.refuse('the new text can only be plain text', at);
+      const expression =
+        text === undefined ? patternOf(`^(?:${pattern})$`, 'u', at) : patternOf(pattern!, 'gu', at);
       return (judgement, frame) => {
-        const text = self(judgement, frame);
-        if (typeof text !== 'string') throw failure;
-        return test.test(text);
+        const self = subject(judgement, frame);
+        if (typeof self !== 'string') throw failure;
+        return text === undefined ? expression.test(self) : self.replaceAll(expression, text);
       };
     }
     const takes = methodArguments.get(name);
@@ -273,18 +281,18 @@ export function compileRules(service: Service, text: string, file: string): Bloc
     const values = args.map((argument) => compile(argument, surroundings));
     return (judgement, frame) =>
       callMethod(
-        self(judgement, frame),
+        subject(judgement, frame),
         name,
         values.map((value) => value(judgement, frame)),
       );
   }
 
   /** The hosted cloud matches with RE2: what that lacks, or reads in another way, is refused here. */
-  function patternOf(pattern: string, at: number): RegExp {
+  function patternOf(pattern: string, flags: string, at: number): RegExp {
     if (/\(\?(?!:)|\\[^\W_dDwWnrt]|\\_/.test(pattern))
       parser.refuse('this pattern is not the same everywhere', at);
     try {
-      return new RegExp(`^(?:${pattern})$`, 'u');
+      return new RegExp(pattern, flags);
     } catch {
       return parser.refuse('this pattern is not valid', at);
     }

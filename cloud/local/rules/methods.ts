@@ -30,6 +30,7 @@ function numberOf(value: Value | undefined): number {
   if (value !== undefined && isNumber(value)) return Number(value);
   throw failure;
 }
+const wholeNumber = (value: number) => (Number.isFinite(value) ? BigInt(value) : fail());
 
 const ofItems: MethodsOf<Value> = {
   size: (self) => BigInt(itemsOf(self).length),
@@ -57,16 +58,16 @@ const ofTexts: MethodsOf<string> = {
   trim: (self) => self.trim(),
 };
 const ofTimes: MethodsOf<Timestamp> = {
-  toMillis: ({ micros }) => BigInt(Math.floor(micros / 1000)),
-  seconds: ({ micros }) => BigInt(new Date(micros / 1000).getUTCSeconds()),
-  minutes: ({ micros }) => BigInt(new Date(micros / 1000).getUTCMinutes()),
-  hours: ({ micros }) => BigInt(new Date(micros / 1000).getUTCHours()),
-  day: ({ micros }) => BigInt(new Date(micros / 1000).getUTCDate()),
-  month: ({ micros }) => BigInt(new Date(micros / 1000).getUTCMonth() + 1),
-  year: ({ micros }) => BigInt(new Date(micros / 1000).getUTCFullYear()),
+  toMillis: ({ micros }) => wholeNumber(Math.floor(micros / 1000)),
+  seconds: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCSeconds()),
+  minutes: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCMinutes()),
+  hours: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCHours()),
+  day: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCDate()),
+  month: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCMonth() + 1),
+  year: ({ micros }) => wholeNumber(new Date(micros / 1000).getUTCFullYear()),
 };
 const ofDurations: MethodsOf<Duration> = {
-  seconds: ({ micros }) => BigInt(Math.trunc(micros / 1e6)),
+  seconds: ({ micros }) => wholeNumber(Math.trunc(micros / 1e6)),
 };
 const ofDiffs: MethodsOf<MapDiff> = {
   addedKeys: (self) => new RuleSet(self.added()),
@@ -133,7 +134,7 @@ export const functions: { [name: string]: { takes: number; call: Method } } = {
     takes: 1,
     call: (value) => {
       if (typeof value === 'string') return /^-?\d+$/.test(value) ? BigInt(value) : fail();
-      return BigInt(Math.trunc(numberOf(value)));
+      return wholeNumber(Math.trunc(numberOf(value)));
     },
   },
   float: {

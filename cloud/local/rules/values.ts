@@ -1,4 +1,5 @@
 import type { Micros, WireFields, WireValue } from '#cloud/local/documents/types';
+import { checkedTime, microsOfTime } from '#cloud/local/documents/values';
 
 /** A value in a rule: whole numbers are `bigint`, decimals `number`; the two compare as numbers. */
 export type Value =
@@ -128,7 +129,7 @@ export function fromWire(value: WireValue): Value {
   if ('integerValue' in value) return BigInt(value.integerValue);
   if ('booleanValue' in value) return value.booleanValue;
   if ('nullValue' in value) return null;
-  if ('timestampValue' in value) return new Timestamp(microsOf(value.timestampValue));
+  if ('timestampValue' in value) return new Timestamp(microsOfTime(checkedTime(value.timestampValue)));
   if ('doubleValue' in value) return Number(value.doubleValue);
   if ('mapValue' in value) return new StoredMap(value.mapValue.fields ?? {});
   if ('arrayValue' in value) return (value.arrayValue.values ?? []).map(fromWire);
@@ -136,12 +137,6 @@ export function fromWire(value: WireValue): Value {
   if ('bytesValue' in value) return new Opaque('bytes', value.bytesValue);
   const { latitude = 0, longitude = 0 } = value.geoPointValue;
   return new Opaque('latlng', `${latitude} ${longitude}`);
-}
-
-/** "2026-12-30T08:15:00.123456789Z" to the microsecond, as stored times are kept. */
-function microsOf(time: string): Micros {
-  const [, seconds = '', fraction = ''] = /^([^.Z]*)(?:\.(\d+))?/.exec(time)!;
-  return Date.parse(`${seconds}Z`) * 1000 + Number(fraction.padEnd(6, '0').slice(0, 6));
 }
 
 /** The claims of a sign-in, as `request.auth.token` shows them. */

@@ -1,0 +1,116 @@
+import { describe, expect, test } from 'vitest';
+import { now, person, testCloud } from './testCloud';
+
+const admin = person('admin', { firebase: { sign_in_second_factor: 'totp' } });
+const minutesAgo = (minutes: number) => new Date(now.getTime() - minutes * 60_000);
+const employee = { rol: 'calisan', isletmeUid: 'b', kullaniciAdi: 'usta', durdu: false };
+
+const cloud = testCloud({
+  'users/b': { rol: 'usta', isletme: true, ekip: { u: {}, kapali: {}, eski: {}, taze: {} }, sonFormNo: 3 },
+  'users/u': employee,
+  'users/kapali': { ...employee, durdu: true },
+  'users/eski': { ...employee, sifreYenilendi: minutesAgo(0) },
+  'users/taze': { ...employee, sifreYenilendi: minutesAgo(0.98) },
+  'users/ayrilan': employee,
+  'users/admin': { rol: 'admin', durdu: false },
+  'users/satis': { rol: 'satisBirimi' },
+  'users/tek': { rol: 'usta', ekip: { yardimci: {} } },
+  'users/yardimci': { ...employee, isletmeUid: 'tek' },
+  'users/durmus': { rol: 'usta', durdu: true, ekip: { onun: {} } },
+  'users/onun': { ...employee, isletmeUid: 'durmus' },
+  'islemGecmisi/e1': { isletmeUid: 'b' },
+  'yedekDurum/son': {},
+  'gorusmeler/g1': {},
+});
+
+describe('the documents of people', () => {
+  test.each([
+    ['u', 'b', true],
+    ['b', 'u', true],
+    ['u', 'tek', false],
+    ['u', 'kapali', false],
+    ['tek', 'u', false],
+    // a closed employee learns that he is closed, one whose owner was stopped learns that
+    ['kapali', 'kapali', true],
+    ['kapali', 'b', true],
+    ['onun', 'durmus', true],
+    ['durmus', 'durmus', true],
+    ['durmus', 'onun', false],
+    // taken out of the team, or signed in before the password was renewed
+    ['ayrilan', 'b', false],
+    ['eski', 'eski', true],
+    ['eski', 'b', false],
+  ])('%s reads %s: %s', (who, whose, expected) => expect(cloud.reads(who, `users/${whose}`)).toBe(expected));
+
+  test('lists: an owner his staff, administrators all', () => {
+    expect(cloud.lists('b', 'users', { isletmeUid: 'b' })).toBe(true);
+    expect(cloud.lists('b', 'users')).toBe(false);
+    expect(cloud.lists('u', 'users', { isletmeUid: 'b' })).toBe(false);
+    expect(cloud.lists(admin, 'users')).toBe(true);
+    expect(cloud.lists('admin', 'users')).toBe(false);
+  });
+
+  test('two seconds of difference between sign-in and new password are forgiven', () => {
+    expect(cloud.writes('taze', { 'users/b/imzalar/taze': { png: '' } })).toBe(true);
+    expect(cloud.writes('eski', { 'users/b/imzalar/eski': { png: '' } })).toBe(false);
+  });
+
+  test.each([
+    ['b', 'b', { firmaAdi: 'Akın Klima', sonFormNo: 4 }, true],
+    ['b', 'b', { ekip: { yabanci: {} } }, false],
+    ['b', 'b', { isletme: false }, false],
+    ['b', 'u', { durdu: true }, false],
+    ['u', 'u', { departmanlar: ['mudur'] }, false],
+    ['u', 'u', { calisanAdi: 'Başka' }, false],
+    ['u', 'b', { sonFormNo: 4 }, false],
+    ['yardimci', 'tek', { sonFormNo: 4, sonTeklifNo: 1 }, true],
+    ['yardimci', 'tek', { sonFormNo: 4, firmaAdi: 'Benim' }, false],
+    ['yabanci', 'yabanci', { rol: 'usta', durdu: false }, false],
+    ['admin', 'b', { durdu: true }, false],
+    [admin, 'b', { durdu: true, meslekler: ['klima'] }, true],
+    [admin, 'b', { rol: 'admin' }, false],
+    [admin, 'yeni', { rol: 'calisan', isletmeUid: 'b', kullaniciAdi: 'yeni', durdu: false }, true],
+    [admin, 'yeni', { rol: 'admin', kullaniciAdi: 'yeni', durdu: false }, false],
+    [admin, 'yeni', { rol: 'calisan', isletmeUid: 'b', durdu: false, departmanlar: ['mudur'] }, false],
+  ])('%o writes on %s %o: %s', (who, whose, fields, expected) =>
+    expect(cloud.writes(who, { [`users/${whose}`]: fields })).toBe(expected),
+  );
+
+  test('push tokens are written by their person alone, also when stopped, and read by nobody', () => {
+    expect(cloud.writes('kapali', { 'users/kapali/bildirimJetonlari/t': null })).toBe(true);
+    expect(cloud.writes('b', { 'users/u/bildirimJetonlari/t': { platform: 'android' } })).toBe(false);
+    expect(cloud.reads('u', 'users/u/bildirimJetonlari/t')).toBe(false);
+  });
+});
+
+test('top-level collections', () => {
+  const readers = (path: string) =>
+    [undefined, 'u', 'b', 'satis', 'admin', admin]
+      .map((who) => (cloud.reads(who, path) ? 'x' : '-'))
+      .join('');
+  expect({
+    surum: readers('ayarlar/surum'),
+    baska: readers('ayarlar/anahtar'),
+    meslekler: readers('meslekler/klima'),
+    gorusmeler: readers('gorusmeler/g1'),
+    islemGecmisi: readers('islemGecmisi/e1'),
+    yedekDurum: readers('yedekDurum/son'),
+    islenen: readers('users/b/islenen/istek'),
+    sayaclar: readers('users/b/sayaclar/form'),
+  }).toEqual({
+    surum: 'xxxxxx',
+    baska: '------',
+    meslekler: '-xxxxx',
+    gorusmeler: '---x-x',
+    islemGecmisi: '--x---',
+    yedekDurum: '-----x',
+    islenen: '------',
+    sayaclar: '------',
+  });
+  expect(cloud.lists('b', 'islemGecmisi', { isletmeUid: 'b' })).toBe(true);
+  expect(cloud.lists('b', 'islemGecmisi')).toBe(false);
+  expect(cloud.writes('satis', { 'gorusmeler/g2': { ad: 'Ali' }, 'gorusmeler/g1': null })).toBe(true);
+  expect(cloud.writes('b', { 'meslekler/m': { ad: 'Klima' } })).toBe(false);
+  expect(cloud.writes(admin, { 'meslekler/m': { ad: 'Klima' } })).toBe(true);
+  expect(cloud.writes(admin, { 'yedekDurum/son': {} })).toBe(false);
+});
