@@ -16,12 +16,17 @@ export class Field<T> {
 
   /** The key is absent while the value says nothing: "", 0, false, null, an empty list or map. */
   get leftOutWhenEmpty(): Field<T> {
-    return new Field(this.read, (value) => (saysNothing(value) ? undefined : this.write(value)));
+    return new Field(this.read, (value) => this.writeUnlessEmpty(value, undefined));
   }
 
   /** Stored as null while empty, for queries that look for "no value". */
   get nullWhenEmpty(): Field<T> {
-    return new Field(this.read, (value) => (saysNothing(value) ? null : this.write(value)));
+    return new Field(this.read, (value) => this.writeUnlessEmpty(value, null));
+  }
+
+  private writeUnlessEmpty(value: T, instead: undefined | null): unknown {
+    const stored = this.write(value);
+    return saysNothing(stored) ? instead : stored;
   }
 }
 
@@ -46,6 +51,22 @@ const readNumber = (stored: unknown) =>
 
 export const text = new Field((stored) => (typeof stored === 'string' ? stored : ''));
 
+/** Typed by a person: stored without the blanks around it. */
+export const typedText = new Field(text.read, (value) => value.trim());
+
+/** For units, which a line always has. */
+export const textOr = (missing: string) =>
+  new Field(
+    (stored) => (typeof stored === 'string' && stored.trim()) || missing,
+    (value) => value.trim() || missing,
+  );
+
+/** An id or word that may be missing; stored as null then, never as "". */
+export const textOrNull = new Field<string | null>(
+  (stored) => (typeof stored === 'string' && stored) || null,
+  (value) => value || null,
+);
+
 export const truth = new Field((stored) => stored === true);
 
 /** True unless stored as false. */
@@ -55,6 +76,12 @@ export const truthUnlessDenied = new Field((stored) => stored !== false);
 export const wholeOr = (missing: number) =>
   new Field((stored) => Math.trunc(readNumber(stored) ?? missing) + 0);
 export const whole = wholeOr(0);
+
+/** A number that may be missing; stored as null then. */
+export const wholeOrNull = new Field<number | null>((stored) => {
+  const number = readNumber(stored);
+  return number === undefined ? null : Math.trunc(number) + 0;
+});
 
 export const decimalOr = (missing: number) => new Field((stored) => readNumber(stored) ?? missing);
 export const decimal = decimalOr(0);

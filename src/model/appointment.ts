@@ -1,0 +1,139 @@
+import type { CancellationInfo } from '#/model/cancellation';
+import { checklistAnswer, checklistCopy } from '#/model/checklist';
+import { jobPhoto } from '#/model/jobPhoto';
+import { type MaterialLine, materialLine } from '#/model/materialLine';
+import { missingItem } from '#/model/missingItem';
+import {
+  date,
+  dateOrNow,
+  Field,
+  listOf,
+  oneOf,
+  type PartValue,
+  part,
+  type RecordOf,
+  record,
+  text,
+  textOrNull,
+  truth,
+  typedText,
+  whole,
+} from '#/model/record';
+import type { Fields } from '#/model/writes';
+
+export const appointmentKinds = ['is', 'kesif', 'gorusme'] as const;
+export const appointmentStates = ['bekliyor', 'yolda', 'basladi', 'tamam', 'iptal'] as const;
+export const priorities = [
+  { key: 'acil', label: 'Acil' },
+  { key: 'normal', label: 'Normal' },
+  { key: 'planli', label: 'Planlı' },
+] as const;
+
+const plannedMaterial = listOf(materialLine);
+
+/** What the office saves. */
+const saved = {
+  musteriId: text,
+  musteriAd: text,
+  /** The salesperson behind the visit; he sees what carries his uid. */
+  satisciUid: text,
+  musteriTel: text,
+  musteriAdres: text,
+  musteriIsletme: truth,
+  /** Work, a survey of the place, or a sales meeting. */
+  tur: oneOf(appointmentKinds, 'is'),
+  /** What the depot has laid out stands in its own list, never here. */
+  malzemeListesi: new Field<MaterialLine[]>(plannedMaterial.read, (lines) =>
+    plannedMaterial.write(lines.map((line) => ({ ...line, hazir: false }))),
+  ),
+  malzemeTalepId: textOrNull,
+  cihazId: textOrNull,
+  cihazBaslik: text,
+  zaman: dateOrNow,
+  aciklama: typedText,
+  durum: oneOf(appointmentStates, 'bekliyor'),
+  yolaCikis: date,
+  baslama: date,
+  oncelik: oneOf(
+    priorities.map((priority) => priority.key),
+    'normal',
+  ),
+  /** The time that was promised to the customer. */
+  sozZamani: date,
+  kontrolListesi: checklistCopy,
+  isId: textOrNull,
+  atananUid: textOrNull,
+  atananAd: text,
+  kapanis: date,
+  teklifId: textOrNull,
+  /** Planned minutes. */
+  sure: new Field<number>((stored, now, document) =>
+    Math.min(Math.max(whole.read(stored, now, document), 0), 1440),
+  ),
+  verilenTeklifId: textOrNull,
+};
+
+const proofPhoto = part({
+  yol: text,
+  tur: oneOf(['eksik', 'bitis'], 'bitis'),
+  ustaAd: text,
+  sebep: text,
+  tarih: date,
+});
+export type ProofPhoto = PartValue<typeof proofPhoto>;
+const proofPhotos = listOf(proofPhoto);
+
+const usedMaterial = listOf(materialLine);
+
+/** What comes from the field, the final check and the server; a save of the office leaves it alone. */
+const writtenElsewhere = {
+  kontrol: oneOf(['bekliyor', 'eksik', 'tamam'], ''),
+  eksikler: listOf(missingItem),
+  kontrolEden: text,
+  kontrolTarihi: date,
+  kontrolImza: text,
+  fotolar: listOf(jobPhoto),
+  kanitFotolari: new Field<ProofPhoto[]>((stored, now, document) =>
+    proofPhotos.read(stored, now, document).filter((photo) => photo.yol !== ''),
+  ),
+  hakedis: whole,
+  hakedisKalem: text,
+  hakedisOdeme: date,
+  kesifNotu: text,
+  sonrakiRandevuId: textOrNull,
+  musteriImza: text,
+  musteriImzaAd: text,
+  musteriImzaTarihi: date,
+  /** Null while nothing was recorded; an empty list says that nothing was used. */
+  kullanilan: new Field<MaterialLine[] | null>(
+    (stored, now, document) => (Array.isArray(stored) ? usedMaterial.read(stored, now, document) : null),
+    (lines) => lines && usedMaterial.write(lines),
+  ),
+  formNo: new Field<number | null>((stored) => (Number.isInteger(stored) ? (stored as number) : null)),
+  dogrulamaAnahtari: text,
+  iptalSebep: text,
+  iptalEden: text,
+  iptalTarihi: date,
+  kontrolSonuclari: listOf(checklistAnswer),
+};
+
+export const appointment = record({ ...saved, ...writtenElsewhere });
+export type AppointmentRecord = RecordOf<typeof appointment>;
+
+const savedAppointment = record(saved);
+type SavedAppointment = Omit<RecordOf<typeof savedAppointment>, 'id'>;
+
+export const appointmentToMap = (one: SavedAppointment): Fields => savedAppointment.whole(one);
+
+/** Meanwhile the technician may have set out: an edit in the office never touches how far the work is. */
+const progressKeys = ['durum', 'yolaCikis', 'baslama', 'kapanis', 'isId', 'verilenTeklifId'];
+
+export function appointmentSaveMap(one: SavedAppointment, keepProgress: boolean, surveyNote = ''): Fields {
+  const map = appointmentToMap(one);
+  if (surveyNote.trim()) map.kesifNotu = surveyNote.trim();
+  if (keepProgress) for (const key of progressKeys) delete map[key];
+  return map;
+}
+
+export const appointmentCancellation = (one: AppointmentRecord): CancellationInfo | null =>
+  one.durum === 'iptal' ? { sebep: one.iptalSebep, eden: one.iptalEden, tarih: one.iptalTarihi } : null;

@@ -1,0 +1,48 @@
+import { compareDates } from '#/kit/text/order';
+import type { AppointmentRecord } from '#/model/appointment';
+
+const hour = 3_600_000;
+
+export const compareAppointmentsByTime = (a: { zaman: Date }, b: { zaman: Date }) =>
+  compareDates(a.zaman, b.zaman);
+
+export const isAppointmentOpen = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
+  durum === 'bekliyor' || durum === 'yolda' || durum === 'basladi';
+export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
+  durum === 'yolda' || durum === 'basladi';
+/** The office has nothing more to do with it. */
+export const isAppointmentClosed = (one: Pick<AppointmentRecord, 'kapanis' | 'kontrol'>) =>
+  one.kapanis !== null || one.kontrol === 'tamam';
+
+export const isUrgent = (one: AppointmentRecord) => one.oncelik === 'acil';
+export const isOpenUrgentAppointment = (one: AppointmentRecord) => isUrgent(one) && isAppointmentOpen(one);
+
+const awaitsPromisedStart = (one: AppointmentRecord) => isAppointmentOpen(one) && one.baslama === null;
+
+/** The promised time is at most an hour away. */
+export function isStartingWithinHour(one: AppointmentRecord, now: Date): boolean {
+  if (!one.sozZamani || !awaitsPromisedStart(one)) return false;
+  const left = one.sozZamani.getTime() - now.getTime();
+  return left >= 0 && left <= hour;
+}
+
+/** The promised time has passed and nobody has started. */
+export const isAppointmentOverdue = (one: AppointmentRecord, now: Date) =>
+  one.sozZamani !== null && awaitsPromisedStart(one) && now > one.sozZamani;
+
+/** When something last happened on the visit. */
+export function lastActivityTime(one: AppointmentRecord): Date {
+  const traces = one.fotolar.map((photo) => photo.tarih);
+  if (one.musteriImzaTarihi) traces.push(one.musteriImzaTarihi);
+  return traces.sort(compareDates).at(-1) ?? one.kapanis ?? one.baslama ?? one.yolaCikis ?? one.zaman;
+}
+
+/** What is wrong with a visit whose time has passed. */
+export function overdueAppointmentLabel(one: AppointmentRecord, unassignedMatters = false) {
+  if (one.durum === 'yolda') return { tone: 'uyari', text: 'Yolda kaldı' } as const;
+  if (one.durum === 'basladi') return { tone: 'uyari', text: 'İşte kaldı' } as const;
+  if (one.durum !== 'bekliyor') return { tone: 'uyari', text: 'Kapatılmadı' } as const;
+  return unassignedMatters && !one.atananUid
+    ? ({ tone: 'uyari', text: 'Atanmadı' } as const)
+    : ({ tone: 'hata', text: 'Başlanmadı' } as const);
+}

@@ -1,0 +1,42 @@
+import {
+  type Field,
+  listOf,
+  oneOf,
+  type PartValue,
+  part,
+  type RecordOf,
+  record,
+  text,
+  truthUnlessDenied,
+  typedText,
+} from '#/model/record';
+
+export const checklistItemKinds = [
+  { key: 'onay', label: 'Onay' },
+  { key: 'olcum', label: 'Ölçüm' },
+  { key: 'not', label: 'Not' },
+] as const;
+
+const item = {
+  baslik: typedText,
+  tur: oneOf(
+    checklistItemKinds.map((kind) => kind.key),
+    'onay',
+  ),
+  birim: typedText.leftOutWhenEmpty,
+  zorunlu: truthUnlessDenied,
+};
+const checklistItem = part(item);
+export type ChecklistItem = PartValue<typeof checklistItem>;
+
+/** "evet" or "hayir" for an "onay", else what was typed; "" is unanswered. */
+export const checklistAnswer = part({ ...item, deger: typedText });
+export type ChecklistAnswer = PartValue<typeof checklistAnswer>;
+
+const content = { ad: typedText, maddeler: listOf(checklistItem) };
+
+export const checklist = record(content);
+export type Checklist = RecordOf<typeof checklist>;
+
+/** A job keeps the list as it was when given: later changes of the template don't reach it. */
+export const checklistCopy: Field<Checklist | null> = part({ id: text, ...content }).orNull;

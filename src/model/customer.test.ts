@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import {
+  type CustomerRecord,
+  customer,
+  customerDisplayName,
+  customerMatchesQuery,
+  isCustomerListed,
+} from '#/model/customer';
+import { computeUserRights } from '#/model/rights';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 10);
+const someone = (document: Fields): CustomerRecord => customer.read('m1', document, now);
+
+test('a saved customer holds only what says something', () => {
+  const stored = customer.whole(someone({ ad: ' Ada KARA ', tel: '0532', aday: 'true' }));
+  expect(stored).toEqual({
+    ad: 'Ada KARA',
+    tel: '0532',
+    adres: '',
+    not: '',
+    olusturma: now,
+    guncelleme: now,
+  });
+});
+
+test('somebody without a name is called by his number', () => {
+  expect(customerDisplayName(someone({ ad: ' ', tel: '5321234567' }))).toBe('0532 123 45 67');
+  expect(customerDisplayName(someone({}))).toBe('İsimsiz müşteri');
+});
+
+test('the search looks in name, address and note, and from three digits on in the number', () => {
+  const one = someone({ ad: 'Işık Apt.', adres: 'Çınar Sk. 7', not: 'Kapı kodu 41', tel: '0532 129 45 67' });
+  for (const query of ['', 'ISIK', ' çinar', '41', '129', '32 12']) {
+    expect(customerMatchesQuery(one, query), query).toBe(true);
+  }
+  for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(one, query), query).toBe(false);
+});
+
+test('prospects are listed for salespeople alone, archived customers only when asked for', () => {
+  const business = readUserProfile('b', { isletme: true });
+  const viewer = (departmanlar: string[] | null) => ({
+    business,
+    rights: computeUserRights(
+      departmanlar ? readUserProfile('c', { rol: 'calisan', departmanlar }) : business,
+      business,
+    ),
+  });
+  const prospect = someone({ aday: true });
+  expect(isCustomerListed(prospect, viewer(['satis']))).toBe(true);
+  expect(isCustomerListed(prospect, viewer(['satis', 'ofis']))).toBe(false);
+  expect(isCustomerListed(prospect, viewer(null), true)).toBe(false);
+  expect(isCustomerListed(someone({ arsiv: true }), viewer(null))).toBe(false);
+  expect(isCustomerListed(someone({ arsiv: true }), viewer(null), true)).toBe(true);
+});

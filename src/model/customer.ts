@@ -1,0 +1,84 @@
+import { formatPersonName } from '#/kit/text/names';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { foldForSearch } from '#/kit/text/turkish';
+import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
+import type { UserRights } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+import { type Fields, removed, serverTime } from '#/model/writes';
+
+export const customer = record({
+  ad: typedText,
+  /** As typed; `customerPhoneKey` compares. */
+  tel: typedText,
+  adres: typedText,
+  not: typedText,
+  olusturma: dateOrNow,
+  guncelleme: dateOrNow,
+  sonIs: date.leftOutWhenEmpty,
+  kaynak: text.leftOutWhenEmpty,
+  satisciUid: text.leftOutWhenEmpty,
+  /** A prospect of a salesperson who sees only his own customers. */
+  aday: truth.leftOutWhenEmpty,
+  isletme: truth.leftOutWhenEmpty,
+  arsiv: truth.leftOutWhenEmpty,
+  arsivTarihi: date.leftOutWhenEmpty,
+  arsivleyen: text.leftOutWhenEmpty,
+});
+export type CustomerRecord = RecordOf<typeof customer>;
+
+export const customerArchiveFields = (archive: boolean, by: string): Fields =>
+  archive
+    ? { arsiv: true, arsivTarihi: serverTime, arsivleyen: by }
+    : { arsiv: removed, arsivTarihi: removed, arsivleyen: removed };
+
+/** Brings the customer to the top of the list; `lastJob` only when a job was added. */
+export const customerActivityFields = (now: Date, lastJob?: Date): Fields =>
+  lastJob ? { guncelleme: now, sonIs: lastJob } : { guncelleme: now };
+
+export const customerDisplayName = ({ ad, tel }: Pick<CustomerRecord, 'ad' | 'tel'>) =>
+  ad.trim() || formatPhoneTr(tel) || 'İsimsiz müşteri';
+
+export const findCustomerById = (customers: readonly CustomerRecord[], id: string) =>
+  customers.find((one) => one.id === id);
+
+export function customerNameById(customers: readonly CustomerRecord[], id: string): string {
+  const found = findCustomerById(customers, id);
+  return found ? customerDisplayName(found) : 'Müşteri';
+}
+
+/** A company's name stays as on its invoices. */
+export const customerNameForDocuments = (name: string, isCompany: boolean) =>
+  isCompany ? name.trim() : formatPersonName(name);
+
+/** Prospects are seen by salespeople alone: the firm's customers they become with an accepted quote. */
+export function isCustomerListed(
+  one: CustomerRecord,
+  viewer: { business: UserRecord; rights: UserRights },
+  includeArchived = false,
+): boolean {
+  if (viewer.business.isletme && one.aday && !viewer.rights.isSalesOnly) return false;
+  return includeArchived || !one.arsiv;
+}
+
+/** Folded once per record: the search runs through thousands of customers with every letter. */
+const searchTexts = new WeakMap<CustomerRecord, { words: string; digits: string }>();
+function searchTextsOf(one: CustomerRecord) {
+  let texts = searchTexts.get(one);
+  if (!texts) {
+    texts = {
+      words: foldForSearch(`${one.ad}\n${one.adres}\n${one.not}`),
+      digits: one.tel.replace(/\D/g, ''),
+    };
+    searchTexts.set(one, texts);
+  }
+  return texts;
+}
+
+/** Two digits look in the texts only; from three on, in phone numbers too. */
+export function customerMatchesQuery(one: CustomerRecord, query: string): boolean {
+  const sought = foldForSearch(query.trim());
+  const { words, digits } = searchTextsOf(one);
+  if (words.includes(sought)) return true;
+  const soughtDigits = sought.replace(/\D/g, '');
+  return soughtDigits.length >= 3 && digits.includes(soughtDigits);
+}

@@ -1,0 +1,90 @@
+import { addMonths } from '#/kit/text/calendar';
+import { compareDates } from '#/kit/text/order';
+import { joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { CustomerRecord } from '#/model/customer';
+import { date, dateOrNow, type RecordOf, record, text, typedText, whole } from '#/model/record';
+
+/** A device that stands at a customer. */
+export const device = record({
+  /** The visit on which a technician added it. */
+  kaynakRandevuId: text.leftOutWhenEmpty,
+  musteriId: text,
+  meslekId: text,
+  meslekAdi: text,
+  tur: text,
+  marka: text,
+  secenekEtiketi: text,
+  secenek: text,
+  model: typedText,
+  konum: typedText,
+  /** Months between maintenances; 0 reminds of none. */
+  bakimAy: whole,
+  /** The installation or the last maintenance. */
+  sonBakim: date,
+  bekletBitis: date,
+  olusturma: dateOrNow,
+  seriNo: typedText,
+  kurulumTarihi: date,
+  ureticiGarantiBitis: date,
+  firmaGarantiBitis: date,
+});
+export type CustomerDeviceRecord = RecordOf<typeof device>;
+
+export const customerDevices = (devices: readonly CustomerDeviceRecord[], customerId: string) =>
+  devices
+    .filter((one) => one.musteriId === customerId)
+    .sort((a, b) => compareDates(a.olusturma, b.olusturma));
+
+/** "Demirdöküm kombi" */
+export function deviceTitle({ marka, tur, meslekAdi }: CustomerDeviceRecord): string {
+  const kind = lowerFirstUnlessAbbreviation(tur || meslekAdi);
+  return `${marka.trim()} ${kind}`.trim() || 'Cihaz';
+}
+
+/** A bare number needs its label: "BTU: 12000", but "12000 BTU". */
+export function deviceIdentifierText({ secenek, secenekEtiketi }: CustomerDeviceRecord): string {
+  const namesItself = /[A-Za-zÇĞİÖŞÜçğıöşü]/.test(secenek);
+  return secenek && secenekEtiketi && !namesItself ? `${secenekEtiketi}: ${secenek}` : secenek;
+}
+
+export const deviceLine = (one: CustomerDeviceRecord) =>
+  joinNonBlankWithDot([deviceTitle(one), deviceIdentifierText(one)]);
+
+/** Labels that tell a customer's devices apart: twins by their place, then by a number. */
+export function deviceChoiceLabels(devices: readonly CustomerDeviceRecord[]): Map<string, string> {
+  const lines = devices.map((one) => toLowerCaseTr(deviceLine(one)));
+  const taken = new Set<string>();
+  const labels = new Map<string, string>();
+  devices.forEach((one, index) => {
+    const hasTwin = lines.filter((line) => line === lines[index]).length > 1;
+    const label = hasTwin ? joinNonBlankWithDot([deviceLine(one), one.konum.trim()]) : deviceLine(one);
+    let distinct = label;
+    for (let number = 2; taken.has(toLowerCaseTr(distinct)); number++) distinct = `${label} (${number})`;
+    taken.add(toLowerCaseTr(distinct));
+    labels.set(one.id, distinct);
+  });
+  return labels;
+}
+
+export const nextMaintenanceDate = ({ bakimAy, sonBakim, olusturma }: CustomerDeviceRecord): Date | null =>
+  bakimAy < 1 ? null : addMonths(sonBakim ?? olusturma, bakimAy);
+
+/** From a week ahead on, unless the reminder was put off. */
+export function isMaintenanceDueSoon(one: CustomerDeviceRecord, now: Date): boolean {
+  const next = nextMaintenanceDate(one);
+  if (!next || (one.bekletBitis && one.bekletBitis > now)) return false;
+  return next.getTime() <= now.getTime() + 7 * 24 * 3_600_000;
+}
+
+/** Most overdue first; archived customers aren't called. */
+export function devicesWithMaintenanceDue(
+  devices: readonly CustomerDeviceRecord[],
+  customers: readonly CustomerRecord[],
+  now: Date,
+): CustomerDeviceRecord[] {
+  const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
+  return devices
+    .filter((one) => active.has(one.musteriId) && isMaintenanceDueSoon(one, now))
+    .sort((a, b) => compareDates(nextMaintenanceDate(a), nextMaintenanceDate(b)));
+}

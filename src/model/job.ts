@@ -1,0 +1,131 @@
+import { addMonths, daysBetween } from '#/kit/text/calendar';
+import { formatLira } from '#/kit/text/money';
+import { compareDates } from '#/kit/text/order';
+import { cancellation } from '#/model/cancellation';
+import type { CustomerRecord } from '#/model/customer';
+import { jobPhoto } from '#/model/jobPhoto';
+import { lineItem, linesCost, linesTotal } from '#/model/lineItem';
+import {
+  date,
+  dateOrNow,
+  listOf,
+  type RecordOf,
+  record,
+  text,
+  textOrNull,
+  texts,
+  truth,
+  typedText,
+  whole,
+  wholeOrNull,
+} from '#/model/record';
+import { refundFields } from '#/model/refund';
+import type { Fields } from '#/model/writes';
+
+/** What the office or the technician saves. */
+const saved = {
+  musteriId: text,
+  cihazId: textOrNull,
+  cihazBaslik: text,
+  tarih: dateOrNow,
+  islemler: texts,
+  not: typedText,
+  /** What the customer complained about. */
+  ariza: typedText.leftOutWhenEmpty,
+  iscilik: whole,
+  malzemeler: listOf(lineItem),
+  garantiAy: whole,
+  formNo: wholeOrNull,
+  randevuId: textOrNull,
+  /** The day on which the customer promised to pay. */
+  odemeGunu: date,
+  yapan: text,
+  /** A plain debt on the customer's account, not a service job. */
+  cari: truth.leftOutWhenEmpty,
+};
+
+const writtenElsewhere = {
+  odenen: whole,
+  garantiHatirlatildi: truth,
+  fotolar: listOf(jobPhoto),
+  imza: textOrNull,
+  imzaAd: text,
+  imzaTarihi: date,
+  formGonderildi: date,
+  dogrulamaAnahtari: text,
+  /** Written in when the customer's own record is deleted. */
+  musteriAd: text,
+  iptal: cancellation,
+  ...refundFields,
+};
+
+/** Work done for a customer, with what it costs him. */
+export const job = record({ ...saved, ...writtenElsewhere });
+export type JobRecord = RecordOf<typeof job>;
+
+const savedJob = record(saved);
+type SavedJob = Omit<RecordOf<typeof savedJob>, 'id'>;
+type Priced = Pick<JobRecord, 'iscilik' | 'malzemeler'>;
+
+const workedOut = (one: SavedJob): Fields => ({
+  ucret: jobTotal(one),
+  malzemeMaliyeti: jobMaterialCost(one),
+  garantiBitis: warrantyEndDate(one),
+});
+
+export const jobToMap = (one: SavedJob): Fields => ({ ...savedJob.whole(one), ...workedOut(one) });
+
+/** For an existing document, merged: a complaint that was cleared disappears. */
+export const jobChanges = (one: SavedJob): Fields => ({
+  ...savedJob.changes(one, ...(Object.keys(saved) as (keyof typeof saved)[])),
+  ...workedOut(one),
+});
+
+export const jobMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
+export const jobMaterialCost = (one: Pick<Priced, 'malzemeler'>) => linesCost(one.malzemeler);
+export const jobTotal = (one: Priced) => one.iscilik + jobMaterialsTotal(one);
+
+/** Never below 0: who paid too much owes nothing, and nobody owes for a cancelled job. */
+export const jobBalanceDue = (one: JobRecord) => (one.iptal ? 0 : Math.max(jobTotal(one) - one.odenen, 0));
+export const isJobFullyPaid = (one: JobRecord) =>
+  !one.iptal && jobTotal(one) >= 1 && jobBalanceDue(one) === 0;
+export const isJobPartlyPaid = (one: JobRecord) => one.odenen >= 1 && jobBalanceDue(one) >= 1;
+
+export function jobPaymentLabel(one: JobRecord): string {
+  if (one.iptal) return 'İptal';
+  if (jobTotal(one) === 0) return '';
+  if (isJobFullyPaid(one)) return 'Ödendi';
+  return isJobPartlyPaid(one) ? `Kalan ${formatLira(jobBalanceDue(one))}` : 'Ödenmedi';
+}
+
+export const isPaymentDue = (one: JobRecord, today: Date) =>
+  one.odemeGunu !== null && daysBetween(one.odemeGunu, today) <= 0 && jobBalanceDue(one) > 0;
+export const jobsWithPaymentDue = (jobs: readonly JobRecord[], today: Date) =>
+  jobs.filter((one) => isPaymentDue(one, today)).sort((a, b) => compareDates(a.odemeGunu, b.odemeGunu));
+
+export function jobWorkSummary(one: Pick<JobRecord, 'cari' | 'not' | 'islemler'>): string {
+  if (one.cari) return one.not.trim() ? `Borç: ${one.not.trim()}` : 'Borç';
+  return one.islemler.join(', ') || 'Servis';
+}
+
+export const warrantyEndDate = (one: Pick<JobRecord, 'tarih' | 'garantiAy'>) =>
+  one.garantiAy > 0 ? addMonths(one.tarih, one.garantiAy) : null;
+
+export const serviceJobsOf = (jobs: readonly JobRecord[]) => jobs.filter((one) => !one.iptal && !one.cari);
+
+/** From 15 days before the end until 30 days after it, unless the customer was told. */
+export function jobsWithWarrantyEnding(
+  jobs: readonly JobRecord[],
+  customers: readonly CustomerRecord[],
+  today: Date,
+): JobRecord[] {
+  const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
+  return jobs
+    .filter((one) => {
+      const end = warrantyEndDate(one);
+      if (!end || one.garantiHatirlatildi || one.iptal || !active.has(one.musteriId)) return false;
+      const daysLeft = daysBetween(end, today);
+      return daysLeft >= -30 && daysLeft <= 15;
+    })
+    .sort((a, b) => compareDates(warrantyEndDate(a), warrantyEndDate(b)));
+}

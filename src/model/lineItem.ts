@@ -1,0 +1,23 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import { decimalOr, type PartValue, part, textOr, textOrNull, typedText, whole } from '#/model/record';
+
+/** Goods on a quote, a sale or a job. */
+export const lineItem = part({
+  stokId: textOrNull,
+  ad: typedText,
+  miktar: decimalOr(1),
+  birim: textOr('adet'),
+  birimFiyat: whole,
+  birimMaliyet: whole,
+});
+export type LineItem = PartValue<typeof lineItem>;
+
+/** Every line is rounded to whole lira, then added: the sum on paper agrees with its lines. */
+export const lineAmount = (line: Pick<LineItem, 'miktar' | 'birimFiyat'>) =>
+  roundAwayFromZero(line.miktar * line.birimFiyat);
+
+export const linesTotal = (lines: readonly LineItem[]) =>
+  lines.reduce((total, line) => total + lineAmount(line), 0);
+
+export const linesCost = (lines: readonly LineItem[]) =>
+  lines.reduce((total, line) => total + roundAwayFromZero(line.miktar * line.birimMaliyet), 0);

@@ -1,0 +1,164 @@
+import type { CancellationInfo } from '#/model/cancellation';
+import { labourLine } from '#/model/labourLine';
+import { type LineItem, lineItem, linesTotal } from '#/model/lineItem';
+import { quoteSignature } from '#/model/quoteSignature';
+import {
+  date,
+  dateOrNow,
+  Field,
+  isMap,
+  listOf,
+  mapOf,
+  oneOf,
+  part,
+  type RecordOf,
+  record,
+  text,
+  textOrNull,
+  truth,
+  typedText,
+  whole,
+  wholeOr,
+} from '#/model/record';
+import { refundFields } from '#/model/refund';
+import type { Fields } from '#/model/writes';
+
+/** What the editor saves. */
+const saved = {
+  /** "perakende" is a retail sale. */
+  tur: oneOf(['perakende'], '').leftOutWhenEmpty,
+  /** Sold at the customer's home, with the right to withdraw. */
+  isyeriDisi: truth.leftOutWhenEmpty,
+  /** The approver's decision; the customer's answer is `durum`. */
+  onay: oneOf(['bekliyor', 'onaylandi', 'revize', 'reddedildi', 'sinirAlti'], ''),
+  onayNotu: text,
+  onaylayan: text,
+  onaylayanUid: text,
+  onayTarihi: date,
+  hazirlayanUid: text,
+  /** 0 until the server has given one. */
+  no: whole,
+  musteriId: text,
+  musteriAd: text,
+  cihazId: textOrNull,
+  cihazBaslik: text,
+  tarih: dateOrNow,
+  gecerlilikGun: wholeOr(30),
+  aciklama: typedText,
+  malzemeler: listOf(lineItem),
+  /** The labour that counts; the labour lines only describe it. */
+  iscilik: whole,
+  iscilikKalemleri: listOf(labourLine).leftOutWhenEmpty,
+  indirim: whole,
+  not: typedText,
+  durum: oneOf(['taslak', 'gonderildi', 'kabul', 'ret', 'revize', 'iptal'], 'taslak'),
+  randevuId: textOrNull,
+  yapan: text,
+  /** The day on which the customer is asked for an answer. */
+  kararTarihi: date,
+  odenen: whole,
+  gorusmeId: textOrNull,
+  sonucTarihi: date,
+  revizyon: whole,
+  oncekiId: textOrNull,
+  sonrakiId: textOrNull,
+};
+
+const stageDates = new Field<Record<string, Date>>((stored, now, document) => {
+  const dates = Object.entries(mapOf(date).read(stored, now, document));
+  return Object.fromEntries(dates.filter((entry): entry is [string, Date] => entry[1] !== null));
+});
+
+export interface CustomerApproval {
+  imza: string;
+  ad: string;
+  tarih: Date;
+}
+const approval = part({ imza: text, ad: text, tarih: date });
+/** An approval without a date, or without name and signature, is none. */
+const customerApproval = new Field<CustomerApproval | null>((stored, now, document) => {
+  if (!isMap(stored)) return null;
+  const { imza, ad, tarih } = approval.read(stored, now, document);
+  return tarih && (imza || ad.trim()) ? { imza, ad: ad.trim(), tarih } : null;
+});
+
+/** What other operations write into the document; a save of the editor leaves it alone. */
+const writtenElsewhere = {
+  asamalar: stageDates,
+  farkTutar: whole,
+  farkNotu: text,
+  farkYazan: text,
+  farkTarihi: date,
+  faturaNo: text,
+  faturaTuru: text,
+  faturaTarihi: date,
+  /** "tamam" once the depot has handed the goods to the customer. */
+  teslim: text,
+  teslimTarihi: date,
+  sozlesme: quoteSignature.orNull,
+  musteriOnay: customerApproval,
+  iptalSebep: text,
+  iptalEden: text,
+  iptalTarihi: date,
+  ...refundFields,
+};
+
+export const quote = record({ ...saved, ...writtenElsewhere });
+export type QuoteRecord = RecordOf<typeof quote>;
+export type QuoteState = QuoteRecord['durum'];
+export type QuoteApprovalState = QuoteRecord['onay'];
+
+const savedQuote = record(saved);
+type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
+const savedKeys = Object.keys(saved) as (keyof typeof saved)[];
+
+/** For a new document. The total is stored for sums on the server; the phone works it out anew. */
+export const quoteToMap = (one: SavedQuote): Fields => ({
+  ...savedQuote.whole(one),
+  toplam: quoteNetTotal(one),
+});
+
+/** For an existing document, merged: stages, contract and approval of the customer stay. */
+export const quoteChanges = (one: SavedQuote): Fields => ({
+  ...savedQuote.changes(one, ...savedKeys),
+  toplam: quoteNetTotal(one),
+});
+
+/** "T-0042", its second revision "T-0042-R2". */
+export function quoteNumberLabel({ no, revizyon }: Pick<QuoteRecord, 'no' | 'revizyon'>): string {
+  if (no < 1) return 'Numara bekliyor';
+  const revision = revizyon >= 1 ? `-R${revizyon}` : '';
+  return `T-${String(no).padStart(4, '0')}${revision}`;
+}
+
+interface Priced {
+  malzemeler: readonly LineItem[];
+  iscilik: number;
+  indirim: number;
+}
+
+export const isRetailSale = (one: Pick<QuoteRecord, 'tur'>) => one.tur === 'perakende';
+
+export const quoteMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
+export const quoteGrossTotal = (one: Omit<Priced, 'indirim'>) => one.iscilik + quoteMaterialsTotal(one);
+
+const mostMoney = 2 ** 31;
+/** What remains to be paid of a sum after a discount. */
+export const afterDiscount = (sum: number, discount: number) =>
+  Math.min(Math.max(sum - discount, 0), mostMoney);
+export const quoteNetTotal = (one: Priced) => afterDiscount(quoteGrossTotal(one), one.indirim);
+
+export const isQuoteDraftOrSent = ({ durum }: Pick<QuoteRecord, 'durum'>) =>
+  durum === 'taslak' || durum === 'gonderildi';
+export const isDiscountCleared = ({ onay }: Pick<QuoteRecord, 'onay'>) =>
+  onay === 'onaylandi' || onay === 'sinirAlti';
+
+/** An approver who cancels leaves his words in the approval's keys. */
+export function quoteCancellation(one: QuoteRecord): CancellationInfo | null {
+  if (one.durum !== 'iptal') return null;
+  return {
+    sebep: one.iptalSebep || one.onayNotu,
+    eden: one.iptalEden || one.onaylayan,
+    tarih: one.iptalTarihi ?? one.onayTarihi,
+  };
+}

@@ -1,0 +1,143 @@
+import { daysBetween } from '#/kit/text/calendar';
+import { formatLira } from '#/kit/text/money';
+import { formatPercentTr } from '#/kit/text/numbers';
+import { isNotBlank } from '#/kit/text/phrases';
+import type { LabourLine } from '#/model/labourLine';
+import type { LabourPriceItem } from '#/model/labourList';
+import type { QuoteRecord } from '#/model/quote';
+import { type QuoteDraft, quoteFigures } from '#/model/quoteFigures';
+import { computeUserRights } from '#/model/rights';
+import { isEmployeeUser, type UserRecord } from '#/model/user';
+
+/** A quote in the editor, with everything that decides whether somebody has to approve it. */
+export interface QuoteUnderEdit {
+  draft: QuoteDraft;
+  person: UserRecord;
+  business: UserRecord;
+  labourList: readonly LabourPriceItem[];
+  /** The quote that was opened; null for a new one. */
+  opened: Pick<QuoteRecord, 'hazirlayanUid' | 'onaylayanUid'> | null;
+  isRevision: boolean;
+}
+
+const figuresOf = ({ draft, business }: QuoteUnderEdit) => quoteFigures(draft, business.isletme);
+
+export const isValidLabourPriceItem = (item: LabourPriceItem) => item.fiyat > 0 && isNotBlank(item.ad);
+export const labourListHasValidItem = (list: readonly LabourPriceItem[]) => list.some(isValidLabourPriceItem);
+
+export function labourLineMatchesList(line: LabourLine, list: readonly LabourPriceItem[]): boolean {
+  if (line.kalemId === '' || line.adet <= 0) return false;
+  const item = list.find((one) => one.id === line.kalemId);
+  return (
+    item !== undefined &&
+    isValidLabourPriceItem(item) &&
+    item.fiyat === line.birimFiyat &&
+    item.ad.trim() === line.ad.trim()
+  );
+}
+
+/** Without a usable price list every price is typed by hand, and none is suspicious. */
+export const labourHasManualPrice = ({ draft, business, labourList }: QuoteUnderEdit) =>
+  business.isletme &&
+  labourListHasValidItem(labourList) &&
+  draft.iscilikKalemleri.some((line) => !labourLineMatchesList(line, labourList));
+
+/** The account's holder may give any discount, an employee up to the limit, the limit itself included. */
+export const canApproveDiscount = (
+  person: UserRecord,
+  business: UserRecord,
+  { discount, subtotal }: { discount: number; subtotal: number },
+) =>
+  !isEmployeeUser(person) ||
+  discount <= 0 ||
+  business.mudurIndirimSiniri * Math.max(subtotal, 0) >= discount * 100;
+
+/** The owner approves his own quotes; a manager only those of others. */
+export function editorIsApprover({ person, business, opened }: QuoteUnderEdit): boolean {
+  if (!business.isletme || !computeUserRights(person, business).approvesQuotes) return false;
+  return !isEmployeeUser(person) || (opened?.hazirlayanUid || person.id) !== person.id;
+}
+
+/** Small quotes without a discount go out unseen, unless somebody had already looked at this one. */
+export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
+  const { business, opened, isRevision } = edit;
+  if (!business.isletme || (opened?.onaylayanUid && !isRevision) || labourHasManualPrice(edit)) return false;
+  const { discount, net } = figuresOf(edit);
+  return business.onayEsigi > 0 && discount === 0 && net < business.onayEsigi;
+}
+
+export function discountAboveManagerLimit({ draft, business }: QuoteUnderEdit): boolean {
+  const { subtotal, discount } = quoteFigures(draft, business.isletme);
+  return (
+    business.isletme &&
+    subtotal >= 1 &&
+    discount > 0 &&
+    discount * 100 > subtotal * business.mudurIndirimSiniri
+  );
+}
+
+/** Saving approves what the person may approve; a manager's own limit holds for others' quotes too. */
+export const quoteNeedsApproval = (edit: QuoteUnderEdit) =>
+  edit.business.isletme &&
+  !isUnderApprovalThreshold(edit) &&
+  !(editorIsApprover(edit) && canApproveDiscount(edit.person, edit.business, figuresOf(edit)));
+
+/** He may approve but not see costs: the server tells him whether a quote loses money. */
+export function showsBlindLossCheck({ person, business }: Pick<QuoteUnderEdit, 'person' | 'business'>) {
+  const rights = computeUserRights(person, business);
+  return business.isletme && rights.approvesQuotes && !rights.seesCosts;
+}
+
+/** Stands above the save button; null when there is nothing to say. */
+export function approvalHint(edit: QuoteUnderEdit): string | null {
+  const threshold = edit.business.onayEsigi;
+  if (!quoteNeedsApproval(edit)) {
+    return isUnderApprovalThreshold(edit) && !editorIsApprover(edit)
+      ? `Tutar onay sınırının (${formatLira(threshold)}) altında; onay gerekmeden müşteriye gönderebilirsin.`
+      : null;
+  }
+  const byHand = labourListHasValidItem(edit.labourList) ? ' ya da işçiliği elle yazılmış' : '';
+  const limit =
+    threshold >= 1
+      ? ` (Onay sınırı ${formatLira(threshold)}; indirimli${byHand} teklif her zaman onaya gider.)`
+      : '';
+  return `${whyApproval(edit)} Onaylanmadan müşteriye gönderilemez.${limit}`;
+}
+
+function whyApproval(edit: QuoteUnderEdit): string {
+  if (discountAboveManagerLimit(edit)) {
+    const { discount, subtotal } = figuresOf(edit);
+    const share = formatPercentTr((discount * 100) / subtotal);
+    return `İndirim ${share}, müdürün sınırının üstünde: teklif kaydedilince patron onayına gider.`;
+  }
+  return labourHasManualPrice(edit)
+    ? 'İşçilikte elle fiyat var: teklif kaydedilince patron ya da müdür onayına gider.'
+    : 'Teklif kaydedilince patron ya da müdür onayına gider.';
+}
+
+export function saveQuoteLabel(edit: QuoteUnderEdit): string {
+  if (quoteNeedsApproval(edit)) return 'Kaydet ve onaya gönder';
+  return !edit.opened || edit.isRevision ? 'Kaydet ve teklifi gör' : 'Kaydet';
+}
+
+/** Beside a labour line whose price isn't that of the list; null when it is. */
+export function labourLineRemark(line: LabourLine, edit: QuoteUnderEdit): string | null {
+  if (!labourListHasValidItem(edit.labourList) || labourLineMatchesList(line, edit.labourList)) return null;
+  const remark = line.kalemId ? 'listedeki fiyatla tutmuyor' : 'elle yazıldı';
+  return editorIsApprover(edit) ? remark : `${remark}, onaya gider`;
+}
+
+/** "3 kalem ve işçilik, 150 ₺ indirim" */
+export function quoteContentSummary(discount: number, hasLabour: boolean, lineCount: number): string | null {
+  const content = [lineCount > 0 ? `${lineCount} kalem` : '', hasLabour ? 'işçilik' : ''].filter(isNotBlank);
+  const parts = [content.join(' ve '), discount > 0 ? `${formatLira(discount)} indirim` : ''];
+  return parts.filter(isNotBlank).join(', ') || null;
+}
+
+/** Selling goods at a consumer's home needs the permit that is kept among the company's documents. */
+export const offersOffPremisesSwitch = (customer: { isletme: boolean } | undefined, draft: QuoteDraft) =>
+  !customer?.isletme && draft.malzemeler.length > 0;
+export const hasValidOffPremisesPermit = (business: UserRecord, today: Date) =>
+  business.belgeOzeti.some(
+    ({ tur, bitis }) => tur === 'iydks' && (bitis === null || daysBetween(bitis, today) >= 0),
+  );

@@ -1,0 +1,56 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import type { CostSummary } from '#/model/costSummary';
+import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
+import { type LineItem, linesTotal } from '#/model/lineItem';
+import { afterDiscount } from '#/model/quote';
+
+/** A quote as it stands in the editor. */
+export interface QuoteDraft {
+  malzemeler: readonly LineItem[];
+  /** Counts in a business with a team … */
+  iscilikKalemleri: readonly LabourLine[];
+  /** … and this single amount everywhere else. */
+  iscilik: number;
+  indirim: number;
+}
+
+export interface QuoteFigures {
+  labour: number;
+  subtotal: number;
+  discount: number;
+  net: number;
+}
+
+export function quoteFigures(draft: QuoteDraft, isBusinessAccount: boolean): QuoteFigures {
+  const labour = isBusinessAccount ? labourLinesTotal(draft.iscilikKalemleri) : draft.iscilik;
+  const subtotal = labour + linesTotal(draft.malzemeler);
+  return { labour, subtotal, discount: draft.indirim, net: afterDiscount(subtotal, draft.indirim) };
+}
+
+export interface KnownCosts {
+  seesCosts: boolean;
+  isBusinessAccount: boolean;
+  /** Of the quote that is edited or revised. */
+  ofQuote?: CostSummary | undefined;
+  stockCards: readonly { id: string; ortalamaMaliyet: number; alisFiyati: number }[];
+}
+
+/**
+ * A business's lines hold no cost, since the whole team reads them: it comes from the quote's cost document,
+ * else from the stock card.
+ */
+export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
+  if (!costs.seesCosts) return 0;
+  if (line.birimMaliyet > 0 || !costs.isBusinessAccount) return line.birimMaliyet;
+  const known = costs.ofQuote?.kalemler.find(
+    (entry) => entry.stokId === (line.stokId ?? '') && entry.ad === line.ad,
+  );
+  if (known && known.birimMaliyet > 0) return known.birimMaliyet;
+  const card = line.stokId ? costs.stockCards.find((one) => one.id === line.stokId) : undefined;
+  if (!card) return 0;
+  return card.ortalamaMaliyet >= 1 ? card.ortalamaMaliyet : card.alisFiyati;
+}
+
+/** Labour costs nothing here. */
+export const quoteCostTotal = (lines: readonly LineItem[], costs: KnownCosts) =>
+  lines.reduce((total, line) => total + roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)), 0);

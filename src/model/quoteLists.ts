@@ -1,0 +1,83 @@
+import { daysBetween } from '#/kit/text/calendar';
+import { formatLira } from '#/kit/text/money';
+import { compareDates } from '#/kit/text/order';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import {
+  isQuoteDraftOrSent,
+  isRetailSale,
+  type QuoteRecord,
+  quoteNetTotal,
+  quoteNumberLabel,
+} from '#/model/quote';
+import type { UserRights } from '#/model/rights';
+import { isEmployeeUser, type UserRecord } from '#/model/user';
+
+export interface QuoteViewer {
+  person: UserRecord;
+  business: UserRecord;
+}
+
+/** Whose quotes somebody follows up: his own; the owner also those that nobody prepared. */
+export const followsQuote = (one: QuoteRecord, { person, business }: QuoteViewer) =>
+  !business.isletme ||
+  one.hazirlayanUid === person.id ||
+  (!isEmployeeUser(person) && one.hazirlayanUid === '');
+
+/** The day has come on which the customer is asked for an answer. */
+export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
+  isQuoteDraftOrSent(one) && !one.musteriOnay && one.kararTarihi !== null && one.kararTarihi <= now;
+
+export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
+  quotes
+    .filter((one) => isAwaitingFollowUp(one, now) && followsQuote(one, viewer))
+    .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi));
+
+/** The customer has said yes through the link; a sale or an appointment has to follow. */
+export const approvedOpenQuotes = (quotes: readonly QuoteRecord[]) =>
+  quotes
+    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one))
+    .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
+
+/** The end doesn't belong to the period. */
+export const acceptedQuotesInPeriod = (quotes: readonly QuoteRecord[], start: Date, end: Date) =>
+  quotes.filter((one) => {
+    const decided = one.sonucTarihi ?? one.kararTarihi ?? one.tarih;
+    return one.durum === 'kabul' && decided >= start && decided < end;
+  });
+
+export const linkedIdsOfAcceptedQuotes = (quotes: readonly QuoteRecord[]) =>
+  new Set(quotes.flatMap((one) => (one.durum === 'kabul' && one.randevuId ? [one.randevuId] : [])));
+
+/** A job that came from an accepted quote was counted with the sale. */
+export const jobsNotFromAcceptedQuotes = <J extends { randevuId: string | null }>(
+  jobs: readonly J[],
+  linkedIds: ReadonlySet<string>,
+) => jobs.filter((job) => !job.randevuId || !linkedIds.has(job.randevuId));
+
+/** A salesperson who may give appointments gives them for his own sales. */
+export const isOwnAcceptedQuoteWithoutAppointment = (rights: UserRights, one: QuoteRecord, uid: string) =>
+  rights.givesAppointments &&
+  !rights.isOffice &&
+  uid !== '' &&
+  uid === one.hazirlayanUid &&
+  one.durum === 'kabul' &&
+  !isRetailSale(one) &&
+  one.randevuId === null;
+
+/** The day from which the law counts the days to the invoice: the work was checked, or the goods given. */
+export const invoiceBaseDate = (one: QuoteRecord): Date | null =>
+  one.asamalar.kontrol ?? one.teslimTarihi ?? (isRetailSale(one) ? one.sonucTarihi : null);
+
+/** Days left of the seven; below 0 when they have passed, null when no invoice is due. */
+export function daysToInvoiceDeadline(one: QuoteRecord, today: Date): number | null {
+  const base = invoiceBaseDate(one);
+  if (one.faturaNo.trim() || one.durum !== 'kabul' || !base) return null;
+  return 7 - daysBetween(today, base);
+}
+
+export const quoteActionSubtitle = (one: QuoteRecord, isRetail: boolean) =>
+  joinNonBlankWithDot([
+    isRetail ? 'Satışı kaydet' : 'Randevu ver',
+    quoteNumberLabel(one),
+    formatLira(quoteNetTotal(one)),
+  ]);
