@@ -27,7 +27,10 @@ export async function download(exchange: Exchange, store: FileStore, record: Fil
     'Content-Length': end - start + 1,
     ...(range && { 'Content-Range': `bytes ${start}-${end}/${record.size}` }),
     // The application may live at the same address: a script in a file that somebody sent would run as it.
-    'Content-Security-Policy': "script-src 'none'",
+    // Browsers can't show a PDF under this policy, and run its scripts apart anyway.
+    ...(record.headers.contentType !== 'application/pdf' && {
+      'Content-Security-Policy': "script-src 'none'",
+    }),
     'X-Content-Type-Options': 'nosniff',
   });
   if (record.size === 0) {
