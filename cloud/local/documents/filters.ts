@@ -28,16 +28,17 @@ export function queryValue(fieldPath: string, given: unknown): WireValue {
   return { arrayValue: { values: value.arrayValue.values!.map((one) => queryValue(fieldPath, one)) } };
 }
 
+export type Condition = FieldFilter | UnaryFilter;
+
 /** Every single condition of a filter, however it is nested. */
-export function conditionsOf(filter: Filter | undefined): (FieldFilter | UnaryFilter)[] {
+export function conditionsOf(filter: Filter | undefined): Condition[] {
   if (!filter) return [];
   if ('compositeFilter' in filter) return filter.compositeFilter.filters.flatMap(conditionsOf);
   return ['fieldFilter' in filter ? filter.fieldFilter : filter.unaryFilter];
 }
 
 /** Equality and lists leave the order free; all others order the result by their field. */
-export const isInequality = ({ op }: FieldFilter | UnaryFilter): boolean =>
-  /^(LESS|GREATER|NOT_|IS_NOT_)/.test(op);
+export const isInequality = ({ op }: Condition): boolean => /^(LESS|GREATER|NOT_|IS_NOT_)/.test(op);
 
 export function predicateOf(filter: Filter, depth = 0): (document: StoredDocument) => boolean {
   if (depth > 20) refuse('The filter is nested too deeply.');
