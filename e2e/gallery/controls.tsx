@@ -24,6 +24,7 @@ import { SkeletonBar, SkeletonLines } from '#/kit/views/SkeletonBar';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
+import { WeekStrip } from '#/kit/views/WeekStrip';
 import IconBuild from '~icons/ic/outline-build';
 import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconDelete from '~icons/ic/outline-delete';
@@ -58,6 +59,7 @@ export function Controls() {
         <Chips />
         <Fields />
         <Marks />
+        <Weeks />
         <DayHeading
           day={new Date(Date.now() + 86_400_000)}
           today={new Date()}
@@ -157,6 +159,23 @@ function Chips() {
         mutedOptions={new Set(['Cumartesi', 'Pazar'])}
         multiSelect
       />
+    </>
+  );
+}
+
+function Weeks() {
+  const [day, setDay] = useState(new Date());
+  const week = {
+    selectedDay: day,
+    onChanged: setDay,
+    busyDays: [new Date(), new Date(Date.now() - 86_400_000)],
+  };
+  return (
+    <>
+      <WeekStrip {...week} compact />
+      <div style={{ padding: 16, background: '#1f1c19' }}>
+        <WeekStrip {...week} onDark />
+      </div>
     </>
   );
 }

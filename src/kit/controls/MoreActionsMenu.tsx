@@ -4,7 +4,6 @@ import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
 import { useState } from 'react';
-import { useCloseOnBack } from '#/kit/controls/useCloseOnBack';
 import type { Icon } from '#/kit/views/icon';
 import IconMore from '~icons/ic/round-more-horiz';
 import styles from './MoreActionsMenu.module.css';
@@ -28,7 +27,6 @@ interface MoreActionsMenuProps {
 /** The three dots of a page or card. Without actions there is nothing to see. */
 export function MoreActionsMenu({ actions, footnote, tooltip, onDarkBackground }: MoreActionsMenuProps) {
   const [button, setButton] = useState<HTMLElement | null>(null);
-  useCloseOnBack(button !== null, () => setButton(null));
   if (actions.length === 0) return null;
 
   function choose(action: MenuAction) {
