@@ -1,3 +1,4 @@
+import { refuse } from '#cloud/local/documents/names';
 import type { DocumentStore, WireWrite } from '#cloud/local/documents/types';
 import { commitOnce } from '#cloud/local/documents/wire/commitOnce';
 import { commitAnswer } from '#cloud/local/documents/wire/outgoing';
@@ -18,7 +19,8 @@ export function openWriteStream(
   let isOpen = false;
   return {
     receive(message) {
-      const writes = (message as { writes?: WireWrite[] }).writes ?? [];
+      const writes: WireWrite[] = Object(message).writes ?? [];
+      if (!Array.isArray(writes)) refuse('The writes must be a list.');
       if (!isOpen) {
         isOpen = true;
         outlet.send({ streamId: '1', streamToken });

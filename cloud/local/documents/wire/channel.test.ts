@@ -1,0 +1,250 @@
+import Database from 'better-sqlite3';
+import { expect, onTestFinished, test } from 'vitest';
+import { openDocumentStore } from '#cloud/local/documents/store';
+import type { WireWrite } from '#cloud/local/documents/types';
+import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
+import { listen } from '#cloud/local/http/listen';
+import type { Guard } from '#cloud/local/rules/guard';
+import { StatusError } from '#cloud/local/status';
+
+const database = 'projects/p/databases/(default)';
+const nameOf = (path: string) => `${database}/documents/${path}`;
+const set = (path: string, n: number): WireWrite => ({
+  update: { name: nameOf(path), fields: { n: { integerValue: String(n) } } },
+});
+const plusOne = (path: string): WireWrite => ({
+  update: { name: nameOf(path) },
+  updateMask: { fieldPaths: [] },
+  updateTransforms: [{ fieldPath: 'n', increment: { integerValue: '1' } }],
+});
+
+/** Documents whose `n` is 0 are nobody's business. */
+async function startDocuments() {
+  const store = openDocumentStore(new Database(':memory:'));
+  const judge = (path: string) => {
+    const n = store.get(path)?.fields.n as { integerValue?: string } | undefined;
+    if (n?.integerValue === '0') throw new StatusError('PERMISSION_DENIED', 'Not allowed.');
+  };
+  const guard: Guard = {
+    read: judge,
+    query() {},
+    write: (changes) => {
+      for (const { path } of changes) judge(path);
+    },
+  };
+  const documents = openDocuments(store, guard, () => undefined);
+  const server = await listen(documents.routes, { port: 0, host: '127.0.0.1' });
+  onTestFinished(() => {
+    documents.close();
+    return server.close();
+  });
+  const numberAt = (path: string) => (store.get(path)?.fields.n as { integerValue: string })?.integerValue;
+  return { url: server.url, store, numberAt };
+}
+
+type Numbered = [number, [Record<string, unknown>]];
+
+/** The client's side of a channel, by hand: it polls, and chooses itself what it confirms. */
+async function openChannel(url: string, stream: 'Listen' | 'Write', ...messages: unknown[]) {
+  const address = `${url}/google.firestore.v1.Firestore/${stream}/channel?VER=8`;
+  const bodyOf = (offset: number, all: unknown[]) => {
+    const form = new URLSearchParams({ count: String(all.length), ofs: String(offset) });
+    for (const [index, message] of all.entries()) form.set(`req${index}___data__`, JSON.stringify(message));
+    return form;
+  };
+  const framesOf = (text: string): Numbered[] => {
+    const frames: Numbered[] = [];
+    for (let rest = text; rest; ) {
+      const end = rest.indexOf('\n') + 1;
+      const length = Number(rest.slice(0, end));
+      frames.push(...JSON.parse(rest.slice(end, end + length)));
+      rest = rest.slice(end + length);
+    }
+    return frames;
+  };
+  const opened = await fetch(address, { method: 'POST', body: bodyOf(0, messages) });
+  const id = opened.headers.get('x-http-session-id');
+  const session = `${address}&SID=${id}`;
+  return {
+    session,
+    send: (offset: number, ...more: unknown[]) =>
+      fetch(`${session}&RID=1&AID=0`, { method: 'POST', body: bodyOf(offset, more) }),
+    /** Everything after the confirmed number. */
+    async read(confirmed = 0): Promise<unknown[]> {
+      const answer = await fetch(`${session}&RID=rpc&TYPE=xmlhttp&CI=1&AID=${confirmed}`);
+      return framesOf(await answer.text()).map(([, [message]]) => message);
+    },
+  };
+}
+
+test('messages count once and in their order, however they arrive', async () => {
+  const { url, numberAt } = await startDocuments();
+  const channel = await openChannel(url, 'Write', { database });
+  await channel.send(2, { writes: [set('a/late', 2)] }, { writes: [plusOne('a/late')] });
+  expect(numberAt('a/late')).toBeUndefined();
+  await channel.send(1, { writes: [set('a/late', 7)] });
+  expect(numberAt('a/late')).toBe('3');
+  await channel.send(1, { writes: [set('a/late', 7)] }, { writes: [set('a/late', 2)] });
+  expect(numberAt('a/late')).toBe('3');
+  // Unconfirmed answers come again.
+  expect(await channel.read()).toHaveLength(4);
+  expect(await channel.read(1)).toHaveLength(3);
+});
+
+test('a refusal ends the stream: what follows it will come again on a new one', async () => {
+  const { url, store, numberAt } = await startDocuments();
+  store.commit([set('a/closed', 0)]);
+  // Refused by the rules, by its form, and by a form that no client ever sends.
+  const batches = [[plusOne('a/closed')], [{ update: { name: 'nowhere' } }], 'nonsense'];
+  for (const writes of batches) {
+    const channel = await openChannel(url, 'Write', { database });
+    await channel.send(1, { writes: [plusOne('a/open')] }, { writes }, { writes: [plusOne('a/open')] });
+    const [, done, failure, ...more] = await channel.read();
+    expect(done).toHaveProperty('commitTime');
+    expect(failure).toMatchObject({
+      error: { status: writes === batches[0] ? 'PERMISSION_DENIED' : 'INVALID_ARGUMENT' },
+    });
+    expect(more).toEqual([]);
+  }
+  expect(numberAt('a/open')).toBe('3');
+});
+
+test('a batch that comes again is known by its mark, or by its result', async () => {
+  const { url, store, numberAt } = await startDocuments();
+  const mark = `_${'0'.repeat(32)}`;
+  const marked = { ...plusOne('a/sum'), updateMask: { fieldPaths: [mark] } };
+  const write = async (...writes: WireWrite[]) => {
+    const channel = await openChannel(url, 'Write', { database });
+    await channel.send(1, { writes });
+    return (await channel.read())[1];
+  };
+  const first = await write(marked);
+  store.commit([set('b/other', 1)]);
+  expect(await write(marked)).toEqual(first);
+  expect(numberAt('a/sum')).toBe('1');
+
+  // Without a mark two taps look alike, and both count.
+  await write(plusOne('a/sum'));
+  await write(plusOne('a/sum'));
+  expect(numberAt('a/sum')).toBe('3');
+
+  const on = await write(set('a/light', 1));
+  expect(await write(set('a/light', 1))).toEqual(on);
+  await write(set('a/light', 2));
+  await write(set('a/light', 1));
+  expect(numberAt('a/light')).toBe('1');
+});
+
+test('a client that the server doesn’t know starts afresh', async () => {
+  const { url } = await startDocuments();
+  const channel = await openChannel(url, 'Listen');
+  expect((await fetch(`${channel.session}&TYPE=terminate`, { method: 'POST' })).status).toBe(200);
+  const answer = await channel.send(0, {});
+  expect(answer.status).toBe(400);
+  expect((await answer.text()).indexOf('Unknown SID')).toBeGreaterThan(0);
+});
+
+test('an open answer speaks at once, and ends after a burst so that both sides can forget it', async () => {
+  const { url, store } = await startDocuments();
+  const channel = await openChannel(url, 'Listen');
+  const answer = await fetch(`${channel.session}&RID=rpc&TYPE=xmlhttp&CI=0&AID=0`);
+  const reader = answer.body!.pipeThrough(new TextDecoderStream()).getReader();
+  expect((await reader.read()).value).toBe('14\n[[1,["noop"]]]');
+
+  const text = 'ş'.repeat(300_000);
+  store.commit([{ update: { name: nameOf('a/long'), fields: { text: { stringValue: text } } } }]);
+  await channel.send(0, {
+    database,
+    addTarget: { targetId: 2, documents: { documents: [nameOf('a/long')] } },
+  });
+  let received = '';
+  for (let part = await reader.read(); !part.done; part = await reader.read()) received += part.value;
+  expect(received).toContain(text);
+  expect(await channel.read(1)).toHaveLength(4);
+});
+
+const everything = (targetId: number, more = {}) => ({
+  database,
+  addTarget: {
+    targetId,
+    query: {
+      parent: `${database}/documents`,
+      structuredQuery: {
+        from: [{ collectionId: 'a' }],
+        where: { fieldFilter: { field: { fieldPath: 'n' }, op: 'LESS_THAN', value: { integerValue: '5' } } },
+        orderBy: [{ field: { fieldPath: 'n' } }, { field: { fieldPath: '__name__' } }],
+        ...more,
+      },
+    },
+  },
+});
+
+/** What a client would note of its messages: "+a/x" shown, "-a/x" gone, "ADD", "RESET" …, "=3" a count. */
+function notes(messages: unknown[]): string[] {
+  const path = (name: string) => name.slice(nameOf('').length);
+  return messages.map((message) => {
+    // biome-ignore lint/suspicious/noExplicitAny: four forms of message, told apart by their one key.
+    const { targetChange, documentChange, documentDelete, filter } = message as any;
+    if (targetChange) return targetChange.targetChangeType;
+    if (filter) return `=${filter.count}`;
+    if (documentDelete) return `${documentDelete.readTime ? '-' : '?'}${path(documentDelete.document)}`;
+    return `${documentChange.targetIds.length ? '+' : '-'}${path(documentChange.document.name)}`;
+  });
+}
+
+test('who comes back gets the news; where they can’t be told, everything anew', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/stays', 1), set('a/goes', 1), set('a/leaves', 1), set('a/hides', 1)]);
+  const first = await openChannel(url, 'Listen', everything(2));
+  const messages = await first.read();
+  expect(notes(messages).slice(-2)).toEqual(['CURRENT', 'NO_CHANGE']);
+  const { resumeToken } = (messages.at(-1) as { targetChange: { resumeToken: string } }).targetChange;
+
+  store.commit([{ delete: nameOf('a/goes') }, set('a/leaves', 9), set('a/comes', 1)]);
+  const again = (since: string, more?: object) => {
+    const request = everything(2, more);
+    return { ...request, addTarget: { ...request.addTarget, resumeToken: since } };
+  };
+  const notesOf = async (message: unknown) => notes(await (await openChannel(url, 'Listen', message)).read());
+  const news = await notesOf(again(resumeToken));
+  expect(news.slice(1, 4).sort()).toEqual(['+a/comes', '-a/goes', '-a/leaves']);
+  expect(news.slice(4)).toEqual(['CURRENT', '=3', 'NO_CHANGE']);
+
+  const anew = ['ADD', 'RESET', '+a/comes', '+a/hides', '+a/stays', 'CURRENT', 'NO_CHANGE'];
+  const later = Buffer.from(String(store.time + 1)).toString('base64');
+  expect(await notesOf(again(later))).toEqual(anew);
+  expect(await notesOf(again(resumeToken, { limit: 3 }))).toEqual(anew);
+});
+
+test('a document that somebody may no longer see leaves his list without its content', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/x', 6), set('a/y', 1)]);
+  const where = {
+    fieldFilter: { field: { fieldPath: 'n' }, op: 'GREATER_THAN', value: { integerValue: '0' } },
+  };
+  const channel = await openChannel(url, 'Listen', everything(2, { where }));
+  const before = (await channel.read()).length;
+  store.commit([set('a/x', 0)]);
+  store.commit([set('b/elsewhere', 1)]);
+  expect(notes(await channel.read(before))).toEqual(['?a/x', 'NO_CHANGE']);
+});
+
+test('a query that makes no sense fails alone', async () => {
+  const { url } = await startDocuments();
+  const broken = [
+    { database, addTarget: { targetId: 4 } },
+    { database, addTarget: { targetId: 4, documents: { documents: [7] } } },
+    { database, addTarget: { targetId: 4, query: { parent: 'x', structuredQuery: {} } } },
+    everything(4, { from: 'a' }),
+    everything(4, { where: { fieldFilter: {} } }),
+    everything(4, { orderBy: [{ field: { fieldPath: '`' } }] }),
+  ];
+  for (const message of broken) {
+    const channel = await openChannel(url, 'Listen', message, everything(2));
+    const [refusal, ...rest] = await channel.read();
+    expect(refusal, JSON.stringify(message)).toMatchObject({
+      targetChange: { targetChangeType: 'REMOVE', targetIds: [4], cause: { code: 3 } },
+    });
+    expect(notes(rest)).toEqual(['ADD', 'CURRENT', 'NO_CHANGE']);
+  }
+});
