@@ -3,7 +3,7 @@ import { readFile, stat } from 'node:fs/promises';
 import { extname, join, normalize, sep } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
-import type { Exchange, Route } from '#cloud/local/http/route';
+import { decodedPart, type Exchange, type Route } from '#cloud/local/http/route';
 
 const types: { [extension: string]: string } = {
   '.css': 'text/css; charset=utf-8',
@@ -68,7 +68,7 @@ export function applicationRoute(folder: string): Route {
 
   return async (exchange) => {
     if (exchange.method !== 'GET' && exchange.method !== 'HEAD') return false;
-    const name = decoded(exchange.url.pathname);
+    const name = decodedPart(exchange.url.pathname);
     // An address without an ending is a page of the application, which knows itself what to show.
     const file = (await find(name)) ?? (extname(name) === '' ? await find('index.html') : undefined);
     if (!file) return false;
@@ -118,12 +118,4 @@ function send(exchange: Exchange, { plain, packed, headers }: AppFile) {
     Vary: 'Origin, Accept-Encoding',
     ...(encoding && { 'Content-Encoding': encoding }),
   });
-}
-
-function decoded(pathname: string): string {
-  try {
-    return decodeURIComponent(pathname);
-  } catch {
-    return '';
-  }
 }

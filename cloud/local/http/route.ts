@@ -73,3 +73,12 @@ export class Exchange {
     });
   }
 }
+
+/** A part of an address, as it was before it was encoded. */
+export function decodedPart(part: string): string {
+  try {
+    return decodeURIComponent(part);
+  } catch {
+    throw new StatusError('INVALID_ARGUMENT', 'The address of the request is broken.');
+  }
+}

@@ -2,7 +2,7 @@ import { pathOfName } from '#cloud/local/documents/names';
 import type { DocumentStore, QueryTarget } from '#cloud/local/documents/types';
 import { timeOfMicros } from '#cloud/local/documents/values';
 import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
-import type { Route } from '#cloud/local/http/route';
+import { decodedPart, type Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import type { Guard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
@@ -64,16 +64,8 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
     if (!Object.hasOwn(calls, method!)) throw new StatusError('UNIMPLEMENTED', 'There is no such call.');
     const request = Object(await exchange.json(requestLimit));
     const by = whoAsks(exchange.token, readIdentity);
-    const root = decoded(encodedRoot);
-    exchange.sendJson(calls[method!]!(request, root, decoded(encodedParent!).slice(1), by));
+    const root = decodedPart(encodedRoot);
+    exchange.sendJson(calls[method!]!(request, root, decodedPart(encodedParent!).slice(1), by));
     return true;
   };
-}
-
-function decoded(part: string): string {
-  try {
-    return decodeURIComponent(part);
-  } catch {
-    throw new StatusError('INVALID_ARGUMENT', 'The address is not encoded properly.');
-  }
 }

@@ -1,0 +1,154 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { request } from 'node:http';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { applicationRoute } from '#cloud/local/http/application';
+import { healthRoute } from '#cloud/local/http/health';
+import { listen } from '#cloud/local/http/listen';
+import { isWelcome } from '#cloud/local/http/origins';
+import type { Route } from '#cloud/local/http/route';
+import { StatusError } from '#cloud/local/status';
+
+async function start(...routes: Route[]) {
+  const server = await listen(routes, { port: 0, host: '127.0.0.1' });
+  onTestFinished(server.close);
+  return server;
+}
+
+/** As it stands: `fetch` would tidy up the address. */
+const rawStatus = (url: string, path: string) =>
+  new Promise<number | undefined>((resolve, reject) => {
+    const { hostname, port } = new URL(url);
+    request({ hostname, port, path }, (answer) => resolve(answer.resume().statusCode))
+      .on('error', reject)
+      .end();
+  });
+
+test('only pages of this server, this machine and the packed application may speak with it', () => {
+  const welcome = [
+    'http://192.168.1.5:4000',
+    'http://localhost:5173',
+    'http://127.0.0.1',
+    'https://localhost',
+  ];
+  const strange = [
+    'http://192.168.1.6:4000',
+    'http://localhost.evil.example',
+    'null',
+    '',
+    'file://',
+    'ftp://localhost',
+  ];
+  const allowed = (origin: string) => isWelcome(origin, '192.168.1.5', ['https://ofis.example']);
+  expect(
+    [...welcome, 'capacitor://localhost', 'https://ofis.example'].filter((one) => !allowed(one)),
+  ).toEqual([]);
+  expect(strange.filter(allowed)).toEqual([]);
+});
+
+test('a welcome page hears errors too, a strange one nothing', async () => {
+  const { url } = await start(healthRoute);
+  const ask = (origin: string, path = '/saglik', method = 'GET') =>
+    fetch(url + path, { method, headers: { origin } });
+  const credentials = 'access-control-allow-credentials';
+  for (const [path, status] of [
+    ['/saglik', 204],
+    ['/nowhere', 404],
+  ] as const) {
+    const { headers, status: got } = await ask('http://localhost:1', path);
+    expect([got, headers.get('access-control-allow-origin'), headers.get(credentials)]).toEqual([
+      status,
+      'http://localhost:1',
+      'true',
+    ]);
+  }
+  const preflight = await ask('http://localhost:1', '/x', 'OPTIONS');
+  expect([preflight.status, preflight.headers.get('access-control-allow-methods')]).toEqual([
+    204,
+    expect.stringContaining('PATCH'),
+  ]);
+  const refused = await ask('http://evil.example');
+  expect([
+    refused.status,
+    refused.headers.get('access-control-allow-origin'),
+    refused.headers.get(credentials),
+  ]).toEqual([403, null, null]);
+});
+
+test('a request that fails harms no other, and says no more than it should', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { url } = await start(healthRoute, async (exchange) => {
+    if (exchange.url.pathname === '/crash') throw new Error('secret');
+    if (exchange.url.pathname === '/late') {
+      exchange.outgoing.write('half');
+      throw new Error('too late');
+    }
+    if (exchange.url.pathname === '/refuse') throw new StatusError('PERMISSION_DENIED', 'Hayır.', { kod: 1 });
+    exchange.sendJson(await exchange.json(100));
+    return true;
+  });
+  const post = async (path: string, body?: string) => {
+    const answer = await fetch(url + path, { method: 'POST', ...(body && { body }) });
+    return [answer.status, await answer.text()];
+  };
+  expect(await post('/crash')).toEqual([500, expect.not.stringContaining('secret')]);
+  expect(log).toHaveBeenCalledWith('POST /crash failed:', expect.any(Error));
+  await expect(post('/late')).rejects.toThrow();
+  const refusal = { code: 403, status: 'PERMISSION_DENIED', message: 'Hayır.', details: { kod: 1 } };
+  expect(await post('/refuse')).toEqual([403, JSON.stringify({ error: refusal })]);
+  expect(await post('/json', '{"a":1')).toEqual([400, expect.stringContaining('not valid JSON')]);
+  expect(await post('/json', `"${'x'.repeat(5_000_000)}"`)).toEqual([
+    400,
+    expect.stringContaining('larger than 100'),
+  ]);
+  expect(await rawStatus(url, '//')).toBe(400);
+  expect((await fetch(`${url}/saglik`)).status).toBe(204);
+  log.mockRestore();
+});
+
+test('a taken port is told in plain words', async () => {
+  const { url } = await start();
+  const port = Number(new URL(url).port);
+  await expect(listen([], { port, host: '127.0.0.1' })).rejects.toThrow(`Port ${port} is taken`);
+});
+
+test('the application is handed out packed, and nothing beside it', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'app-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const app = join(folder, 'app');
+  mkdirSync(join(app, 'assets'), { recursive: true });
+  writeFileSync(join(folder, 'secret'), 'secret');
+  writeFileSync(join(folder, 'app-secret.txt'), 'secret');
+  writeFileSync(join(app, 'index.html'), '<title>Ortafel</title>');
+  writeFileSync(join(app, 'assets', 'main-B1cD_2eF.js'), 'let a;'.repeat(1000));
+  const { url } = await start(applicationRoute(app));
+
+  const page = await fetch(`${url}/musteriler/1`);
+  expect(await page.text()).toBe('<title>Ortafel</title>');
+  expect(page.headers.get('content-security-policy')).toContain("img-src 'self' data: blob:");
+  const again = await fetch(url, { headers: { 'if-none-match': page.headers.get('etag')! } });
+  expect(again.status).toBe(304);
+
+  const script = await fetch(`${url}/assets/main-B1cD_2eF.js`, { headers: { 'accept-encoding': 'br' } });
+  expect(await script.text()).toHaveLength(6000);
+  expect(Object.fromEntries(script.headers)).toMatchObject({
+    'content-type': 'text/javascript; charset=utf-8',
+    'content-encoding': 'br',
+    'cache-control': expect.stringContaining('immutable'),
+  });
+  expect(await rawStatus(url, '/%ff.js')).toBe(400);
+
+  writeFileSync(join(app, 'index.html'), '<title>Yeni</title>');
+  expect(await (await fetch(url)).text()).toBe('<title>Yeni</title>');
+
+  const outside = [
+    '/../app-secret.txt',
+    '/%2e%2e/app-secret.txt',
+    '/..%2fapp-secret.txt',
+    '/assets/..%2f..%2fapp-secret.txt',
+  ];
+  for (const path of [...outside, '/%00.js', '/assets/gone-12345678.js']) {
+    expect(await rawStatus(url, path), path).toBe(404);
+  }
+});
