@@ -28,8 +28,8 @@ export function nameOfPath(path: string, project = 'local'): string {
   return `projects/${project}/databases/(default)/documents${path && `/${path}`}`;
 }
 
-/** The collection that a document lies in: "users/abc/stok/x" → "users/abc/stok". */
-export const collectionOf = (path: string): string => path.slice(0, path.lastIndexOf('/'));
+/** What a path lies in: "users/abc/stok/x" → "users/abc/stok" → "users/abc" → "users" → "". */
+export const collectionOf = (path: string): string => path.slice(0, Math.max(0, path.lastIndexOf('/')));
 
 /** The last word of a path: a document's or a collection's id. */
 export const idOf = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
