@@ -1,0 +1,323 @@
+import { describe, expect, test } from 'vitest';
+import { testBusiness } from './testBusiness';
+import { now, type Plain } from './testCloud';
+
+const quote = {
+  hazirlayanUid: 'satis',
+  durum: 'taslak',
+  onay: 'bekliyor',
+  malzemeler: [],
+  iscilik: 1000,
+  indirim: 0,
+  toplam: 1000,
+  odenen: 0,
+};
+const visit = { atananUid: 'usta', satisciUid: 'satis', tur: 'is', durum: 'basladi' };
+const job = { musteriId: 'c', ucret: 500, odenen: 200, kalan: 300 };
+const demand = { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', ustaUid: 'usta', tasiyici: 'arac_v' };
+const mark = { iptal: true, iptalSebep: 'Yanlış', iptalEden: 'Ayşe', iptalTarihi: now };
+
+const { reads, lists, writes, cloud } = testBusiness({
+  'musteriler/c': { satisciUid: 'satis' },
+  'musteriler/baska': { satisciUid: 'x' },
+  'teklifler/taslak': quote,
+  'teklifler/acildi': quote,
+  'musteriLinkleri/acildi': { anahtar: 'k', ilkAcilis: now },
+  'teklifler/mudurun': { ...quote, hazirlayanUid: 'mudur' },
+  'teklifler/onayli': { ...quote, onay: 'onaylandi', durum: 'gonderildi', odenen: 100, iadeEdilen: 50 },
+  'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
+  'teklifler/iptal': { ...quote, durum: 'iptal' },
+  'randevular/r': visit,
+  'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
+  'randevular/iptal': { ...visit, durum: 'iptal' },
+  'randevular/baska': { ...visit, atananUid: 'x', satisciUid: 'x' },
+  'randevular/gorusme': { ...visit, atananUid: 'satis', tur: 'gorusme' },
+  'isler/j': job,
+  'isler/imzali': { ...job, imza: 'png' },
+  'isler/baska': { ...job, musteriId: 'baska' },
+  'malzemeTalepleri/liste': demand,
+  'malzemeTalepleri/hazir': { ...demand, durum: 'hazir', ustaUid: 'x', tasiyici: '' },
+  'malzemeTalepleri/es': { ...demand, ustaUid: 'x' },
+  'malzemeTalepleri/kullanim': { ...demand, tur: 'kullanim', randevuId: 'r' },
+  'ekipAraclari/v': { uyeler: ['usta'] },
+  'ekipAraclari/w': { uyeler: ['x'] },
+  'stok/k': { ad: 'Conta', miktar: 5, satisFiyati: 10, kdv: 20, rezerve: 2 },
+  'sayimlar/s': { durum: 'sayiliyor', sayanUid: 'depo', satirlar: { k: { sayilan: null } } },
+  'kasa/k': { gider: true, tutar: 5 },
+  'kasa/sayim': { gider: true, tutar: 5, kaynak: 'sayim' },
+  'kasa/maas': { gider: true, tutar: 5, kaynak: 'personel' },
+  'kasaTanimlari/kira': { tur: 'tekrar', tutar: 900, sonAy: '2026-11' },
+  'tedarikciHareketleri/pos_1': { tur: 'pos', tutar: 5 },
+  'nakitTeslimleri/t': { kisiUid: 'satis', tutar: 50, durum: 'bekliyor' },
+  'nakitTeslimleri/kendi': { kisiUid: 'muhasebe', tutar: 50, durum: 'bekliyor' },
+  'personelHareketleri/elden': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'bekliyor' },
+  'personelHareketleri/mahsup': { kisiUid: 'usta', tur: 'mahsup', tutar: 50, etki: 0, onay: 'bekliyor' },
+});
+
+type Case = [who: string, batch: { [path: string]: Plain | null }, allowed: boolean];
+const approval = (uid: string, indirim: number) => ({
+  onay: 'onaylandi',
+  onayNotu: '',
+  onaylayan: 'Ad',
+  onaylayanUid: uid,
+  onayTarihi: now,
+  indirim,
+  toplam: 1000 - indirim,
+});
+const refusal = (uid: string) => ({ ...approval(uid, 0), onay: 'reddedildi' });
+
+const cases: { [subject: string]: Case[] } = {
+  'a quote waits for approval, which nobody gives himself': [
+    ['satis', { 'teklifler/n': quote }, true],
+    ['satis', { 'teklifler/n': { ...quote, ...approval('satis', 0) } }, false],
+    ['satis', { 'teklifler/n': { ...quote, hazirlayanUid: 'x' } }, false],
+    ['satis', { 'teklifler/n': { ...quote, onay: 'sinirAlti' } }, false],
+    ['satis', { 'teklifler/taslak': { durum: 'gonderildi' } }, false],
+    ['satis', { 'teklifler/taslak': { iscilik: 900, toplam: 900 } }, true],
+    ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900 } }, false],
+    ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, true],
+    ['satis', { 'teklifler/mudurun': { not: 'x' } }, false],
+    ['satis', { 'teklifler/taslak': { hazirlayanUid: 'x' } }, false],
+    ['b', { 'teklifler/taslak': approval('b', 600) }, true],
+    ['b', { 'teklifler/taslak': { onay: 'sinirAlti' } }, false],
+  ],
+  'a manager approves up to his limit, and sends back whatever it is': [
+    ['mudur', { 'teklifler/taslak': approval('mudur', 100) }, true],
+    ['mudur', { 'teklifler/taslak': approval('mudur', 101) }, false],
+    ['mudur', { 'teklifler/taslak': approval('b', 100) }, false],
+    ['mudur', { 'teklifler/mudurun': approval('mudur', 0) }, false],
+    ['mudur', { 'teklifler/taslak': refusal('mudur') }, true],
+    ['mudur', { 'teklifler/mudurun': refusal('mudur') }, false],
+    ['ofis', { 'teklifler/taslak': refusal('ofis') }, false],
+    ['mudur', { 'teklifler/n': { ...quote, ...approval('mudur', 100), oncekiId: 'taslak' } }, true],
+    ['mudur', { 'teklifler/n': { ...quote, ...approval('mudur', 101), oncekiId: 'taslak' } }, false],
+    [
+      'ofis',
+      { 'teklifler/n': { ...quote, oncekiId: 'taslak' }, 'teklifler/taslak': { durum: 'revize' } },
+      true,
+    ],
+  ],
+  'the outcome of a quote': [
+    ['satis', { 'teklifler/onayli': { durum: 'kabul', sonucTarihi: now, odenen: 300 } }, true],
+    ['satis', { 'teklifler/onayli': { odenen: 99 } }, false],
+    ['satis', { 'teklifler/onayli': { iadeEdilen: undefined } }, false],
+    ['muhasebe', { 'teklifler/onayli': { faturaNo: 'A1', faturaTuru: 'e-Arşiv', faturaTarihi: now } }, true],
+    ['muhasebe', { 'teklifler/onayli': { iscilik: 1 } }, false],
+    ['b', { 'teklifler/satis': { malzemeler: [{ ad: 'Conta' }] } }, false],
+    ['mudur', { 'teklifler/onayli': { ...mark, iptal: undefined, durum: 'iptal' } }, true],
+    ['ofis', { 'teklifler/onayli': { ...mark, iptal: undefined, durum: 'iptal' } }, false],
+    ['b', { 'teklifler/iptal': { durum: 'taslak' } }, false],
+    ['b', { 'teklifler/taslak': null }, true],
+    ['b', { 'teklifler/acildi': null }, false],
+    ['b', { 'teklifler/onayli': null }, false],
+  ],
+  'a technician finishes the visit that is still his': [
+    [
+      'usta',
+      {
+        'randevular/r': { durum: 'tamam', kontrol: 'bekliyor', musteriImza: 'png', kullanilan: [] },
+        'malzemeTalepleri/kullanim_r_usta': { ...demand, tur: 'kullanim', randevuId: 'r' },
+        'malzemeTalepleri/es': { kullanilan: [], kullanimTarihi: now },
+      },
+      true,
+    ],
+    [
+      'usta',
+      { 'malzemeTalepleri/kullanim': { ...demand, tur: 'kullanim', randevuId: 'r', tarih: now } },
+      true,
+    ],
+    ['usta', { 'cihazlar/n': { kaynakRandevuId: 'r' } }, true],
+    ['usta', { 'cihazlar/n': { kaynakRandevuId: 'baska' } }, false],
+    ['usta', { 'randevular/baska': { durum: 'tamam' } }, false],
+    ['usta', { 'randevular/iptal': { durum: 'tamam' } }, false],
+    ['usta', { 'randevular/r': { durum: 'iptal' } }, false],
+    ['usta', { 'randevular/r': { durum: 'tamam', kontrol: 'tamam' } }, false],
+    ['usta', { 'randevular/r': { hakedis: 500 } }, false],
+    ['usta', { 'randevular/r': { kanitFotolari: [{ yol: 'x' }] } }, false],
+  ],
+  'others at an appointment': [
+    ['muhendis', { 'randevular/bitti': { kontrol: 'tamam', kontrolEden: 'Ad', kontrolTarihi: now } }, true],
+    ['ofis', { 'randevular/bitti': { kontrol: 'tamam', kontrolEden: 'Ad', kontrolTarihi: now } }, false],
+    ['muhendis', { 'randevular/r': { kontrol: 'tamam', kontrolEden: 'Ad', kontrolTarihi: now } }, false],
+    ['muhasebe', { 'randevular/bitti': { hakedis: 500, hakedisKalem: 'Montaj' } }, true],
+    ['muhasebe', { 'randevular/bitti': { isId: 'j', durum: 'tamam' }, 'isler/n': job }, true],
+    ['muhasebe', { 'randevular/r': { zaman: now } }, false],
+    ['satis', { 'randevular/gorusme': { durum: 'tamam', verilenTeklifId: 'taslak' } }, true],
+    ['satis', { 'randevular/r': { zaman: now } }, false],
+    ['satis', { 'randevular/n': { ...visit, tur: 'gorusme' } }, true],
+    ['satis', { 'randevular/n': visit }, false],
+  ],
+  'a job keeps its signature and its money': [
+    ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
+    ['ofis', { 'isler/j': { odenen: 199 } }, false],
+    ['ofis', { 'isler/imzali': { not: 'x' } }, false],
+    ['ofis', { 'isler/imzali': { formGonderildi: now, fotolar: [] } }, true],
+    ['ofis', { 'isler/imzali': { imza: 'yeni' } }, false],
+    ['muhasebe', { 'isler/imzali': { odenen: 500, kalan: 0, odemeGunu: null } }, true],
+    ['mudur', { 'isler/imzali': { ...mark, kalan: 0 } }, true],
+    ['mudur', { 'isler/j': { ...mark, kalan: 300 } }, false],
+    ['ofis', { 'isler/j': { ...mark, kalan: 0 } }, false],
+    ['ofis', { 'isler/j': { malzemeMaliyeti: 80 } }, false],
+    ['b', { 'isler/j': null }, false],
+  ],
+  'material on its way': [
+    ['usta', { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
+    ['usta', { 'malzemeTalepleri/es': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, false],
+    ['usta', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
+    ['usta', { 'malzemeTalepleri/liste': { zimmeteYazildi: true } }, false],
+    ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'usta', ad: 'Conta' } }, true],
+    ['usta', { 'malzemeTalepleri/n': { durum: 'teslim', ustaUid: 'usta', ad: 'Conta' } }, false],
+    ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', ad: 'Conta' } }, false],
+    ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
+    ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
+    ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
+    ['ofis', { 'malzemeTalepleri/hazir': { ustaUid: 'usta', ustaAd: 'Ad', zaman: now } }, true],
+    ['ofis', { 'malzemeTalepleri/liste': { ustaUid: 'usta2', ustaAd: 'Ad' } }, false],
+  ],
+  'stock: a changed quantity brings its reason, prices are the accountant’s': [
+    ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, true],
+    ['depo', { 'stok/k': { miktar: 6 } }, false],
+    ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: new Date(0) } } }, false],
+    ['depo', { 'stok/k': { satisFiyati: 12 } }, false],
+    ['muhasebe', { 'stok/k': { satisFiyati: 12, onay: '' } }, true],
+    ['muhasebe', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, false],
+    ['b', { 'stok/k': { alisFiyati: 7 } }, false],
+    ['b', { 'stok/k': { rezerve: 0 } }, false],
+    ['satis', { 'stok/n': { miktar: 0, onay: 'bekliyor' } }, true],
+    ['satis', { 'stok/n': { miktar: 3, onay: 'bekliyor' } }, false],
+    ['b', { 'stokMaliyetleri/k': { ortalamaMaliyet: 1 } }, false],
+    ['depo', { 'sayimlar/s': { satirlar: { k: { sayilan: 4 } }, guncelleme: now } }, true],
+    ['depo', { 'sayimlar/s': { satirlar: { k: {}, yeni: {} } } }, false],
+    ['depo', { 'sayimlar/s': { durum: 'tamam' } }, false],
+    ['mudur', { 'sayimlar/s': { satirlar: { k: { sayilan: 4 } } } }, false],
+  ],
+  'the cash desk': [
+    ['muhasebe', { 'kasa/k': mark }, true],
+    ['muhasebe', { 'kasa/k': { ...mark, tutar: 1 } }, false],
+    ['muhasebe', { 'kasa/k': { ...mark, iptalTarihi: new Date(0) } }, false],
+    ['muhasebe', { 'kasa/sayim': mark }, false],
+    ['muhasebe', { 'kasa/n': { gider: true, tutar: 0 } }, false],
+    ['muhasebe', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'iade', kaynakId: 'j' } }, false],
+    ['muhasebe', { 'tedarikciHareketleri/pos_1': mark }, false],
+    ['muhasebe', { 'tedarikciHareketleri/pos_2': { tur: 'pos', tutar: 5 } }, false],
+    ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'personel', kaynakId: 'p' } }, true],
+    ['patron', { 'kasa/n': { gider: true, tutar: 5 } }, false],
+    ['satis', { 'tahsilatlar/n': { tutar: 5, zimmetUid: 'x' } }, false],
+  ],
+  'one month’s rent is paid once': [
+    ['2026-12', true],
+    ['2026-11', false],
+    [undefined, false],
+  ].map(([sonAy, allowed]) => [
+    'muhasebe',
+    {
+      'kasa/n': { gider: true, tutar: 900, kaynak: 'tekrar', kaynakId: 'kira' },
+      ...(sonAy ? { 'kasaTanimlari/kira': { sonAy } } : {}),
+    },
+    allowed as boolean,
+  ]),
+  'cash in hand is the cash of a payment; what is handed over enters the desk': [
+    [
+      'satis',
+      {
+        'teklifler/onayli': { odenen: 150 },
+        'tahsilatlar/n': { tutar: 50, zimmetUid: 'satis' },
+        'nakitZimmet/n': { kisiUid: 'satis', tutar: 50 },
+      },
+      true,
+    ],
+    ['satis', { 'tahsilatlar/n': { tutar: 50 }, 'nakitZimmet/n': { kisiUid: 'satis', tutar: 40 } }, false],
+    ['satis', { 'nakitZimmet/n': { kisiUid: 'satis', tutar: 50 } }, false],
+    ...([
+      ['muhasebe', 't', 40, 40, true],
+      ['muhasebe', 't', 40, 30, false],
+      ['muhasebe', 't', 40, undefined, false],
+      ['muhasebe', 't', 0, undefined, true],
+      ['muhasebe', 'kendi', 40, 40, false],
+      ['satis', 't', 40, 40, false],
+    ].map(([who, id, alinanTutar, tutar, allowed]) => [
+      who,
+      {
+        [`nakitTeslimleri/${id}`]: { durum: 'onaylandi', alinanTutar, alanAd: 'Ad', onayTarihi: now },
+        ...(tutar ? { [`kasa/teslim_${id}`]: { gider: false, tutar, kaynak: 'nakitTeslimi' } } : {}),
+      },
+      allowed,
+    ]) as Case[]),
+  ],
+  'pay: nobody settles with himself, and the person answers for what he got in hand': [
+    ['muhasebe', { 'maaslar/muhasebe': { maas: 99 } }, false],
+    ['muhasebe', { 'maaslar/usta': { maas: 99 } }, true],
+    [
+      'b',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'odeme', tutar: 5, etki: -5 } },
+      true,
+    ],
+    [
+      'b',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'odeme', tutar: 5, etki: 5 } },
+      false,
+    ],
+    [
+      'b',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'hak', tutar: 5, etki: -5 } },
+      false,
+    ],
+    ['b', { 'personelHareketleri/elden': { ...mark, etki: 0 } }, true],
+    ['b', { 'personelHareketleri/elden': mark }, false],
+    ['usta', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, true],
+    ['usta', { 'personelHareketleri/elden': { onay: 'alindi', etki: 0 } }, false],
+    ['usta', { 'personelHareketleri/mahsup': { onay: 'alindi', onayTarihi: now } }, false],
+  ],
+};
+
+describe.each(Object.entries(cases))('%s', (_, rows) => {
+  test.each(rows)('%s %j: %s', (who, batch, allowed) => expect(writes(who, batch)).toBe(allowed));
+});
+
+describe('whoever sees only his own asks for it by name', () => {
+  test.each<[string, string, Plain, boolean]>([
+    ['satis', 'musteriler', { satisciUid: 'satis' }, true],
+    ['satis', 'musteriler', { satisciUid: ['satis', 'x'] }, false],
+    ['satis', 'teklifler', { hazirlayanUid: 'satis', durum: 'gonderildi' }, true],
+    ['satis', 'teklifler', { durum: 'gonderildi' }, false],
+    ['satis', 'randevular', { musteriId: 'c', satisciUid: 'satis' }, true],
+    ['satis', 'randevular', { musteriId: 'c' }, false],
+    ['satis', 'isler', { musteriId: 'c' }, true],
+    ['satis', 'isler', { musteriId: 'baska' }, false],
+    ['satis', 'tahsilatlar', { musteriId: 'c' }, true],
+    ['satis', 'tahsilatlar', { musteriId: 'baska' }, false],
+    ['usta', 'randevular', { atananUid: 'usta' }, true],
+    ['usta', 'randevular', { atananUid: null }, true],
+    ['usta', 'randevular', { atananUid: 'x' }, false],
+    ['usta', 'malzemeTalepleri', { tasiyici: 'arac_v' }, true],
+    ['usta', 'malzemeTalepleri', { tasiyici: 'arac_w' }, false],
+    ['usta', 'personelHareketleri', { kisiUid: 'usta', yon: 'hak' }, true],
+    ['patron', 'randevular', { durum: 'tamam' }, true],
+    ['patron', 'kasa', { kaynak: 'personel' }, true],
+  ])('%s lists %s %j: %s', (who, path, fixed, allowed) => expect(lists(who, path, fixed)).toBe(allowed));
+
+  test('single records', () => {
+    expect(reads('satis', 'isler/j')).toBe(true);
+    expect(reads('satis', 'isler/baska')).toBe(false);
+    expect(reads('usta', 'zimmetler/arac_v')).toBe(true);
+    expect(reads('usta', 'zimmetler/arac_w')).toBe(false);
+    expect(reads('usta', 'zimmetler/usta')).toBe(true);
+  });
+});
+
+test('the limit of a manager may lie apart from the business’s own document', () => {
+  const { cloud, writes } = testBusiness({
+    'teklifler/q': quote,
+    'gizli/teklif': { mudurIndirimSiniri: 30 },
+  });
+  expect(writes('mudur', { 'teklifler/q': approval('mudur', 300) })).toBe(false);
+  cloud.put('users/b', { rol: 'usta', isletme: true, gizliTasindi: true, ekip: { mudur: {} } });
+  expect(writes('mudur', { 'teklifler/q': approval('mudur', 300) })).toBe(true);
+});
+
+test('400 appointments follow their customer to another salesperson in one batch', () => {
+  const paths = Array.from({ length: 400 }, (_, n) => `users/b/randevular/toplu${n}`);
+  for (const path of paths) cloud.put(path, visit);
+  const batch = Object.fromEntries(paths.map((path) => [path, { satisciUid: 'yeni' }]));
+  expect(cloud.writes('ofis', batch)).toBe(true);
+});
