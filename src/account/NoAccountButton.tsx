@@ -1,0 +1,19 @@
+import ButtonBase from '@mui/material/ButtonBase';
+import styles from '#/account/NoAccountButton.module.css';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { supportPhone } from '#/platform/deployment';
+
+const request = 'Merhaba, Ortafel hesabı açtırmak istiyorum.\nAdım soyadım: \nMesleğim: ';
+
+/** Accounts are opened by people, so this asks one. */
+export function NoAccountButton() {
+  return (
+    <ButtonBase
+      className={styles.button}
+      onClick={() => openWhatsAppChat(supportPhone, request, { evenWithoutNumber: true })}
+    >
+      <span className={styles.dot} />
+      Hesabın yok mu? WhatsApp'tan yaz
+    </ButtonBase>
+  );
+}

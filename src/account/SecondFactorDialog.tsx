@@ -1,0 +1,55 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import styles from '#/account/SecondFactorDialog.module.css';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+
+interface SecondFactorDialogProps {
+  problem: string | undefined;
+  close: (code?: string) => void;
+}
+
+/** Undefined when the person gives up. */
+export const askSecondFactor = (problem: string | undefined): Promise<string | undefined> =>
+  openDialog(SecondFactorDialog, { problem });
+
+function SecondFactorDialog({ problem, close }: SecondFactorDialogProps) {
+  const [code, setCode] = useState('');
+  // A tap beside the dialog while looking for the other application must not end the sign-in.
+  useLeaveGuard({ holds: () => true, refused: () => {} });
+  const confirm = () => code.length === 6 && close(code);
+
+  return (
+    <DialogFrame
+      title="İki adımlı doğrulama"
+      onSubmit={confirm}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Doğrula
+          </Button>
+        </>
+      }
+    >
+      <p className={styles.text}>
+        Telefonundaki doğrulama uygulamasında (Google Authenticator) Ortafel için görünen 6 haneli kodu yaz.
+      </p>
+      <TextField
+        className={styles.code}
+        fullWidth
+        autoFocus
+        value={code}
+        onChange={(event) => setCode(event.target.value.replace(/\D/g, '').slice(0, 6))}
+        placeholder="000000"
+        error={problem !== undefined}
+        helperText={problem}
+        slotProps={{
+          htmlInput: { 'aria-label': 'Doğrulama kodu', inputMode: 'numeric', autoComplete: 'one-time-code' },
+        }}
+      />
+    </DialogFrame>
+  );
+}

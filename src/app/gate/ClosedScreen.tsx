@@ -1,0 +1,125 @@
+import Button from '@mui/material/Button';
+import type { GateView } from '#/account/SessionGate';
+import type { SessionState } from '#/account/SessionState';
+import type { SessionPhase } from '#/account/sessionPhase';
+import { GateMessageScreen, RetryButton } from '#/app/gate/GateMessageScreen';
+import { retryGate } from '#/app/gate/startGate';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import type { UserRecord } from '#/model/user';
+import { webAddress } from '#/platform/deployment';
+import IconDomainDisabled from '~icons/ic/outline-domain-disabled';
+import IconGroup from '~icons/ic/outline-group';
+import IconLockClock from '~icons/ic/outline-lock-clock';
+import IconPersonOff from '~icons/ic/outline-person-off';
+import IconStorefront from '~icons/ic/outline-storefront';
+import IconWifiOff from '~icons/ic/outline-wifi-off';
+import IconRefresh from '~icons/ic/round-refresh';
+
+interface ClosedScreenProps {
+  phase: Exclude<SessionPhase, 'yukleniyor' | 'giris' | 'usta'>;
+  view: GateView<SessionState>;
+}
+
+/** Everybody who is turned away reads why, and has somebody to write to. */
+export function ClosedScreen({ phase, view }: ClosedScreenProps) {
+  const { own, owner, isletmeTel } = view;
+  const support = <SupportWhatsAppButton person={own} />;
+  const writeToOwner = (text: string) => {
+    const phone = owner?.firmaTel.trim() || isletmeTel.trim();
+    return (
+      normalizePhoneForWhatsApp(phone) && (
+        <Button variant="contained" onClick={() => openWhatsAppChat(phone, text)}>
+          Patronuna yaz
+        </Button>
+      )
+    );
+  };
+
+  switch (phase) {
+    case 'hesapYok':
+      return (
+        <GateMessageScreen icon={IconLockClock} title="Hesap bulunamadı" extra={support}>
+          Bu kullanıcı için kayıt yok. Destek hattına yaz.
+        </GateMessageScreen>
+      );
+    case 'baglantiYok':
+      return (
+        <GateMessageScreen
+          icon={IconWifiOff}
+          title="İnternete bağlanılamadı"
+          extra={<RetryButton icon={IconRefresh} onClick={retryGate} />}
+        >
+          Hesabın açılamadı. Kayıtların güvende; internet gelince yeniden dene.
+        </GateMessageScreen>
+      );
+    case 'yonetici':
+    case 'satisBirimi':
+      return (
+        <GateMessageScreen icon={IconStorefront} title="Bu hesap yönetim sitesi için">
+          {phase === 'satisBirimi'
+            ? `Satış birimi hesabı uygulamada açılmaz. Müşteri ve satış işlerin için ${new URL(webAddress).host} adresinden gir.`
+            : `Yönetim işlerin için ${new URL(webAddress).host} adresinden gir.`}
+        </GateMessageScreen>
+      );
+    case 'kapali':
+      return (
+        <GateMessageScreen icon={IconLockClock} title="Hesabın durduruldu" extra={support}>
+          Hesabın şu an kapalı. Kayıtların silinmedi; hesap yeniden açılınca kaldığın yerden devam edersin.
+        </GateMessageScreen>
+      );
+    case 'calisanKapali':
+      return (
+        <GateMessageScreen
+          icon={IconPersonOff}
+          title="Girişin kapatıldı"
+          extra={writeToOwner(
+            `Merhaba, Ortafel girişim kapatılmış görünüyor.${own?.calisanAdi ? ` Ben ${own.calisanAdi}.` : ''}`,
+          )}
+        >
+          Girişin işletmen tarafından kapatıldı; patronunla görüş.
+        </GateMessageScreen>
+      );
+    case 'isletmeDurdu':
+      return (
+        <GateMessageScreen
+          icon={IconDomainDisabled}
+          title="Şirketin hesabı kapalı"
+          extra={writeToOwner('Merhaba, Ortafel şirket hesabımız kapalı görünüyor; uygulamaya giremiyorum.')}
+        >
+          Şirketinin Ortafel hesabı şu an kapalı; patronuna haber ver. Kayıtlar silinmedi; hesap açılınca
+          kaldığın yerden devam edersin.
+        </GateMessageScreen>
+      );
+    case 'ekipKapali':
+      return (
+        <GateMessageScreen
+          icon={IconGroup}
+          title="Ekip hesabın kapalı"
+          extra={
+            <>
+              <RetryButton icon={IconRefresh} onClick={retryGate} />
+              {support}
+            </>
+          }
+        >
+          Bu hesap şirketin ekibinde görünmüyor. Kayıtlar silinmedi; patronunla görüş, düzelince "Yeniden
+          dene"ye bas.
+        </GateMessageScreen>
+      );
+  }
+}
+
+/** The support code needs the database, which may not be there yet. */
+function SupportWhatsAppButton({ person }: { person: UserRecord | null }) {
+  async function write() {
+    const { contactSupportOnWhatsApp } = await import('#/account/support');
+    await contactSupportOnWhatsApp(person, null);
+  }
+  return (
+    <ActionButton variant="outlined" onClick={write}>
+      WhatsApp destek
+    </ActionButton>
+  );
+}

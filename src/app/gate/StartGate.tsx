@@ -1,0 +1,77 @@
+import { type ReactNode, Suspense, useEffect, useRef } from 'react';
+import { AppStateContext } from '#/account/appState';
+import type { GateView } from '#/account/SessionGate';
+import type { SessionState } from '#/account/SessionState';
+import { SignInScreen } from '#/account/SignInScreen';
+import type { SessionPhase } from '#/account/sessionPhase';
+import { BrandLoadingScreen } from '#/app/gate/BrandLoadingScreen';
+import { ClosedScreen } from '#/app/gate/ClosedScreen';
+import { openDownloadPage } from '#/app/gate/openDownloadPage';
+import { codeMissing, gate, heldVersion, startGate } from '#/app/gate/startGate';
+import { UpdateRequiredScreen } from '#/app/gate/UpdateRequiredScreen';
+import { useLive } from '#/data/useLive';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageStack } from '#/kit/pages/PageStack';
+import { dropAllViews } from '#/kit/pages/pageStack';
+import { useSharedValue } from '#/kit/sharedValue';
+import { buildNumber } from '#/platform/buildNumber';
+
+/** Shows the one screen that fits the person in front of it; `home` is for those who may work. */
+export function StartGate({ home }: { home: ReactNode }) {
+  useEffect(startGate, []);
+  const view = useLive(gate.view);
+  const version = useSharedValue(heldVersion);
+  const isCodeMissing = useSharedValue(codeMissing);
+  const phase = isCodeMissing ? 'baglantiYok' : view.phase;
+  const isOutdated = (version?.minBuild ?? 0) > buildNumber;
+  useDroppedPages(phase, isOutdated);
+
+  useEffect(() => {
+    if (!isOutdated && (version?.latestBuild ?? 0) > buildNumber) {
+      showSnackMessage("Ortafel'ın yeni sürümü var.", 'Güncelle', openDownloadPage);
+    }
+  }, [version, isOutdated]);
+
+  return (
+    <AppStateContext value={view.session}>
+      <PageStack>
+        {isOutdated ? (
+          <UpdateRequiredScreen message={version?.mesaj ?? ''} canSignOut={view.uid !== null} />
+        ) : (
+          <PhaseScreen phase={phase} view={view} home={home} />
+        )}
+      </PageStack>
+    </AppStateContext>
+  );
+}
+
+interface PhaseScreenProps {
+  phase: SessionPhase;
+  view: GateView<SessionState>;
+  home: ReactNode;
+}
+
+function PhaseScreen({ phase, view, home }: PhaseScreenProps) {
+  switch (phase) {
+    case 'yukleniyor':
+      return <BrandLoadingScreen />;
+    case 'giris':
+      return <SignInScreen />;
+    case 'usta':
+      return <Suspense fallback={<BrandLoadingScreen />}>{home}</Suspense>;
+    default:
+      return <ClosedScreen phase={phase} view={view} />;
+  }
+}
+
+/** What was open belongs to who was signed in, and nothing may cover a closed account's message. */
+function useDroppedPages(phase: SessionPhase, isOutdated: boolean): void {
+  const last = useRef<SessionPhase>(phase);
+  useEffect(() => {
+    const changed = last.current !== phase;
+    const leavesSignIn = last.current === 'giris';
+    last.current = phase;
+    if (isOutdated || (changed && (leavesSignIn || (phase !== 'usta' && phase !== 'yukleniyor'))))
+      dropAllViews();
+  }, [phase, isOutdated]);
+}

@@ -1,0 +1,16 @@
+import { SessionState } from '#/account/SessionState';
+import { versionRecord } from '#/app/gate/versionRecord';
+import { readOne, watchDocument } from '#/data/query';
+import type { UserRecord } from '#/model/user';
+
+export const watchUser = (uid: string) => watchDocument(`users/${uid}`);
+
+export async function readUserFromServer(uid: string) {
+  const fields = await readOne(`users/${uid}`, (_, document) => document, 'server');
+  return { fields: fields ?? undefined, fromCache: false };
+}
+
+export const makeSession = (person: UserRecord, business: UserRecord) => new SessionState(person, business);
+
+export const readVersion = () =>
+  readOne('ayarlar/surum', (id, document, now) => versionRecord.read(id, document, now));

@@ -1,0 +1,85 @@
+import { onAuthStateChanged } from 'firebase/auth';
+import { SessionGate } from '#/account/SessionGate';
+import type { SessionState } from '#/account/SessionState';
+import { signInClient } from '#/account/signInClient';
+import { signOut } from '#/account/signOut';
+import type { VersionRecord } from '#/app/gate/versionRecord';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { backToHome, closePagesBesidePanel, shownViews } from '#/kit/pages/pageStack';
+import { sharedValue } from '#/kit/sharedValue';
+
+/** Code that needs the database; it arrives while somebody types his password. */
+const loadRecords = () => import('#/app/gate/records');
+let records: Awaited<ReturnType<typeof loadRecords>>;
+
+export const heldVersion = sharedValue<VersionRecord | undefined>(undefined);
+/** The application's code could not be fetched: there is no connection, and nothing on the phone to go on with. */
+export const codeMissing = sharedValue(false);
+
+export const gate = new SessionGate<SessionState>({
+  watchUser: (uid) => records.watchUser(uid),
+  readUserFromServer: (uid) => records.readUserFromServer(uid),
+  async signedInAt() {
+    const token = await signInClient.currentUser?.getIdTokenResult();
+    if (!token) throw new Error('nobody is signed in');
+    return new Date(token.authTime);
+  },
+  makeSession: (person, business) => records.makeSession(person, business),
+  async closePages() {
+    backToHome();
+    closePagesBesidePanel();
+    return shownViews.get().every((view) => view.fading);
+  },
+  heldPageClosed() {
+    const held = shownViews.get().length;
+    return new Promise((resolve) => {
+      const stop = shownViews.listen(() => {
+        if (shownViews.get().length >= held) return;
+        stop();
+        resolve();
+      });
+    });
+  },
+  say: showSnackMessage,
+  signOutAtOnce: () => signOut({ runChecks: false }),
+});
+
+let versionChecked = false;
+
+/** Once a start; a failed read is repeated at the next sign-in. */
+async function checkMinimumVersion(): Promise<void> {
+  if (versionChecked) return;
+  versionChecked = true;
+  try {
+    heldVersion.set((await records.readVersion()) ?? undefined);
+  } catch (error) {
+    console.error('Sürüm ayarı okunamadı: ', error);
+    versionChecked = false;
+  }
+}
+
+async function follow(uid: string | null): Promise<void> {
+  if (uid) {
+    try {
+      records ??= await loadRecords();
+    } catch (error) {
+      console.error('Uygulama yüklenemedi: ', error);
+      codeMissing.set(true);
+      return;
+    }
+    if (signInClient.currentUser?.uid !== uid) return;
+    void checkMinimumVersion();
+  }
+  codeMissing.set(false);
+  gate.userChanged(uid);
+}
+
+export function startGate(): () => void {
+  return onAuthStateChanged(signInClient, (person) => {
+    void follow(person?.uid ?? null);
+    if (!person) setTimeout(() => void loadRecords().catch(() => {}), 1000);
+  });
+}
+
+export const retryGate = () =>
+  codeMissing.get() ? void follow(signInClient.currentUser?.uid ?? null) : gate.retry();
