@@ -1,15 +1,27 @@
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Capacitor } from '@capacitor/core';
 
-/** Opens an address in another application, never inside ours. False when nothing took it. */
-export async function openOutside(url: string): Promise<boolean> {
+/**
+ * Opens a link in another application, never inside this one. False when nothing opened it.
+ * Links can hold passwords, so they stay out of every log.
+ */
+export async function openOutside(link: string): Promise<boolean> {
   try {
-    if (Capacitor.isNativePlatform()) return (await AppLauncher.openUrl({ url })).completed;
-    // With "noopener" the browser tells nothing of the new window; cutting the tie afterwards does both.
-    const opened = window.open(url, '_blank');
-    if (opened) opened.opener = null;
-    return opened !== null;
+    if (Capacitor.isNativePlatform()) return (await AppLauncher.openUrl({ url: link })).completed;
+    return openFromBrowser(link);
   } catch {
     return false;
   }
+}
+
+function openFromBrowser(link: string): boolean {
+  if (!/^https?:/i.test(link)) {
+    // "tel:" goes to another program and would leave an empty window behind.
+    window.location.assign(link);
+    return true;
+  }
+  const opened = window.open(link, '_blank');
+  if (!opened) return false;
+  opened.opener = null;
+  return true;
 }

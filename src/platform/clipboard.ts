@@ -1,0 +1,25 @@
+import { Clipboard } from '@capacitor/clipboard';
+import { Capacitor } from '@capacitor/core';
+
+/** False when the phone refused. */
+export async function copyText(text: string): Promise<boolean> {
+  try {
+    await Clipboard.write({ string: text });
+    return true;
+  } catch (error) {
+    console.warn('Panoya yazılamadı:', error);
+    return false;
+  }
+}
+
+/** Empty when there is no text, or none may be read. */
+export async function pasteText(): Promise<string> {
+  try {
+    // In a browser the plugin may answer with the page's markup instead of its text.
+    if (!Capacitor.isNativePlatform()) return await navigator.clipboard.readText();
+    const { type, value } = await Clipboard.read();
+    return type.startsWith('text/') ? value : '';
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,93 @@
+import { Capacitor } from '@capacitor/core';
+import { Directory, Filesystem } from '@capacitor/filesystem';
+import { fromBase64, toBase64 } from '#/platform/base64';
+
+/** A folder of the application's own, by plain file names. */
+export interface PrivateFolder {
+  list(): Promise<string[]>;
+  /** Null when there is no such file. */
+  read(name: string): Promise<Uint8Array<ArrayBuffer> | null>;
+  /** The file is there whole or not at all, whenever the phone dies. */
+  writeAtomic(name: string, bytes: Uint8Array): Promise<void>;
+  delete(name: string): Promise<void>;
+  /** Where other applications' plugins find the file. */
+  uri(name: string): Promise<string>;
+}
+
+export const photoQueueFolder = privateFolder('foto_kuyrugu', Directory.Data);
+/** The phone may empty these two whenever it needs room. */
+export const photoCacheFolder = privateFolder('foto_onbellek', Directory.Cache);
+export const sharingFolder = privateFolder('paylasim', Directory.Cache);
+
+export const unfinished = '.yaziliyor';
+
+function privateFolder(folder: string, directory: Directory): PrivateFolder {
+  const place = (name: string) => ({ path: `${folder}/${name}`, directory });
+  let made: Promise<void> | undefined;
+
+  /** A failure is forgotten, so that the next use tries again. */
+  function make(): Promise<void> {
+    made ??= makeFolder(folder, directory).catch((error) => {
+      made = undefined;
+      throw error;
+    });
+    return made;
+  }
+
+  async function uri(name: string): Promise<string> {
+    return (await Filesystem.getUri(place(name))).uri;
+  }
+
+  async function remove(name: string) {
+    if (await exists(place(name))) await Filesystem.deleteFile(place(name));
+  }
+
+  return {
+    uri,
+    delete: remove,
+    async list() {
+      await make();
+      const { files } = await Filesystem.readdir({ path: folder, directory });
+      return files.filter(({ type }) => type === 'file').map(({ name }) => name);
+    },
+    async read(name) {
+      if (!(await exists(place(name)))) return null;
+      // Through the plugin, a photo would cross over as text.
+      if (Capacitor.isNativePlatform()) return fetchBytes(Capacitor.convertFileSrc(await uri(name)));
+      const { data } = await Filesystem.readFile(place(name));
+      return typeof data === 'string' ? fromBase64(data) : new Uint8Array(await data.arrayBuffer());
+    },
+    async writeAtomic(name, bytes) {
+      await make();
+      const temporary = name + unfinished;
+      try {
+        await Filesystem.writeFile({ ...place(temporary), data: toBase64(bytes) });
+        await Filesystem.rename({
+          from: place(temporary).path,
+          to: place(name).path,
+          directory,
+          toDirectory: directory,
+        });
+      } catch (error) {
+        await remove(temporary).catch(() => {});
+        throw error;
+      }
+    },
+  };
+}
+
+async function makeFolder(path: string, directory: Directory) {
+  if (!(await exists({ path, directory }))) await Filesystem.mkdir({ path, directory, recursive: true });
+}
+
+const exists = (place: { path: string; directory: Directory }) =>
+  Filesystem.stat(place).then(
+    () => true,
+    () => false,
+  );
+
+export async function fetchBytes(address: string): Promise<Uint8Array<ArrayBuffer>> {
+  const response = await fetch(address);
+  if (!response.ok) throw new Error(`File not readable (${response.status})`);
+  return new Uint8Array(await response.arrayBuffer());
+}

@@ -1,0 +1,29 @@
+import { Capacitor } from '@capacitor/core';
+import { sharingFolder } from '#/platform/files';
+import { hasOwnPlugin, ownPlugin } from '#/platform/ownPlugin';
+import { download, shareFile } from '#/platform/share';
+
+/** Saves where the person chooses and gives that place; null when he cancelled. */
+export async function saveFileToDevice(
+  bytes: Uint8Array<ArrayBuffer>,
+  name: string,
+  mime: string,
+): Promise<string | null> {
+  if (!Capacitor.isNativePlatform()) {
+    download(new File([bytes], name, { type: mime }));
+    return name;
+  }
+  if (!hasOwnPlugin()) return (await shareFile({ bytes, name, mime })) ? name : null;
+  // Through a file: a backup is too large to cross over as text.
+  await sharingFolder.writeAtomic(name, bytes);
+  try {
+    const { uri } = await ownPlugin.dosyaKaydet({
+      kaynak: await sharingFolder.uri(name),
+      ad: name,
+      tur: mime,
+    });
+    return uri ?? null;
+  } finally {
+    await sharingFolder.delete(name);
+  }
+}
