@@ -1,0 +1,51 @@
+import { within } from '#/data/cloudFailure';
+import { describeWriteError } from '#/data/errorTexts';
+import { awaitStorePendingWrites, store } from '#/data/store';
+import { commitWrites, hasArrived } from '#/data/writeBatch';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { sharedValue } from '#/kit/sharedValue';
+import type { Write } from '#/model/writes';
+
+/** Writes that the server has not answered yet, since the application started. */
+export const pendingWritesCounter = sharedValue(0);
+
+/** The phone's queue has been waiting for more than a moment, also with writes from before a restart. */
+export const unconfirmedWritesFlag = sharedValue(false);
+
+/**
+ * Writes at once on the phone, where every list shows it; the server follows when there is a connection. Nobody
+ * waits for it: a refusal is told in the message bar, and the phone takes the change back.
+ */
+export function trackPendingWrite(writes: readonly Write[], label?: string): void {
+  pendingWritesCounter.set(pendingWritesCounter.get() + 1);
+  commitWrites(store, writes)
+    .catch(async (error) => {
+      if (await hasArrived(store, writes)) return;
+      console.error('Yazma hatası: ', error);
+      showSnackMessage(describeWriteError(error, label));
+    })
+    .finally(() => pendingWritesCounter.set(pendingWritesCounter.get() - 1));
+}
+
+export const hasUnsentWork = () => pendingWritesCounter.get() > 0 || unconfirmedWritesFlag.get();
+
+let checking = false;
+
+/** Finds out whether the phone's queue is empty; one that takes longer than four seconds is worth a word. */
+export async function checkUnconfirmedWrites(): Promise<void> {
+  if (checking) return;
+  checking = true;
+  const slow = setTimeout(() => unconfirmedWritesFlag.set(true), 4000);
+  try {
+    await awaitStorePendingWrites();
+  } catch (error) {
+    console.error('Bekleyen yazmalara bakılamadı: ', error);
+  } finally {
+    clearTimeout(slow);
+    checking = false;
+    unconfirmedWritesFlag.set(false);
+  }
+}
+
+/** Before the server is asked for something that rests on this person's latest changes. */
+export const waitForPendingWrites = () => within(8, awaitStorePendingWrites()).catch(() => {});
