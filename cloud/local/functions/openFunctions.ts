@@ -1,0 +1,43 @@
+import { callables, dailies, triggers } from '#cloud/functions/all';
+import type { Accounts, Cloud, Files } from '#cloud/functions/cloud';
+import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import type { DocumentStore } from '#cloud/local/documents/types';
+import { startDailyClock } from '#cloud/local/functions/dailyClock';
+import { functionsRoute } from '#cloud/local/functions/route';
+import { startTriggers } from '#cloud/local/functions/triggerQueue';
+import type { SignedIn } from '#cloud/local/signedIn';
+
+export interface FunctionsOptions {
+  file: DatabaseFile;
+  store: DocumentStore;
+  accounts: Accounts;
+  files: Files;
+  verifyToken: (token: string) => SignedIn | undefined;
+  settings: Cloud['settings'];
+}
+
+/** Functions, triggers and daily work of the cloud, run by this server itself. */
+export function openFunctions({ file, store, accounts, files, verifyToken, settings }: FunctionsOptions) {
+  const cloudAt = (now: Date, by = ''): Cloud => ({
+    database: openServerDatabase(store, { by }),
+    fieldValues: serverFieldValues,
+    accounts,
+    files,
+    // No messaging service carries anything out of this machine: messages stay in `gidenKutusu`.
+    messages: { deliver: async () => [] },
+    now,
+    settings,
+  });
+  const queue = startTriggers(file, store, triggers, cloudAt);
+  const clock = startDailyClock(file, dailies, () => cloudAt(new Date()));
+  return {
+    route: functionsRoute({ callables, verifyToken, cloudFor: (by) => cloudAt(new Date(), by) }),
+    /** Until everything that follows from the writes so far has happened. */
+    idle: queue.idle,
+    async stop() {
+      await clock.stop();
+      await queue.stop();
+    },
+  };
+}

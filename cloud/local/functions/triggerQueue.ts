@@ -1,0 +1,115 @@
+import type { Cloud } from '#cloud/functions/cloud';
+import { placeIn, type Trigger } from '#cloud/functions/trigger';
+import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import type { Commit, DocumentStore, Micros, WireFields } from '#cloud/local/documents/types';
+
+interface StoredEvent {
+  id: number;
+  time: Micros;
+  writer: string;
+  path: string;
+  before: string | null;
+  after: string | null;
+}
+
+/**
+ * Runs the triggers after each commit: in its order, one event at a time for each business. An event is kept
+ * in the same transaction as the commit that caused it, and goes when all its triggers are through; what a crash
+ * or a fault left over runs again at the next start.
+ */
+export function startTriggers(
+  file: DatabaseFile,
+  store: DocumentStore,
+  triggers: readonly Trigger[],
+  cloudAt: (now: Date) => Cloud,
+) {
+  file.exec(`CREATE TABLE IF NOT EXISTS events (
+    id INTEGER PRIMARY KEY AUTOINCREMENT,
+    time INTEGER NOT NULL,
+    writer TEXT NOT NULL,
+    path TEXT NOT NULL,
+    before TEXT,
+    after TEXT
+  ) STRICT`);
+  const keep = file.prepare('INSERT INTO events (time, writer, path, before, after) VALUES (?, ?, ?, ?, ?)');
+  const newer = file.prepare<[number], StoredEvent>('SELECT * FROM events WHERE id > ? ORDER BY id');
+  const forget = file.prepare('DELETE FROM events WHERE id = ?');
+
+  const meaning = (path: string) =>
+    triggers.flatMap((trigger) => {
+      const place = placeIn(trigger.documents, path);
+      return place ? [{ trigger, place }] : [];
+    });
+
+  const stopKeeping = store.withinCommit(({ changes, time, by }: Commit) => {
+    for (const { path, before, after } of changes) {
+      if (meaning(path).length === 0) continue;
+      keep.run(
+        time,
+        by,
+        path,
+        before ? JSON.stringify(before.fields) : null,
+        after ? JSON.stringify(after.fields) : null,
+      );
+    }
+  });
+
+  async function handle({ id, time, writer, path, before, after }: StoredEvent) {
+    let failed = false;
+    for (const { trigger, place } of meaning(path)) {
+      const event = {
+        id: `${time}_${id}`,
+        by: writer,
+        path,
+        ...place,
+        before: fieldsOf(before),
+        after: fieldsOf(after),
+      };
+      try {
+        await trigger.handle(event, cloudAt(new Date(time / 1000)));
+      } catch (error) {
+        failed = true;
+        console.error(`Trigger ${trigger.name} failed for ${path}:`, error);
+      }
+    }
+    if (!failed) forget.run(id);
+  }
+
+  const lines = new Map<string, Promise<void>>();
+  let lastSeen = 0;
+  let stopped = false;
+  function lineUp() {
+    for (const event of newer.all(lastSeen)) {
+      lastSeen = event.id;
+      const business = businessOf(event.path);
+      const line = (lines.get(business) ?? Promise.resolve())
+        .then(() => (stopped ? undefined : handle(event)))
+        .then(() => {
+          if (lines.get(business) === line) lines.delete(business);
+        });
+      lines.set(business, line);
+    }
+  }
+  const stopListening = store.onCommit(lineUp);
+  lineUp();
+
+  /** Until nothing is left that follows from what was written so far. */
+  async function idle() {
+    while (lines.size > 0) await Promise.all(lines.values());
+  }
+  return {
+    idle,
+    async stop() {
+      stopped = true;
+      stopListening();
+      await idle();
+      stopKeeping();
+    },
+  };
+}
+
+const businessOf = (path: string) => (path.startsWith('users/') ? path.split('/')[1]! : '');
+
+const fieldsOf = (stored: string | null) =>
+  stored === null ? undefined : readableFields(JSON.parse(stored) as WireFields);
