@@ -1,7 +1,8 @@
-import { pathOfName } from '#cloud/local/documents/names';
-import type { DocumentStore, QueryTarget } from '#cloud/local/documents/types';
+import { pathOfName, refuse } from '#cloud/local/documents/names';
+import type { DocumentStore } from '#cloud/local/documents/types';
 import { timeOfMicros } from '#cloud/local/documents/values';
 import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
+import { targetOf } from '#cloud/local/documents/wire/targetOf';
 import { decodedPart, type Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import type { Guard } from '#cloud/local/rules/guard';
@@ -19,7 +20,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
   const calls: { [method: string]: Call } = {
     // A transaction reads first and then commits under the condition that nothing has changed since.
     batchGet: ({ documents }, root, _parent, by) =>
-      documents.map((name: string) => {
+      (Array.isArray(documents) ? documents : refuse('The documents must be a list.')).map((name) => {
         const path = pathOfName(name);
         guard.read(path, by);
         const document = store.get(path);
@@ -36,7 +37,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
       ),
 
     runQuery({ structuredQuery }, root, parent, by) {
-      const target: QueryTarget = { parent, query: structuredQuery };
+      const target = targetOf(parent, structuredQuery);
       guard.query(target, by);
       const readTime = timeOfMicros(store.time);
       const found = store
@@ -45,13 +46,9 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
       return found.length > 0 ? found : [{ readTime }];
     },
 
-    runAggregationQuery(
-      { structuredAggregationQuery: { structuredQuery, aggregations } },
-      _root,
-      parent,
-      by,
-    ) {
-      const target: QueryTarget = { parent, query: structuredQuery };
+    runAggregationQuery({ structuredAggregationQuery }, _root, parent, by) {
+      const { structuredQuery, aggregations } = Object(structuredAggregationQuery);
+      const target = targetOf(parent, structuredQuery);
       guard.query(target, by, aggregations);
       const aggregateFields = store.aggregate(target, aggregations);
       return [{ result: { aggregateFields }, readTime: timeOfMicros(store.time) }];

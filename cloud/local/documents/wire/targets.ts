@@ -7,6 +7,7 @@ import type {
   StoredDocument,
   StructuredQuery,
 } from '#cloud/local/documents/types';
+import { targetOf } from '#cloud/local/documents/wire/targetOf';
 import type { Guard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 
@@ -43,7 +44,7 @@ export function openTarget(store: DocumentStore, request: { [key: string]: unkno
   };
   if (documents?.documents.length === 1) return documentTarget(store, pathOfName(documents.documents[0]));
   if (!query) return refuse('A target needs one document or a query.');
-  const target = { parent: pathOfName(query.parent), query: query.structuredQuery };
+  const target = targetOf(pathOfName(query.parent), query.structuredQuery);
   return target.query.limit || target.query.offset ? windowTarget(store, target) : listTarget(store, target);
 }
 

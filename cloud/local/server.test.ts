@@ -1,0 +1,82 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { startServer } from '#cloud/local/server';
+
+async function start() {
+  const dataDir = mkdtempSync(join(tmpdir(), 'server-'));
+  const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
+  onTestFinished(async () => {
+    await server.close();
+    rmSync(dataDir, { recursive: true });
+  });
+  return server;
+}
+
+const documents = '/v1/projects/ortafel/databases/(default)/documents';
+const name = (path: string) => `projects/ortafel/databases/(default)/documents/${path}`;
+const nested = (levels: number) => `${'{"mapValue":{"fields":{"a":'.repeat(levels)}{}${'}}}'.repeat(levels)}`;
+
+test('whatever a stranger sends, he is refused and everybody else is served', async () => {
+  const { url, accounts } = await start();
+  await accounts.createUser({ uid: 'patron', email: 'patron@example.com', password: 'gizli123' });
+  const signIn = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword`, {
+    method: 'POST',
+    body: JSON.stringify({ email: 'patron@example.com', password: 'gizli123' }),
+  });
+  const { idToken } = (await signIn.json()) as { idToken: string };
+  const ask = (method: string, body: string, token = idToken) =>
+    fetch(`${url}${documents}:${method}`, {
+      method: 'POST',
+      body,
+      headers: token ? { authorization: `Bearer ${token}` } : {},
+    });
+  const own = JSON.stringify({ documents: [name('users/patron')] });
+  const write = (value: string, path = 'users/patron') =>
+    `{"writes":[{"update":{"name":${JSON.stringify(name(path))},"fields":{"a":${value}}}}]}`;
+  const [head, claims, signature] = idToken.split('.');
+  const forged = Buffer.from(JSON.stringify({ sub: 'patron', exp: 9e9 })).toString('base64url');
+  const unsigned = Buffer.from('{"alg":"none","typ":"JWT"}').toString('base64url');
+
+  const attempts: [string, number, Promise<Response>][] = [
+    ['broken JSON', 400, ask('commit', '{"writes":[')],
+    ['no object', 400, ask('commit', '"x"')],
+    ['too large', 400, ask('commit', write(`{"stringValue":"${'x'.repeat(11_000_000)}"}`))],
+    ['a document over its limit', 400, ask('commit', write(`{"stringValue":"${'x'.repeat(2_000_000)}"}`))],
+    ['a million maps', 400, ask('commit', write(nested(300_000)))],
+    ['no value', 400, ask('commit', write('{"integerValue":"1e9"}'))],
+    ['a reserved name', 400, ask('commit', write('{}', '__proto__/x'))],
+    ['half a name', 400, ask('batchGet', '{"documents":["users/patron"]}')],
+    ['no list', 400, ask('batchGet', '{"documents":7}')],
+    ['no query', 400, ask('runQuery', '{}')],
+    ['no aggregation', 400, ask('runAggregationQuery', '{}')],
+    ['an unknown call', 501, ask('constructor', '{}')],
+    ['nobody', 403, ask('batchGet', own, '')],
+    ['a foreign signature', 401, ask('batchGet', own, `${head}.${forged}.${signature}`)],
+    ['no signature', 401, ask('batchGet', own, `${unsigned}.${claims}.`)],
+    ['no token at all', 401, ask('batchGet', own, 'x')],
+  ];
+  const answers = await Promise.all(attempts.map(async ([what, , answer]) => [what, (await answer).status]));
+  expect(answers).toEqual(attempts.map(([what, status]) => [what, status]));
+  expect(await (await ask('batchGet', own)).json()).toEqual([
+    expect.objectContaining({ missing: name('users/patron') }),
+  ]);
+});
+
+test('a folder in use and a port in use are told in one sentence', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'server-'));
+  const other = mkdtempSync(join(tmpdir(), 'server-'));
+  const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
+  const port = Number(new URL(server.url).port);
+  await expect(startServer({ port: 0, host: '127.0.0.1', dataDir })).rejects.toThrow(
+    'another server is using it',
+  );
+  await expect(startServer({ port, host: '127.0.0.1', dataDir: other })).rejects.toThrow(
+    `Port ${port} is taken`,
+  );
+  await server.close();
+  // Both are free again.
+  await (await startServer({ port, host: '127.0.0.1', dataDir })).close();
+  for (const folder of [dataDir, other]) rmSync(folder, { recursive: true });
+});
