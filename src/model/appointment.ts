@@ -1,7 +1,7 @@
 import type { CancellationInfo } from '#/model/cancellation';
 import { checklistAnswer, checklistCopy } from '#/model/checklist';
 import { jobPhoto } from '#/model/jobPhoto';
-import { type MaterialLine, materialLine } from '#/model/materialLine';
+import { type MaterialLine, materialLines, usedMaterial } from '#/model/materialLine';
 import { missingItem } from '#/model/missingItem';
 import {
   date,
@@ -29,8 +29,6 @@ export const priorities = [
   { key: 'planli', label: 'Planlı' },
 ] as const;
 
-const plannedMaterial = listOf(materialLine);
-
 /** What the office saves. */
 const saved = {
   musteriId: text,
@@ -43,8 +41,8 @@ const saved = {
   /** Work, a survey of the place, or a sales meeting. */
   tur: oneOf(appointmentKinds, 'is'),
   /** What the depot has laid out stands in its own list, never here. */
-  malzemeListesi: new Field<MaterialLine[]>(plannedMaterial.read, (lines) =>
-    plannedMaterial.write(lines.map((line) => ({ ...line, hazir: false }))),
+  malzemeListesi: new Field<MaterialLine[]>(materialLines.read, (lines) =>
+    materialLines.write(lines.map((line) => ({ ...line, hazir: false }))),
   ),
   malzemeTalepId: textOrNull,
   cihazId: textOrNull,
@@ -83,8 +81,6 @@ const proofPhoto = part({
 export type ProofPhoto = PartValue<typeof proofPhoto>;
 const proofPhotos = listOf(proofPhoto);
 
-const usedMaterial = listOf(materialLine);
-
 /** What comes from the field, the final check and the server; a save of the office leaves it alone. */
 const writtenElsewhere = {
   kontrol: oneOf(['bekliyor', 'eksik', 'tamam'], ''),
@@ -104,11 +100,7 @@ const writtenElsewhere = {
   musteriImza: text,
   musteriImzaAd: text,
   musteriImzaTarihi: date,
-  /** Null while nothing was recorded; an empty list says that nothing was used. */
-  kullanilan: new Field<MaterialLine[] | null>(
-    (stored, now, document) => (Array.isArray(stored) ? usedMaterial.read(stored, now, document) : null),
-    (lines) => lines && usedMaterial.write(lines),
-  ),
+  kullanilan: usedMaterial,
   formNo: new Field<number | null>((stored) => (Number.isInteger(stored) ? (stored as number) : null)),
   dogrulamaAnahtari: text,
   iptalSebep: text,

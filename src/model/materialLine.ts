@@ -1,4 +1,15 @@
-import { decimalOr, oneOf, type PartValue, part, text, textOrNull, truth, typedText } from '#/model/record';
+import {
+  decimalOr,
+  Field,
+  listOf,
+  oneOf,
+  type PartValue,
+  part,
+  text,
+  textOrNull,
+  truth,
+  typedText,
+} from '#/model/record';
 
 /** Material on its way between depot, vehicle and job; it has no price. */
 export const materialLine = part({
@@ -12,3 +23,18 @@ export const materialLine = part({
   kaynak: oneOf(['depo', 'arac'], '').leftOutWhenEmpty,
 });
 export type MaterialLine = PartValue<typeof materialLine>;
+
+export const materialLines = listOf(materialLine);
+
+/** Null while nothing was recorded; an empty list says that nothing was used. */
+export const usedMaterial = new Field<MaterialLine[] | null>(
+  (stored, now, document) => (Array.isArray(stored) ? materialLines.read(stored, now, document) : null),
+  (lines) => lines && materialLines.write(lines),
+);
+
+/** Less than half a gram is a rounding error, no material. */
+export const leastQuantity = 0.0005;
+
+/** Linked material is told by its stock card, the rest by name and unit. */
+export const isSameMaterial = (a: MaterialLine, b: MaterialLine) =>
+  a.stokId || b.stokId ? a.stokId === b.stokId : a.ad.trim() === b.ad.trim() && a.birim === b.birim;

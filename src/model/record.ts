@@ -83,6 +83,7 @@ export const wholeOrNull = new Field<number | null>((stored) => {
   return number === undefined ? null : Math.trunc(number) + 0;
 });
 
+export const decimalOrNull = new Field<number | null>((stored) => readNumber(stored) ?? null);
 export const decimalOr = (missing: number) => new Field((stored) => readNumber(stored) ?? missing);
 export const decimal = decimalOr(0);
 
@@ -105,6 +106,20 @@ export const wordsOf = <const W extends string>(known: readonly W[]) =>
   new Field<W[]>((stored) =>
     Array.isArray(stored) ? stored.filter((element): element is W => known.includes(element as W)) : [],
   );
+
+/** The same, for maps: entries that are none are skipped. */
+export const partsByKey = <T>(element: Field<T>) => {
+  const all = mapOf(element);
+  return new Field<Record<string, T>>(
+    (stored, now, document) =>
+      all.read(
+        isMap(stored) ? Object.fromEntries(Object.entries(stored).filter(([, entry]) => isMap(entry))) : {},
+        now,
+        document,
+      ),
+    all.write,
+  );
+};
 
 interface AnyField {
   readonly read: (stored: unknown, now: Date, document: Fields) => unknown;

@@ -1,0 +1,75 @@
+import { cancellation } from '#/model/cancellation';
+import type { CollectionRecord } from '#/model/collection';
+import { dateOrNow, type RecordOf, record, text, truth, typedText, whole } from '#/model/record';
+import type { Fields } from '#/model/writes';
+
+export const expenseCategories = ['Malzeme alımı', 'Yakıt', 'Kira', 'Fatura', 'Personel', 'Diğer'] as const;
+export const incomeCategories = ['Diğer gelir', 'Ürün satışı'] as const;
+export const wholesalerPaymentCategory = 'Toptancı ödemesi';
+
+const written = {
+  gider: truth,
+  /** Always above 0; `gider` tells the direction. */
+  tutar: whole,
+  kategori: text,
+  aciklama: typedText,
+  tarih: dateOrNow,
+  /** What it came from, and that record's id; "" when somebody typed it. */
+  kaynak: text,
+  kaynakId: text,
+};
+
+/** Money in or out of the desk that isn't a customer's payment. Never deleted, only marked as cancelled. */
+export const cashMovement = record({ ...written, giren: text, iptal: cancellation });
+export type CashMovementRecord = RecordOf<typeof cashMovement>;
+
+const newMovement = record(written);
+export type NewCashMovement = Omit<RecordOf<typeof newMovement>, 'id'>;
+
+export function cashMovementToMap(movement: NewCashMovement): Fields {
+  const { kaynak, kaynakId, ...typed } = newMovement.whole(movement);
+  return kaynak ? { ...typed, kaynak, kaynakId } : typed;
+}
+
+const sourceLabels: Record<string, string> = {
+  maas: 'maaş ödemesi',
+  prim: 'prim ödemesi',
+  usta: 'hak ediş ödemesi',
+  personel: 'personel carisinden',
+  nakitTeslimi: 'nakit teslimi',
+  sayim: 'kasa sayım farkı',
+  tekrar: 'her ay ödenen',
+  iade: 'müşteriye iade',
+  iadeSatis: 'müşteriye iade',
+};
+
+export const cashSourceLabel = ({ kaynak, gider, kategori }: CashMovementRecord) =>
+  sourceLabels[kaynak] ??
+  (gider && kategori === wholesalerPaymentCategory ? "Toptancılar'dan" : 'elle girildi');
+
+/** The desk's money as it was last counted. */
+export const cashDeskOpening = record({ tutar: whole, tarih: dateOrNow });
+export type CashDeskOpeningRecord = RecordOf<typeof cashDeskOpening>;
+export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>): Fields => ({
+  tur: 'acilis',
+  ...cashDeskOpening.whole(opening),
+});
+
+/**
+ * What should lie in the desk. The lists begin with the opening and hold nothing cancelled; cash that staff still
+ * keep isn't there yet, and what is dated ahead neither.
+ */
+export function expectedCashInHand(
+  opening: Pick<CashDeskOpeningRecord, 'tutar'>,
+  collections: readonly CollectionRecord[],
+  movements: readonly CashMovementRecord[],
+  now: Date,
+): number {
+  const taken = collections.filter((one) => one.zimmetUid === '' && one.tarih <= now);
+  const moved = movements.filter((one) => one.tarih <= now);
+  return (
+    opening.tutar +
+    taken.reduce((total, one) => total + one.tutar, 0) +
+    moved.reduce((total, one) => total + (one.gider ? -one.tutar : one.tutar), 0)
+  );
+}

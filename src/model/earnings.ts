@@ -1,0 +1,52 @@
+import type { AppointmentRecord } from '#/model/appointment';
+import type { TechnicianPaymentRecord } from '#/model/olderPayments';
+import { type StaffMovementRecord, staffMovementDirection } from '#/model/staffMovement';
+
+export interface EarningsSummary {
+  /** Earned job by job. */
+  jobs: number;
+  /** Salaries, commissions and the like. */
+  entitlements: number;
+  paid: number;
+  advances: number;
+  /** Finished jobs for which nobody has written an earning yet. */
+  jobsWithoutEarning: number;
+}
+
+export const noEarnings: EarningsSummary = {
+  jobs: 0,
+  entitlements: 0,
+  paid: 0,
+  advances: 0,
+  jobsWithoutEarning: 0,
+};
+
+/** What the business still owes him; below 0 he has been paid too much. */
+export const earningsBalance = ({ jobs, entitlements, paid, advances }: EarningsSummary) =>
+  jobs + entitlements - paid - advances;
+
+/** Surveys and meetings earn nothing, and neither does a job that was paid on its own. */
+export const countsForEarnings = (one: AppointmentRecord) =>
+  one.durum === 'tamam' && one.tur === 'is' && one.hakedisOdeme === null;
+
+/** All three lists hold the records of one technician only. Cancelled ledger entries weigh 0 by themselves. */
+export function technicianBalanceSummary(
+  payments: readonly TechnicianPaymentRecord[],
+  entries: readonly StaffMovementRecord[],
+  appointments: readonly AppointmentRecord[],
+): EarningsSummary {
+  const summary = { ...noEarnings };
+  for (const { tur, etki } of entries) {
+    const direction = staffMovementDirection(tur);
+    if (direction === 'hak') summary.entitlements += etki;
+    else summary[direction === 'avans' ? 'advances' : 'paid'] -= etki;
+  }
+  for (const { hakedis } of appointments.filter(countsForEarnings)) {
+    if (hakedis < 1) summary.jobsWithoutEarning++;
+    else summary.jobs += hakedis;
+  }
+  for (const { iptal, tur, tutar } of payments) {
+    if (!iptal) summary[tur === 'avans' ? 'advances' : 'paid'] += tutar;
+  }
+  return summary;
+}

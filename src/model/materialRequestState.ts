@@ -1,0 +1,72 @@
+import { isSameMaterial, leastQuantity } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+
+type Request = MaterialRequestRecord;
+
+export const isReceiptRequest = (one: Request) => one.tur === 'kabul';
+export const isReceiptOrSaleRequest = (one: Request) => one.tur === 'kabul' || one.tur === 'satis';
+export const isListRequest = (one: Request) => one.tur === 'liste';
+
+export const countReadyRequestItems = (one: Request) => one.kalemler.filter((line) => line.hazir).length;
+
+/** The list of a job that was cancelled while the depot still had it. */
+export const isCancelledJobList = (one: Request) =>
+  one.randevuIptal && isListRequest(one) && (one.durum === 'bekliyor' || one.durum === 'hazir');
+/** Something of it has to go back on the shelf. */
+export const isPreparedCancelledJobList = (one: Request) =>
+  isCancelledJobList(one) && (one.durum === 'hazir' || countReadyRequestItems(one) > 0);
+export const isShownToDepot = (one: Request) => !isCancelledJobList(one) || isPreparedCancelledJobList(one);
+
+const isDelivered = (one: Request) => one.tur !== 'iade' && one.durum === 'teslim';
+export const awaitsTechnicianConfirmation = (one: Request) => isDelivered(one) && one.ustaOnay === 'bekliyor';
+export const isCorrectionRequested = (one: Request) => isDelivered(one) && one.ustaOnay === 'duzeltme';
+
+export const isOpenReturn = (one: Request) =>
+  one.tur === 'iade' && one.durum !== 'teslim' && one.durum !== 'reddedildi';
+
+/** Material that somebody has in hand and has confirmed. */
+export const isDeliveredSupply = (one: Request) =>
+  isDelivered(one) &&
+  one.tur !== 'kullanim' &&
+  one.tur !== 'aktarma' &&
+  (one.ustaOnay === 'onaylandi' || one.ustaOnay === '');
+
+/** What the finishing of a job offers as material to book on it. */
+export const deliveredMaterialRequests = (requests: readonly Request[]) =>
+  requests.filter((one) => isDeliveredSupply(one) && one.kullanilan === null);
+
+/**
+ * Whether a request is about what a holder keeps. `members` are the technicians of the vehicle: material for one
+ * of them, not yet booked anywhere, will lie in it.
+ */
+export function materialRequestConcerns(one: Request, holderId: string, members: readonly string[]): boolean {
+  if (one.tasiyici) {
+    return one.tasiyici === holderId || (one.tur === 'aktarma' && one.ustaUid === holderId);
+  }
+  const isUnderway = !one.zimmeteYazildi && !['iade', 'kullanim', 'aktarma'].includes(one.tur);
+  return isUnderway ? members.includes(one.ustaUid) : one.ustaUid === holderId;
+}
+
+/** What is still there to be used or returned: returns under way are as good as gone. */
+export function custodyLessPendingReturns(
+  custody: StockCustodyRecord,
+  requests: readonly Request[],
+): StockCustodyRecord {
+  const returns = new Map(
+    requests
+      .filter((one) => isOpenReturn(one) && materialRequestConcerns(one, custody.id, []))
+      .map((one) => [one.id, materialRequestLines(one)]),
+  );
+  if (returns.size === 0) return custody;
+  const returned = [...returns.values()].flat();
+  const lines = custody.lines
+    .map((line) => ({
+      ...line,
+      miktar: returned
+        .filter((other) => isSameMaterial(line, other))
+        .reduce((left, other) => left - other.miktar, line.miktar),
+    }))
+    .filter((line) => line.miktar > leastQuantity);
+  return { ...custody, lines };
+}

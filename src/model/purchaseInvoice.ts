@@ -1,0 +1,81 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import {
+  date,
+  dateOrNow,
+  decimal,
+  decimalOr,
+  Field,
+  listOf,
+  type PartValue,
+  part,
+  type RecordOf,
+  record,
+  text,
+  textOr,
+  textOrNull,
+  texts,
+  truth,
+  typedText,
+  whole,
+  wholeOr,
+} from '#/model/record';
+
+const line = part({
+  ad: typedText,
+  /** Null while it matches no card. */
+  stokId: textOrNull.leftOutWhenEmpty,
+  miktar: decimalOr(1),
+  birim: textOr('adet'),
+  /** Without VAT, as the total. */
+  birimFiyat: whole,
+  kdvOrani: wholeOr(20),
+  /** As printed; 3 pieces for 38 lira have no whole price. Null takes quantity times price. */
+  tutar: new Field<number | null>((stored, now, document) => {
+    const total = whole.read(stored, now, document);
+    return total >= 1 ? total : null;
+  }),
+  /** The average cost follows what the invoice says more or less than the order. */
+  maliyetDuzelt: truth.leftOutWhenEmpty,
+  /** The wholesaler's code, and the buyer's, as printed. */
+  kod: text.leftOutWhenEmpty,
+  aliciKodu: text.leftOutWhenEmpty,
+  barkod: text.leftOutWhenEmpty,
+});
+export type StockLineRecord = PartValue<typeof line>;
+
+export const invoiceLineTotal = ({ tutar, miktar, birimFiyat }: StockLineRecord) =>
+  tutar ?? roundAwayFromZero(miktar * birimFiyat);
+
+const lines = listOf(line);
+/** A stored line always carries its total. */
+const invoiceLines = new Field<StockLineRecord[]>(lines.read, (entries) =>
+  lines.write(entries.map((entry) => ({ ...entry, tutar: invoiceLineTotal(entry) }))),
+);
+
+const shortfall = part({ ad: text, birim: text, eksik: decimal });
+export type InvoiceShortfallLine = PartValue<typeof shortfall>;
+
+/** A wholesaler's invoice. Written once at booking; what arrived of it the server adds. */
+export const purchaseInvoice = record({
+  tedarikciId: typedText,
+  tedarikciAd: typedText,
+  faturaNo: typedText,
+  tarih: dateOrNow,
+  kalemler: invoiceLines,
+  kdvToplam: whole,
+  genelToplam: whole,
+  /** The photo or PDF it was read from; "" when typed. */
+  dosya: text,
+  giren: text,
+  durum: textOr('mal-bekliyor'),
+  alanAd: text,
+  alinmaTarihi: date,
+  eksikler: listOf(shortfall),
+  eksikTutar: whole,
+  siparisFarklari: new Field((stored, now, document) =>
+    texts.read(stored, now, document).filter((sentence) => sentence !== ''),
+  ),
+  kabulNotu: typedText,
+  olusturma: date,
+});
+export type PurchaseInvoiceRecord = RecordOf<typeof purchaseInvoice>;

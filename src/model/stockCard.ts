@@ -1,0 +1,127 @@
+import {
+  date,
+  decimal,
+  oneOf,
+  part,
+  type RecordOf,
+  record,
+  text,
+  textOr,
+  truthUnlessDenied,
+  typedText,
+  whole,
+  wholeOr,
+} from '#/model/record';
+import type { UserRights } from '#/model/rights';
+import { type Fields, serverTime } from '#/model/writes';
+
+export const stockCardKinds = [
+  { key: 'ticari', label: 'Ticari mal' },
+  { key: 'sarf', label: 'Sarf malzemesi' },
+  { key: 'hizmet', label: 'Hizmet' },
+  { key: 'demirbas', label: 'Demirbaş' },
+] as const;
+
+/** What everybody who keeps the stock may edit. */
+const goods = {
+  ad: typedText,
+  barkod: typedText,
+  birim: textOr('adet'),
+  /** In the main depot. Changed by adding to it, never by writing a number. */
+  miktar: decimal,
+  /** The minimum; 0 is none. */
+  kritik: decimal,
+  paketAdi: text,
+  paketMiktari: decimal,
+  marka: typedText,
+  model: typedText,
+  kod: typedText,
+  kartTuru: oneOf(
+    stockCardKinds.map((kind) => kind.key),
+    'ticari',
+  ),
+  kategori: typedText,
+  tedarikciId: text,
+  tedarikciKodu: typedText,
+  hedefMiktar: decimal,
+};
+const priced = {
+  kdv: wholeOr(20),
+  satisFiyati: whole,
+  /** "bekliyor" until accounting has written the prices. */
+  onay: text.leftOutWhenEmpty,
+  /** Who opened a card that awaits approval: "teklif", "fatura", "depo" or "excel". */
+  kaynak: text.leftOutWhenEmpty,
+  isteyen: text.leftOutWhenEmpty,
+  teklifId: text.leftOutWhenEmpty,
+};
+const costs = { alisFiyati: whole, paketFiyati: whole, ortalamaMaliyet: whole };
+const writtenElsewhere = {
+  aktif: truthUnlessDenied,
+  /** Promised to jobs; the server keeps it. */
+  rezerve: decimal,
+  sonHareket: part({ tur: text, an: date }),
+  aktarimId: text,
+};
+
+export const stockCard = record({ ...goods, ...priced, ...costs, ...writtenElsewhere });
+export type StockCardRecord = RecordOf<typeof stockCard>;
+export type StockCardCosts = Pick<StockCardRecord, keyof typeof costs>;
+
+const goodsKeys = Object.keys(goods) as (keyof typeof goods)[];
+const fullKeys = [...goodsKeys, ...(Object.keys(priced) as (keyof typeof priced)[])];
+
+export const stockCardToMap = (card: Omit<StockCardRecord, 'id'>): Fields => record(goods).whole(card);
+export const stockCardToFullMap = (card: Omit<StockCardRecord, 'id'>): Fields =>
+  record({ ...goods, ...priced }).whole(card);
+
+/** For a new card. Once the sale prices have moved to documents of their own, the card holds none. */
+export function stockCardToMapForWrite(card: Omit<StockCardRecord, 'id'>, pricesMoved: boolean): Fields {
+  const map = stockCardToFullMap(card);
+  if (pricesMoved) delete map.satisFiyati;
+  return map;
+}
+
+/** For an existing card. The quantity isn't among them: somebody may be using material right now. */
+export function stockCardChanges(
+  card: Omit<StockCardRecord, 'id'>,
+  { withPrices, pricesMoved }: { withPrices: boolean; pricesMoved: boolean },
+): Fields {
+  const { miktar, ...changes } = stockCard.changes(card, ...(withPrices ? fullKeys : goodsKeys));
+  if (pricesMoved) delete changes.satisFiyati;
+  return changes;
+}
+
+export const salePriceFields = (price: number): Fields => ({ satisFiyati: Math.max(price, 0) });
+
+export type StockChangeKind = 'giris' | 'acilis' | 'sayim' | 'sarf' | 'iade' | 'duzeltme';
+
+/** Written with every change of `miktar`: from it the server writes the movement. */
+export const movementSummary = (
+  tur: StockChangeKind,
+  by: string,
+  { description = '', source = '' } = {},
+): Fields => ({ tur, kaynak: source, aciklama: description, yapan: by, an: serverTime });
+
+/** Only what the cost document holds; the card keeps its own value for the rest. */
+export function stockCardCostsFromMap(document: Fields): Partial<StockCardCosts> {
+  const held: Partial<StockCardCosts> = {};
+  for (const key of Object.keys(costs) as (keyof typeof costs)[]) {
+    if (key in document) held[key] = whole.read(document[key], new Date(0), document);
+  }
+  return held;
+}
+
+/** Prices and costs lie apart, for who may see them; everybody else sees 0. */
+export function applyPriceAndCostRights(
+  cards: readonly StockCardRecord[],
+  rights: Pick<UserRights, 'seesCosts' | 'seesPrices'>,
+  costsById: ReadonlyMap<string, Partial<StockCardCosts>>,
+  pricesById: ReadonlyMap<string, number>,
+): StockCardRecord[] {
+  return cards.map((card) => ({
+    ...card,
+    ...(rights.seesCosts ? costsById.get(card.id) : { alisFiyati: 0, paketFiyati: 0, ortalamaMaliyet: 0 }),
+    satisFiyati: rights.seesPrices ? (pricesById.get(card.id) ?? card.satisFiyati) : 0,
+  }));
+}

@@ -1,0 +1,41 @@
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { leastQuantity } from '#/model/materialLine';
+import type { StockCardRecord } from '#/model/stockCard';
+
+type Level = Pick<StockCardRecord, 'kartTuru' | 'onay' | 'kritik' | 'miktar' | 'rezerve'>;
+
+export const isStockCardPending = ({ onay }: Pick<StockCardRecord, 'onay'>) => onay === 'bekliyor';
+
+/** Services are never counted, and cards without prices not yet. */
+export const isStockTrackedCard = (card: Pick<Level, 'kartTuru' | 'onay'>) =>
+  card.kartTuru !== 'hizmet' && !isStockCardPending(card);
+
+export const availableQuantity = ({ miktar, rezerve }: Pick<Level, 'miktar' | 'rezerve'>) =>
+  miktar - Math.max(rezerve, 0);
+
+/** Looks at what is free: promised material is as good as gone. */
+export const isLowStock = (card: Level) =>
+  isStockTrackedCard(card) && card.kritik > 0 && availableQuantity(card) <= card.kritik;
+export const isOutOfStock = (card: Level) => isStockTrackedCard(card) && card.kritik > 0 && card.miktar <= 0;
+export const needsRestock = (card: Level) => isLowStock(card) || isOutOfStock(card);
+
+export const hasPackageUnit = ({ paketAdi, paketMiktari }: StockCardRecord) =>
+  paketAdi !== '' && paketMiktari > 0;
+
+/** "Stokta 10 adet · 4 adet ayrıldı · kullanılabilir 6 adet" */
+export function stockAvailabilityText(card: StockCardRecord): string {
+  const said = (quantity: number) => formatQuantityWithUnit(card.birim, quantity);
+  if (card.rezerve <= leastQuantity) return `Stokta ${said(card.miktar)}`;
+  const free = said(availableQuantity(card));
+  return `Stokta ${said(card.miktar)} · ${said(card.rezerve)} ayrıldı · kullanılabilir ${free}`;
+}
+
+/** Cards that have just come down to their minimum; whoever stays there isn't told again. */
+export const cardsFallenLow = (
+  cards: readonly StockCardRecord[],
+  quantitiesBefore: ReadonlyMap<string, number>,
+) =>
+  cards.filter(({ id, kritik, miktar }) => {
+    const before = quantitiesBefore.get(id);
+    return before !== undefined && kritik > 0 && before > kritik && miktar <= kritik;
+  });

@@ -1,0 +1,32 @@
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { foldForSearch, searchKey } from '#/kit/text/turkish';
+import type { StockCardRecord } from '#/model/stockCard';
+
+export const brandModelLine = ({ marka, model }: Pick<StockCardRecord, 'marka' | 'model'>) =>
+  joinNonBlankWithDot([marka, model]);
+
+/** The card that a typed or read text means: by name before all codes, wherever it stands in the list. */
+export function findItemByNameOrCode(
+  cards: readonly StockCardRecord[],
+  text: string,
+): StockCardRecord | undefined {
+  const key = searchKey(text);
+  if (key === '') return undefined;
+  return (
+    cards.find((card) => searchKey(card.ad) === key) ??
+    cards.find((card) => [card.kod, card.tedarikciKodu, card.barkod].some((code) => searchKey(code) === key))
+  );
+}
+
+/** Folded once per card: the search runs through thousands with every letter. */
+const searchTexts = new WeakMap<StockCardRecord, string>();
+
+export function matchesStockSearch(card: StockCardRecord, query: string): boolean {
+  let texts = searchTexts.get(card);
+  if (texts === undefined) {
+    const { ad, barkod, kod, kategori, tedarikciKodu } = card;
+    texts = foldForSearch([ad, barkod, kod, kategori, tedarikciKodu, brandModelLine(card)].join('\n'));
+    searchTexts.set(card, texts);
+  }
+  return texts.includes(foldForSearch(query.trim()));
+}

@@ -1,0 +1,37 @@
+import { cancellation } from '#/model/cancellation';
+import { date, dateOrNow, oneOf, type RecordOf, record, text, typedText, whole } from '#/model/record';
+
+export const supplierMovementKinds = [
+  { key: 'alis', label: 'Alış' },
+  { key: 'odeme', label: 'Ödeme' },
+  { key: 'pos', label: 'Müşteri kartı (toptancı POS)' },
+] as const;
+
+export const supplierMovement = record({
+  tedarikciId: text,
+  /** Only "alis" raises what the business owes; a card charged on the wholesaler's terminal lowers it. */
+  tur: oneOf(
+    supplierMovementKinds.map((kind) => kind.key),
+    'alis',
+  ),
+  tutar: whole,
+  aciklama: typedText,
+  tarih: dateOrNow,
+  vade: date,
+  /** The expense in the cash desk that a payment wrote. */
+  kasaId: text.leftOutWhenEmpty,
+  iptal: cancellation,
+});
+export type SupplierMovement = RecordOf<typeof supplierMovement>;
+
+/** Came with a customer's payment, and is cancelled with it alone. */
+export const isPosMovement = ({ id }: Pick<SupplierMovement, 'id'>) => id.startsWith('pos_');
+
+export function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): number {
+  if (iptal) return 0;
+  return tur === 'alis' ? tutar : -tutar;
+}
+
+/** What the business owes; below 0 when it has paid ahead. */
+export const supplierBalance = (movements: readonly SupplierMovement[]) =>
+  movements.reduce((total, one) => total + signedSupplierAmount(one), 0);
