@@ -1,7 +1,8 @@
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 
-const hour = 3_600_000;
+const minute = 60_000;
+const hour = 60 * minute;
 
 export const compareAppointmentsByTime = (a: { zaman: Date }, b: { zaman: Date }) =>
   compareDates(a.zaman, b.zaman);
@@ -18,6 +19,17 @@ export const isUrgent = (one: AppointmentRecord) => one.oncelik === 'acil';
 export const isOpenUrgentAppointment = (one: AppointmentRecord) => isUrgent(one) && isAppointmentOpen(one);
 
 const awaitsPromisedStart = (one: AppointmentRecord) => isAppointmentOpen(one) && one.baslama === null;
+
+export const isSurveyAppointment = ({ tur }: Pick<AppointmentRecord, 'tur'>) => tur === 'kesif';
+/** Sales meetings stand in the calendar, but are no work. */
+export const countsAsWork = ({ tur, durum }: Pick<AppointmentRecord, 'tur' | 'durum'>) =>
+  durum !== 'iptal' && tur !== 'gorusme';
+
+/** Work that takes longer than planned; without a planned time it never does. */
+export const isAppointmentOverrunning = (one: AppointmentRecord, now: Date) =>
+  one.durum === 'basladi' &&
+  one.sure > 0 &&
+  now.getTime() > (one.baslama ?? one.zaman).getTime() + one.sure * minute;
 
 /** The promised time is at most an hour away. */
 export function isStartingWithinHour(one: AppointmentRecord, now: Date): boolean {
@@ -45,4 +57,25 @@ export function overdueAppointmentLabel(one: AppointmentRecord, unassignedMatter
   return unassignedMatters && !one.atananUid
     ? ({ tone: 'uyari', text: 'Atanmadı' } as const)
     : ({ tone: 'hata', text: 'Başlanmadı' } as const);
+}
+
+const startedLabels = { kesif: 'Keşifte', gorusme: 'Görüşmede', is: 'İşte' } as const;
+const checkLabels = { bekliyor: 'Kontrol bekliyor', eksik: 'Eksik var', tamam: 'Teslim edildi' } as const;
+
+export function appointmentStateLabel(one: AppointmentRecord): string {
+  switch (one.durum) {
+    case 'bekliyor':
+      return 'Bekliyor';
+    case 'yolda':
+      return 'Yolda';
+    case 'basladi':
+      return startedLabels[one.tur];
+    case 'iptal':
+      return 'İptal';
+    case 'tamam':
+      if (one.tur === 'kesif') return 'Keşif yapıldı';
+      if (one.tur === 'gorusme') return 'Görüşüldü';
+      if (one.kontrol) return checkLabels[one.kontrol];
+      return one.kapanis ? 'Kapandı' : 'Kapatılmadı';
+  }
 }
