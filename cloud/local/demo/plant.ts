@@ -12,13 +12,10 @@ interface Ground {
   accounts: ServerAccounts;
 }
 
-/** Opens the sign-ins, all with one password or for tests with none, and writes the documents without setting anything in motion. */
-export async function plant({ userNames, writes }: Built, { store, accounts }: Ground, password?: string) {
-  for (const uid of userNames) {
-    await accounts.createUser({ uid, email: loginAddressFor(uid, loginDomain), password });
-  }
-  // Last: whoever looks for the business finds it whole.
-  store.commit(writes.map(wireWrite), { quiet: true });
+/** Writes a business without setting anything in motion. Its sign-ins have one password, or for tests none. */
+export async function plant(built: Built, ground: Ground, password?: string): Promise<void> {
+  await openSignIns(built, ground, password);
+  ground.store.commit(built.writes.map(wireWrite), { quiet: true });
 }
 
 /**
@@ -26,8 +23,19 @@ export async function plant({ userNames, writes }: Built, { store, accounts }: G
  * and kept nowhere else.
  */
 export async function plantDemo(ground: Ground, password: string): Promise<{ authenticatorKey: string }> {
-  await plant(demoCompany(new Date()), ground, password);
+  const built = demoCompany(new Date());
+  await openSignIns(built, ground, password);
   const authenticatorKey = newTotpSecret();
   ground.accounts.enrolAuthenticator('yonetici', authenticatorKey);
+  // The documents last: a start that was broken off is done again, and finds its sign-ins.
+  ground.store.commit(built.writes.map(wireWrite), { quiet: true });
   return { authenticatorKey };
+}
+
+async function openSignIns({ userNames }: Built, { accounts }: Ground, password?: string): Promise<void> {
+  const open = async (uid: string) => {
+    await accounts.deleteUser(uid).catch(() => {});
+    await accounts.createUser({ uid, email: loginAddressFor(uid, loginDomain), password });
+  };
+  await Promise.all(userNames.map(open));
 }
