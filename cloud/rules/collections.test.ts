@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { testBusiness } from './testBusiness';
-import type { Plain } from './testCloud';
+import { testBusiness } from '#cloud/rules/testBusiness';
+import type { Plain } from '#cloud/rules/testCloud';
 
 /** What each may do with a record that is somebody else's. A list without filters is open to the same readers. */
 interface Row {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
-import { testBusiness } from './testBusiness';
-import { now, type Plain } from './testCloud';
+import { testBusiness } from '#cloud/rules/testBusiness';
+import { now, type Plain } from '#cloud/rules/testCloud';
 
 const quote = {
   hazirlayanUid: 'satis',
@@ -37,6 +37,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'isler/baska': { ...job, musteriId: 'baska' },
   'malzemeTalepleri/liste': demand,
   'malzemeTalepleri/hazir': { ...demand, durum: 'hazir', ustaUid: 'x', tasiyici: '' },
+  'malzemeTalepleri/duzeltme': { ...demand, ustaOnay: 'duzeltme' },
   'malzemeTalepleri/es': { ...demand, ustaUid: 'x' },
   'malzemeTalepleri/kullanim': { ...demand, tur: 'kullanim', randevuId: 'r' },
   'ekipAraclari/v': { uyeler: ['usta'] },
@@ -171,6 +172,9 @@ const cases: { [subject: string]: Case[] } = {
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
     ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
+    ['depo', { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi' } }, false],
+    ['depo', { 'malzemeTalepleri/liste': { durum: 'bekliyor' } }, false],
+    ['depo', { 'malzemeTalepleri/duzeltme': { ustaOnay: 'onaylandi', kalemler: [], depoNotu: '' } }, true],
     ['ofis', { 'malzemeTalepleri/hazir': { ustaUid: 'usta', ustaAd: 'Ad', zaman: now } }, true],
     ['ofis', { 'malzemeTalepleri/liste': { ustaUid: 'usta2', ustaAd: 'Ad' } }, false],
   ],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { computeUserRights, departments } from '#/model/rights';
 import { user } from '#/model/user';
-import { rulesText, testCloud } from './testCloud';
+import { rulesText, testCloud } from '#cloud/rules/testCloud';
 
 const rights = Object.keys(
   computeUserRights(user.read('', {}, new Date()), user.read('', {}, new Date())),

@@ -1,4 +1,4 @@
-import { type Plain, testCloud } from './testCloud';
+import { type Plain, testCloud } from '#cloud/rules/testCloud';
 
 const employee = (isletmeUid: string, ...departmanlar: string[]) => ({
   rol: 'calisan',

@@ -45,6 +45,7 @@ export function testCloud(seed: { [path: string]: Plain }, rules = rulesText('fi
   const by = (who: string | SignedIn | undefined) => (typeof who === 'string' ? person(who) : who);
 
   return {
+    get,
     put: (path: string, fields: Plain) => void documents.set(path, document(path, fields)),
     reads: (who: string | SignedIn | undefined, path: string) => allowed(() => guard.read(path, by(who))),
 

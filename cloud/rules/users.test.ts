@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { now, person, testCloud } from './testCloud';
+import { now, person, testCloud } from '#cloud/rules/testCloud';
 
 const admin = person('admin', { firebase: { sign_in_second_factor: 'totp' } });
 const minutesAgo = (minutes: number) => new Date(now.getTime() - minutes * 60_000);

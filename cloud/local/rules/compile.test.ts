@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { StoredDocument, WireFields } from '#cloud/local/documents/types';
-import { openGuard } from './guard';
+import { openGuard } from '#cloud/local/rules/guard';
 
 const stored: WireFields = {
   ad: { stringValue: 'Ayşe' },

@@ -1,5 +1,5 @@
-import type { Judgement } from './judgement';
-import { callMethod, functions, methodArguments, operators, typeTest } from './methods';
+import type { Judgement } from '#cloud/local/rules/judgement';
+import { callMethod, functions, methodArguments, operators, typeTest } from '#cloud/local/rules/methods';
 import {
   type Expression,
   type FunctionText,
@@ -7,8 +7,8 @@ import {
   type Method,
   Parser,
   type PathPart,
-} from './parse';
-import { exhausted, failure, isMap, Path, PlainMap, type Value } from './values';
+} from '#cloud/local/rules/parse';
+import { exhausted, failure, isMap, Path, PlainMap, type Value } from '#cloud/local/rules/values';
 
 /** An expression made runnable. `frame` holds the arguments and `let` values of the running function. */
 export type Code = (judgement: Judgement, frame: Value[]) => Value;

@@ -1,3 +1,4 @@
+import { pathOfName } from '#cloud/local/documents/names';
 import type {
   Aggregation,
   Change,
@@ -11,10 +12,10 @@ import type {
 } from '#cloud/local/documents/types';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
-import { compileRules } from './compile';
-import { authOf, documentsRoot, documentValue, Judgement, Reads, type Visit } from './judgement';
-import type { Method } from './parse';
-import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from './values';
+import { compileRules } from '#cloud/local/rules/compile';
+import { authOf, documentsRoot, documentValue, Judgement, Reads, type Visit } from '#cloud/local/rules/judgement';
+import type { Method } from '#cloud/local/rules/parse';
+import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from '#cloud/local/rules/values';
 
 /** Judges what a person asks of the documents. Each method returns quietly or throws PERMISSION_DENIED. */
 export interface Guard {
@@ -72,10 +73,17 @@ export function openGuard(documents: Documents, rules: string, file = 'firestore
         const method = after ? (before ? 'update' : 'create') : 'delete';
         ask(asking, method, path.split('/'), documentValue(before), after && documentValue(after));
       }
-      for (const { verify } of writes) {
-        if (!verify) continue;
-        const path = verify.slice(verify.indexOf('/documents/') + '/documents/'.length);
-        ask(asking, 'get', path.split('/'), documentValue(fetch(path, false)));
+      // What a write leaves as it was is asked for all the same: else a payment sent twice would pass, and
+      // whoever guesses a price would learn from the answer that he was right.
+      const judged = new Set(changed.keys());
+      for (const { update, delete: deleted, verify } of writes) {
+        const path = pathOfName(update?.name ?? deleted ?? verify);
+        if (judged.has(path)) continue;
+        judged.add(path);
+        const document = documentValue(documents.get(path));
+        if (verify) ask(asking, 'get', path.split('/'), document);
+        else if (document) ask(asking, 'update', path.split('/'), document, document);
+        else ask(asking, 'delete', path.split('/'), document);
       }
     },
   };

@@ -1,7 +1,7 @@
 import type { StoredDocument } from '#cloud/local/documents/types';
 import type { SignedIn } from '#cloud/local/signedIn';
-import type { Block } from './compile';
-import type { Method, PathPart } from './parse';
+import type { Block } from '#cloud/local/rules/compile';
+import type { Method, PathPart } from '#cloud/local/rules/parse';
 import {
   exhausted,
   failure,
@@ -12,7 +12,7 @@ import {
   StoredMap,
   type Timestamp,
   type Value,
-} from './values';
+} from '#cloud/local/rules/values';
 
 export const documentsRoot = 'databases/(default)/documents/';
 

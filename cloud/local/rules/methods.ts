@@ -12,7 +12,7 @@ import {
   RuleSet,
   Timestamp,
   type Value,
-} from './values';
+} from '#cloud/local/rules/values';
 
 type Method = (...args: Value[]) => Value;
 type MethodsOf<Type> = { [name: string]: (self: Type, ...args: Value[]) => Value };
@@ -77,7 +77,7 @@ const ofDiffs: MethodsOf<MapDiff> = {
   affectedKeys: (self) => new RuleSet([...self.added(), ...self.removed(), ...self.changed()]),
 };
 const ofMaps: MethodsOf<Value> = {
-  keys: (self) => new RuleSet(mapOf(self).keys()),
+  keys: (self) => mapOf(self).keys(),
   values: (self) =>
     mapOf(self)
       .keys()
