@@ -52,6 +52,8 @@ export const materialRequest = record({
   duzeltildi: truth,
   stokUyari: text,
   kullanilan: usedMaterial,
+  /** What the depot counted into stock when it took in a wholesaler's goods. */
+  alinan: usedMaterial,
   /** Broken material doesn't go back on the shelf. */
   stokaGeri: truthUnlessDenied,
   zimmeteYazildi: truth,
@@ -73,6 +75,12 @@ export const materialRequest = record({
 });
 export type MaterialRequestRecord = RecordOf<typeof materialRequest>;
 type NewRequest = Omit<MaterialRequestRecord, 'id'>;
+
+/** A request of which only the given keys say something. */
+export const newMaterialRequest = (given: Partial<NewRequest>, now: Date): NewRequest => ({
+  ...materialRequest.read('', {}, now),
+  ...given,
+});
 
 /** For a new request. Later steps write their own few keys. */
 export function materialRequestToMap(request: NewRequest): Fields {

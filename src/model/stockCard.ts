@@ -13,7 +13,7 @@ import {
   wholeOr,
 } from '#/model/record';
 import type { UserRights } from '#/model/rights';
-import { type Fields, serverTime } from '#/model/writes';
+import { type Fields, plus, removed, serverTime } from '#/model/writes';
 
 export const stockCardKinds = [
   { key: 'ticari', label: 'Ticari mal' },
@@ -102,6 +102,17 @@ export const movementSummary = (
   by: string,
   { description = '', source = '' } = {},
 ): Fields => ({ tur, kaynak: source, aciklama: description, yapan: by, an: serverTime });
+
+/** For an existing card: two people at the shelf at once both count. */
+export const quantityChangeFields = (change: number, summary: Fields): Fields => ({
+  miktar: plus(change),
+  sonHareket: summary,
+});
+
+export const stockCardArchiveFields = (archive: boolean, by: string): Fields =>
+  archive
+    ? { aktif: false, arsivTarihi: serverTime, arsivleyen: by }
+    : { aktif: removed, arsivTarihi: removed, arsivleyen: removed };
 
 /** Only what the cost document holds; the card keeps its own value for the rest. */
 export function stockCardCostsFromMap(document: Fields): Partial<StockCardCosts> {

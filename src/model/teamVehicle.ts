@@ -1,10 +1,13 @@
 import { comparePlain } from '#/kit/text/order';
-import { Field, type RecordOf, record, text, textOr, texts } from '#/model/record';
+import { Field, type RecordOf, record, textOr, texts, typedText } from '#/model/record';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { serverTime, type Write } from '#/model/writes';
 
 /** A vehicle that several technicians work from; its material belongs to the vehicle. */
 export const teamVehicle = record({
   ad: textOr('Ekip aracı'),
-  plaka: text,
+  plaka: typedText,
   uyeler: new Field((stored, now, document) => texts.read(stored, now, document).filter((uid) => uid !== '')),
 });
 export type TeamVehicle = RecordOf<typeof teamVehicle>;
@@ -12,6 +15,66 @@ export type TeamVehicle = RecordOf<typeof teamVehicle>;
 /** Names the vehicle wherever a holder of material is named; a technician's own vehicle has his uid. */
 export const vehicleDepotId = (vehicleId: string) => `arac_${vehicleId}`;
 
+export const isTeamVehicleKey = (holderId: string) => holderId.startsWith('arac_') && holderId.length > 5;
+
 /** A technician has one vehicle; should more list him, all phones must pick the same. */
 export const vehicleOfMember = (vehicles: readonly TeamVehicle[], uid: string): TeamVehicle | undefined =>
   vehicles.filter((one) => one.uyeler.includes(uid)).sort((a, b) => comparePlain(a.id, b.id))[0];
+
+export const canManageVehicles = (person: UserRecord) =>
+  !isEmployeeUser(person) || ['mudur', 'depo'].some((duty) => person.departmanlar.includes(duty));
+
+/** "Ali, Can"; null when no member is known. */
+export function teamVehicleMemberNames(
+  { uyeler }: Pick<TeamVehicle, 'uyeler'>,
+  staffNames: ReadonlyMap<string, string>,
+  withoutUid = '',
+): string | null {
+  const names = uyeler.filter((uid) => uid !== withoutUid).flatMap((uid) => staffNames.get(uid) ?? []);
+  return names.sort(comparePlain).join(', ') || null;
+}
+
+/** Also when more was used than delivered: that has to be settled first. */
+export const holdsMaterial = (custody: StockCustodyRecord | null) =>
+  custody !== null && Object.keys(custody.kalemler).length > 0;
+
+/** Without a technician nobody could bring back what lies in it. */
+export const isVehicleRemovable = (
+  selected: ReadonlySet<string>,
+  technicians: readonly string[],
+  custody: StockCustodyRecord | null,
+) => !technicians.some((uid) => selected.has(uid)) && !holdsMaterial(custody);
+
+interface VehicleSave {
+  vehicle: TeamVehicle;
+  isNew: boolean;
+  /** All vehicles as they are now. */
+  vehicles: readonly TeamVehicle[];
+  /** Uids of the present staff; former colleagues fall off every list that is written. */
+  staff: ReadonlySet<string>;
+  by: string;
+  pathOf: (vehicleId: string) => string;
+}
+
+/** A technician has one vehicle: those who get into this one leave all others with the same write. */
+export function teamVehicleWrites({ vehicle, isNew, vehicles, staff, by, pathOf }: VehicleSave): Write[] {
+  const written = { guncelleme: serverTime, yazan: by };
+  const uyeler = vehicle.uyeler.filter((uid) => staff.has(uid));
+  const left = vehicles.filter(
+    (other) => other.id !== vehicle.id && other.uyeler.some((uid) => uyeler.includes(uid)),
+  );
+  return [
+    ...left.map((other) => ({
+      path: pathOf(other.id),
+      update: { uyeler: other.uyeler.filter((uid) => staff.has(uid) && !uyeler.includes(uid)), ...written },
+    })),
+    {
+      path: pathOf(vehicle.id),
+      merge: {
+        ...teamVehicle.whole({ ...vehicle, uyeler }),
+        ...(isNew && { olusturma: serverTime }),
+        ...written,
+      },
+    },
+  ];
+}

@@ -10,6 +10,7 @@ import {
   textOr,
   typedText,
 } from '#/model/record';
+import { type Fields, serverTime } from '#/model/writes';
 
 const levelLine = part({
   stokId: text,
@@ -35,3 +36,10 @@ export const vehicleLevels = record({
   ),
 });
 export type VehicleLevels = RecordOf<typeof vehicleLevels>;
+
+/** The whole document: a card that left the list is gone. */
+export const vehicleLevelsToMap = (lines: readonly VehicleLevelLine[], by: string): Fields => ({
+  ...vehicleLevels.whole({ kalemler: Object.fromEntries(lines.map((line) => [line.stokId, line])) }),
+  guncelleme: serverTime,
+  yazan: by,
+});

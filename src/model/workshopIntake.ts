@@ -9,7 +9,7 @@ import {
   typedText,
   whole,
 } from '#/model/record';
-import type { Fields } from '#/model/writes';
+import { type Fields, serverTime } from '#/model/writes';
 
 const takenIn = {
   /** 0 until the server has given one. */
@@ -45,8 +45,10 @@ const returnSignature = {
 export const workshopIntake = record({ ...takenIn, ...returnSignature });
 export type WorkshopIntake = RecordOf<typeof workshopIntake>;
 
-export const returnSignatureToMap = (signature: Pick<WorkshopIntake, keyof typeof returnSignature>): Fields =>
-  record(returnSignature).whole(signature);
+export const intakeReadyFields: Fields = { durum: 'hazir', hazirTarihi: serverTime };
+export const intakeReturnFields = (
+  signature: Pick<WorkshopIntake, keyof typeof returnSignature>,
+): Fields => ({ ...record(returnSignature).whole(signature), durum: 'iade', iadeTarihi: serverTime });
 
 /** "AT-0007"; without a number the beginning of its id, so that every paper has something to quote. */
 export const workshopReceiptNumber = ({ id, no }: Pick<WorkshopIntake, 'id' | 'no'>) =>

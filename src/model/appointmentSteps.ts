@@ -1,0 +1,99 @@
+import type { AppointmentRecord } from '#/model/appointment';
+import { type MissingItem, missingItem } from '#/model/missingItem';
+import { listOf } from '#/model/record';
+import { type Fields, removed, serverTime } from '#/model/writes';
+
+/*
+ * What each step of a visit changes in its document. Office, technician and server write at the same time, so a
+ * step names its own keys and no others.
+ */
+
+export function appointmentStateFields(durum: AppointmentRecord['durum'], now: Date): Fields {
+  if (durum === 'yolda') return { durum, yolaCikis: now };
+  return durum === 'basladi' ? { durum, baslama: now } : { durum };
+}
+
+export const appointmentCancelFields = (reason: string, by: string): Fields => ({
+  durum: 'iptal',
+  iptalSebep: reason.trim(),
+  iptalEden: by.trim(),
+  iptalTarihi: serverTime,
+});
+export const appointmentReopenFields: Fields = {
+  durum: 'bekliyor',
+  iptalSebep: removed,
+  iptalEden: removed,
+  iptalTarihi: removed,
+};
+
+/** A meeting held without a word keeps the note that was there. */
+export const meetingHeldFields = (note: string, now: Date): Fields => ({
+  ...appointmentStateFields('basladi', now),
+  ...(note.trim() && { kesifNotu: note.trim() }),
+});
+
+export interface Assignee {
+  /** Null for nobody. */
+  uid: string | null;
+  name: string;
+}
+export const assignmentFields = ({ uid, name }: Assignee): Fields => ({ atananUid: uid, atananAd: name });
+/** The visit's material goes to the same person. */
+export const requestAssignmentFields = ({ uid, name }: Assignee): Fields => ({
+  ustaUid: uid ?? '',
+  ustaAd: name,
+});
+
+/** Closed by the office: nothing more to do. */
+export const appointmentClosingFields = (closed: boolean, now: Date): Fields => ({
+  kapanis: closed ? now : removed,
+});
+
+const missingItems = listOf(missingItem);
+
+export interface ControlDecision {
+  /** The items as the server has them now: an older copy would open again what was closed meanwhile. */
+  known: readonly MissingItem[];
+  /** What the check found missing. None approves the work. */
+  missing: readonly string[];
+  by: string;
+  /** The approver's, as a PNG in Base64. */
+  signature?: string | undefined;
+}
+
+export function controlDecisionFields({ known, missing, by, signature }: ControlDecision, now: Date): Fields {
+  const found = missing
+    .map((text) => text.trim())
+    .filter((text) => text !== '')
+    .map((metin, index) => ({
+      id: `${now.getTime()}-${index}`,
+      metin,
+      kapandi: false,
+      kapanis: null,
+      foto: '',
+    }));
+  const isApproved = found.length === 0;
+  return {
+    kontrol: isApproved ? 'tamam' : 'eksik',
+    eksikler: missingItems.write([...known, ...found]),
+    kontrolEden: by,
+    kontrolTarihi: now,
+    ...(isApproved && signature && { kontrolImza: signature }),
+  };
+}
+
+/** With the last open item the work goes back to the check. */
+export function missingItemClosedFields(
+  known: readonly MissingItem[],
+  id: string,
+  photo: string,
+  now: Date,
+): Fields {
+  const items = known.map((item) =>
+    item.id === id && !item.kapandi ? { ...item, kapandi: true, kapanis: now, foto: photo } : item,
+  );
+  return {
+    eksikler: missingItems.write(items),
+    ...(items.every((item) => item.kapandi) && { kontrol: 'bekliyor' }),
+  };
+}

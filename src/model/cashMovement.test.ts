@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
+import { cashMovement, cashMovementToMap, cashSourceLabel, expectedCashInHand } from '#/model/cashMovement';
+import { collection, collectionToMap, isCashMethod, validateWholesalerPos } from '#/model/collection';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 10);
+const stored = (date: Date) => ({ toDate: () => date });
+const movement = (document: Fields) => cashMovement.read('h1', document, now);
+const payment = (document: Fields) => collection.read('t1', document, now);
+
+test('a typed movement names no source, and only a true expense is one', () => {
+  const typed = movement({ gider: 'true', tutar: 1249.9, aciklama: ' ' });
+  expect(cashMovementToMap(typed)).toEqual({
+    gider: false,
+    tutar: 1249,
+    kategori: '',
+    aciklama: '',
+    tarih: now,
+  });
+  expect(cashMovementToMap({ ...typed, kaynak: 'sayim' })).toMatchObject({ kaynak: 'sayim', kaynakId: '' });
+  const rows: [Fields, string][] = [
+    [{ kaynak: 'tekrar' }, 'her ay ödenen'],
+    [{ gider: true, kategori: 'Toptancı ödemesi' }, "Toptancılar'dan"],
+    [{ kategori: 'Toptancı ödemesi' }, 'elle girildi'],
+  ];
+  for (const [document, label] of rows) expect(cashSourceLabel(movement(document))).toBe(label);
+});
+
+test('the desk should hold what came in less what went out, until now', () => {
+  const tomorrow = { tarih: stored(momentAt(2026, 12, 31)) };
+  expect(
+    expectedCashInHand(
+      { tutar: 1000 },
+      [payment({ tutar: 500 }), payment({ tutar: 70, zimmetUid: 'u1' }), payment({ tutar: 9, ...tomorrow })],
+      [movement({ tutar: 200, gider: true }), movement({ tutar: 30 }), movement({ tutar: 5, ...tomorrow })],
+      now,
+    ),
+  ).toBe(1330);
+});
+
+test('a wholesaler is stored only with the card that went through his terminal', () => {
+  const paid = payment({ tutar: 100, yontem: 'Toptancı POS', tedarikciId: 't', tedarikciAd: 'Tesisat' });
+  expect(collectionToMap(paid, 'Ada')).toMatchObject({ isId: '', tedarikciId: 't', alan: 'Ada' });
+  expect(collectionToMap({ ...paid, yontem: 'Kart' }, 'Ada')).not.toHaveProperty('tedarikciId');
+  expect(collectionToMap(paid, 'Ada')).not.toHaveProperty('iptal');
+  expect(validateWholesalerPos('Toptancı POS', null)).toMatch(/Toptancıyı seç/);
+  expect(validateWholesalerPos('Kart', null)).toBeNull();
+  expect([isCashMethod(' NAKIT '), isCashMethod('Havale')]).toEqual([true, false]);
+});
+
+test('cash stays on a person until the office has counted it', () => {
+  const custody = (document: Fields) => cashCustody.read('z', document, now);
+  const handover = (document: Fields) => cashHandover.read('n', document, now);
+  const balances = cashCustodyBalances(
+    [
+      custody({ kisiUid: 'a', kisiAd: 'Ada', tutar: 1000 }),
+      custody({ kisiUid: 'a', tutar: 300, iptal: true }),
+      custody({ kisiUid: 'b', kisiAd: 'Can', tutar: 2000 }),
+      custody({ kisiUid: 'c', tutar: 50 }),
+    ],
+    [
+      handover({ kisiUid: 'a', tutar: 650, alinanTutar: 600, durum: 'onaylandi' }),
+      handover({ kisiUid: 'a', tutar: 400 }),
+      handover({ kisiUid: 'b', tutar: 2000, durum: 'reddedildi' }),
+      handover({ kisiUid: 'c', kisiAd: 'Ege', alinanTutar: 50, durum: 'onaylandi' }),
+    ],
+  );
+  expect(balances.map((one) => [one.name, heldCash(one), one.pending])).toEqual([
+    ['Can', 2000, 0],
+    ['Ada', 400, 400],
+  ]);
+});

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import {
+  companyDocument,
+  companyDocumentState,
+  companyDocumentSummaries,
+  compareDocumentsByExpiry,
+} from '#/model/companyDocument';
+
+const today = momentAt(2026, 12, 30, 18);
+const ending = (bitis: Date | null, id = 'b') =>
+  companyDocument.read(id, { tur: 'x', ad: 'Belge', bitis: bitis && { toDate: () => bitis } }, today);
+
+test('a document is valid on its last day and warns 60 days ahead', () => {
+  const states = [-1, 0, 60, 61].map((days) =>
+    companyDocumentState(ending(momentAt(2026, 12, 30 + days)), today),
+  );
+  expect(states).toEqual(['doldu', 'yaklasiyor', 'yaklasiyor', 'gecerli']);
+  expect(companyDocumentState(ending(null), today)).toBe('suresiz');
+});
+
+test('those without an end stand last, and thirty are summed up', () => {
+  const documents = [ending(null, 'endless'), ending(momentAt(2099, 12, 31), 'late'), ending(today, 'now')];
+  expect(documents.sort(compareDocumentsByExpiry).map((one) => one.id)).toEqual(['now', 'late', 'endless']);
+  const summaries = companyDocumentSummaries(Array(31).fill(documents[0]));
+  expect(summaries).toHaveLength(30);
+  expect(summaries[0]).toEqual({ id: 'now', ad: 'Belge', tur: 'diger', no: '', bitis: today, pdf: false });
+});

@@ -1,0 +1,54 @@
+import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
+import { compareByNamePlain } from '#/kit/text/order';
+import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
+
+export const vehicleQuantityOf = (custody: StockCustodyRecord | null, cardId: string) =>
+  (custody?.lines ?? [])
+    .filter((line) => line.stokId === cardId)
+    .reduce((total, line) => total + line.miktar, 0);
+
+/** Asked for or handed over, but not yet confirmed: from then on it lies in the vehicle. */
+const isOnItsWay = ({ tur, durum, ustaOnay }: MaterialRequestRecord) =>
+  (tur === 'liste' || tur === 'ek') &&
+  (durum === 'bekliyor' ||
+    durum === 'hazir' ||
+    (durum === 'teslim' && (ustaOnay === 'bekliyor' || ustaOnay === 'duzeltme')));
+
+/** By stock card, of the requests that concern a vehicle. */
+export function incomingQuantities(requests: readonly MaterialRequestRecord[]): Map<string, number> {
+  const incoming = new Map<string, number>();
+  for (const { stokId, miktar } of requests.filter(isOnItsWay).flatMap(materialRequestLines)) {
+    if (stokId && miktar > 0) incoming.set(stokId, (incoming.get(stokId) ?? 0) + miktar);
+  }
+  return incoming;
+}
+
+const fullQuantity = ({ enAz, enCok }: VehicleLevelLine) => Math.max(enAz, enCok);
+
+/** What fills a vehicle up again: everything that has fallen below its minimum. */
+export function computeRestockLines(
+  custody: StockCustodyRecord | null,
+  levels: VehicleLevels,
+  incoming: ReadonlyMap<string, number>,
+): MaterialLine[] {
+  return Object.values(levels.kalemler)
+    .flatMap((level): MaterialLine[] => {
+      const { ad, birim, stokId, enAz } = level;
+      const there = vehicleQuantityOf(custody, stokId) + (incoming.get(stokId) ?? 0);
+      const miktar = roundToThousandths(fullQuantity(level) - there);
+      if (enAz <= there || miktar <= 0) return [];
+      return [{ ad, miktar, birim, stokId, hazir: false, kaynak: '' }];
+    })
+    .sort(compareByNamePlain);
+}
+
+/** "En azın altında · en az 5 · en çok 10" */
+export function levelNoteForLine(levels: VehicleLevels | null, item: MaterialLine): string | null {
+  const level = item.stokId ? levels?.kalemler[item.stokId] : undefined;
+  if (!level || level.enAz <= 0) return null;
+  const short = level.enAz > item.miktar ? 'En azın altında · ' : '';
+  return `${short}en az ${formatDecimalTr(level.enAz)} · en çok ${formatDecimalTr(fullQuantity(level))}`;
+}

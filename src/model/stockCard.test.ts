@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest';
+import {
+  applyPriceAndCostRights,
+  type StockCardRecord,
+  salePriceFields,
+  stockCard,
+  stockCardChanges,
+  stockCardCostsFromMap,
+  stockCardToMapForWrite,
+} from '#/model/stockCard';
+import { cardsFallenLow, isLowStock, isOutOfStock, stockAvailabilityText } from '#/model/stockLevel';
+import {
+  movementKindLabel,
+  movementPlaceLabel,
+  stockMovement,
+  withMovementCosts,
+} from '#/model/stockMovement';
+import { findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
+import { type Fields, removed } from '#/model/writes';
+
+const now = new Date('2026-12-30T07:00:00Z');
+const card = (document: Fields, id = 'k1') => stockCard.read(id, document, now);
+
+test('odd values read as an ordinary card in use', () => {
+  const odd = { kartTuru: 'Hizmet', kdv: '20', aktif: 'false', birim: '', miktar: '5', sonHareket: 3 };
+  expect(card(odd)).toMatchObject({
+    kartTuru: 'ticari',
+    kdv: 20,
+    aktif: true,
+    birim: 'adet',
+    miktar: 0,
+    sonHareket: { tur: '', an: null },
+  });
+  expect([card({ kdv: 0 }).kdv, card({ aktif: false }).aktif]).toEqual([0, false]);
+});
+
+test('an edit never writes the quantity, nor prices that have moved away', () => {
+  const one = card({ ad: ' Vana ', miktar: 7, satisFiyati: 90, onay: 'bekliyor' });
+  expect(stockCardToMapForWrite(one, true)).toMatchObject({ ad: 'Vana', miktar: 7, onay: 'bekliyor' });
+  expect(stockCardToMapForWrite(one, true)).not.toHaveProperty('satisFiyati');
+
+  const priced = stockCardChanges({ ...one, onay: '' }, { withPrices: true, pricesMoved: false });
+  expect(priced).toMatchObject({ ad: 'Vana', satisFiyati: 90, onay: removed, kaynak: removed });
+  const plain = stockCardChanges(one, { withPrices: false, pricesMoved: false });
+  for (const key of ['miktar', 'kdv', 'satisFiyati', 'onay']) expect(plain).not.toHaveProperty(key);
+  expect(priced).not.toHaveProperty('miktar');
+  expect(salePriceFields(-50)).toEqual({ satisFiyati: 0 });
+});
+
+test('costs and prices appear for who may see them', () => {
+  const cards = [card({ alisFiyati: 5, paketFiyati: 50, satisFiyati: 9 })];
+  const costs = new Map([['k1', stockCardCostsFromMap({ alisFiyati: 6.9 })]]);
+  const prices = new Map([['k1', 12]]);
+  const seen = (seesCosts: boolean, seesPrices: boolean) => {
+    const [one] = applyPriceAndCostRights(cards, { seesCosts, seesPrices }, costs, prices);
+    return [one!.alisFiyati, one!.paketFiyati, one!.satisFiyati];
+  };
+  expect(seen(true, true)).toEqual([6, 50, 12]);
+  expect(seen(false, true)).toEqual([0, 0, 12]);
+  expect(seen(true, false)).toEqual([6, 50, 0]);
+});
+
+test('low looks at what is free, out at what is there', () => {
+  const rows: [Fields, boolean, boolean][] = [
+    [{ kritik: 5, miktar: 8, rezerve: 3 }, true, false],
+    [{ kritik: 5, miktar: 8, rezerve: 2 }, false, false],
+    [{ kritik: 2, miktar: 0 }, true, true],
+    [{ kritik: 0, miktar: 0 }, false, false],
+    [{ kritik: 5, miktar: 0, kartTuru: 'hizmet' }, false, false],
+    [{ kritik: 5, miktar: 0, onay: 'bekliyor' }, false, false],
+  ];
+  for (const [document, low, out] of rows) {
+    expect([isLowStock(card(document)), isOutOfStock(card(document))]).toEqual([low, out]);
+  }
+  expect(stockAvailabilityText(card({ miktar: 10, rezerve: 4 }))).toBe(
+    'Stokta 10 adet · 4 adet ayrıldı · kullanılabilir 6 adet',
+  );
+  expect(stockAvailabilityText(card({ miktar: 10, rezerve: 0.0004 }))).toBe('Stokta 10 adet');
+
+  const fell = (before: number, miktar: number) =>
+    cardsFallenLow([card({ kritik: 5, miktar })], new Map([['k1', before]])).length === 1;
+  expect([fell(10, 4), fell(6, 5), fell(4, 2), fell(4, 8)]).toEqual([true, true, false, false]);
+  expect(cardsFallenLow([card({ kritik: 5 }, 'new')], new Map())).toEqual([]);
+});
+
+test('a card is found by its name before any code', () => {
+  const cards = [card({ ad: 'Filtre', kod: 'Vana' }, 'a'), card({ ad: 'VANA', tedarikciKodu: 'A-12' }, 'b')];
+  const idOf = (found: StockCardRecord | undefined) => found?.id;
+  expect(idOf(findItemByNameOrCode(cards, ' vana '))).toBe('b');
+  expect(idOf(findItemByNameOrCode(cards, 'a 12'))).toBe('b');
+  expect(findItemByNameOrCode(cards, ' - ')).toBeUndefined();
+
+  const machine = card({ ad: 'Çay makinesi', marka: 'Bosch', model: 'X1' });
+  for (const query of ['', 'cay', 'bosch · x1']) expect(matchesStockSearch(machine, query), query).toBe(true);
+  expect(matchesStockSearch(machine, 'kahve')).toBe(false);
+});
+
+test('movements tell what happened where, and cost nothing to who may not know', () => {
+  const movement = (document: Fields, id = 'h') => stockMovement.read(id, document, now);
+  const rows: [Fields, string, string][] = [
+    [{ tur: 'zimmet' }, 'Ustaya teslim', 'Ana depo'],
+    [{ tur: 'zimmet', konum: 'arac', aracAd: 'Ekip 1' }, 'Araca teslim', 'Ekip 1 · ekip aracı'],
+    [{ tur: 'acilis', konum: 'arac' }, 'Açılış (devir)', 'Usta · araç'],
+    [{ tur: 'aktarma', konum: 'Arac' }, 'Düzeltme', 'Ana depo'],
+  ];
+  for (const [document, kind, place] of rows) {
+    expect([movementKindLabel(movement(document)), movementPlaceLabel(movement(document))]).toEqual([
+      kind,
+      place,
+    ]);
+  }
+  const movements = [movement({ tutar: 5 }, 'old'), movement({}, 'new')];
+  const costs = new Map([['new', { id: 'new', birimMaliyet: 2, tutar: -4 }]]);
+  expect(withMovementCosts(movements, costs).map((one) => one.tutar)).toEqual([5, -4]);
+  expect(withMovementCosts(movements, null).map((one) => one.tutar)).toEqual([0, 0]);
+});
