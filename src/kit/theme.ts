@@ -11,6 +11,8 @@ function colorScheme(colors: Colors) {
   return {
     ...colors,
     palette: {
+      // Pressed and pointed at, a button changes only a little: its label stays readable.
+      tonalOffset: 0.08,
       primary: { main: colors.accent, contrastText: colors.onAccent },
       secondary: { main: colors.accentTint, contrastText: colors.onAccentTint },
       error: { main: colors.danger, contrastText: colors.onDanger },
@@ -63,6 +65,14 @@ export const appTheme = createTheme(
                 style: { borderColor: seeThrough('outline', 55) },
               },
               { props: { variant: 'text' }, style: { fontSize: 14.5, fontWeight: 600, padding: '8px 14px' } },
+              {
+                // It works, it isn't out of order: grey would say the wrong thing.
+                props: { variant: 'contained', loading: true },
+                style: {
+                  '&.Mui-disabled': { backgroundColor: 'var(--variant-containedBg)', opacity: 0.75 },
+                  '& .MuiButton-loadingIndicator': { color: 'var(--variant-containedColor)' },
+                },
+              },
             ],
           },
           startIcon: { '& > svg': { width: 20, height: 20 } },

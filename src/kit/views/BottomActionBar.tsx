@@ -30,7 +30,7 @@ export function BottomActionBar(bar: BottomActionBarProps) {
   const PrimaryIcon = bar.primaryIcon;
 
   return (
-    <div className={styles.bar}>
+    <div className={styles.bar} data-bottom-bar>
       <div className={styles.content} style={{ maxWidth: bar.maxWidth ?? 720 }}>
         {bar.totalText && (
           <div className={styles.total}>
