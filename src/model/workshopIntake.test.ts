@@ -1,24 +1,35 @@
 import { expect, test } from 'vitest';
 import {
   intakeNumberOrWaiting,
-  returnSignatureToMap,
+  intakeReturnFields,
+  intakeReturnFields,
   workshopIntake,
   workshopReceiptNumber,
 } from '#/model/workshopIntake';
+import { serverTime, serverTime } from '#/model/writes';
 
-test('every device taken in has a number to quote', () => {
-  const numbers = [
-    { id: 'x', no: 7 },
-    { id: 'x', no: 12345 },
-    { id: 'k3v9x2mqp0a7bcd', no: 0 },
-    { id: 'ab1', no: 0 },
-  ].map(workshopReceiptNumber);
-  expect(numbers).toEqual(['AT-0007', 'AT-12345', 'AT-K3V9X2', 'AT-AB1']);
+const now = new Date('2026-12-30T07:00:00Z');
+
+test('every paper has a number to quote', () => {
+  const rows: [string, number, string][] = [
+    ['x', 7, 'AT-0007'],
+    ['x', 12345, 'AT-12345'],
+    ['k3v9x2mqp0a7bcd', 0, 'AT-K3V9X2'],
+    ['ab1', 0, 'AT-AB1'],
+  ];
+  for (const [id, no, text] of rows) expect(workshopReceiptNumber({ id, no })).toBe(text);
   expect(intakeNumberOrWaiting({ id: 'x', no: 0 }, true)).toBe('Numara bekliyor');
 });
 
-test('a device goes back with a signature, or with names alone', () => {
-  const intake = workshopIntake.read('a', { durum: 'Hazir', cihazId: '', iadeAlan: ' Ada ' }, new Date());
-  expect(intake).toMatchObject({ durum: 'atolyede', cihazId: null });
-  expect(returnSignatureToMap(intake)).toEqual({ iadeAlan: 'Ada' });
+test('a device taken in is stored without the keys of its return', () => {
+  const intake = workshopIntake.read('a', { durum: 'Hazir', cihazId: '', tur: ' Kombi ' }, now);
+  expect(intake).toMatchObject({ durum: 'atolyede', cihazId: null, tarih: now });
+  const stored = workshopIntake.whole(intake);
+  expect(stored).toMatchObject({ tur: 'Kombi', cihazId: null, iadeTarihi: null });
+  expect(stored).not.toHaveProperty('iadeImza');
+  expect(intakeReturnFields({ iadeImza: '', iadeAlan: ' Ada ', iadeEden: '' })).toEqual({
+    iadeAlan: 'Ada',
+    durum: 'iade',
+    iadeTarihi: serverTime,
+  });
 });
