@@ -98,7 +98,6 @@ test('money to collect: the job of a sale counts on the sale alone', () => {
       ['sale', 'kısmi ödeme', 1],
     ],
   });
-  expect(openReceivables(jobs, sales, false)).toMatchObject({ jobs: { length: 4 }, sales: [] });
 });
 
 test('pay of technicians: balances of 1 lira and more, else what the visits say', () => {

@@ -2,11 +2,10 @@ import { expect, test } from 'vitest';
 import {
   intakeNumberOrWaiting,
   intakeReturnFields,
-  intakeReturnFields,
   workshopIntake,
   workshopReceiptNumber,
 } from '#/model/workshopIntake';
-import { serverTime, serverTime } from '#/model/writes';
+import { serverTime } from '#/model/writes';
 
 const now = new Date('2026-12-30T07:00:00Z');
 
