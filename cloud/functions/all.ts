@@ -7,8 +7,10 @@ import { staffDepartments } from '#cloud/functions/account/staffDepartments';
 import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { staffSignInState } from '#cloud/functions/account/staffSignInState';
 import type { Callable } from '#cloud/functions/callable';
+import { clearBooks } from '#cloud/functions/clearBooks';
 import type { Daily } from '#cloud/functions/daily';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
+import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import type { Trigger } from '#cloud/functions/trigger';
 
@@ -27,6 +29,6 @@ export const callables: Callable[] = [
   setupEmail,
 ];
 
-export const triggers: Trigger[] = [deliverMessage];
+export const triggers: Trigger[] = [deliverMessage, phoneOwner];
 
-export const dailies: Daily[] = [];
+export const dailies: Daily[] = [clearBooks];

@@ -1,4 +1,7 @@
 import { readUserProfile } from '#/model/user';
+import type { Write } from '#/model/writes';
+import { applyWrites } from '#cloud/functions/applyWrites';
+import type { Cloud } from '#cloud/functions/cloud';
 import { trigger } from '#cloud/functions/trigger';
 
 /**
@@ -8,7 +11,7 @@ import { trigger } from '#cloud/functions/trigger';
 export const deliverMessage = trigger({
   name: 'bildirimGonder',
   documents: 'gidenKutusu/{id}',
-  async run({ path, before, after }, read, { messages }) {
+  async run({ path, before, after }, read, cloud) {
     if (before || !after?.uid) return undefined;
     const uid = after.uid as string;
     const person = await read.document(`users/${uid}`);
@@ -25,7 +28,18 @@ export const deliverMessage = trigger({
     };
     return {
       writes: [{ path, update: { jetonlar: tokens } }],
-      afterwards: () => messages.deliver(tokens, message),
+      afterwards: async () => {
+        const gone = await cloud.messages.deliver(tokens, message);
+        await forgetPhones(uid, gone, cloud);
+      },
     };
   },
 });
+
+async function forgetPhones(uid: string, tokens: string[], cloud: Cloud): Promise<void> {
+  if (tokens.length === 0) return;
+  const writes = tokens.map(
+    (token): Write => ({ path: `users/${uid}/bildirimJetonlari/${token}`, delete: true }),
+  );
+  await cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));
+}

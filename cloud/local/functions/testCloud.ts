@@ -8,7 +8,7 @@ import { loginDomain } from '#/platform/deployment';
 import { triggers as allTriggers } from '#cloud/functions/all';
 import type { Callable } from '#cloud/functions/callable';
 import type { Cloud } from '#cloud/functions/cloud';
-import type { Trigger } from '#cloud/functions/trigger';
+import type { DocumentEvent, Trigger } from '#cloud/functions/trigger';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import type { Built } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
@@ -44,7 +44,15 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
     now,
     settings: { loginDomain, supportPhone: '908500000000' },
   });
-  const queue = startTriggers(file, store, triggers, cloudAt);
+  const events: (() => Promise<void>)[] = [];
+  const watched = triggers.map((trigger) => ({
+    ...trigger,
+    handle(event: DocumentEvent, cloud: Cloud) {
+      events.push(() => trigger.handle(event, cloud));
+      return trigger.handle(event, cloud);
+    },
+  }));
+  const queue = startTriggers(file, store, watched, cloudAt);
   onTestFinished(async () => {
     await queue.stop();
     file.close();
@@ -77,6 +85,23 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
     async write(by: string, ...writes: Write[]) {
       store.commit(writes.map(wireWrite), { by });
       await queue.idle();
+    },
+    /**
+     * Lets every event so far arrive twice more, in the wrong order. Gives the documents that came out different:
+     * there should be none.
+     */
+    async repeatEvents(): Promise<string[]> {
+      const changed = new Set<string>();
+      const stop = store.onCommit(({ changes }) => {
+        for (const { path, before, after } of changes) {
+          if (JSON.stringify(before?.fields) !== JSON.stringify(after?.fields)) changed.add(path);
+        }
+      });
+      for (const repeat of [...events].reverse()) await repeat();
+      for (const repeat of [...events]) await repeat();
+      await queue.idle();
+      stop();
+      return [...changed];
     },
     stored(path: string): Fields | undefined {
       const document = store.get(path);

@@ -1,0 +1,34 @@
+import Database from 'better-sqlite3';
+import { afterEach, expect, test, vi } from 'vitest';
+import { lastDue, startDailyClock } from '#cloud/local/functions/dailyClock';
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test.each([
+  ['2026-12-30T01:00:00Z', '2026-12-30T01:00:00Z'],
+  ['2026-12-30T00:59:00Z', '2026-12-29T01:00:00Z'],
+  ['2026-12-30T22:00:00Z', '2026-12-30T01:00:00Z'],
+])('at %s, four o’clock in Turkey was last at %s', (now, due) => {
+  expect(lastDue('04:00', new Date(now))).toEqual(new Date(due));
+});
+
+test('daily work is done once a day, and after a stop as soon as the server is back', async () => {
+  vi.useFakeTimers({ now: new Date('2026-12-30T00:30:00Z') });
+  const file = new Database(':memory:');
+  const done: string[] = [];
+  const run = async ({ now }: { now: Date }) => void done.push(now.toISOString().slice(5, 16));
+  const start = () =>
+    startDailyClock(file, [{ name: 'yedek', at: '04:00', run }], () => ({ now: new Date() }) as never);
+
+  const first = start();
+  await vi.advanceTimersByTimeAsync(24 * 3600_000);
+  await first.stop();
+  vi.setSystemTime(new Date('2027-01-03T12:00:00Z'));
+  const second = start();
+  await vi.advanceTimersByTimeAsync(3600_000);
+  await second.stop();
+  expect(done).toEqual(['12-30T00:30', '12-30T01:00', '01-03T12:00']);
+  file.close();
+});
