@@ -5,7 +5,7 @@ import { signInClient } from '#/account/signInClient';
 import { signOut } from '#/account/signOut';
 import type { VersionRecord } from '#/app/gate/versionRecord';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { backToHome, closePagesBesidePanel, shownViews } from '#/kit/pages/pageStack';
+import { backToHome, closePagesBesidePanel, openViews } from '#/kit/pages/pageStack';
 import { sharedValue } from '#/kit/sharedValue';
 
 /** Code that needs the database; it arrives while somebody types his password. */
@@ -28,13 +28,13 @@ export const gate = new SessionGate<SessionState>({
   async closePages() {
     backToHome();
     closePagesBesidePanel();
-    return shownViews.get().every((view) => view.fading);
+    return openViews.get().length === 0;
   },
   heldPageClosed() {
-    const held = shownViews.get().length;
+    const held = openViews.get().length;
     return new Promise((resolve) => {
-      const stop = shownViews.listen(() => {
-        if (shownViews.get().length >= held) return;
+      const stop = openViews.listen(() => {
+        if (openViews.get().length >= held) return;
         stop();
         resolve();
       });
