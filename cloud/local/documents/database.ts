@@ -12,7 +12,6 @@ import type {
   QuerySnapshot,
   Transaction,
 } from '#cloud/functions/cloud';
-import { requireIndex } from '#cloud/local/documents/indexes';
 import { checkDocumentPath, collectionOf, idOf, writeFieldPath } from '#cloud/local/documents/names';
 import { readableFields, toWire } from '#cloud/local/documents/plainValues';
 import type {
@@ -106,7 +105,6 @@ class ServerQuery implements Query {
   }
 
   documents(): StoredDocument[] {
-    requireIndex(this.target.query);
     return this.store.query(this.target);
   }
   snapshotOf(documents: StoredDocument[]): QuerySnapshot {

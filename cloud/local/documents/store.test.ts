@@ -263,8 +263,8 @@ it('answers queries from the disk, and takes malformed ones for wrong arguments'
     ['kasa/2', 'kasa/4'],
     ['kasa/2', 'kasa/4', 'users/a/kasa/3'],
   ]);
-  expect(store.aggregate(everywhere, [{ alias: 'sum', sum: { field: { fieldPath: 'n' } } }])).toEqual({
-    sum: int(11),
+  expect(store.aggregate(kasa, [{ alias: 'sum', sum: { field: { fieldPath: 'n' } } }])).toEqual({
+    sum: int(7),
   });
 
   for (const query of [

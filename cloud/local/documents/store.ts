@@ -1,6 +1,7 @@
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { applyWrites, requestTime } from '#cloud/local/documents/applyWrites';
 import { Collections } from '#cloud/local/documents/collections';
+import { requireIndex } from '#cloud/local/documents/indexes';
 import { KeptAnswers } from '#cloud/local/documents/keptAnswers';
 import { readInput, refuse } from '#cloud/local/documents/names';
 import { aggregated, PreparedQuery } from '#cloud/local/documents/query';
@@ -58,12 +59,16 @@ class Store implements DocumentStore {
 
   query(target: QueryTarget): StoredDocument[] {
     const query = this.#prepare(target);
+    requireIndex(target.query);
     return query.answer(this.#documentsOf(query, target.parent));
   }
 
   aggregate(target: QueryTarget, aggregations: Aggregation[]): { [alias: string]: WireValue } {
-    const documents = this.query(target);
-    return readInput(() => aggregated(documents, aggregations));
+    const query = this.#prepare(target);
+    return readInput(() => {
+      requireIndex(target.query, aggregations);
+      return aggregated(query.answer(this.#documentsOf(query, target.parent)), aggregations);
+    });
   }
 
   matches(target: QueryTarget, document: StoredDocument): boolean {

@@ -43,9 +43,9 @@ const carriesMark = ({ updateMask }: WireWrite) =>
 const adds = ({ updateTransforms }: WireWrite) =>
   updateTransforms?.some((transform) => transform.increment !== undefined) ?? false;
 
-const stillStands = (store: DocumentStore, writes: WireWrite[], { time }: CommitResult) =>
-  writes.every((write) => {
+const stillStands = (store: DocumentStore, writes: WireWrite[], { results }: CommitResult) =>
+  writes.every((write, i) => {
     if (write.verify) return true;
     const document = store.get(pathOfName(write.delete ?? write.update?.name));
-    return write.delete ? !document : document?.updateTime === time;
+    return write.delete ? !document : document?.updateTime === results[i]?.updateTime;
   });
