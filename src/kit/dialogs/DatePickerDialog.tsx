@@ -6,7 +6,7 @@ import { PickerTexts } from '#/kit/dialogs/PickerTexts';
 import type { DateQuestion } from '#/kit/dialogs/pickDate';
 import styles from '#/kit/dialogs/pickers.module.css';
 import { clockOf, momentAt } from '#/kit/text/calendar';
-import { formatDayMonthWeekday } from '#/kit/text/dates';
+import { formatDate, formatDayMonthWeekday } from '#/kit/text/dates';
 
 interface DatePickerDialogProps extends DateQuestion {
   close: (day?: Date) => void;
@@ -42,6 +42,7 @@ export function DatePickerDialog({ close, first, initial, last, ...texts }: Date
           value={day}
           minDate={toPhone(first)}
           maxDate={toPhone(last)}
+          dayOfWeekFormatter={(weekday) => formatDate(fromPhone(weekday), 'EEE')}
           onChange={(chosen) => chosen && setDay(chosen)}
         />
       </PickerTexts>

@@ -20,11 +20,11 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
   const handle = useViewHandle(view);
   const Dialog = view.Dialog!;
   return (
-    <Layer className={view.fading ? styles.fading : styles.layer} onTop={onTop} covered={covered}>
+    <Layer className={styles.layer} onTop={onTop} covered={covered}>
       <button type="button" className={styles.dark} tabIndex={-1} aria-label="Kapat" onClick={handle.leave} />
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
-          <PageFailure instead={(retry) => <FailedDialog onRetry={retry} />}>
+          <PageFailure instead={() => <FailedDialog onClose={handle.leave} />}>
             <Suspense>
               <Dialog {...view.props} close={handle.close} />
             </Suspense>
@@ -35,17 +35,17 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
   );
 }
 
-function FailedDialog({ onRetry }: { onRetry: () => void }) {
+function FailedDialog({ onClose }: { onClose: () => void }) {
   return (
     <DialogFrame
       title="Pencere açılamadı"
       actions={
-        <Button variant="contained" onClick={onRetry}>
-          Yeniden dene
+        <Button variant="contained" onClick={onClose}>
+          Tamam
         </Button>
       }
     >
-      İnternet bağlantını kontrol edip yeniden dene; düzelmezse destek hattına yaz.
+      İnternet bağlantını kontrol edip uygulamayı yeniden aç; düzelmezse destek hattına yaz.
     </DialogFrame>
   );
 }

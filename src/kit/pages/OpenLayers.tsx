@@ -1,12 +1,12 @@
 import { DialogLayer } from '#/kit/dialogs/DialogLayer';
 import { PageLayer } from '#/kit/pages/PageLayer';
-import { shownViews } from '#/kit/pages/pageStack';
+import { openViews } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
 
 /** Either what lies over the whole window or what lies beside the side panel, in the order of opening. */
 export function OpenLayers({ besidePanel }: { besidePanel: boolean }) {
-  const views = useSharedValue(shownViews);
-  const top = views.findLast((view) => !view.fading);
+  const views = useSharedValue(openViews);
+  const top = views.at(-1);
   return views.map((view, place) => {
     if (view.besidePanel !== besidePanel) return null;
     const onTop = view === top;

@@ -1,6 +1,7 @@
 import { Component, type ReactNode } from 'react';
 
 interface PageFailureProps {
+  onRetry?: () => void;
   /** What stands there instead, with a way to try again. */
   instead: (retry: () => void) => ReactNode;
   children: ReactNode;
@@ -18,9 +19,12 @@ export class PageFailure extends Component<PageFailureProps, { failed: boolean }
     console.error('Sayfa açılamadı:', error);
   }
 
+  retry = () => {
+    this.props.onRetry?.();
+    this.setState({ failed: false });
+  };
+
   override render() {
-    return this.state.failed
-      ? this.props.instead(() => this.setState({ failed: false }))
-      : this.props.children;
+    return this.state.failed ? this.props.instead(this.retry) : this.props.children;
   }
 }

@@ -1,4 +1,4 @@
-import { Suspense, use, useEffect } from 'react';
+import { type ComponentType, Suspense, use, useEffect, useState } from 'react';
 import { TopBar } from '#/kit/frames/TopBar';
 import { focusTitle, Layer } from '#/kit/pages/Layer';
 import { PageFailure } from '#/kit/pages/PageFailure';
@@ -21,14 +21,16 @@ interface PageLayerProps {
 
 export function PageLayer({ view, page, onTop, covered }: PageLayerProps) {
   const handle = useViewHandle(view);
+  const [code, setCode] = useState(() => page.load());
+  const loadAgain = () => setCode(page.load());
   return (
     <Layer className={styles.page} onTop={onTop} covered={covered}>
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
           <ScrollArea>
-            <PageFailure instead={(retry) => <FailedPage onRetry={retry} />}>
+            <PageFailure onRetry={loadAgain} instead={(retry) => <FailedPage onRetry={retry} />}>
               <Suspense fallback={<LoadingPage />}>
-                <LoadedPage page={page} props={view.props} />
+                <LoadedPage code={code} props={view.props} />
               </Suspense>
             </PageFailure>
           </ScrollArea>
@@ -38,8 +40,8 @@ export function PageLayer({ view, page, onTop, covered }: PageLayerProps) {
   );
 }
 
-function LoadedPage({ page, props }: { page: Page<object, unknown>; props: object }) {
-  const Content = use(page.load());
+function LoadedPage({ code, props }: { code: Promise<ComponentType<object>>; props: object }) {
+  const Content = use(code);
   const area = useScrollArea();
   useEffect(() => focusTitle(area.current), [area]);
   return <Content {...props} />;

@@ -3,7 +3,7 @@ import { MessageBar } from '#/kit/dialogs/MessageBar';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
 import styles from '#/kit/pages/PageStack.module.css';
-import { dropAllViews, shownViews } from '#/kit/pages/pageStack';
+import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { useWaysBack } from '#/kit/pages/useWaysBack';
 import { useSharedValue } from '#/kit/sharedValue';
 
@@ -12,13 +12,13 @@ import { useSharedValue } from '#/kit/sharedValue';
  * time; when it goes, as after signing out, everything over it goes too.
  */
 export function PageStack({ children }: { children: ReactNode }) {
-  const overHome = useSharedValue(shownViews).filter((view) => !view.besidePanel);
+  const overHome = useSharedValue(openViews).filter((view) => !view.besidePanel);
   useWaysBack();
   useEffect(() => dropAllViews, []);
 
   return (
     <div className={styles.stack}>
-      <Layer onTop={overHome.every((view) => view.fading)} covered={overHome.some((view) => view.page)}>
+      <Layer onTop={overHome.length === 0} covered={overHome.some((view) => view.page)}>
         {children}
       </Layer>
       <OpenLayers besidePanel={false} />

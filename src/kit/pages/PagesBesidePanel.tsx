@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
 import styles from '#/kit/pages/PagesBesidePanel.module.css';
-import { panelIsThere, shownViews } from '#/kit/pages/pageStack';
+import { openViews, panelIsThere } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
 
 /**
@@ -10,7 +10,7 @@ import { useSharedValue } from '#/kit/sharedValue';
  * panel in view. On a narrow screen, which has no panel, those pages cover the whole window.
  */
 export function PagesBesidePanel({ children }: { children: ReactNode }) {
-  const anyPage = useSharedValue(shownViews).some((view) => view.besidePanel);
+  const anyPage = useSharedValue(openViews).some((view) => view.besidePanel);
   useEffect(() => {
     panelIsThere.set(true);
     return () => panelIsThere.set(false);

@@ -18,17 +18,11 @@ export interface OpenView {
   Dialog?: ComponentType<{ close: (result?: unknown) => void }>;
   props: object;
   guards: Set<LeaveGuard>;
-  /** A closed dialog that is still fading out. */
-  fading?: boolean;
   finish(result: unknown): void;
 }
 
-const fadeOut = 150;
-
 /** Everything that is open over the home, the topmost last. */
-export const shownViews = sharedValue<readonly OpenView[]>([]);
-
-const openViews = () => shownViews.get().filter((view) => !view.fading);
+export const openViews = sharedValue<readonly OpenView[]>([]);
 
 /** Set while a home with a side panel is on screen. */
 export const panelIsThere = sharedValue(false);
@@ -40,7 +34,7 @@ export function pushScreen<Props extends object, Result>(
   props: Props,
 ): Promise<Result | undefined>;
 export function pushScreen(page: Page<object, unknown>, props: object = {}): Promise<unknown> {
-  const open = openViews();
+  const open = openViews.get();
   // A page opened from one beside the panel stays there; nothing slips under what covers the window.
   const besidePanel =
     panelIsThere.get() && open.every((view) => view.besidePanel) && (page.besidePanel || open.length > 0);
@@ -54,7 +48,7 @@ export function replaceScreen<Props extends object, Result>(
   props: Props,
 ): Promise<Result | undefined>;
 export function replaceScreen(page: Page<object, unknown>, props: object = {}): Promise<unknown> {
-  const replaced = openViews().findLast((view) => view.page);
+  const replaced = openViews.get().findLast((view) => view.page);
   if (!replaced) return pushScreen(page, props);
   const result = show({ page, props, besidePanel: replaced.besidePanel }, replaced);
   replaced.finish(undefined);
@@ -80,28 +74,22 @@ function show(view: Pick<OpenView, 'page' | 'Dialog' | 'props' | 'besidePanel'>,
   return new Promise<unknown>((finish) => {
     lastId += 1;
     const opened: OpenView = { ...view, id: lastId, guards: new Set(), finish };
-    const shown = shownViews.get();
-    shownViews.set(
+    const shown = openViews.get();
+    openViews.set(
       insteadOf ? shown.map((other) => (other === insteadOf ? opened : other)) : [...shown, opened],
     );
   });
 }
 
 export function isOpen(view: OpenView): boolean {
-  return openViews().some(({ id }) => id === view.id);
+  return openViews.get().includes(view);
 }
 
 /** Closes at once and asks nobody, as after saving. */
 export function closeView(view: OpenView, result?: unknown) {
   if (!isOpen(view)) return;
   dismissActionMessage();
-  const remove = () => shownViews.set(shownViews.get().filter(({ id }) => id !== view.id));
-  if (view.Dialog) {
-    shownViews.set(
-      shownViews.get().map((other) => (other.id === view.id ? { ...other, fading: true } : other)),
-    );
-    setTimeout(remove, fadeOut);
-  } else remove();
+  openViews.set(openViews.get().filter((other) => other !== view));
   view.finish(result);
 }
 
@@ -114,7 +102,7 @@ export function leaveView(view: OpenView) {
 
 /** What the back button does. False when only the home is left. */
 export function leaveTopmost(): boolean {
-  const top = openViews().at(-1);
+  const top = openViews.get().at(-1);
   if (top) leaveView(top);
   return top !== undefined;
 }
@@ -130,7 +118,7 @@ export function closePagesBesidePanel() {
 }
 
 function closeDownTo(belongs: (view: OpenView) => boolean) {
-  for (const view of openViews().filter(belongs).reverse()) {
+  for (const view of openViews.get().filter(belongs).reverse()) {
     if ([...view.guards].some((guard) => guard.holds())) return;
     closeView(view);
   }
@@ -138,7 +126,7 @@ function closeDownTo(belongs: (view: OpenView) => boolean) {
 
 /** When the home itself goes, as after signing out, so does everything over it. */
 export function dropAllViews() {
-  const dropped = shownViews.get();
-  shownViews.set([]);
+  const dropped = openViews.get();
+  openViews.set([]);
   for (const view of dropped) view.finish(undefined);
 }
