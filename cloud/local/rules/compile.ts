@@ -46,10 +46,7 @@ const documentReaders = {
 } as const;
 export type Service = keyof typeof documentReaders;
 
-const requestKeys: { [service in Service]: string[] } = {
-  'cloud.firestore': ['auth', 'method', 'path', 'resource', 'time'],
-  'firebase.storage': ['auth', 'method', 'path', 'resource', 'time'],
-};
+const requestKeys = ['auth', 'method', 'path', 'resource', 'time'];
 
 /** Reads a rules file and makes it runnable, or refuses it with file, line and word. */
 export function compileRules(service: Service, text: string, file: string): Block[] {
@@ -158,7 +155,7 @@ export function compileRules(service: Service, text: string, file: string): Bloc
       }
       case 'member': {
         const { of, name, at } = expression;
-        if (of.kind === 'name' && of.name === 'request' && !requestKeys[service].includes(name)) {
+        if (of.kind === 'name' && of.name === 'request' && !requestKeys.includes(name)) {
           parser.refuse('requests are not known to have this', at);
         }
         const map = inner(of);

@@ -1,9 +1,9 @@
-import type { SignedIn } from '#cloud/local/signedIn';
 import { compileRules } from '#cloud/local/rules/compile';
 import { type Documents, judge } from '#cloud/local/rules/guard';
 import { authOf, Judgement, Reads } from '#cloud/local/rules/judgement';
 import type { Method } from '#cloud/local/rules/parse';
 import { PlainMap, Timestamp, type Value } from '#cloud/local/rules/values';
+import type { SignedIn } from '#cloud/local/signedIn';
 
 export interface FileFacts {
   size: number;

@@ -6,8 +6,8 @@ import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { nameOfPath } from '#cloud/local/documents/names';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import type { WireFields, WireWrite } from '#cloud/local/documents/types';
-import { person, rulesText } from '#cloud/rules/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
+import { person, rulesText } from '#cloud/rules/testCloud';
 
 const folder = mkdtempSync(join(tmpdir(), 'guard-'));
 const file = openDatabaseFile(folder);
@@ -96,6 +96,7 @@ test('a query of nothing certain, or of too much, is refused', () => {
   });
   expect(query(oneOf(30))).not.toThrow();
   expect(query(oneOf(0))).toThrow('Refused');
+  expect(query({ ...oneOf(1), compositeFilter: { op: 'OR', filters: [oneOf(1)] } })).toThrow('ambiguous');
   expect(query({ compositeFilter: { op: 'AND', filters: Array(8).fill(oneOf(30)) } })).toThrow('Refused');
   expect(() =>
     guard.query(

@@ -10,12 +10,19 @@ import type {
   WireValue,
   WireWrite,
 } from '#cloud/local/documents/types';
-import type { SignedIn } from '#cloud/local/signedIn';
-import { StatusError } from '#cloud/local/status';
 import { compileRules } from '#cloud/local/rules/compile';
-import { authOf, documentsRoot, documentValue, Judgement, Reads, type Visit } from '#cloud/local/rules/judgement';
+import {
+  authOf,
+  documentsRoot,
+  documentValue,
+  Judgement,
+  Reads,
+  type Visit,
+} from '#cloud/local/rules/judgement';
 import type { Method } from '#cloud/local/rules/parse';
 import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from '#cloud/local/rules/values';
+import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
 
 /** Judges what a person asks of the documents. Each method returns quietly or throws PERMISSION_DENIED. */
 export interface Guard {
@@ -115,6 +122,8 @@ const mostKinds = 30;
 function fixedFields(filter: Filter | undefined): Fixed[] {
   const nothing: Fixed[] = [new Map()];
   if (!filter) return nothing;
+  // With two kinds in one filter, the store could follow one while the rules looked at the other.
+  if (Object.keys(filter).length !== 1) refuse('list by an ambiguous filter');
   if ('unaryFilter' in filter) {
     const { field, op } = filter.unaryFilter;
     return op === 'IS_NULL' ? [new Map([[field.fieldPath, { nullValue: null }]])] : nothing;

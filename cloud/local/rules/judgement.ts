@@ -1,5 +1,4 @@
 import type { StoredDocument } from '#cloud/local/documents/types';
-import type { SignedIn } from '#cloud/local/signedIn';
 import type { Block } from '#cloud/local/rules/compile';
 import type { Method, PathPart } from '#cloud/local/rules/parse';
 import {
@@ -13,6 +12,7 @@ import {
   type Timestamp,
   type Value,
 } from '#cloud/local/rules/values';
+import type { SignedIn } from '#cloud/local/signedIn';
 
 export const documentsRoot = 'databases/(default)/documents/';
 
