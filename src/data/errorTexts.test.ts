@@ -6,7 +6,7 @@ import {
   describeServerError,
   describeWriteError,
 } from '#/data/errorTexts';
-import { serverMessageFromDetails } from '#/data/serverMessage';
+import { serverMessageFromDetails } from '#/kit/text/serverMessage';
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 afterEach(() => void vi.restoreAllMocks());

@@ -1,5 +1,5 @@
 import { cloudFailure, TimeOut } from '#/data/cloudFailure';
-import { serverMessageFromDetails } from '#/data/serverMessage';
+import { serverMessageFromDetails } from '#/kit/text/serverMessage';
 
 const unreachable = 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.';
 const unexpected = 'Bir sorun çıktı; biraz sonra yeniden dene.';

@@ -1,4 +1,4 @@
-import { randomCode } from '#/model/randomCode';
+import { randomCode8 } from '#/model/randomCode';
 import type { Department } from '#/model/rights';
 import {
   loginAddressFor,
@@ -51,7 +51,7 @@ async function openSignIn(
     throw new Refusal('invalid-argument', 'Ad ve soyad yazılmalı.');
   }
   const ad = `${args.ad.trim()} ${args.soyad.trim()}`;
-  const sifre = randomCode();
+  const sifre = randomCode8();
   const { uid, kullaniciAdi } = await createSignIn(args.kullaniciAdi, ad, sifre, cloud);
 
   const answer = { kullaniciAdi, uid };
@@ -102,7 +102,7 @@ async function createSignIn(typed: string, personName: string, password: string,
 
 /** The first answer was lost, and with it the only sight of the password. */
 async function withNewPassword(kept: Fields, { cloud }: { cloud: Cloud }): Promise<Fields> {
-  const sifre = randomCode();
+  const sifre = randomCode8();
   await setPassword(kept.uid as string, sifre, cloud.accounts);
   return { ...kept, sifre };
 }

@@ -1,4 +1,4 @@
-import { randomCode } from '#/model/randomCode';
+import { randomCode8 } from '#/model/randomCode';
 import { passwordRenewed, setPassword } from '#cloud/functions/account/setPassword';
 import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';
@@ -14,7 +14,7 @@ export const staffPassword = callable({
   repeats: 'anew',
   async run({ args: { uid }, caller, cloud }, read) {
     const { kullaniciAdi } = await readStaffMember(uid, caller, read);
-    const sifre = randomCode();
+    const sifre = randomCode8();
     return {
       writes: [passwordRenewed(uid, cloud)],
       afterwards: () => setPassword(uid, sifre, cloud.accounts),

@@ -3,11 +3,13 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 import { onTestFinished } from 'vitest';
+import { serverMessageFromDetails } from '#/kit/text/serverMessage';
 import type { Fields, Write } from '#/model/writes';
 import { loginDomain } from '#/platform/deployment';
 import { triggers as allTriggers } from '#cloud/functions/all';
 import type { Callable } from '#cloud/functions/callable';
 import type { Cloud } from '#cloud/functions/cloud';
+import { Refusal } from '#cloud/functions/refusal';
 import type { DocumentEvent, Trigger } from '#cloud/functions/trigger';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import type { Built } from '#cloud/local/demo/buildBusiness';
@@ -77,9 +79,17 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
       const caller = uid
         ? { uid, signedInAt: this.now.getTime() / 1000, secondFactor: secondFactor ?? undefined }
         : undefined;
-      const answer = await handle({ data, caller, device: '10.0.0.7' }, cloudAt(this.now, uid));
-      await queue.idle();
-      return answer;
+      try {
+        return await handle({ data, caller, device: '10.0.0.7' }, cloudAt(this.now, uid));
+      } catch (error) {
+        const { message } = error as Error;
+        if (error instanceof Refusal && serverMessageFromDetails(message) !== message) {
+          throw new Error(`The phone would not show this sentence: ${message}`);
+        }
+        throw error;
+      } finally {
+        await queue.idle();
+      }
     },
     /** Writes as this person's phone, past the access rules, and waits for what follows. */
     async write(by: string, ...writes: Write[]) {
