@@ -5,6 +5,7 @@ import { StyledEngineProvider, ThemeProvider, useColorScheme } from '@mui/materi
 import { type ReactNode, useEffect } from 'react';
 import { flushSync } from 'react-dom';
 import { appTheme } from '#/kit/theme';
+import { lightenStatusBar } from '#/platform/statusBar';
 
 const darkIsWanted = window.matchMedia('(prefers-color-scheme: dark)');
 const wantedMode = () => (darkIsWanted.matches ? 'dark' : 'light');
@@ -26,6 +27,7 @@ export function AppTheme({ children }: { children: ReactNode }) {
 /** Fades from one picture to the other; single colours would each change at their own pace. */
 function FollowPhone() {
   const { setMode } = useColorScheme();
+  useEffect(lightenStatusBar, []);
   useEffect(() => {
     function follow() {
       const change = () => flushSync(() => setMode(wantedMode()));

@@ -11,7 +11,7 @@ import { codeMissing, gate, heldVersion, startGate } from '#/app/gate/startGate'
 import { UpdateRequiredScreen } from '#/app/gate/UpdateRequiredScreen';
 import { useLive } from '#/data/useLive';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { PageStack } from '#/kit/pages/PageStack';
+import { PageHost } from '#/kit/pages/PageHost';
 import { dropAllViews } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
 import { buildNumber } from '#/platform/buildNumber';
@@ -34,13 +34,13 @@ export function StartGate({ home }: { home: ReactNode }) {
 
   return (
     <AppStateContext value={view.session}>
-      <PageStack>
+      <PageHost>
         {isOutdated ? (
           <UpdateRequiredScreen message={version?.mesaj ?? ''} canSignOut={view.uid !== null} />
         ) : (
           <PhaseScreen phase={phase} view={view} home={home} />
         )}
-      </PageStack>
+      </PageHost>
     </AppStateContext>
   );
 }

@@ -21,7 +21,7 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
   const Dialog = view.Dialog!;
   return (
     <Layer className={styles.layer} onTop={onTop} covered={covered}>
-      <button type="button" className={styles.dark} tabIndex={-1} aria-label="Kapat" onClick={handle.leave} />
+      <button type="button" className={styles.dark} tabIndex={-1} aria-hidden onClick={handle.leave} />
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
           <PageFailure instead={() => <FailedDialog onClose={handle.leave} />}>

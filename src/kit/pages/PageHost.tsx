@@ -2,7 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import { MessageBar } from '#/kit/dialogs/MessageBar';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
-import styles from '#/kit/pages/PageStack.module.css';
+import styles from '#/kit/pages/PageHost.module.css';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { useWaysBack } from '#/kit/pages/useWaysBack';
 import { useSharedValue } from '#/kit/sharedValue';
@@ -11,13 +11,13 @@ import { useSharedValue } from '#/kit/sharedValue';
  * The home with all that opens over it: pages, dialogs, short messages. One stands in the application at a
  * time; when it goes, as after signing out, everything over it goes too.
  */
-export function PageStack({ children }: { children: ReactNode }) {
+export function PageHost({ children }: { children: ReactNode }) {
   const overHome = useSharedValue(openViews).filter((view) => !view.besidePanel);
   useWaysBack();
   useEffect(() => dropAllViews, []);
 
   return (
-    <div className={styles.stack}>
+    <div className={styles.host}>
       <Layer onTop={overHome.length === 0} covered={overHome.some((view) => view.page)}>
         {children}
       </Layer>
