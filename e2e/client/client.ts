@@ -26,6 +26,7 @@ const client = {
   /** The newest content of each list that is watched, each document as [id, its field `n`]. */
   lists: {} as { [name: string]: [string, unknown][] },
   failures: [] as string[],
+  stop: undefined as (() => void) | undefined,
   watch(name: string, ...constraints: firestore.QueryConstraint[]) {
     firestore.onSnapshot(
       firestore.query(firestore.collection(db, name), ...constraints),

@@ -135,6 +135,21 @@ test('a batch that comes again is known by its mark, or by its result', async ()
   expect(numberAt('a/light')).toBe('1');
 });
 
+test('numbers that no client would send do no harm', async () => {
+  const { url, numberAt } = await startDocuments();
+  const channel = await openChannel(url, 'Write', { database });
+  for (const [index, confirmed] of [-1, 99, Number.NaN, 1e300].entries()) {
+    const message = { writes: [plusOne('a/x')] };
+    expect((await channel.send(-5, message)).status).toBe(200);
+    expect((await channel.send(Number.NaN, message)).status).toBe(200);
+    expect((await channel.send(1e9, message)).status).toBe(400);
+    const answer = fetch(`${channel.session}&RID=rpc&CI=1&AID=${confirmed}`);
+    await channel.send(index + 1, message);
+    expect((await answer).status).toBe(200);
+  }
+  expect(numberAt('a/x')).toBe('4');
+});
+
 test('a client that the server doesn’t know starts afresh', async () => {
   const { url } = await startDocuments();
   const channel = await openChannel(url, 'Listen');

@@ -5,7 +5,7 @@ import { StatusError } from '#cloud/local/status';
 import { type Outlet, quietTime, Session, type Stream } from './session';
 
 /** Several waiting batches travel in one request, and their encoding can triple them. */
-const requestLimit = 64 * 1024 * 1024;
+const requestLimit = 32 * 1024 * 1024;
 const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
 
 type Form = Map<string, string>;

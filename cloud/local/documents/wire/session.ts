@@ -159,6 +159,8 @@ export class Session implements Outlet {
     const answer = this.answer;
     if (!answer) return;
     const first = this.unread[0]?.id ?? this.lastId + 1;
+    // Who confirms what he never got doesn't get it.
+    this.writtenId = Math.max(this.writtenId, first - 1);
     let frame: string[] = [];
     let size = 0;
     const write = () => {

@@ -85,7 +85,7 @@ function listTarget(store: DocumentStore, target: QueryTarget): Target {
       }
       const shown: StoredDocument[] = [];
       const hidden: News['hidden'] = [];
-      for (const path of changed) {
+      for (const path of new Set(changed)) {
         const document = store.get(path);
         if (document && store.matches(target, document)) shown.push(document);
         else hidden.push({ path, document });
