@@ -78,7 +78,7 @@ export function callable<A extends object>(
           const result = await run({ args, caller, cloud }, read);
           commitOutcome(
             withKeptAnswer(result, name, requestId, caller, cloud),
-            requestId ?? freshId(),
+            requestId ? `${caller.uid}_${requestId}` : freshId(),
             transaction,
             cloud,
           );

@@ -11,9 +11,12 @@ import { trigger } from '#cloud/functions/trigger';
 export const deliverMessage = trigger({
   name: 'bildirimGonder',
   documents: 'gidenKutusu/{id}',
+  repeats: 'anew',
   async run({ path, before, after }, read, cloud) {
     if (before || !after?.uid) return undefined;
     const uid = after.uid as string;
+    const waiting = await read.document(path);
+    if (!waiting || waiting.jetonlar) return undefined;
     const person = await read.document(`users/${uid}`);
     if (!person || readUserProfile(uid, person).durdu) return undefined;
     const phones = await read.list(`users/${uid}/bildirimJetonlari`);
