@@ -10,7 +10,6 @@ import { openFunctions } from '#cloud/local/functions/openFunctions';
 import { applicationRoute } from '#cloud/local/http/application';
 import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
-import type { Route } from '#cloud/local/http/route';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';
 import { openGuard } from '#cloud/local/rules/guard';
 import documentRules from '#cloud/rules/firestore.rules?raw';
@@ -26,33 +25,29 @@ export interface ServerOptions extends HttpOptions {
 /** The whole cloud on one machine, behind one port. */
 export async function startServer({ dataDir, appFolder, ...http }: ServerOptions) {
   const file = openDatabaseFile(dataDir);
-  // Filled below: links to files need the address, and nobody is served before this function has ended.
-  const routes: Route[] = [];
-  const server = await listen(routes, http).catch((error) => {
-    file.close();
-    throw error;
-  });
-
   const store = openDocumentStore(file);
   const { accounts, route: signIn, verifyToken } = openAccounts(file, { secret: serverSecret(dataDir) });
   const documents = openDocuments(store, openGuard(store, documentRules), verifyToken);
   const files = openFiles(file, join(dataDir, 'files'), openFileGuard(store, fileRules), verifyToken);
-  const functions = openFunctions({
-    file,
-    store,
-    accounts,
-    files: files.filesAt(server.url),
-    verifyToken,
-    settings: { loginDomain, supportPhone },
-  });
-  routes.push(healthRoute, ...documents.routes, signIn, files.route, functions.route);
+  const settings = { loginDomain, supportPhone };
+  const functions = openFunctions({ file, store, accounts, filesAt: files.filesAt, verifyToken, settings });
+
+  const routes = [healthRoute, ...documents.routes, signIn, files.route, functions.route];
   if (appFolder) routes.push(applicationRoute(appFolder));
+  const stopServices = async () => {
+    await functions.stop();
+    file.close();
+  };
+  const server = await listen(routes, http).catch(async (error) => {
+    documents.close();
+    await stopServices();
+    throw error;
+  });
 
   return {
     url: server.url,
     store,
     accounts,
-    files: files.filesAt(server.url),
     /** Until everything that follows from the writes so far has happened. */
     idle: functions.idle,
     /** Refuses newcomers first: a client that got in again now would take long to notice the end. */
@@ -60,8 +55,7 @@ export async function startServer({ dataDir, appFolder, ...http }: ServerOptions
       server.refuseAll();
       documents.close();
       await server.close();
-      await functions.stop();
-      file.close();
+      await stopServices();
     },
   };
 }

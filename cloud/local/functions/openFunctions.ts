@@ -12,18 +12,18 @@ export interface FunctionsOptions {
   file: DatabaseFile;
   store: DocumentStore;
   accounts: Accounts;
-  files: Files;
+  filesAt: (address: string) => Files;
   verifyToken: (token: string) => SignedIn | undefined;
   settings: Cloud['settings'];
 }
 
 /** Functions, triggers and daily work of the cloud, run by this server itself. */
-export function openFunctions({ file, store, accounts, files, verifyToken, settings }: FunctionsOptions) {
-  const cloudAt = (now: Date, by = ''): Cloud => ({
+export function openFunctions({ file, store, accounts, filesAt, verifyToken, settings }: FunctionsOptions) {
+  const cloudAt = (now: Date, by = '', address = ''): Cloud => ({
     database: openServerDatabase(store, { by }),
     fieldValues: serverFieldValues,
     accounts,
-    files,
+    files: filesAt(address),
     // No messaging service carries anything out of this machine: messages stay in `gidenKutusu`.
     messages: { deliver: async () => [] },
     now,
@@ -32,7 +32,11 @@ export function openFunctions({ file, store, accounts, files, verifyToken, setti
   const queue = startTriggers(file, store, triggers, cloudAt);
   const clock = startDailyClock(file, dailies, () => cloudAt(new Date()));
   return {
-    route: functionsRoute({ callables, verifyToken, cloudFor: (by) => cloudAt(new Date(), by) }),
+    route: functionsRoute({
+      callables,
+      verifyToken,
+      cloudFor: (by, address) => cloudAt(new Date(), by, address),
+    }),
     /** Until everything that follows from the writes so far has happened. */
     idle: queue.idle,
     async stop() {

@@ -8,8 +8,11 @@ import { type Status, StatusError } from '#cloud/local/status';
 
 interface FunctionsOptions {
   callables: readonly Callable[];
-  /** The cloud as one call uses it; `by` stands as writer in what it sets off. */
-  cloudFor: (by: string) => Cloud;
+  /**
+   * The cloud as one call uses it: `by` stands as writer in what it sets off, and links to files lead to
+   * `address`, where the caller reached this server.
+   */
+  cloudFor: (by: string, address: string) => Cloud;
   verifyToken: (token: string) => SignedIn | undefined;
 }
 
@@ -31,7 +34,7 @@ export function functionsRoute({ callables, cloudFor, verifyToken }: FunctionsOp
       caller: exchange.token ? verifyToken(exchange.token) : undefined,
       device: exchange.incoming.socket.remoteAddress ?? '',
     };
-    const work = called.handle(request, cloudFor(request.caller?.uid ?? ''));
+    const work = called.handle(request, cloudFor(request.caller?.uid ?? '', exchange.url.origin));
     exchange.sendJson({ result: await within(called.seconds, work, name) });
     return true;
   };
