@@ -99,14 +99,8 @@ async function draw(html, width, height, path, options) {
 
 await draw(seal, 720, 720, 'public/assets/marka/muhur_deri.jpg', { type: 'jpeg', quality: 82 });
 await draw(background, 1040, 1280, 'public/assets/marka/giris_arka.jpg', { type: 'jpeg', quality: 78 });
-await draw(
-  `<body style="margin:0;background:transparent">${notification}`,
-  96,
-  96,
-  'android/ic_bildirim.png',
-  {
-    type: 'png',
-    omitBackground: true,
-  },
-);
+await draw(`<body style="margin:0;background:transparent">${notification}`, 96, 96, 'phone/ic_bildirim.png', {
+  type: 'png',
+  omitBackground: true,
+});
 await browser.close();

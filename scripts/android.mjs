@@ -1,0 +1,32 @@
+// Puts the built application into an Android project in android/, made anew each time: open that folder in
+// Android Studio, or run `./gradlew assembleRelease` in it. Its tool wants a newer Node than the rest of us, so
+// it comes with one of its own.
+import { copyFileSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { build, install, root, run, stop } from './prepare.mjs';
+
+install();
+build();
+rmSync(join(root, 'android'), { recursive: true, force: true });
+const capacitor = ['-y', '-p', 'node@24', '-p', '@capacitor/cli@8', 'cap', 'add', 'android'];
+if (!run('npx', capacitor, { shown: true })) stop('The Android project could not be made.');
+
+const main = join(root, 'android', 'app', 'src', 'main');
+mkdirSync(join(main, 'res', 'drawable'), { recursive: true });
+copyFileSync(join(root, 'phone', 'ic_bildirim.png'), join(main, 'res', 'drawable', 'ic_bildirim.png'));
+
+const permissions = ['CAMERA', 'POST_NOTIFICATIONS', 'READ_PHONE_STATE'].map(
+  (name) => `    <uses-permission android:name="android.permission.${name}" />\n`,
+);
+const manifest = join(main, 'AndroidManifest.xml');
+const text = readFileSync(manifest, 'utf8')
+  // A backup would carry this phone's identity and its waiting photos to the next phone.
+  .replace('android:allowBackup="true"', 'android:allowBackup="false"')
+  .replace('<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" ')
+  .replace(
+    '</manifest>',
+    `${permissions.join('')}    <uses-permission android:name="android.permission.SCHEDULE_EXACT_ALARM" tools:node="remove" />\n</manifest>`,
+  );
+if (!text.includes('allowBackup="false"'))
+  stop('The manifest looks different from what this script expects.');
+writeFileSync(manifest, text);
