@@ -1,4 +1,5 @@
 import { BehaviorSubject, Subscription } from 'rxjs';
+import { ProfessionCatalogue } from '#/data/professionCatalogue';
 import { watchOne } from '#/data/query';
 import { DataRepository } from '#/data/repository';
 import { effectiveBusinessRecord, type SettingGroup, visibleSettingGroups } from '#/model/hiddenSettings';
@@ -11,6 +12,9 @@ export class SessionState {
   readonly currentUser: BehaviorSubject<UserRecord>;
   /** With only those settings that the person may see. */
   readonly business: BehaviorSubject<UserRecord>;
+  private readonly tradeCatalogue = new ProfessionCatalogue(() => this.business.value.meslekler);
+  /** The trades that all businesses choose from; empty until they have been read. */
+  readonly professions = this.tradeCatalogue.professions;
   private readonly subscriptions = new Subscription();
   private readonly hiddenSettings: Partial<Record<SettingGroup, Fields>> = {};
   private watchesHiddenSettings = false;
@@ -26,6 +30,7 @@ export class SessionState {
       business: this.business.value,
     }));
     this.subscribeHiddenSettings();
+    void this.tradeCatalogue.load();
   }
 
   setBusiness(business: UserRecord): void {
@@ -40,6 +45,7 @@ export class SessionState {
 
   dispose(): void {
     this.subscriptions.unsubscribe();
+    this.tradeCatalogue.close();
   }
 
   private get groups(): SettingGroup[] {
@@ -52,7 +58,9 @@ export class SessionState {
 
   private publishBusiness(): void {
     const business = this.effectiveBusiness();
-    if (!sameUser(business, this.business.value)) this.business.next(business);
+    if (sameUser(business, this.business.value)) return;
+    this.business.next(business);
+    this.tradeCatalogue.businessChanged();
   }
 
   private subscribeHiddenSettings(): void {

@@ -1,5 +1,5 @@
 import { isEmployeeUser, type UserRecord, userSettingsToMap, withSettings } from '#/model/user';
-import type { Fields } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 
 /** Who may see a setting depends on its group; once moved, each group is a document of its own. */
 export const settingGroups = {
@@ -34,4 +34,30 @@ export function effectiveBusinessRecord(
     for (const key of settingGroups[group]) if (key in source) seen[key] = source[key];
   }
   return withSettings(business, seen);
+}
+
+const groupOf = (key: string): SettingGroup | undefined =>
+  (Object.keys(settingGroups) as SettingGroup[]).find((group) =>
+    (settingGroups[group] as readonly string[]).includes(key),
+  );
+
+/** Where each changed setting belongs: on the business document, or in its group's own. */
+export function splitSettingsForHiddenGroups(changes: Fields, alsoVisible: boolean) {
+  const hidden: Partial<Record<SettingGroup, Fields>> = {};
+  const visible: Fields = {};
+  for (const [key, value] of Object.entries(changes)) {
+    const group = groupOf(key);
+    if (group) hidden[group] = { ...hidden[group], [key]: value };
+    if (!group || alsoVisible) visible[key] = value;
+  }
+  return { hidden, visible };
+}
+
+/** Until its hidden settings have moved, everybody reads the business document; the groups get their copy already. */
+export function businessSettingsWrites(business: UserRecord, changes: Fields): Write[] {
+  const path = `users/${business.id}`;
+  const { hidden, visible } = splitSettingsForHiddenGroups(changes, !business.gizliTasindi);
+  const writes: Write[] = Object.keys(visible).length > 0 ? [{ path, update: visible }] : [];
+  for (const [group, merge] of Object.entries(hidden)) writes.push({ path: `${path}/gizli/${group}`, merge });
+  return writes;
 }
