@@ -1,13 +1,17 @@
 import { lazy } from 'react';
 import { StartGate } from '#/app/gate/StartGate';
+import { UnsentWork } from '#/app/UnsentWork';
 import { AppTheme } from '#/kit/AppTheme';
 
-const Home = lazy(() => import('#/app/Home').then((module) => ({ default: module.Home })));
+const OfficeHomeScreen = lazy(() =>
+  import('#/app/OfficeHomeScreen').then((module) => ({ default: module.OfficeHomeScreen })),
+);
 
 export function RootApp() {
   return (
     <AppTheme>
-      <StartGate home={<Home />} />
+      <StartGate home={<OfficeHomeScreen />} />
+      <UnsentWork />
     </AppTheme>
   );
 }

@@ -1,0 +1,32 @@
+import { signInClient } from '#/account/signInClient';
+import { signOutQuestions } from '#/account/signOut';
+import { supportDiagnostics } from '#/account/support';
+import { gate } from '#/app/gate/startGate';
+import { photoQueue } from '#/data/photos/photoQueue';
+import { photoQueueDiagnostics } from '#/data/photos/photoQueueDiagnostics';
+import { startPhotoServices } from '#/data/photos/startPhotoServices';
+import { unsentPhotosQuestion } from '#/data/photos/unsentPhotosQuestion';
+import { signedInUid } from '#/data/signedInUid';
+import { watchLocalCloud } from '#/data/unsent/watchLocalCloud';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { isEmployeeUser } from '#/model/user';
+
+/** From now on the phone's work finds its way to the cloud, and those who ask about it get an answer. */
+export function startUnsentWork(): void {
+  startPhotoServices(signInClient);
+  watchLocalCloud();
+  signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);
+  supportDiagnostics.push(() =>
+    photoQueueDiagnostics({ tasks: photoQueue.tasks.get(), lost: photoQueue.lost.get() }, signedInUid.get()),
+  );
+}
+
+async function confirmSignOutWithUnsentPhotos(): Promise<boolean> {
+  const { own } = gate.view.value;
+  const question = unsentPhotosQuestion(
+    photoQueue.countPendingPhotosOfUser(),
+    photoQueue.countRefusedPhotosOfUser(),
+    own !== null && isEmployeeUser(own),
+  );
+  return !question || confirmAction({ ...question, yes: 'Yine de çık' });
+}
