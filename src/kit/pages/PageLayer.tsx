@@ -1,16 +1,11 @@
-import { type ComponentType, Suspense, use, useEffect, useState } from 'react';
-import { TopBar } from '#/kit/frames/TopBar';
-import { focusTitle, Layer } from '#/kit/pages/Layer';
-import { PageFailure } from '#/kit/pages/PageFailure';
+import { Layer } from '#/kit/pages/Layer';
+import { PageBody } from '#/kit/pages/PageBody';
 import styles from '#/kit/pages/PageLayer.module.css';
 import type { Page } from '#/kit/pages/page';
 import type { OpenView } from '#/kit/pages/pageStack';
-import { ScrollArea, useScrollArea } from '#/kit/pages/ScrollArea';
 import { GuardsContext } from '#/kit/pages/useLeaveGuard';
 import { PageContext } from '#/kit/pages/usePage';
 import { useViewHandle } from '#/kit/pages/useViewHandle';
-import { LoadingView } from '#/kit/views/LoadingView';
-import { ReadErrorView } from '#/kit/views/ReadErrorView';
 
 interface PageLayerProps {
   view: OpenView;
@@ -21,45 +16,13 @@ interface PageLayerProps {
 
 export function PageLayer({ view, page, onTop, covered }: PageLayerProps) {
   const handle = useViewHandle(view);
-  const [code, setCode] = useState(() => page.load());
-  const loadAgain = () => setCode(page.load());
   return (
     <Layer className={styles.page} onTop={onTop} covered={covered}>
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
-          <ScrollArea>
-            <PageFailure onRetry={loadAgain} instead={(retry) => <FailedPage onRetry={retry} />}>
-              <Suspense fallback={<LoadingPage />}>
-                <LoadedPage code={code} props={view.props} />
-              </Suspense>
-            </PageFailure>
-          </ScrollArea>
+          <PageBody page={page} props={view.props} />
         </GuardsContext>
       </PageContext>
     </Layer>
-  );
-}
-
-function LoadedPage({ code, props }: { code: Promise<ComponentType<object>>; props: object }) {
-  const Content = use(code);
-  const area = useScrollArea();
-  useEffect(() => focusTitle(area.current), [area]);
-  return <Content {...props} />;
-}
-
-function LoadingPage() {
-  return (
-    <div className={styles.loading}>
-      <LoadingView />
-    </div>
-  );
-}
-
-function FailedPage({ onRetry }: { onRetry: () => void }) {
-  return (
-    <>
-      <TopBar title="" />
-      <ReadErrorView title="Sayfa açılamadı" onRetry={onRetry} />
-    </>
   );
 }

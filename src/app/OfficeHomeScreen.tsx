@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { officeNavigation } from '#/app/officeNavigation';
+import { AppShell } from '#/app/shell/AppShell';
+import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
+import { EntryScreens } from '#/app/shell/EntryScreens';
+import { useHomeServices } from '#/app/useHomeServices';
+import { useHomeTargets } from '#/app/useHomeTargets';
+import { currentActorName } from '#/model/rights';
+import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+
+/** The home of everybody who works with the business's records: owner, office, sales, accounting, depot. */
+export function OfficeHomeScreen() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const [chosen, setChosen] = useState('');
+  const entries = officeNavigation(person, business);
+  const selected = (entries.find((entry) => entry.key === chosen) ?? entries[0]!).key;
+  useHomeServices();
+  useHomeTargets(setChosen);
+
+  return (
+    <AppShell
+      entries={entries}
+      selected={selected}
+      onSelect={setChosen}
+      header={
+        <BusinessBrandBlock
+          name={business.firmaAdi || business.kullaniciAdi}
+          logo={business.logo}
+          subtitle={brandSubtitle(person, business)}
+        />
+      }
+    >
+      <EntryScreens screens={entries} selected={selected} />
+    </AppShell>
+  );
+}
+
+function brandSubtitle(person: UserRecord, business: UserRecord): string {
+  if (isSalesRepresentative(business)) return 'Satış temsilcisi';
+  if (isEmployeeUser(person)) return currentActorName(person, business);
+  return business.isletme ? 'Kurumsal' : 'Teknik servis';
+}

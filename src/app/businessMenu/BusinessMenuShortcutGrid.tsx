@@ -1,0 +1,21 @@
+import styles from '#/app/businessMenu/BusinessMenuShortcutGrid.module.css';
+import type { BusinessMenuEntry } from '#/app/businessMenu/businessMenuEntries';
+
+interface BusinessMenuShortcutGridProps {
+  entries: BusinessMenuEntry[];
+  onTap: (entry: BusinessMenuEntry) => void;
+}
+
+export function BusinessMenuShortcutGrid({ entries, onTap }: BusinessMenuShortcutGridProps) {
+  return (
+    <div className={styles.place}>
+      <div className={styles.grid}>
+        {entries.map((entry) => (
+          <button key={entry.key} type="button" className={styles.tile} onClick={() => onTap(entry)}>
+            <span className={styles.title}>{entry.title}</span>
+          </button>
+        ))}
+      </div>
+    </div>
+  );
+}

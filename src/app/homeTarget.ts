@@ -1,0 +1,54 @@
+import type { EntryKey } from '#/app/navigationEntries';
+import type { MenuPages } from '#/kit/pages/menuPages';
+import { computeUserRights } from '#/model/rights';
+import { isEmployeeUser, type UserRecord } from '#/model/user';
+
+/** What to do for a target: choose a menu entry, open a page over it, or both. */
+export interface HomeStep {
+  /** Without it the home stays as it is; one that this person doesn't have means the first. */
+  select?: EntryKey | 'first';
+  open?: Exclude<keyof MenuPages, 'marj' | 'teklif'>;
+  quoteId?: string;
+}
+
+/** The id in "teklif:" and an id. */
+export function parseQuoteDeepLink(target: string): string | undefined {
+  if (!target.startsWith('teklif:')) return undefined;
+  const id = target.slice('teklif:'.length).trim();
+  return id && !id.includes('/') ? id : undefined;
+}
+
+/** What a notification, a link or the phone asks the office's home to show. Nothing for an unknown word. */
+export function homeStepFor(target: string, person: UserRecord, business: UserRecord): HomeStep | undefined {
+  const rights = computeUserRights(person, business);
+  const quoteId = parseQuoteDeepLink(target);
+  if (quoteId) return rights.usesQuotes ? { quoteId } : { select: 'first' };
+
+  switch (target) {
+    case 'hizli':
+      return { select: 'musteriler', open: 'hizliMusteri' };
+    case 'takvim':
+      return { select: 'takvim' };
+    case 'bugun':
+    case 'isler':
+      return { select: 'first' };
+    case 'satinalma':
+      return { open: 'satinAlma' };
+    case 'alisfaturalari':
+      return { open: 'alisFaturalari' };
+    case 'sayim':
+    case 'belgeler':
+      return { open: target };
+    case 'talep':
+    case 'arac':
+      return business.isletme && rights.managesFieldWork ? { open: 'talepler' } : { select: 'first' };
+    case 'ekip':
+      return rights.isOwner ? { open: 'ekip' } : {};
+    case 'cari':
+      if (actsForOwner(person)) return { open: 'maaslar' };
+      return business.isletme ? { open: 'cari' } : {};
+  }
+}
+
+const actsForOwner = (person: UserRecord) =>
+  !isEmployeeUser(person) || ['patron', 'muhasebe'].some((duty) => person.departmanlar.includes(duty));

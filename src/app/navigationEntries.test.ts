@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { navigationEntriesForUser } from '#/app/navigationEntries';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const owner = (fields: Fields) => readUserProfile('patron', fields);
+const member = (...departmanlar: string[]) =>
+  readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
+
+/** On a phone's bottom bar in capitals. */
+function menuOf(person: ReturnType<typeof owner>, business: ReturnType<typeof owner>) {
+  return navigationEntriesForUser(person, business)
+    .map(({ key, inBottomBar }) => (inBottomBar ? key.toUpperCase() : key))
+    .join(' ');
+}
+
+test('everybody finds what he works with', () => {
+  const team = owner({ isletme: true });
+  const alone = owner({});
+  const representative = owner({ rol: 'temsilci' });
+  expect({
+    owner: menuOf(team, team),
+    single: menuOf(alone, alone),
+    helper: menuOf(member(), alone),
+    representative: menuOf(representative, representative),
+    planner: menuOf(member('ofis'), team),
+    seller: menuOf(member('satis'), team),
+    sellerWithDates: menuOf(member('satis'), owner({ isletme: true, ekip: { uye: { randevuVerir: true } } })),
+    depot: menuOf(member('depo'), team),
+    accountant: menuOf(member('muhasebe'), team),
+    technicianWithBooks: menuOf(member('muhasebe', 'usta'), team),
+    technician: menuOf(member('usta'), team),
+  }).toEqual({
+    owner:
+      'GENEL MUSTERILER TAKVIM teklifler ekipPlani talepler stok kasa alacaklar hakedis maaslar rapor ekip ISLETMEM AYARLAR',
+    single: 'BUGUN MUSTERILER TAKVIM teklifler stok kasa alacaklar rapor ISLETMEM AYARLAR',
+    helper: 'BUGUN MUSTERILER TAKVIM teklifler stok ISLETMEM AYARLAR',
+    representative: 'SATISBUGUN MUSTERILER TEKLIFLER URUNLER AYARLAR',
+    planner: 'PLAN MUSTERILER TAKVIM teklifler ekipPlani stok cari ISLETMEM AYARLAR',
+    seller: 'SATISBUGUN MUSTERILER takvim TEKLIFLER stok cari ISLETMEM AYARLAR',
+    sellerWithDates: 'SATISBUGUN MUSTERILER takvim TEKLIFLER ekipPlani stok cari ISLETMEM AYARLAR',
+    depot: 'BUGUN talepler STOK ARAC sayim satinAlma cari isletmem AYARLAR',
+    accountant: 'BUGUN MUSTERILER teklifler stok kasa alacaklar hakedis maaslar cari rapor ISLETMEM AYARLAR',
+    technicianWithBooks:
+      'BUGUN MUSTERILER teklifler stok kasa alacaklar hakedis maaslar rapor ISLETMEM AYARLAR',
+    technician: 'BUGUN AYARLAR',
+  });
+});

@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import styles from '#/app/shell/AppShell.module.css';
+import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
+import type { NavigationProps } from '#/app/shell/navigationEntry';
+import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
+import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
+import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
+import { closePagesBesidePanel, leaveTopmost, openViews } from '#/kit/pages/pageStack';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+
+interface AppShellProps extends NavigationProps {
+  /** The top of the side panel: whose business this is. */
+  header: ReactNode;
+  onSearch?: () => void;
+  /** Beside the search button, such as the bell. */
+  searchAccessory?: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of every home: its menu at the side of a desk's screen, or under a phone's. */
+export function AppShell({ header, onSearch, searchAccessory, children, ...navigation }: AppShellProps) {
+  const isWide = useIsWideLayout();
+
+  function select(key: string) {
+    if (key !== navigation.selected) dismissActionMessage();
+    closePagesBesidePanel();
+    // What is still there holds unsaved work, and asks.
+    if (openViews.get().length > 0) leaveTopmost();
+    navigation.onSelect(key);
+  }
+
+  return (
+    <div className={styles.shell}>
+      {isWide && (
+        <SideNavigationPanel
+          {...navigation}
+          onSelect={select}
+          header={header}
+          onSearch={onSearch}
+          searchAccessory={searchAccessory}
+        />
+      )}
+      <div className={styles.content}>
+        <PagesBesidePanel>{children}</PagesBesidePanel>
+      </div>
+      {!isWide && <BottomNavigationBar {...navigation} onSelect={select} />}
+    </div>
+  );
+}

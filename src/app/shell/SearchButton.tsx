@@ -1,0 +1,17 @@
+import styles from '#/app/shell/SearchButton.module.css';
+import IconSearch from '~icons/ic/round-search';
+
+export function SearchButton({ onTap }: { onTap: () => void }) {
+  return (
+    <button
+      type="button"
+      className={styles.button}
+      aria-label="Ara: müşteri, iş, teklif, cihaz"
+      onClick={onTap}
+    >
+      <IconSearch className={styles.icon} aria-hidden />
+      Ara
+      <kbd className={styles.keys}>Ctrl K</kbd>
+    </button>
+  );
+}

@@ -1,0 +1,36 @@
+import { useEffect, useRef } from 'react';
+import { useAppState } from '#/account/appState';
+import { homeStepFor } from '#/app/homeTarget';
+import { menuPages } from '#/app/menuPages';
+import { backToHome, closePagesBesidePanel, pushScreen } from '#/kit/pages/pageStack';
+import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
+
+/** Shows what a tapped notification or the phone asked for, before this home was there or since. */
+export function useHomeTargets(select: (key: string) => void): void {
+  const { currentUser, business } = useAppState();
+  const latest = useRef(select);
+  useEffect(() => {
+    latest.current = select;
+  });
+
+  useEffect(() => {
+    function takeTarget() {
+      const target = pendingHomeTarget.get();
+      if (target === undefined) return;
+      pendingHomeTarget.set(undefined);
+      const step = homeStepFor(target, currentUser.value, business.value);
+      if (!step) return;
+
+      backToHome();
+      if (step.select) {
+        closePagesBesidePanel();
+        latest.current(step.select);
+      }
+      const page = step.open && menuPages[step.open];
+      if (page) void pushScreen(page);
+      if (step.quoteId && menuPages.teklif) void pushScreen(menuPages.teklif, { quoteId: step.quoteId });
+    }
+    takeTarget();
+    return pendingHomeTarget.listen(takeTarget);
+  }, [currentUser, business]);
+}

@@ -1,0 +1,10 @@
+import { formatLira } from '#/kit/text/money';
+import { formatPercentTr } from '#/kit/text/numbers';
+import type { CommissionRule } from '#/model/user';
+
+/** "%3 · aylık 50.000 ₺ hedefi aşan kısımdan" */
+export function describeCommissionRule({ tur, oran, hedef }: CommissionRule): string {
+  if (oran <= 0) return 'Prim kuralı yok';
+  const base = tur === 'hedefUstu' ? `aylık ${formatLira(hedef)} hedefi aşan kısımdan` : 'toplam satıştan';
+  return `${formatPercentTr(oran)} · ${base}`;
+}
