@@ -1,4 +1,8 @@
 import { BehaviorSubject, Subscription } from 'rxjs';
+import { followSharedLists } from '#/account/followSharedLists';
+import { LiveLists } from '#/account/LiveLists';
+import { SharedLists } from '#/account/SharedLists';
+import { backfillWarrantyEndsOnce } from '#/data/backfillWarrantyEnds';
 import { ProfessionCatalogue } from '#/data/professionCatalogue';
 import { watchOne } from '#/data/query';
 import { DataRepository } from '#/data/repository';
@@ -7,7 +11,7 @@ import { sameUser, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 /** What every page of a signed-in person reads: who he is, which business, its records. Lives until his rights change. */
-export class SessionState {
+export class SessionState extends SharedLists {
   readonly repository: DataRepository;
   readonly currentUser: BehaviorSubject<UserRecord>;
   /** With only those settings that the person may see. */
@@ -15,6 +19,9 @@ export class SessionState {
   private readonly tradeCatalogue = new ProfessionCatalogue(() => this.business.value.meslekler);
   /** The trades that all businesses choose from; empty until they have been read. */
   readonly professions = this.tradeCatalogue.professions;
+  private readonly live = new LiveLists();
+  /** Says that lists may be incomplete; undefined while all are well. */
+  readonly readErrorBanner = this.live.readErrorBanner;
   private readonly subscriptions = new Subscription();
   private readonly hiddenSettings: Partial<Record<SettingGroup, Fields>> = {};
   private watchesHiddenSettings = false;
@@ -23,6 +30,7 @@ export class SessionState {
     person: UserRecord,
     private storedBusiness: UserRecord,
   ) {
+    super();
     this.currentUser = new BehaviorSubject(person);
     this.business = new BehaviorSubject(this.effectiveBusiness());
     this.repository = new DataRepository(storedBusiness.id, () => ({
@@ -31,6 +39,15 @@ export class SessionState {
     }));
     this.subscribeHiddenSettings();
     void this.tradeCatalogue.load();
+    followSharedLists({ lists: this, live: this.live, repository: this.repository, business: this.business });
+    if (!this.repository.isEmployee) {
+      backfillWarrantyEndsOnce(this.repository).catch((error) => console.error('Dinleme hatası: ', error));
+    }
+  }
+
+  /** "Yeniden dene" beside the `readErrorBanner`. */
+  retryFailedSubscriptions(): void {
+    this.live.retryFailedSubscriptions();
   }
 
   setBusiness(business: UserRecord): void {
@@ -45,6 +62,7 @@ export class SessionState {
 
   dispose(): void {
     this.subscriptions.unsubscribe();
+    this.live.stop();
     this.tradeCatalogue.close();
   }
 

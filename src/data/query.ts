@@ -8,6 +8,7 @@ import {
   getDoc,
   getDocFromServer,
   getDocs,
+  getDocsFromCache,
   getDocsFromServer,
   limit,
   onSnapshot,
@@ -21,10 +22,12 @@ import {
   where,
 } from 'firebase/firestore';
 import { Observable } from 'rxjs';
+import { within } from '#/data/cloudFailure';
 import { store } from '#/data/store';
+import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
 
-export type FieldFilter = [field: string, comparison: WhereFilterOp, value: unknown];
+export type FieldFilter = readonly [field: string, comparison: WhereFilterOp, value: unknown];
 
 /** A question to the database, as plain data. */
 export interface Question {
@@ -57,19 +60,28 @@ export type Read<T> = (id: string, document: Fields, now: Date) => T;
 const fieldsOf = (document: { data(options?: { serverTimestamps: 'estimate' }): DocumentData | undefined }) =>
   document.data({ serverTimestamps: 'estimate' });
 
-function recordsOf<T>(result: QuerySnapshot, read: Read<T>): T[] {
-  const now = new Date();
-  return result.docs.map((document) => read(document.id, fieldsOf(document)!, now));
+/** An unchanged record stays the same object from one result to the next, so that lists redraw only what is new. */
+export function recordReader<T>(read: Read<T>): (result: QuerySnapshot) => T[] {
+  const records = new Map<string, T>();
+  return (result) => {
+    const now = new Date();
+    for (const { type, doc: document } of result.docChanges()) {
+      if (type === 'removed') records.delete(document.id);
+      else records.set(document.id, read(document.id, fieldsOf(document)!, now));
+    }
+    return result.docs.map(({ id }) => records.get(id)!);
+  };
 }
 
 /** The result, and anew after each change; what the phone has comes first. */
 export const watchList = <T>(question: Question, read: Read<T>): Observable<T[]> =>
-  new Observable((listener) =>
-    onSnapshot(build(question), {
-      next: (result) => listener.next(recordsOf(result, read)),
+  new Observable((listener) => {
+    const recordsOf = recordReader(read);
+    return onSnapshot(build(question), {
+      next: (result) => listener.next(recordsOf(result)),
       error: (error: FirestoreError) => listener.error(error),
-    }),
-  );
+    });
+  });
 
 export interface ConfirmedList<T> {
   records: T[];
@@ -79,14 +91,15 @@ export interface ConfirmedList<T> {
   pending: ReadonlySet<string>;
 }
 export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
-  new Observable((listener) =>
-    onSnapshot(
+  new Observable((listener) => {
+    const recordsOf = recordReader(read);
+    return onSnapshot(
       build(question),
       { includeMetadataChanges: true },
       {
         next: (result) =>
           listener.next({
-            records: recordsOf(result, read),
+            records: recordsOf(result),
             confirmed: !result.metadata.fromCache,
             pending: new Set(
               result.docs.filter((document) => document.metadata.hasPendingWrites).map(({ id }) => id),
@@ -94,8 +107,8 @@ export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observ
           }),
         error: (error: FirestoreError) => listener.error(error),
       },
-    ),
-  );
+    );
+  });
 
 /** One document; null while there is none. */
 export const watchOne = <T>(path: string, read: Read<T>): Observable<T | null> =>
@@ -127,14 +140,19 @@ export const watchDocument = (path: string): Observable<FoundDocument> =>
     ),
   );
 
+const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: getDocs };
+
 export async function readList<T>(
   question: Question,
   read: Read<T>,
-  from: 'server' | 'anywhere' = 'anywhere',
+  from: keyof typeof readers = 'anywhere',
 ): Promise<T[]> {
-  const result = await (from === 'server' ? getDocsFromServer : getDocs)(build(question));
-  return recordsOf(result, read);
+  return recordReader(read)(await readers[from](build(question)));
 }
+
+/** A slow connection isn't waited for: after six seconds the phone's own copy has to do. */
+export const readListSoon = <T>(question: Question, read: Read<T>): Promise<T[]> =>
+  within(6, readList(question, read)).catch(() => readList(question, read, 'phone'));
 
 export async function readOne<T>(
   path: string,
@@ -149,11 +167,18 @@ export async function readOne<T>(
 /** Worked out by the server, so it needs a connection. */
 export async function sumOfField(question: Question, field: string): Promise<number> {
   const result = await getAggregateFromServer(build(question), { sum: sum(field) });
-  return Math.round(result.data().sum ?? 0);
+  return roundAwayFromZero(result.data().sum ?? 0);
 }
 export async function countOf(question: Question): Promise<number> {
   const result = await getAggregateFromServer(build(question), { count: count() });
   return result.data().count;
+}
+export async function countAndSum(
+  question: Question,
+  field: string,
+): Promise<{ count: number; sum: number }> {
+  const result = await getAggregateFromServer(build(question), { count: count(), sum: sum(field) });
+  return { count: result.data().count, sum: roundAwayFromZero(result.data().sum ?? 0) };
 }
 
 /** An id for a record that is about to be written. */

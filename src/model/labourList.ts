@@ -62,3 +62,15 @@ export function labourListDocuments(
     hakedis: { tutarlar: Object.fromEntries(paid.map((row) => [row.id, row.hakedis])), ...written },
   };
 }
+
+/** The list as it begins: older accounts hold only what technicians earn for each kind of work. */
+export function labourItemsFromTariff(
+  tariff: readonly { ad: string; tutar: number }[],
+  newId: () => string,
+): { prices: LabourPriceItem[]; earnings: Record<string, number> } {
+  const named = tariff.filter((entry) => entry.ad.trim() !== '').map((entry) => ({ id: newId(), ...entry }));
+  return {
+    prices: named.map(({ id, ad }) => ({ id, ad: ad.trim(), birim: 'iş', fiyat: 0 })),
+    earnings: Object.fromEntries(named.filter((one) => one.tutar > 0).map((one) => [one.id, one.tutar])),
+  };
+}

@@ -187,11 +187,11 @@ export class RecordKind<S extends Shape> {
   constructor(readonly shape: S) {}
 
   /** Never fails: missing or wrong values read as their default. */
-  read(id: string, document: Fields, now: Date): { id: string } & ValuesOf<S> {
+  readonly read = (id: string, document: Fields, now: Date): { id: string } & ValuesOf<S> => {
     const record = readValues(this.shape, document, now) as { id: string } & ValuesOf<S>;
     record.id = id;
     return record;
-  }
+  };
 
   /** For a `set`: empty keys that may be absent are left out. The id is the document's name, never a field. */
   whole(record: ValuesOf<S>): Fields {

@@ -1,4 +1,4 @@
-import { addDays, startOfMonth, startOfWeek } from '#/kit/text/calendar';
+import { addDays, startOfMonth, startOfPreviousMonth, startOfWeek } from '#/kit/text/calendar';
 import { formatDayMonth, formatMonthYear } from '#/kit/text/dates';
 
 /** The month or week that a list or report shows. */
@@ -20,4 +20,13 @@ export function weekContaining(date: Date): MonthPeriod {
   const start = startOfWeek(date);
   const label = `${formatDayMonth(start)} – ${formatDayMonth(addDays(start, 6))}`;
   return { start, end: addDays(start, 7), label, weekly: true };
+}
+
+/**
+ * Where reports begin when nobody has chosen a month: with the previous one, whose figures are complete, or with
+ * this one in a business's first month.
+ */
+export function defaultReportPeriodStart(created: Date | null, now: Date): Date {
+  const month = startOfMonth(now);
+  return created && created >= month ? month : startOfPreviousMonth(now);
 }

@@ -1,0 +1,78 @@
+import { BehaviorSubject, type Observable, Subscription } from 'rxjs';
+import { cloudFailure } from '#/data/cloudFailure';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+
+const retrying = 'Bazı kayıtlar okunamadı; yeniden deneniyor.';
+const givenUp =
+  'Bazı kayıtlar okunamadı. İnterneti kontrol edip yeniden dene; düzelmezse destek hattına yaz.';
+
+/** A refusal or a missing index doesn't go away by asking again. */
+const isHopeless = (error: unknown) =>
+  ['permission-denied', 'failed-precondition'].includes(cloudFailure(error)?.code ?? '');
+
+interface FailedList {
+  /** Failures since the last good result. */
+  failures: number;
+  /** Undefined while a new attempt runs. */
+  restart: (() => void) | undefined;
+}
+
+/** Keeps the lists of a session alive: a failed one is asked for again three times, then when the person says so. */
+export class LiveLists {
+  /** Stands above lists that may be incomplete; undefined while all are well. */
+  readonly readErrorBanner = new BehaviorSubject<string | undefined>(undefined);
+  private readonly subscriptions = new Subscription();
+  private readonly failed = new Map<string, FailedList>();
+  private lastSaid = 0;
+
+  listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
+    if (this.subscriptions.closed) return;
+    const list = source().subscribe({
+      next: (value) => {
+        if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
+        take(value);
+      },
+      error: (error) => {
+        console.error(`Dinleme hatası (${name}): `, error);
+        this.fail(name, error, () => this.listen(name, source, take));
+      },
+    });
+    this.subscriptions.add(list);
+  }
+
+  /** "Yeniden dene" */
+  retryFailedSubscriptions(): void {
+    const restarts = [...this.failed.values()].flatMap(({ restart }) => restart ?? []);
+    if (this.subscriptions.closed || restarts.length === 0) return;
+    for (const list of this.failed.values()) Object.assign(list, { failures: 0, restart: undefined });
+    this.readErrorBanner.next(undefined);
+    for (const restart of restarts) restart();
+  }
+
+  stop(): void {
+    this.subscriptions.unsubscribe();
+  }
+
+  private fail(name: string, error: unknown, restart: () => void): void {
+    if (this.subscriptions.closed) return;
+    const failures = (this.failed.get(name)?.failures ?? 0) + 1;
+    this.failed.set(name, { failures, restart });
+    const goesOn = failures <= 3 && !isHopeless(error);
+    this.say(goesOn ? retrying : givenUp, !goesOn);
+    if (!goesOn) return;
+    setTimeout(() => {
+      const list = this.failed.get(name);
+      // Meanwhile the person may have asked for it himself.
+      if (this.subscriptions.closed || list?.restart !== restart) return;
+      list.restart = undefined;
+      restart();
+    }, 10_000);
+  }
+
+  private say(text: string, atOnce: boolean): void {
+    this.readErrorBanner.next(text);
+    if (!atOnce && Date.now() - this.lastSaid <= 30_000) return;
+    this.lastSaid = Date.now();
+    showSnackMessage(text);
+  }
+}

@@ -1,0 +1,57 @@
+import { BehaviorSubject } from 'rxjs';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { CostSummary } from '#/model/costSummary';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerDeviceRecord } from '#/model/device';
+import type { JobRecord } from '#/model/job';
+import type { LabourPriceItem } from '#/model/labourList';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import type { PurchaseRecord } from '#/model/purchase';
+import type { QuoteRecord } from '#/model/quote';
+import type { RecurringExpenseRecord } from '#/model/recurringExpense';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { StockCount } from '#/model/stockCount';
+import type { UserRecord } from '#/model/user';
+
+const list = <T>() => new BehaviorSubject<readonly T[]>([]);
+/** Undefined until the records are known: an empty list would say that there are none. */
+const awaited = <T>() => new BehaviorSubject<readonly T[] | undefined>(undefined);
+
+/** The live lists that many pages show at once. Which ones a person gets, `followSharedLists` decides. */
+export class SharedLists {
+  /** From yesterday on by time; before them older work that is still open. */
+  readonly openAppointments = awaited<AppointmentRecord>();
+  /** Everybody's, for a salesperson who gives appointments. */
+  readonly planningAppointments = awaited<AppointmentRecord>();
+  readonly jobsAwaitingCheck = list<AppointmentRecord>();
+  readonly surveysAwaitingJob = list<AppointmentRecord>();
+
+  readonly customers = awaited<CustomerRecord>();
+  readonly devices = awaited<CustomerDeviceRecord>();
+  readonly receivableJobs = awaited<JobRecord>();
+  readonly warrantyEndingJobs = awaited<JobRecord>();
+
+  readonly quotesAwaitingApproval = list<QuoteRecord>();
+  readonly salesAwaitingAppointment = list<QuoteRecord>();
+  readonly sentQuotes = list<QuoteRecord>();
+  readonly acceptedSales = awaited<QuoteRecord>();
+  /** By the quote's id. */
+  readonly quoteCosts = new BehaviorSubject<ReadonlyMap<string, CostSummary>>(new Map());
+  readonly labourPrices = list<LabourPriceItem>();
+  /** What technicians earn, by the labour item's id. */
+  readonly labourEarnings = new BehaviorSubject<Readonly<Record<string, number>>>({});
+
+  /** By name, with the costs and prices that the person may see. */
+  readonly activeStockCards = awaited<StockCardRecord>();
+  readonly passiveStockCards = list<StockCardRecord>();
+  readonly openMaterialRequests = list<MaterialRequestRecord>();
+  readonly correctionRequests = list<MaterialRequestRecord>();
+  readonly countsAwaitingApproval = list<StockCount>();
+  readonly openPurchases = list<PurchaseRecord>();
+
+  readonly recurringExpenses = awaited<RecurringExpenseRecord>();
+  /** All sign-ins of the staff; undefined until known, for a missing one is called "no sign-in". */
+  readonly staffAccounts = awaited<UserRecord>();
+  /** Those who work here now and can sign in. */
+  readonly teamMembers = list<UserRecord>();
+}

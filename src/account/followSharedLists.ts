@@ -1,0 +1,248 @@
+import type { BehaviorSubject, Observable } from 'rxjs';
+import type { LiveLists } from '#/account/LiveLists';
+import { activeTeamMembers, mergeAppointments, stockCardJoiner } from '#/account/mergedLists';
+import type { SharedLists } from '#/account/SharedLists';
+import {
+  watchAppointmentsSince,
+  watchJobsAwaitingCheck,
+  watchOpenAppointmentsBefore,
+  watchPlanningAppointments,
+  watchSurveysAwaitingJob,
+  watchUnclosedAppointmentsBefore,
+} from '#/data/appointmentQueries';
+import { watchLabourEarnings, watchLabourPrices, watchStaffAccounts } from '#/data/businessQueries';
+import { watchRecurringExpenses } from '#/data/cashQueries';
+import { watchCustomers, watchDevices } from '#/data/customerQueries';
+import { watchReceivableJobs, watchWarrantyEndingJobs } from '#/data/jobQueries';
+import { watchCorrectionRequests, watchOpenMaterialRequests } from '#/data/materialQueries';
+import { watchOpenPurchases } from '#/data/purchaseQueries';
+import {
+  watchAcceptedSales,
+  watchQuoteCosts,
+  watchQuotesAwaitingApproval,
+  watchSalesAwaitingAppointment,
+  watchSentQuotes,
+} from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import {
+  watchCountsAwaitingApproval,
+  watchStockCards,
+  watchStockCosts,
+  watchStockPrices,
+} from '#/data/stockQueries';
+import { addDays } from '#/kit/text/calendar';
+import { compareByNameTurkish } from '#/kit/text/order';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isTeamModeManager, type UserRights } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+interface Session {
+  lists: SharedLists;
+  live: LiveLists;
+  repository: DataRepository;
+  business: BehaviorSubject<UserRecord>;
+}
+
+/** An event that changed nothing in a list redraws nothing. */
+function publish<T>(list: BehaviorSubject<T>, value: T): void {
+  const before = list.value;
+  const isSame =
+    Array.isArray(before) &&
+    Array.isArray(value) &&
+    before.length === value.length &&
+    before.every((one, index) => one === value[index]);
+  if (!isSame) list.next(value);
+}
+
+/**
+ * Starts the lists that the person may read; the names are those of the diagnostic log. His rights are read
+ * once, since new rights begin a new session.
+ */
+export function followSharedLists(session: Session): void {
+  const { lists, live, repository } = session;
+  const { person, business, rights, isEmployee } = repository;
+  const team = business.isletme;
+  const mayRead = (right: boolean) => !team || rights.isOwner || right;
+  const has = (duty: string) => person.departmanlar.includes(duty);
+
+  const follow = <T>(name: string, isDue: boolean, list: BehaviorSubject<T>, source: () => Observable<T>) => {
+    if (isDue) live.listen(name, source, (value) => publish(list, value));
+    return isDue;
+  };
+  const followOrEmpty = <T>(
+    name: string,
+    isDue: boolean,
+    list: BehaviorSubject<readonly T[] | undefined>,
+    source: () => Observable<readonly T[]>,
+  ) => {
+    if (!follow(name, isDue, list, source)) list.next([]);
+  };
+
+  if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
+  else lists.openAppointments.next([]);
+  follow(
+    'planRandevulari',
+    team && rights.givesAppointments && !rights.isOffice,
+    lists.planningAppointments,
+    () => watchPlanningAppointments(repository, addDays(new Date(), -1)),
+  );
+  follow('kontrolIsleri', team && rights.approvesJobs, lists.jobsAwaitingCheck, () =>
+    watchJobsAwaitingCheck(repository),
+  );
+  follow('isBekleyenKesifler', team && rights.isOffice, lists.surveysAwaitingJob, () =>
+    watchSurveysAwaitingJob(repository),
+  );
+  follow('acikTalepler', team && rights.managesFieldWork, lists.openMaterialRequests, () =>
+    watchOpenMaterialRequests(repository),
+  );
+  follow('duzeltmeTalepleri', team && rights.managesFieldWork, lists.correctionRequests, () =>
+    watchCorrectionRequests(repository),
+  );
+  follow('onaydaSayimlar', rights.isOwner || (team && has('muhasebe')), lists.countsAwaitingApproval, () =>
+    watchCountsAwaitingApproval(repository),
+  );
+  follow(
+    'acikSatinAlmalar',
+    team && (rights.isOwner || has('mudur') || has('depo') || has('muhasebe')),
+    lists.openPurchases,
+    () => watchOpenPurchases(repository),
+  );
+  follow('onayBekleyenTeklifler', team && rights.approvesQuotes, lists.quotesAwaitingApproval, () =>
+    watchQuotesAwaitingApproval(repository),
+  );
+  follow(
+    'randevuBekleyenSatislar',
+    team && rights.usesQuotes && (rights.isOffice || rights.isSalesOnly || rights.givesAppointments),
+    lists.salesAwaitingAppointment,
+    () => watchSalesAwaitingAppointment(repository),
+  );
+  follow('gonderilenTeklifler', rights.usesQuotes && (!team || rights.canSell), lists.sentQuotes, () =>
+    watchSentQuotes(repository),
+  );
+  follow('tekrarGiderler', !isEmployee || (team && rights.usesCashDesk), lists.recurringExpenses, () =>
+    watchRecurringExpenses(repository),
+  );
+  const paysLabour = isTeamModeManager(person, business);
+  follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>
+    watchLabourPrices(repository),
+  );
+  follow('iscilikHakedisleri', paysLabour, lists.labourEarnings, () => watchLabourEarnings(repository));
+  follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
+    watchWarrantyEndingJobs(repository),
+  );
+  if (!isEmployee) followTeam(session);
+  followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
+    watchReceivableJobs(repository),
+  );
+  followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
+    watchCustomers(repository),
+  );
+  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
+  if (mayRead(rights.seesStock)) followStock(session, rights);
+  else lists.activeStockCards.next([]);
+  followOrEmpty('kabulSatislar', team && rights.usesQuotes && rights.usesCashDesk, lists.acceptedSales, () =>
+    watchAcceptedSales(repository),
+  );
+  follow('teklifMaliyetleri', team && rights.usesQuotes && rights.seesCosts, lists.quoteCosts, () =>
+    watchQuoteCosts(repository),
+  );
+}
+
+/** The days are those of the session's start: an application left open over midnight keeps its lists. */
+function followAppointments({ lists, live, repository }: Session): void {
+  const yesterday = addDays(new Date(), -1);
+  let main: readonly AppointmentRecord[] | undefined;
+  let open: readonly AppointmentRecord[] = [];
+  let unclosed: readonly AppointmentRecord[] = [];
+  const merge = () => {
+    if (main) publish(lists.openAppointments, mergeAppointments(main, open, unclosed));
+  };
+  live.listen(
+    'randevular',
+    () => watchAppointmentsSince(repository, yesterday),
+    (found) => {
+      main = found;
+      merge();
+    },
+  );
+  live.listen(
+    'acikKalanRandevular',
+    () => watchOpenAppointmentsBefore(repository, yesterday),
+    (found) => {
+      open = found;
+      merge();
+    },
+  );
+  // A team closes finished work at the final check.
+  if (repository.isBusinessAccount || isSalesRepresentative(repository.business)) return;
+  live.listen(
+    'kapatilmamisBitenler',
+    () => watchUnclosedAppointmentsBefore(repository, yesterday),
+    (found) => {
+      unclosed = found;
+      merge();
+    },
+  );
+}
+
+function followStock({ lists, live, repository }: Session, rights: UserRights): void {
+  const join = stockCardJoiner(rights);
+  let cards: readonly StockCardRecord[] | undefined;
+  let costs: Parameters<typeof join>[1] = new Map();
+  let prices: Parameters<typeof join>[2] = new Map();
+  const merge = () => {
+    if (!cards) return;
+    const joined = join(cards, costs, prices);
+    publish(
+      lists.activeStockCards,
+      joined.filter((card) => card.aktif),
+    );
+    publish(
+      lists.passiveStockCards,
+      joined.filter((card) => !card.aktif),
+    );
+  };
+  live.listen(
+    'stok',
+    () => watchStockCards(repository),
+    (found) => {
+      cards = found.sort(compareByNameTurkish);
+      merge();
+    },
+  );
+  if (rights.seesCosts) {
+    live.listen(
+      'stokMaliyetleri',
+      () => watchStockCosts(repository),
+      (found) => {
+        costs = new Map(found.map((one) => [one.id, one.costs]));
+        merge();
+      },
+    );
+  }
+  if (rights.seesPrices) {
+    live.listen(
+      'stokFiyatlari',
+      () => watchStockPrices(repository),
+      (found) => {
+        prices = new Map(found.flatMap(({ id, price }) => (price === undefined ? [] : [[id, price]])));
+        merge();
+      },
+    );
+  }
+}
+
+function followTeam({ lists, live, repository, business }: Session): void {
+  const derive = () =>
+    publish(lists.teamMembers, activeTeamMembers(lists.staffAccounts.value ?? [], business.value));
+  live.listen(
+    'ekipHesaplari',
+    () => watchStaffAccounts(repository),
+    (found) => {
+      publish(lists.staffAccounts, found);
+      derive();
+    },
+  );
+  live.listen('isletme', () => business, derive);
+}

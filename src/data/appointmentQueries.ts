@@ -1,0 +1,143 @@
+import { map, type Observable } from 'rxjs';
+import {
+  between,
+  type ConfirmedList,
+  type Question,
+  readList,
+  watchConfirmedList,
+  watchList,
+  watchOne,
+} from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { addDays, momentAt } from '#/kit/text/calendar';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { compareAppointmentsByTime } from '#/model/appointmentState';
+import { usesPlanningCalendar } from '#/model/rights';
+
+const questionOf = (repository: DataRepository, question: Omit<Question, 'path'>): Question => ({
+  path: repository.path('randevular'),
+  ...question,
+});
+const appointments = (repository: DataRepository, question: Omit<Question, 'path'>) =>
+  watchList(questionOf(repository, question), appointment.read);
+
+/** Sales staff find only the visits of their own customers. */
+const own = (repository: DataRepository) => repository.scopeToCurrentUser('satisciUid');
+
+const earliestFirst = (found: AppointmentRecord[]) => found.sort(compareAppointmentsByTime);
+
+export const watchAppointment = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('randevular', id), appointment.read);
+
+/** A salesperson who gives appointments sees everybody's, or he would give hours that are taken. */
+export const watchAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  appointments(repository, {
+    filters: [
+      ...(usesPlanningCalendar(repository.person, repository.business) ? [] : own(repository)),
+      ...between('zaman', start, end),
+    ],
+    order: 'zaman',
+    limit: 500,
+  });
+
+/**
+ * The jobs of one technician, oldest first. Says whether the server has agreed: a kept finish of a job, or the
+ * closing of a sign-in, isn't judged by half a list from the phone.
+ */
+export const watchAppointmentsOfTechnicianSince = (
+  repository: DataRepository,
+  uid: string,
+  start: Date,
+): Observable<ConfirmedList<AppointmentRecord>> =>
+  watchConfirmedList(
+    questionOf(repository, {
+      filters: [
+        ['atananUid', '==', uid],
+        ['zaman', '>=', start],
+      ],
+      order: '-zaman',
+      limit: 200,
+    }),
+    appointment.read,
+  ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
+
+/** Finished work of a period, without sales meetings. */
+export const watchCompletedAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  appointments(repository, {
+    filters: [['durum', '==', 'tamam'], ...between('zaman', start, end)],
+    order: 'zaman',
+    limit: 500,
+  }).pipe(map((found) => found.filter((one) => one.tur !== 'gorusme')));
+
+/** Newest first; of one technician, or of all. */
+export const watchCompletedAppointments = (
+  repository: DataRepository,
+  { technicianUid, limit = 1000 }: { technicianUid?: string; limit?: number } = {},
+) =>
+  appointments(repository, {
+    filters: [
+      ...(technicianUid ? [['atananUid', '==', technicianUid] as const] : []),
+      ['durum', '==', 'tamam'],
+    ],
+    order: '-zaman',
+    limit,
+  });
+
+export const loadAppointmentsOfCustomer = (repository: DataRepository, customerId: string) =>
+  readList(
+    questionOf(repository, { filters: [['musteriId', '==', customerId]], limit: 400 }),
+    appointment.read,
+  );
+
+/** What a technician has finished and the office still has to check. */
+export const watchJobsAwaitingCheck = (repository: DataRepository) =>
+  appointments(repository, { filters: [['kontrol', 'in', ['bekliyor', 'eksik']]], limit: 200 }).pipe(
+    map(earliestFirst),
+  );
+
+/** Surveys after which nothing has been planned. */
+export const watchSurveysAwaitingJob = (repository: DataRepository) =>
+  appointments(repository, {
+    filters: [
+      ['tur', '==', 'kesif'],
+      ['durum', '==', 'tamam'],
+    ],
+    order: '-zaman',
+    limit: 100,
+  }).pipe(map((found) => found.filter((one) => !one.sonrakiRandevuId)));
+
+/** The whole plan, also for a salesperson who gives appointments. */
+export const watchPlanningAppointments = (repository: DataRepository, since: Date) =>
+  appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman', limit: 500 });
+
+export const watchAppointmentsSince = (repository: DataRepository, since: Date) =>
+  appointments(repository, {
+    filters: [...own(repository), ['zaman', '>=', since]],
+    order: 'zaman',
+    limit: 500,
+  });
+
+/** Work of the 30 days before that nobody has finished. */
+export const watchOpenAppointmentsBefore = (repository: DataRepository, day: Date) =>
+  appointments(repository, {
+    filters: [
+      ...own(repository),
+      ['durum', 'in', ['bekliyor', 'yolda', 'basladi']],
+      ...between('zaman', addDays(day, -30), day),
+    ],
+    order: 'zaman',
+    limit: 50,
+  });
+
+/** Closing finished work began on this day; what is older is never asked about. */
+const closingSince = momentAt(2026, 1, 12);
+
+/** Finished work of the 30 days before that nobody has closed, latest first. */
+export const watchUnclosedAppointmentsBefore = (repository: DataRepository, day: Date) => {
+  const start = new Date(Math.max(addDays(day, -30).getTime(), closingSince.getTime()));
+  return appointments(repository, {
+    filters: [['durum', '==', 'tamam'], ...between('zaman', start, day)],
+    order: '-zaman',
+    limit: 200,
+  }).pipe(map((found) => found.filter((one) => !one.kapanis && one.tur !== 'gorusme')));
+};

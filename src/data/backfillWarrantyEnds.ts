@@ -1,0 +1,30 @@
+import { readList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { store } from '#/data/store';
+import { commitWrites } from '#/data/writeBatch';
+import { job, warrantyEndDate } from '#/model/job';
+import { readPreference, writePreference } from '#/platform/preferences';
+
+/**
+ * Older jobs know the months of their warranty but not its last day, by which the ending ones are found. Once a
+ * business and phone; broken off, it begins again with the next session.
+ */
+export async function backfillWarrantyEndsOnce(repository: DataRepository): Promise<void> {
+  const doneKey = `garantiBitisTamam_${repository.businessId}`;
+  if (await readPreference(doneKey, false)) return;
+  const jobs = await readList(
+    { path: repository.path('isler'), filters: [['garantiAy', '>', 0]] },
+    (id, fields, now) => ({ one: job.read(id, fields, now), hasEnd: 'garantiBitis' in fields }),
+    'server',
+  );
+  const writes = jobs
+    .filter(({ one, hasEnd }) => !hasEnd && !one.iptal)
+    .map(({ one }) => ({
+      path: repository.path('isler', one.id),
+      update: { garantiBitis: warrantyEndDate(one) },
+    }));
+  for (let start = 0; start < writes.length; start += 400) {
+    await commitWrites(store, writes.slice(start, start + 400));
+  }
+  await writePreference(doneKey, true);
+}

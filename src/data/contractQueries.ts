@@ -1,0 +1,30 @@
+import { map } from 'rxjs';
+import { type Question, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { compareByNamePlain } from '#/kit/text/order';
+import { checklist } from '#/model/checklist';
+import { compareContractsByVisit, contract } from '#/model/contract';
+import { savedSignature } from '#/model/savedSignature';
+
+/** The next visit comes first. */
+const contracts = (repository: DataRepository, question: Omit<Question, 'path'> = {}) =>
+  watchList({ path: repository.path('sozlesmeler'), ...question }, contract.read).pipe(
+    map((found) => found.sort(compareContractsByVisit)),
+  );
+
+export const watchContracts = (repository: DataRepository) => contracts(repository);
+
+export const watchContractsOfCustomer = (repository: DataRepository, customerId: string) =>
+  contracts(repository, { filters: [['musteriId', '==', customerId]], limit: 50 });
+
+export const watchContract = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('sozlesmeler', id), contract.read);
+
+export const watchChecklists = (repository: DataRepository) =>
+  watchList({ path: repository.path('kontrolListeleri') }, checklist.read).pipe(
+    map((found) => found.sort(compareByNamePlain)),
+  );
+
+/** By the signer's uid; the owner's stands for the business. */
+export const watchSavedSignature = (repository: DataRepository, uid: string) =>
+  watchOne(repository.path('imzalar', uid), savedSignature.read);

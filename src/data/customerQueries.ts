@@ -1,0 +1,67 @@
+import { map } from 'rxjs';
+import { countOf, readListSoon, watchList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { compareByDateDescending } from '#/kit/text/order';
+import { customer } from '#/model/customer';
+import { device } from '#/model/device';
+import { workshopIntake } from '#/model/workshopIntake';
+
+/** Whoever was worked for last comes first. Sales staff find only their own customers. */
+export const watchCustomers = (repository: DataRepository) =>
+  watchList(
+    {
+      path: repository.path('musteriler'),
+      filters: repository.scopeToCurrentUser('satisciUid'),
+      order: '-guncelleme',
+    },
+    customer.read,
+  );
+
+export const watchDevices = (repository: DataRepository) =>
+  watchList({ path: repository.path('cihazlar') }, device.read);
+
+const recordsOfCustomer = {
+  isler: 'iş kaydı',
+  teklifler: 'teklif',
+  tahsilatlar: 'tahsilat',
+  randevular: 'randevu',
+  sozlesmeler: 'sözleşme',
+  atolyeKayitlari: 'atölye kaydı',
+};
+/** "2 iş kaydı, 1 teklif"; "" for a customer who may be deleted. Needs a connection. */
+export async function countCustomerRecords(repository: DataRepository, customerId: string): Promise<string> {
+  const counted = await Promise.all(
+    Object.entries(recordsOfCustomer).map(async ([collection, word]) => {
+      const path = repository.path(collection);
+      const count = await countOf({ path, filters: [['musteriId', '==', customerId]] });
+      return count > 0 ? `${count} ${word}` : '';
+    }),
+  );
+  return counted.filter(Boolean).join(', ');
+}
+
+/** The latest devices that were taken into the workshop. */
+export const watchWorkshopIntakes = (repository: DataRepository) =>
+  watchList({ path: repository.path('atolyeKayitlari'), order: '-tarih', limit: 100 }, workshopIntake.read);
+
+export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, customerId: string) =>
+  watchList(
+    {
+      path: repository.path('atolyeKayitlari'),
+      filters: [['musteriId', '==', customerId]],
+      limit: 200,
+    },
+    workshopIntake.read,
+  ).pipe(map((found) => found.sort(compareByDateDescending)));
+
+/** For accounts that number on the phone; 0, "no number yet", when not even the phone's copy can be read. */
+export async function nextWorkshopIntakeNumber(repository: DataRepository): Promise<number> {
+  const highest = { path: repository.path('atolyeKayitlari'), order: '-no', limit: 1 };
+  try {
+    const [last] = await readListSoon(highest, workshopIntake.read);
+    return (last?.no ?? 0) + 1;
+  } catch (error) {
+    console.error('Atölye numarası okunamadı: ', error);
+    return 0;
+  }
+}

@@ -1,0 +1,60 @@
+import { map } from 'rxjs';
+import { between, type Question, readList, readListSoon, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { addDays } from '#/kit/text/calendar';
+import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
+import { type JobRecord, job, jobBalanceDue } from '#/model/job';
+import { jobCostEntry } from '#/model/jobCostEntry';
+
+const jobs = (repository: DataRepository, question: Omit<Question, 'path'>) =>
+  watchList({ path: repository.path('isler'), ...question }, job.read);
+
+const isNotCancelled = (one: JobRecord) => one.iptal === null;
+
+export const watchJob = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('isler', id), job.read);
+
+export const watchJobsOfCustomer = (repository: DataRepository, customerId: string) =>
+  jobs(repository, { filters: [['musteriId', '==', customerId]] }).pipe(
+    map((found) => found.sort(compareByDateDescending)),
+  );
+
+export const watchJobsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  jobs(repository, { filters: between('tarih', start, end) }).pipe(
+    map((found) => found.filter(isNotCancelled)),
+  );
+
+/** Jobs that customers still owe money for, the oldest debt first. */
+export const watchReceivableJobs = (repository: DataRepository) =>
+  jobs(repository, { filters: [['kalan', '>', 0]] }).pipe(
+    map((found) => found.filter((one) => jobBalanceDue(one) >= 1).sort(compareByDateAscending)),
+  );
+
+/** Their warranty ended within the last month, or ends within the next. */
+export const watchWarrantyEndingJobs = (repository: DataRepository, now = new Date()) =>
+  jobs(repository, { filters: between('garantiBitis', addDays(now, -31), addDays(now, 32)) }).pipe(
+    map((found) => found.filter(isNotCancelled)),
+  );
+
+export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =>
+  readListSoon({ path: repository.path('isler'), filters: [['cihazId', '==', deviceId]] }, job.read);
+
+const costsPath = (repository: DataRepository) => repository.path('isMaliyetleri');
+
+/** What the jobs of a period cost, by the job's id. */
+export const watchJobCostsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  watchList({ path: costsPath(repository), filters: between('tarih', start, end) }, jobCostEntry.read).pipe(
+    map((costs) => new Map(costs.filter((one) => one.isId !== '').map((one) => [one.isId, one]))),
+  );
+
+/** Newest first. */
+export const loadJobCostsSince = (repository: DataRepository, since: Date) =>
+  readList(
+    {
+      path: costsPath(repository),
+      filters: [['guncelleme', '>=', since]],
+      order: '-guncelleme',
+      limit: 500,
+    },
+    jobCostEntry.read,
+  );

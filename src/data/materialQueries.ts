@@ -1,0 +1,131 @@
+import { catchError, combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { type Question, readList, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { byId, orElse } from '#/data/streams';
+import { compareByDateDescending, compareByNamePlain, comparePlain } from '#/kit/text/order';
+import {
+  compareRequestsBySchedule,
+  type MaterialRequestRecord,
+  materialRequest,
+} from '#/model/materialRequest';
+import { isShownToDepot, materialRequestConcerns } from '#/model/materialRequestState';
+import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
+import { type TeamVehicle, teamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
+import { type VehicleLevels, vehicleLevels } from '#/model/vehicleLevels';
+
+const requests = (repository: DataRepository, question: Omit<Question, 'path'>) =>
+  watchList({ path: repository.path('malzemeTalepleri'), ...question }, materialRequest.read);
+
+export const watchMaterialRequest = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('malzemeTalepleri', id), materialRequest.read);
+
+/** What the depot has to do, in the order of the jobs. */
+export const watchOpenMaterialRequests = (repository: DataRepository) =>
+  requests(repository, { filters: [['durum', 'in', ['bekliyor', 'hazir']]], limit: 200 }).pipe(
+    map((found) => found.filter(isShownToDepot).sort(compareRequestsBySchedule)),
+  );
+
+/** A technician says that he received something else. */
+export const watchCorrectionRequests = (repository: DataRepository) =>
+  requests(repository, { filters: [['ustaOnay', '==', 'duzeltme']], limit: 100 }).pipe(
+    map((found) => found.sort(compareRequestsBySchedule)),
+  );
+
+/** Newest first. */
+export const watchMaterialRequestsOfTechnician = (repository: DataRepository, uid: string) =>
+  requests(repository, { filters: [['ustaUid', '==', uid]], order: '-tarih', limit: 100 });
+
+/** Returns that are on their way to the depot. */
+export const watchOpenReturnsCarriedBy = (repository: DataRepository, holderId: string) =>
+  requests(repository, {
+    filters: [
+      ['tasiyici', '==', holderId],
+      ['tur', '==', 'iade'],
+      ['durum', 'in', ['bekliyor', 'hazir']],
+    ],
+    limit: 100,
+  });
+
+export const loadRequestsOfAppointment = (repository: DataRepository, appointmentId: string) =>
+  readList(
+    { path: repository.path('malzemeTalepleri'), filters: [['randevuId', '==', appointmentId]] },
+    materialRequest.read,
+  );
+
+/** What concerns a team vehicle: its own requests, and those of its technicians that will end in it. */
+export const watchVehicleRequests = (
+  repository: DataRepository,
+  vehicleId: string,
+): Observable<MaterialRequestRecord[]> =>
+  watchTeamVehicle(repository, vehicleId).pipe(
+    switchMap((vehicle) => {
+      const holderId = vehicleDepotId(vehicleId);
+      // A question can't name more than thirty people.
+      const members = (vehicle?.uyeler ?? []).slice(0, 30);
+      const own = requests(repository, {
+        filters: [['tasiyici', '==', holderId]],
+        order: '-tarih',
+        limit: 100,
+      });
+      if (members.length === 0) return own;
+      const ofMembers = requests(repository, {
+        filters: [['ustaUid', 'in', members]],
+        order: '-tarih',
+        limit: 200,
+      });
+      return combineLatest([own, orElse(ofMembers, [])]).pipe(
+        map(([carried, given]) => {
+          const concerning = given.filter((one) => materialRequestConcerns(one, holderId, members));
+          const all = new Map([...carried, ...concerning].map((one) => [one.id, one]));
+          return [...all.values()].sort(compareByDateDescending);
+        }),
+      );
+    }),
+  );
+
+export const watchTeamVehicles = (repository: DataRepository) =>
+  watchList({ path: repository.path('ekipAraclari') }, teamVehicle.read).pipe(
+    map((found) => found.sort(compareByNamePlain)),
+  );
+
+export const watchTeamVehicle = (repository: DataRepository, id: string): Observable<TeamVehicle | null> =>
+  watchOne(repository.path('ekipAraclari', id), teamVehicle.read);
+
+export const watchVehicleOfMember = (repository: DataRepository, uid: string) =>
+  watchList(
+    { path: repository.path('ekipAraclari'), filters: [['uyeler', 'array-contains', uid]], limit: 10 },
+    teamVehicle.read,
+  ).pipe(map((found) => vehicleOfMember(found, uid) ?? null));
+
+/** Where a member's material lies: in the vehicle of his team, or in his own. */
+export const vehicleKeyOfMember = (repository: DataRepository, uid: string): Observable<string> =>
+  watchVehicleOfMember(repository, uid).pipe(
+    map((vehicle) => (vehicle ? vehicleDepotId(vehicle.id) : uid)),
+    catchError(() => of(uid)),
+    distinctUntilChanged(),
+  );
+
+/** By holder, as `vehicleDepotId` names a team vehicle. */
+export const watchVehicleLevels = (
+  repository: DataRepository,
+): Observable<ReadonlyMap<string, VehicleLevels>> =>
+  watchList({ path: repository.path('aracSeviyeleri') }, vehicleLevels.read).pipe(map(byId));
+export const watchVehicleTargetLevels = (repository: DataRepository, holderId: string) =>
+  watchOne(repository.path('aracSeviyeleri', holderId), vehicleLevels.read);
+
+export const watchAllCustody = (repository: DataRepository) =>
+  watchList({ path: repository.path('zimmetler') }, stockCustodyFromMap).pipe(
+    map((found) => found.sort((a, b) => comparePlain(a.ustaAd, b.ustaAd))),
+  );
+export const watchStockCustody = (repository: DataRepository, holderId: string) =>
+  watchOne(repository.path('zimmetler', holderId), stockCustodyFromMap);
+
+/** What a member has to work with; follows him into another vehicle. */
+export const watchMemberCustody = (repository: DataRepository, uid: string): Observable<StockCustodyRecord> =>
+  vehicleKeyOfMember(repository, uid).pipe(
+    switchMap((holderId) =>
+      watchStockCustody(repository, holderId).pipe(
+        map((found) => found ?? stockCustodyFromMap(holderId, {}, new Date())),
+      ),
+    ),
+  );

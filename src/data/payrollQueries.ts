@@ -1,0 +1,120 @@
+import { map } from 'rxjs';
+import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
+import { commissionPayment, salaryPayment, technicianPayment } from '#/model/olderPayments';
+import { payProfile } from '#/model/payProfile';
+import { type StaffMovementDirection, staffMovement } from '#/model/staffMovement';
+
+export const watchSalaries = (repository: DataRepository) =>
+  watchList({ path: repository.path('maaslar') }, payProfile.read).pipe(
+    map((found) => found.sort(compareByNamePlain)),
+  );
+
+export const watchSalaryOf = (repository: DataRepository, memberId: string) =>
+  watchOne(repository.path('maaslar', memberId), payProfile.read);
+
+/** The account of one member, or of all; newest first. */
+export const watchStaffTransactions = (
+  repository: DataRepository,
+  { memberId, limit }: { memberId?: string; limit: number },
+) =>
+  watchList(
+    {
+      path: repository.path('personelHareketleri'),
+      filters: memberId ? [['kisiUid', '==', memberId]] : [],
+      order: '-tarih',
+      limit,
+    },
+    staffMovement.read,
+  );
+
+/** `period` is a month key: "2026-03". */
+export const watchStaffTransactionsForPeriod = (repository: DataRepository, period: string) =>
+  watchList(
+    { path: repository.path('personelHareketleri'), filters: [['donem', '==', period]], limit: 1000 },
+    staffMovement.read,
+  );
+
+export const watchSalaryPayments = (repository: DataRepository, memberId?: string) =>
+  watchList(
+    {
+      path: repository.path('maasOdemeleri'),
+      filters: memberId ? [['kisiId', '==', memberId]] : [],
+      limit: memberId ? 300 : 1000,
+    },
+    salaryPayment.read,
+  ).pipe(map((found) => found.sort(compareByDateDescending)));
+
+export const watchTechnicianPayments = (
+  repository: DataRepository,
+  { technicianUid, limit = 500 }: { technicianUid?: string; limit?: number } = {},
+) =>
+  watchList(
+    {
+      path: repository.path('ustaOdemeleri'),
+      filters: technicianUid ? [['ustaUid', '==', technicianUid]] : [],
+      order: '-tarih',
+      limit,
+    },
+    technicianPayment.read,
+  );
+
+export const watchCommissionPaymentsForPeriod = (repository: DataRepository, period: string) =>
+  watchList(
+    { path: repository.path('primOdemeleri'), filters: [['donem', '==', period]] },
+    commissionPayment.read,
+  ).pipe(map((found) => found.filter((one) => !one.iptal)));
+
+/** What the entries of one direction have changed in a member's balance, over all years. */
+export const sumOfStaffTransactions = (
+  repository: DataRepository,
+  memberId: string,
+  direction: StaffMovementDirection,
+) =>
+  sumOfField(
+    {
+      path: repository.path('personelHareketleri'),
+      filters: [
+        ['kisiUid', '==', memberId],
+        ['yon', '==', direction],
+      ],
+    },
+    'etki',
+  );
+
+/** What a technician has earned job by job: surveys earn nothing, and some jobs were paid on their own. */
+export async function sumOfJobEarnings(repository: DataRepository, technicianUid: string): Promise<number> {
+  const sumOf = (...more: FieldFilter[]) =>
+    sumOfField(
+      {
+        path: repository.path('randevular'),
+        filters: [['atananUid', '==', technicianUid], ['durum', '==', 'tamam'], ...more],
+      },
+      'hakedis',
+    );
+  const [all, surveys, paid] = await Promise.all([
+    sumOf(),
+    sumOf(['tur', '==', 'kesif']),
+    sumOf(['hakedisOdeme', '>', new Date(0)]),
+  ]);
+  return all - surveys - paid;
+}
+
+/** Older payments to a technician; newer ones stand in his account. */
+export async function sumOfTechnicianPayments(
+  repository: DataRepository,
+  technicianUid: string,
+  kind: 'odeme' | 'avans',
+): Promise<number> {
+  const sumOf = (...more: FieldFilter[]) =>
+    sumOfField(
+      {
+        path: repository.path('ustaOdemeleri'),
+        filters: [['ustaUid', '==', technicianUid], ['tur', '==', kind], ...more],
+      },
+      'tutar',
+    );
+  const [all, cancelled] = await Promise.all([sumOf(), sumOf(['iptal', '==', true])]);
+  return all - cancelled;
+}

@@ -1,0 +1,105 @@
+import { combineLatest, map, type Observable } from 'rxjs';
+import { between, type FieldFilter, readList, sumOfField, watchList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { byId, orElse } from '#/data/streams';
+import { compareByNamePlain } from '#/kit/text/order';
+import {
+  joinPurchasePrices,
+  mergeRecentAndOpenPurchases,
+  openPurchaseStates,
+  type PurchaseRecord,
+  purchase,
+  purchasePrices,
+} from '#/model/purchase';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { supplier } from '#/model/supplier';
+import { supplierMovement } from '#/model/supplierMovement';
+
+/** Prices lie apart, for who may see them. */
+function withPrices(
+  repository: DataRepository,
+  purchases: Observable<PurchaseRecord[]>,
+): Observable<PurchaseRecord[]> {
+  if (!repository.maySeeCosts) return purchases.pipe(map((found) => joinPurchasePrices(found, null)));
+  const prices = watchList(
+    { path: repository.path('satinAlmaFiyatlari'), order: '-guncelleme', limit: 300 },
+    purchasePrices.read,
+  );
+  return combineLatest([purchases, orElse(prices.pipe(map(byId)), byId([]))]).pipe(
+    map(([found, known]) => joinPurchasePrices(found, known)),
+  );
+}
+
+export const watchOpenPurchases = (repository: DataRepository) =>
+  withPrices(
+    repository,
+    watchList(
+      {
+        path: repository.path('satinAlmalar'),
+        filters: [['durum', 'in', openPurchaseStates]],
+        limit: 100,
+      },
+      purchase.read,
+    ),
+  );
+
+/** The latest hundred, and every open one however old it is. */
+export function watchPurchases(repository: DataRepository): Observable<PurchaseRecord[]> {
+  const latest = watchList(
+    { path: repository.path('satinAlmalar'), order: '-tarih', limit: 100 },
+    purchase.read,
+  );
+  return combineLatest([withPrices(repository, latest), orElse(watchOpenPurchases(repository), [])]).pipe(
+    map(([recent, open]) => mergeRecentAndOpenPurchases(recent, open)),
+  );
+}
+
+/** By the date on the invoice, newest first. */
+export const watchPurchaseInvoices = (repository: DataRepository) =>
+  watchList({ path: repository.path('alisFaturalari'), order: '-tarih', limit: 300 }, purchaseInvoice.read);
+
+export const fetchPurchaseInvoicesBetween = (repository: DataRepository, start: Date, end: Date) =>
+  readList(
+    { path: repository.path('alisFaturalari'), filters: between('tarih', start, end) },
+    purchaseInvoice.read,
+  );
+
+export const watchSuppliers = (repository: DataRepository) =>
+  watchList({ path: repository.path('tedarikciler') }, supplier.read).pipe(
+    map((found) => found.sort(compareByNamePlain)),
+  );
+
+export const watchSupplierTransactions = (repository: DataRepository) =>
+  watchList(
+    { path: repository.path('tedarikciHareketleri'), order: '-tarih', limit: 1000 },
+    supplierMovement.read,
+  );
+
+/** Cancelled ones are among them. */
+export const fetchSupplierMovementsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  readList(
+    { path: repository.path('tedarikciHareketleri'), filters: between('tarih', start, end) },
+    supplierMovement.read,
+  );
+
+/** What the business owes one wholesaler, or all, also when there are too many movements for a list. */
+export async function sumOfSupplierBalance(repository: DataRepository, supplierId?: string): Promise<number> {
+  const sumOf = (...more: FieldFilter[]) =>
+    sumOfField(
+      {
+        path: repository.path('tedarikciHareketleri'),
+        filters: [...(supplierId ? [['tedarikciId', '==', supplierId] as const] : []), ...more],
+      },
+      'tutar',
+    );
+  const bought: FieldFilter = ['tur', '==', 'alis'];
+  const cancelled: FieldFilter = ['iptal', '==', true];
+  const [all, purchases, allCancelled, cancelledPurchases] = await Promise.all([
+    sumOf(),
+    sumOf(bought),
+    sumOf(cancelled),
+    sumOf(cancelled, bought),
+  ]);
+  // Purchases raise the debt, everything else lowers it.
+  return 2 * (purchases - cancelledPurchases) - (all - allCancelled);
+}

@@ -1,0 +1,121 @@
+import { catchError, combineLatest, map, NEVER, type Observable, startWith } from 'rxjs';
+import { within } from '#/data/cloudFailure';
+import { between, countAndSum, type Question, readList, readOne, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { byId } from '#/data/streams';
+import { addDays } from '#/kit/text/calendar';
+import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
+import { type CostSummary, costSummary } from '#/model/costSummary';
+import { type CustomerLinkRecord, customerLink } from '#/model/customerLink';
+import { isRetailSale, type QuoteRecord, quote } from '#/model/quote';
+
+const quotes = (repository: DataRepository, question: Omit<Question, 'path'>) =>
+  watchList({ path: repository.path('teklifler'), ...question }, quote.read);
+
+/** Sales staff find only what they prepared themselves. */
+const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazirlayanUid');
+
+export const watchQuotes = (repository: DataRepository, limit = 300) =>
+  quotes(repository, { filters: own(repository), order: '-tarih', limit });
+
+export const watchQuote = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('teklifler', id), quote.read);
+
+export const loadQuoteById = (repository: DataRepository, id: string) =>
+  readOne(repository.path('teklifler', id), quote.read);
+
+export const watchQuotesOfCustomer = (repository: DataRepository, customerId: string) =>
+  quotes(repository, { filters: [...own(repository), ['musteriId', '==', customerId]] }).pipe(
+    map((found) => found.sort(compareByDateDescending)),
+  );
+
+/** Sold in the period. */
+export const watchAcceptedQuotesBetween = (repository: DataRepository, start: Date, end: Date) =>
+  quotes(repository, {
+    filters: [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)],
+    limit: 1000,
+  });
+
+/** Sales whose price changed afterwards, by the day of the change: commissions follow them. */
+export const watchQuotesByDifferenceDate = (repository: DataRepository, start: Date, end: Date) =>
+  quotes(repository, { filters: between('farkTarihi', start, end), limit: 1000 });
+
+export const watchQuotesWithPriceDifference = (repository: DataRepository) =>
+  quotes(repository, { filters: [['farkTutar', '>', 0]], limit: 300 }).pipe(
+    map((found) => found.sort(compareByDateDescending)),
+  );
+
+/** All quotes that wait for the customer's answer; undefined when the server can't be asked. */
+export async function sentQuotesCountAndTotal(
+  repository: DataRepository,
+): Promise<{ count: number; total: number } | undefined> {
+  const path = repository.path('teklifler');
+  const filters = [...own(repository), ['durum', '==', 'gonderildi'] as const];
+  try {
+    const { count, sum } = await within(12, countAndSum({ path, filters }, 'toplam'));
+    return { count, total: sum };
+  } catch (error) {
+    console.error('Gönderilen teklif özeti okunamadı: ', error);
+    return undefined;
+  }
+}
+
+/** The latest ones, and those that have to be asked about this week, however long ago they were sent. */
+export function watchSentQuotes(repository: DataRepository, now = new Date()): Observable<QuoteRecord[]> {
+  const sent = [...own(repository), ['durum', '==', 'gonderildi'] as const];
+  const due = quotes(repository, {
+    filters: [...sent, ['kararTarihi', '<', addDays(now, 8)]],
+    order: '-kararTarihi',
+    limit: 200,
+  }).pipe(
+    catchError((error) => {
+      console.error('Dönüş günü gelen teklifler okunamadı: ', error);
+      return NEVER;
+    }),
+    startWith<QuoteRecord[]>([]),
+  );
+  return combineLatest([quotes(repository, { filters: sent, limit: 200 }), due]).pipe(
+    map(([latest, others]) => {
+      const listed = new Set(latest.map((one) => one.id));
+      return [...latest, ...others.filter((one) => !listed.has(one.id))];
+    }),
+  );
+}
+
+export const watchQuotesAwaitingApproval = (repository: DataRepository) =>
+  quotes(repository, { filters: [['onay', '==', 'bekliyor']], limit: 100 }).pipe(
+    map((found) => found.filter((one) => one.durum !== 'iptal').sort(compareByDateAscending)),
+  );
+
+export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
+  quotes(repository, {
+    filters: [...own(repository), ['durum', '==', 'kabul'], ['randevuId', '==', null]],
+    limit: 100,
+  }).pipe(
+    map((found) =>
+      found
+        .filter((one) => !isRetailSale(one))
+        .sort((a, b) => compareDates(a.sonucTarihi ?? a.tarih, b.sonucTarihi ?? b.tarih)),
+    ),
+  );
+
+export const watchAcceptedSales = (repository: DataRepository) =>
+  quotes(repository, { filters: [['durum', '==', 'kabul']] });
+
+/** By the quote's id. Only for who may see costs. */
+export const watchQuoteCosts = (repository: DataRepository): Observable<ReadonlyMap<string, CostSummary>> =>
+  watchList({ path: repository.path('teklifMaliyetleri') }, costSummary.read).pipe(map(byId));
+
+/** The page on which the customer answers. A sale goes on without it, so its failures are nobody's concern. */
+export const watchCustomerLink = (
+  repository: DataRepository,
+  quoteId: string,
+): Observable<CustomerLinkRecord | null> =>
+  watchOne(repository.path('musteriLinkleri', quoteId), customerLink.read).pipe(catchError(() => NEVER));
+
+/** For accounts that number their quotes on the phone; `counter` is the last number that the business remembers. */
+export async function nextQuoteNumber(repository: DataRepository, counter: number): Promise<number> {
+  const highest = { path: repository.path('teklifler'), order: '-no', limit: 1 };
+  const [last] = await within(5, readList(highest, quote.read)).catch(() => []);
+  return Math.max(counter, last?.no ?? 0) + 1;
+}

@@ -1,0 +1,55 @@
+import { type Read, readList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { activityLogEntry } from '#/model/activityLogEntry';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { job } from '#/model/job';
+import { salaryPayment } from '#/model/olderPayments';
+import { quote } from '#/model/quote';
+import { stockMovement } from '#/model/stockMovement';
+
+/** An entry of the period that was cancelled in it is found twice. */
+const once = <T extends { id: string }>(...lists: T[][]): T[] => [
+  ...new Map(lists.flat().map((one) => [one.id, one])).values(),
+];
+
+/**
+ * What others did in the business since a day that its owner may want to look at. All or nothing: a summary
+ * without the cancellations would calm him for no reason.
+ */
+export async function loadActivitySince(repository: DataRepository, since: Date) {
+  const found = <T>(collection: string, dateField: string, read: Read<T>) =>
+    readList({ path: repository.path(collection), filters: [[dateField, '>=', since]], limit: 500 }, read);
+  const [approved, cash, cancelledCash, collections, salaryPayments, movements, log, cancelledQuotes, jobs] =
+    await Promise.all([
+      found('teklifler', 'onayTarihi', quote.read),
+      found('kasa', 'tarih', cashMovement.read),
+      found('kasa', 'iptalTarihi', cashMovement.read),
+      found('tahsilatlar', 'iptalTarihi', collection.read),
+      found('maasOdemeleri', 'iptalTarihi', salaryPayment.read),
+      found('stokHareketleri', 'tarih', stockMovement.read),
+      readList(
+        {
+          path: 'islemGecmisi',
+          filters: [
+            ['isletmeUid', '==', repository.businessId],
+            ['tarih', '>=', since],
+          ],
+          order: '-tarih',
+          limit: 500,
+        },
+        activityLogEntry.read,
+      ),
+      found('teklifler', 'iptalTarihi', quote.read),
+      found('isler', 'iptalTarihi', job.read),
+    ]);
+  return {
+    quotes: once(approved, cancelledQuotes),
+    cashEntries: once(cash, cancelledCash),
+    collections,
+    salaryPayments,
+    movements,
+    log,
+    jobs,
+  };
+}

@@ -1,0 +1,118 @@
+import { combineLatest, map, type Observable } from 'rxjs';
+import { between, type Question, readList, watchList, watchOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { byId, orElse } from '#/data/streams';
+import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import {
+  mergeCountCosts,
+  type StockCount,
+  stockCount,
+  stockCountCost,
+  withoutCountCosts,
+} from '#/model/stockCount';
+import {
+  type StockMovementRecord,
+  stockMovement,
+  stockMovementCost,
+  withMovementCosts,
+} from '#/model/stockMovement';
+import { compareReservations, stockReservation } from '#/model/stockReservation';
+import type { Fields } from '#/model/writes';
+
+/** As stored: costs and prices lie apart. The session's lists hold the whole cards. */
+export const watchStockCards = (repository: DataRepository) =>
+  watchList({ path: repository.path('stok') }, stockCard.read);
+
+export const watchStockCosts = (repository: DataRepository) =>
+  watchList({ path: repository.path('stokMaliyetleri') }, (id, fields) => ({
+    id,
+    costs: stockCardCostsFromMap(fields),
+  }));
+
+export const watchStockPrices = (repository: DataRepository) =>
+  watchList({ path: repository.path('stokFiyatlari') }, (id, { satisFiyati }: Fields) => ({
+    id,
+    price: typeof satisFiyati === 'number' ? Math.trunc(satisFiyati) : undefined,
+  }));
+
+/** Whoever may not see costs gets the movements without them, and their documents aren't asked for. */
+function watchMovements(repository: DataRepository, question: Omit<Question, 'path'>) {
+  const movements = watchList({ path: repository.path('stokHareketleri'), ...question }, stockMovement.read);
+  if (!repository.maySeeCosts) return movements.pipe(map((found) => withMovementCosts(found, null)));
+  const costs = watchList(
+    { path: repository.path('stokHareketMaliyetleri'), ...question },
+    stockMovementCost.read,
+  );
+  return combineLatest([movements, orElse(costs.pipe(map(byId)), byId([]))]).pipe(
+    map(([found, known]) => withMovementCosts(found, known)),
+  );
+}
+
+async function loadMovements(
+  repository: DataRepository,
+  question: Omit<Question, 'path'>,
+): Promise<StockMovementRecord[]> {
+  const [movements, costs] = await Promise.all([
+    readList({ path: repository.path('stokHareketleri'), ...question }, stockMovement.read),
+    repository.maySeeCosts
+      ? readList({ path: repository.path('stokHareketMaliyetleri'), ...question }, stockMovementCost.read)
+      : null,
+  ]);
+  return withMovementCosts(movements, costs && byId(costs));
+}
+
+const ofCard = (cardId: string, limit: number): Omit<Question, 'path'> => ({
+  filters: [['stokId', '==', cardId]],
+  order: '-tarih',
+  limit,
+});
+/** Newest first. */
+export const watchStockMovementsOfItem = (repository: DataRepository, cardId: string) =>
+  watchMovements(repository, ofCard(cardId, 200));
+export const loadStockCardMovements = (repository: DataRepository, cardId: string) =>
+  loadMovements(repository, ofCard(cardId, 1000));
+
+/** A longer period loses its beginning. */
+export const loadStockMovementsWithCosts = (repository: DataRepository, start: Date, end: Date) =>
+  loadMovements(repository, { filters: between('tarih', start, end), order: '-tarih', limit: 5000 });
+
+function watchStockCountsWithCosts(
+  repository: DataRepository,
+  question: Omit<Question, 'path'>,
+): Observable<StockCount[]> {
+  const counts = watchList({ path: repository.path('sayimlar'), ...question }, stockCount.read);
+  if (!repository.maySeeCosts) return counts.pipe(map((found) => found.map(withoutCountCosts)));
+  const costs = watchList(
+    { path: repository.path('sayimMaliyetleri'), order: '-guncelleme', limit: 100 },
+    stockCountCost.read,
+  );
+  return combineLatest([counts, orElse(costs.pipe(map(byId)), byId([]))]).pipe(
+    map(([found, known]) => found.map((one) => mergeCountCosts(one, known.get(one.id)))),
+  );
+}
+
+export const watchRecentStockCounts = (repository: DataRepository) =>
+  watchStockCountsWithCosts(repository, { order: '-baslangic', limit: 60 });
+
+export const watchCountsAwaitingApproval = (repository: DataRepository) =>
+  watchStockCountsWithCosts(repository, { filters: [['durum', '==', 'onayda']], limit: 50 });
+
+export function watchStockCount(repository: DataRepository, id: string): Observable<StockCount | null> {
+  const count = watchOne(repository.path('sayimlar', id), stockCount.read);
+  if (!repository.maySeeCosts) return count.pipe(map((found) => found && withoutCountCosts(found)));
+  const cost = watchOne(repository.path('sayimMaliyetleri', id), stockCountCost.read);
+  return combineLatest([count, orElse(cost, null)]).pipe(
+    map(([found, known]) => found && mergeCountCosts(found, known ?? undefined)),
+  );
+}
+
+/** The lists that hold one card; `reservedQuantity` tells how much of it. */
+export const watchReservationsOfItem = (repository: DataRepository, cardId: string) =>
+  watchList(
+    {
+      path: repository.path('rezervasyonlar'),
+      filters: [['stokIdler', 'array-contains', cardId]],
+      limit: 100,
+    },
+    stockReservation.read,
+  ).pipe(map((found) => found.sort(compareReservations)));

@@ -1,0 +1,36 @@
+import { type DependencyList, useEffect, useMemo, useReducer, useState } from 'react';
+import type { Observable } from 'rxjs';
+
+export interface Watched<T> {
+  /** Undefined until the first result; stays when the query fails later. */
+  value: T | undefined;
+  error: unknown;
+  /** "Yeniden dene" */
+  retry: () => void;
+}
+
+/**
+ * A query that belongs to one page:
+ *
+ *     const quotes = useWatch(() => watchQuotesOfCustomer(repository, id), [repository, id]);
+ */
+export function useWatch<T>(watch: () => Observable<T>, dependencies: DependencyList): Watched<T> {
+  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
+  const live = useMemo(() => ({ watch }), dependencies);
+  const [latest, setLatest] = useState<{ of: unknown; value?: T; error?: unknown }>({ of: live });
+
+  useEffect(() => {
+    const subscription = live.watch().subscribe({
+      next: (value) => setLatest({ of: live, value }),
+      error(error) {
+        console.error('Dinleme hatası: ', error);
+        setLatest((before) => (before.of === live ? { ...before, error } : { of: live, error }));
+      },
+    });
+    return () => subscription.unsubscribe();
+  }, [live, attempt]);
+
+  // What was found for another customer isn't shown for this one, not even for a moment.
+  const { value, error } = latest.of === live ? latest : {};
+  return { value, error, retry };
+}
