@@ -26,7 +26,7 @@ export function openChannels(
   const pulse = setInterval(() => {
     const now = Date.now();
     for (const session of sessions.values()) if (!session.keepAlive(now)) drop(session);
-  }, 5_000);
+  }, 1_000);
   pulse.unref();
 
   function drop(session: Session) {

@@ -22,7 +22,7 @@ const patience = 60_000;
 /** The browser keeps all text of an answer until it ends, so answers end now and then. */
 const answerSize = 4 * 1024 * 1024;
 const answerAge = 10 * 60_000;
-/** After a burst such as a first list, ending the answer lets both sides forget it. */
+/** Some time after a burst such as a first list the answer ends too, which lets both sides forget it. */
 const burstSize = 256 * 1024;
 /** A client sends no more than ten requests at once. */
 const farAhead = 10_000;
@@ -60,6 +60,8 @@ export class Session implements Outlet {
   private lastId = 0;
   private writtenId = 0;
   private answer: Answer | undefined;
+  /** Answers that a slow connection is still fetching, the open one included. */
+  private underway = 0;
   private leftAt = Date.now();
   private flushing = false;
 
@@ -147,8 +149,11 @@ export class Session implements Outlet {
     const answer: Answer = { response, streaming, openedAt: now, writtenAt: now, size: 0 };
     this.answer = answer;
     this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
+    this.underway++;
     response.on('close', () => {
-      if (this.answer === answer) this.finishAnswer();
+      this.underway--;
+      this.leftAt = Date.now();
+      if (this.answer === answer) this.answer = undefined;
     });
     // The client measures how soon the first bytes come: silence looks like a proxy that holds them back.
     if (streaming && this.unread.length === 0) this.enqueue('["noop"]');
@@ -181,19 +186,18 @@ export class Session implements Outlet {
     if (frame.length > 0) write();
     if (answer.size === 0) return;
     answer.writtenAt = Date.now();
-    if (!answer.streaming || answer.size >= burstSize) this.finishAnswer();
+    if (!answer.streaming || answer.size >= answerSize) this.finishAnswer();
   }
 
   private finishAnswer(): void {
     this.answer?.response.end();
     this.answer = undefined;
-    this.leftAt = Date.now();
   }
 
-  /** Called every few seconds. False when the client has gone for good. */
+  /** Called every second. False when the client has gone for good. */
   keepAlive(now: number): boolean {
-    if (!this.answer) return now - this.leftAt < patience;
-    if (now - this.answer.openedAt > answerAge) this.finishAnswer();
+    if (!this.answer) return this.underway > 0 || now - this.leftAt < patience;
+    if (now - this.answer.openedAt > answerAge || this.answer.size > burstSize) this.finishAnswer();
     else if (now - this.answer.writtenAt >= quietTime) this.enqueue('["noop"]');
     return true;
   }
