@@ -6,8 +6,8 @@ import { SignInScreen } from '#/account/SignInScreen';
 import type { SessionPhase } from '#/account/sessionPhase';
 import { BrandLoadingScreen } from '#/app/gate/BrandLoadingScreen';
 import { ClosedScreen } from '#/app/gate/ClosedScreen';
+import { codeMissing, followSignIn, gate, heldVersion } from '#/app/gate/followSignIn';
 import { openDownloadPage } from '#/app/gate/openDownloadPage';
-import { codeMissing, gate, heldVersion, startGate } from '#/app/gate/startGate';
 import { UpdateRequiredScreen } from '#/app/gate/UpdateRequiredScreen';
 import { useLive } from '#/data/useLive';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -18,7 +18,7 @@ import { buildNumber } from '#/platform/buildNumber';
 
 /** Shows the one screen that fits the person in front of it; `home` is for those who may work. */
 export function StartGate({ home }: { home: ReactNode }) {
-  useEffect(startGate, []);
+  useEffect(followSignIn, []);
   const view = useLive(gate.view);
   const version = useSharedValue(heldVersion);
   const isCodeMissing = useSharedValue(codeMissing);

@@ -74,7 +74,7 @@ async function follow(uid: string | null): Promise<void> {
   gate.userChanged(uid);
 }
 
-export function startGate(): () => void {
+export function followSignIn(): () => void {
   return onAuthStateChanged(signInClient, (person) => {
     void follow(person?.uid ?? null);
     if (!person) setTimeout(() => void loadRecords().catch(() => {}), 1000);
