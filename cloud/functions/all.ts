@@ -11,6 +11,7 @@ import { clearBooks } from '#cloud/functions/clearBooks';
 import type { Daily } from '#cloud/functions/daily';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
+import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import type { Trigger } from '#cloud/functions/trigger';
 
@@ -27,6 +28,7 @@ export const callables: Callable[] = [
   accountPassword,
   documentSettings,
   setupEmail,
+  addActivityFields,
 ];
 
 export const triggers: Trigger[] = [deliverMessage, phoneOwner];
