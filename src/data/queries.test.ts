@@ -19,49 +19,169 @@ import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 vi.mock('#/data/query', () => import('#/data/query.test.support'));
 
 const march = (day: number, hour = 12) => new Date(Date.UTC(2026, 2, day, hour));
-const [start, end] = [march(1), march(31)];
+const from = march(1);
+const until = march(31);
 
+/** One employee for each duty, named after it; and somebody who works alone, with a helper. */
 beforeAll(() => {
-  const team = buildBusiness({
-    owner: 'patron',
-    profile: { isletme: true, mudurAlisGorur: false },
-    team: [
-      { userName: 'satis', name: 'Selin', departments: ['satis'] },
-      { userName: 'veren', name: 'Veli', departments: ['satis'], givesAppointments: true },
-      { userName: 'ofis', name: 'Oya', departments: ['ofis'] },
-      { userName: 'mudur', name: 'Mert', departments: ['mudur'] },
-      { userName: 'usta', name: 'Ali', departments: ['usta'] },
-      { userName: 'depo', name: 'Deniz', departments: ['depo'] },
-      { userName: 'muhasebe', name: 'Meral', departments: ['muhasebe'] },
-    ],
-  });
-  const alone = buildBusiness({ owner: 'tek' });
-  write([...team.writes, ...alone.writes]);
+  const duties = ['satis', 'ofis', 'mudur', 'muhendis', 'usta', 'depo', 'muhasebe'] as const;
+  const team = duties.map((duty) => ({ userName: duty, name: duty, departments: [duty] }));
+  write(buildBusiness({ owner: 'patron', profile: { isletme: true }, team }).writes);
+  write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }] }).writes);
 });
 
 type Query = (repository: DataRepository) => Observable<unknown> | Promise<unknown>;
-const ask = async (uid: string, query: Query) => {
-  const found = query(repositoryOf(uid));
-  return 'subscribe' in found ? firstValueFrom(found) : found;
-};
 
-/** Each question as its pages ask it, by everybody who may. */
+const office = 'patron tek yardimci ofis mudur muhendis';
+const sellers = `${office} satis`;
+const desk = 'patron tek muhasebe';
+
+/** Who asks what. Rules judge a list by its question alone, and a missing index refuses it altogether. */
 const questions: [who: string, questions: Record<string, Query>][] = [
   [
-    'patron tek satis ofis muhasebe',
+    `${sellers} muhasebe`,
     {
-      quotes: (r) => quotes.watchQuotes(r),
-      customersQuotes: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
-      sentQuotes: (r) => quotes.watchSentQuotes(r),
-      sentTotal: (r) => quotes.sentQuotesCountAndTotal(r).then((found) => expect(found).toBeDefined()),
-      customers: (r) => customers.watchCustomers(r),
+      watchQuotes: (r) => quotes.watchQuotes(r),
+      watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
+      watchSentQuotes: (r) => quotes.watchSentQuotes(r),
+      watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),
+      watchCustomers: (r) => customers.watchCustomers(r),
+      watchSuppliers: (r) => purchases.watchSuppliers(r),
+      watchLabourPrices: (r) => business.watchLabourPrices(r),
+    },
+  ],
+  [
+    sellers,
+    {
+      watchAppointmentsBetween: (r) => appointments.watchAppointmentsBetween(r, from, until),
+      watchAppointmentsSince: (r) => appointments.watchAppointmentsSince(r, from),
+      watchOpenAppointmentsBefore: (r) => appointments.watchOpenAppointmentsBefore(r, until),
+    },
+  ],
+  [
+    office,
+    {
+      watchCompletedAppointmentsBetween: (r) =>
+        appointments.watchCompletedAppointmentsBetween(r, from, until),
+      loadAppointmentsOfCustomer: (r) => appointments.loadAppointmentsOfCustomer(r, 'x'),
+      watchJobsAwaitingCheck: (r) => appointments.watchJobsAwaitingCheck(r),
+      watchSurveysAwaitingJob: (r) => appointments.watchSurveysAwaitingJob(r),
+      watchUnclosedAppointmentsBefore: (r) => appointments.watchUnclosedAppointmentsBefore(r, until),
+      watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
+      watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
+      watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
+      loadJobsOfDevice: (r) => jobs.loadJobsOfDevice(r, 'x'),
+      watchDevices: (r) => customers.watchDevices(r),
+      watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),
+      watchWorkshopIntakesOfCustomer: (r) => customers.watchWorkshopIntakesOfCustomer(r, 'x'),
+      watchContractsOfCustomer: (r) => contracts.watchContractsOfCustomer(r, 'x'),
+      watchContracts: (r) => contracts.watchContracts(r),
+      watchChecklists: (r) => contracts.watchChecklists(r),
+      watchCollectionsOfCustomer: (r) => cash.watchCollectionsOfCustomer(r, 'x'),
+    },
+  ],
+  [
+    'patron mudur depo muhasebe',
+    {
+      watchStockMovementsOfItem: (r) => stock.watchStockMovementsOfItem(r, 'x'),
+      loadStockCardMovements: (r) => stock.loadStockCardMovements(r, 'x'),
+      loadStockMovementsWithCosts: (r) => stock.loadStockMovementsWithCosts(r, from, until),
+      watchRecentStockCounts: (r) => stock.watchRecentStockCounts(r),
+      watchCountsAwaitingApproval: (r) => stock.watchCountsAwaitingApproval(r),
+      watchReservationsOfItem: (r) => stock.watchReservationsOfItem(r, 'x'),
+      watchPurchases: (r) => purchases.watchPurchases(r),
+    },
+  ],
+  [
+    'patron mudur muhendis depo',
+    {
+      watchOpenMaterialRequests: (r) => materials.watchOpenMaterialRequests(r),
+      watchCorrectionRequests: (r) => materials.watchCorrectionRequests(r),
+      watchTeamVehicles: (r) => materials.watchTeamVehicles(r),
+      watchAllCustody: (r) => materials.watchAllCustody(r),
+      watchVehicleLevels: (r) => materials.watchVehicleLevels(r),
+      watchVehicleRequests: (r) => materials.watchVehicleRequests(r, 'x'),
+    },
+  ],
+  [
+    'usta',
+    {
+      watchAppointmentsOfTechnicianSince: (r) =>
+        appointments.watchAppointmentsOfTechnicianSince(r, 'usta', from),
+      watchCompletedAppointments: (r) =>
+        appointments.watchCompletedAppointments(r, { technicianUid: 'usta' }),
+      watchMaterialRequestsOfTechnician: (r) => materials.watchMaterialRequestsOfTechnician(r, 'usta'),
+      watchOpenReturnsCarriedBy: (r) => materials.watchOpenReturnsCarriedBy(r, 'usta'),
+      watchVehicleOfMember: (r) => materials.watchVehicleOfMember(r, 'usta'),
+      watchMemberCustody: (r) => materials.watchMemberCustody(r, 'usta'),
+      watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { memberId: 'usta', limit: 500 }),
+      watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r, { technicianUid: 'usta' }),
+      watchSalaryPayments: (r) => payroll.watchSalaryPayments(r, 'usta'),
+      watchSalaryOf: (r) => payroll.watchSalaryOf(r, 'usta'),
+      watchCashCustody: (r) => cash.watchCashCustody(r, 'usta'),
+      watchCashHandovers: (r) => cash.watchCashHandovers(r, 'usta'),
+      sumOfStaffTransactions: (r) => payroll.sumOfStaffTransactions(r, 'usta', 'hak'),
+      sumOfJobEarnings: (r) => payroll.sumOfJobEarnings(r, 'usta'),
+      sumOfTechnicianPayments: (r) => payroll.sumOfTechnicianPayments(r, 'usta', 'avans'),
+    },
+  ],
+  [
+    desk,
+    {
+      watchAcceptedQuotesBetween: (r) => quotes.watchAcceptedQuotesBetween(r, from, until),
+      watchQuotesByDifferenceDate: (r) => quotes.watchQuotesByDifferenceDate(r, from, until),
+      watchQuotesWithPriceDifference: (r) => quotes.watchQuotesWithPriceDifference(r),
+      watchQuoteCosts: (r) => quotes.watchQuoteCosts(r),
+      watchCompletedAppointments: (r) => appointments.watchCompletedAppointments(r),
+      watchJobCostsBetween: (r) => jobs.watchJobCostsBetween(r, from, until),
+      loadJobCostsSince: (r) => jobs.loadJobCostsSince(r, from),
+      watchCollectionsBetween: (r) => cash.watchCollectionsBetween(r, from, until),
+      watchCashEntriesBetween: (r) => cash.watchCashEntriesBetween(r, from, until),
+      loadCashEntriesAt: (r) => cash.loadCashEntriesAt(r, from),
+      watchCashDeskOpening: (r) => cash.watchCashDeskOpening(r),
+      watchRecurringExpenses: (r) => cash.watchRecurringExpenses(r),
+      watchCashCustody: (r) => cash.watchCashCustody(r),
+      watchCashHandovers: (r) => cash.watchCashHandovers(r),
+      watchSalaries: (r) => payroll.watchSalaries(r),
+      watchSalaryPayments: (r) => payroll.watchSalaryPayments(r),
+      watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { limit: 2000 }),
+      watchStaffTransactionsForPeriod: (r) => payroll.watchStaffTransactionsForPeriod(r, '2026-03'),
+      watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r),
+      watchCommissionPaymentsForPeriod: (r) => payroll.watchCommissionPaymentsForPeriod(r, '2026-03'),
+      watchPurchaseInvoices: (r) => purchases.watchPurchaseInvoices(r),
+      fetchPurchaseInvoicesBetween: (r) => purchases.fetchPurchaseInvoicesBetween(r, from, until),
+      watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
+      fetchSupplierMovementsBetween: (r) => purchases.fetchSupplierMovementsBetween(r, from, until),
+      sumOfSupplierBalance: (r) => purchases.sumOfSupplierBalance(r),
+      sumOfOneSupplierBalance: (r) => purchases.sumOfSupplierBalance(r, 'x'),
+    },
+  ],
+  [
+    'patron tek',
+    {
+      watchWarrantyEndingJobs: (r) => jobs.watchWarrantyEndingJobs(r),
+      watchStaffAccounts: (r) => business.watchStaffAccounts(r),
+      watchActivityLog: (r) => business.watchActivityLog(r, 150),
+      watchCompanyDocuments: (r) => business.watchCompanyDocuments(r),
+      countCustomerRecords: (r) => customers.countCustomerRecords(r, 'x'),
+      nextQuoteNumber: (r) => quotes.nextQuoteNumber(r, 0),
+      nextWorkshopIntakeNumber: (r) => customers.nextWorkshopIntakeNumber(r),
+      loadActivitySince: (r) => loadActivitySince(r, from),
     },
   ],
 ];
-test.each(questions)('%s', async (who, asked) => {
+
+test.each(questions)('%s ask what their pages ask', async (who, asked) => {
+  const refused: string[] = [];
   for (const uid of who.split(' ')) {
     for (const [name, query] of Object.entries(asked)) {
-      await expect(ask(uid, query), `${uid}: ${name}`).resolves.not.toThrow();
+      try {
+        const found = query(repositoryOf(uid));
+        await ('subscribe' in found ? firstValueFrom(found) : found);
+      } catch (error) {
+        refused.push(`${uid} ${name}: ${(error as Error).message}`);
+      }
     }
   }
+  expect(refused).toEqual([]);
 });

@@ -1,0 +1,98 @@
+import { Observable, type Observer } from 'rxjs';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LiveLists } from '#/account/LiveLists';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+
+vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }));
+
+const retrying = 'Bazı kayıtlar okunamadı; yeniden deneniyor.';
+const givenUp =
+  'Bazı kayıtlar okunamadı. İnterneti kontrol edip yeniden dene; düzelmezse destek hattına yaz.';
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2026-03-20') });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.mocked(showSnackMessage).mockClear();
+});
+
+/** A list whose results and failures the test decides; `asked` counts how often it was begun. */
+function source() {
+  let listener: Observer<string>;
+  const list = {
+    asked: 0,
+    ask: () =>
+      new Observable<string>((next) => {
+        list.asked++;
+        listener = next;
+      }),
+    arrives: (value: string) => listener.next(value),
+    fails: (code: string) => listener.error(Object.assign(new Error(code), { code })),
+  };
+  return list;
+}
+const said = () => vi.mocked(showSnackMessage).mock.calls.flat();
+
+test('a failing list is asked for three times more, then when the person says so', () => {
+  const live = new LiveLists();
+  const [list, taken] = [source(), [] as string[]];
+  live.listen('musteriler', list.ask, (value) => taken.push(value));
+  list.arrives('bir');
+  for (const attempt of [1, 2, 3]) {
+    list.fails('unavailable');
+    expect(live.readErrorBanner.value).toBe(retrying);
+    vi.advanceTimersByTime(9_999);
+    expect(list.asked).toBe(attempt);
+    vi.advanceTimersByTime(1);
+    expect(list.asked).toBe(attempt + 1);
+  }
+  expect(said()).toEqual([retrying]);
+  list.fails('unavailable');
+  expect(live.readErrorBanner.value).toBe(givenUp);
+  expect(said()).toEqual([retrying, givenUp]);
+  vi.advanceTimersByTime(60_000);
+  expect(list.asked).toBe(4);
+
+  live.retryFailedSubscriptions();
+  expect([list.asked, live.readErrorBanner.value]).toEqual([5, undefined]);
+  list.fails('unavailable');
+  expect(live.readErrorBanner.value).toBe(retrying);
+  live.retryFailedSubscriptions();
+  vi.advanceTimersByTime(10_000);
+  expect(list.asked).toBe(6);
+  list.arrives('iki');
+  expect([taken, live.readErrorBanner.value]).toEqual([['bir', 'iki'], undefined]);
+});
+
+test('a refusal is final at once; the notice stays until the last failed list is back', () => {
+  const live = new LiveLists();
+  const [refused, other] = [source(), source()];
+  live.listen('stok', refused.ask, () => {});
+  live.listen('cihazlar', other.ask, () => {});
+  refused.fails('permission-denied');
+  expect(live.readErrorBanner.value).toBe(givenUp);
+  other.fails('unavailable');
+  expect(said()).toEqual([givenUp]);
+  vi.advanceTimersByTime(10_000);
+  expect([refused.asked, other.asked]).toEqual([1, 2]);
+  other.arrives('x');
+  expect(live.readErrorBanner.value).toBe(retrying);
+  live.retryFailedSubscriptions();
+  refused.arrives('x');
+  expect(live.readErrorBanner.value).toBeUndefined();
+});
+
+test('a stopped session asks for nothing more', () => {
+  const live = new LiveLists();
+  const list = source();
+  live.listen('stok', list.ask, () => {});
+  list.fails('unavailable');
+  live.stop();
+  vi.advanceTimersByTime(10_000);
+  live.retryFailedSubscriptions();
+  live.listen('stok', list.ask, () => {});
+  expect(list.asked).toBe(1);
+});

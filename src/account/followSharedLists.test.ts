@@ -1,0 +1,111 @@
+import { BehaviorSubject } from 'rxjs';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { followSharedLists } from '#/account/followSharedLists';
+import { LiveLists } from '#/account/LiveLists';
+import { SharedLists } from '#/account/SharedLists';
+import { repositoryOf, write } from '#/data/query.test.support';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { Department } from '#/model/rights';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+
+vi.mock('#/data/query', () => import('#/data/query.test.support'));
+vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }));
+
+const now = new Date('2026-03-20T09:00:00Z');
+const hour = (hours: number) => new Date(now.getTime() + hours * 3_600_000);
+const team: Department[] = ['satis', 'ofis', 'mudur', 'muhendis', 'usta', 'depo', 'muhasebe', 'patron'];
+
+beforeAll(() => {
+  const documents = {
+    'musteriler/ada': { ad: 'Ada', satisciUid: 'satis', guncelleme: hour(1) },
+    'musteriler/can': { ad: 'Can', guncelleme: now },
+    'stok/boru': { ad: 'Boru', miktar: 10, alisFiyati: 5, satisFiyati: 9 },
+    'stok/vana': { ad: 'Vana', miktar: 2 },
+    'stok/eski': { ad: 'Eski boru', aktif: false },
+    'stokMaliyetleri/boru': { ortalamaMaliyet: 7 },
+    'stokFiyatlari/boru': { satisFiyati: 12 },
+    'randevular/bugun': { zaman: hour(1), durum: 'bekliyor' },
+    'randevular/gecen': { zaman: hour(-100), durum: 'basladi', satisciUid: 'satis' },
+    'randevular/kapanmadi': { zaman: hour(-90), durum: 'tamam', tur: 'is' },
+    'randevular/kapandi': { zaman: hour(-90), durum: 'tamam', kapanis: now },
+    'randevular/gorusuldu': { zaman: hour(-90), durum: 'tamam', tur: 'gorusme' },
+  };
+  write(
+    buildBusiness({
+      owner: 'firma',
+      profile: { isletme: true },
+      team: [
+        ...team.map((duty) => ({ userName: duty, name: duty, departments: [duty] })),
+        { userName: 'veren', name: 'Veli', departments: ['satis'], givesAppointments: true },
+      ],
+      documents,
+    }).writes,
+  );
+  write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }], documents }).writes);
+});
+
+function listsOf(uid: string) {
+  vi.useFakeTimers({ now });
+  const repository = repositoryOf(uid);
+  const business = new BehaviorSubject(repository.business);
+  const [lists, live] = [new SharedLists(), new LiveLists()];
+  followSharedLists({ lists, live, repository, business });
+  onTestFinished(() => {
+    live.stop();
+    vi.useRealTimers();
+  });
+  return { lists, business, readErrorBanner: live.readErrorBanner };
+}
+const ids = (list: { value: readonly { id: string }[] | undefined }) =>
+  list.value?.map((one) => one.id).join(' ');
+
+test.each([
+  // Who, his customers, appointments and stock cards; undefined where a list never begins.
+  ['firma', 'ada can', 'gecen bugun', 'boru vana'],
+  ['tek', 'ada can', 'gecen kapanmadi bugun', 'boru vana'],
+  ['yardimci', 'ada can', 'gecen kapanmadi bugun', 'boru vana'],
+  ['satis', 'ada', 'gecen', 'boru vana'],
+  ['veren', '', '', 'boru vana'],
+  ['ofis', 'ada can', 'gecen bugun', 'boru vana'],
+  ['mudur', 'ada can', 'gecen bugun', 'boru vana'],
+  ['muhendis', 'ada can', 'gecen bugun', 'boru vana'],
+  ['muhasebe', 'ada can', '', 'boru vana'],
+  ['depo', '', '', 'boru vana'],
+  ['usta', '', '', ''],
+  ['patron', '', '', ''],
+])('%s gets the lists that the access rules open to him', (uid, customers, appointments, cards) => {
+  const { lists, readErrorBanner } = listsOf(uid);
+  expect(readErrorBanner.value).toBeUndefined();
+  expect(showSnackMessage).not.toHaveBeenCalled();
+  expect([ids(lists.customers), ids(lists.openAppointments), ids(lists.activeStockCards)]).toEqual([
+    customers,
+    appointments,
+    cards,
+  ]);
+  expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
+});
+
+test('a card carries the costs and prices that one may see', () => {
+  const costsOf = (uid: string) => {
+    const { lists } = listsOf(uid);
+    const { alisFiyati, ortalamaMaliyet, satisFiyati } = lists.activeStockCards.value![0]!;
+    return [alisFiyati, ortalamaMaliyet, satisFiyati];
+  };
+  expect([costsOf('firma'), costsOf('ofis'), costsOf('depo')]).toEqual([
+    [5, 7, 12],
+    [0, 0, 12],
+    [0, 0, 0],
+  ]);
+});
+
+test('the team follows both its accounts and the business', () => {
+  const { lists, business } = listsOf('firma');
+  expect(ids(lists.staffAccounts)).toContain('usta');
+  expect(ids(lists.teamMembers)).toContain('usta');
+  const { usta, ...others } = business.value.ekip;
+  business.next({ ...business.value, ekip: others });
+  expect(ids(lists.teamMembers)).not.toContain('usta');
+  write([{ path: 'users/ofis', merge: { durdu: true } }]);
+  expect(ids(lists.teamMembers)).not.toContain('ofis');
+  expect(ids(lists.staffAccounts)).toContain('ofis');
+});

@@ -1,0 +1,115 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { callFunction } from '#/data/cloudFunctions';
+import {
+  checkQuoteMarginRemote,
+  fetchCustomersWithDeletedCards,
+  registerProofPhotos,
+  requestDocumentNumber,
+} from '#/data/dataFunctions';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { DataRepository } from '#/data/repository';
+import { ensureServiceFormNumber } from '#/data/serviceFormNumber';
+import { readUserProfile } from '#/model/user';
+
+vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
+vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn() }));
+
+const answers = (answer: object) => vi.mocked(callFunction).mockResolvedValueOnce(answer);
+const asked = () => vi.mocked(callFunction).mock.calls.map(([name, request]) => [name, request]);
+const written = () => vi.mocked(trackPendingWrite).mock.calls.flatMap(([writes]) => writes);
+beforeEach(() => void vi.clearAllMocks());
+
+const repositoryOf = (business: object) => {
+  const owner = readUserProfile('b', { ...business });
+  return new DataRepository('b', () => ({ person: owner, business: owner }));
+};
+const team = repositoryOf({ isletme: true });
+
+test('the server’s number is written by the phone unless the server has done it', async () => {
+  const visit = { collection: 'randevular', id: 'r' };
+  answers({ no: 17, yazildi: true });
+  expect(await requestDocumentNumber(team, 'form', visit)).toBe(17);
+  answers({ no: 0 });
+  expect(await requestDocumentNumber(team, 'form', visit)).toBeUndefined();
+  expect(written()).toEqual([]);
+  answers({ no: 18 });
+  expect(await requestDocumentNumber(team, 'form', visit)).toBe(18);
+  answers({ no: 5 });
+  await requestDocumentNumber(team, 'teklif', { collection: 'teklifler', id: 't' });
+  expect(written()).toEqual([
+    { path: 'users/b/randevular/r', update: { formNo: 18 } },
+    { path: 'users/b/teklifler/t', update: { no: 5 } },
+  ]);
+});
+
+test('a document goes on without a number when nobody answers', async () => {
+  vi.useFakeTimers();
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.mocked(callFunction).mockReturnValueOnce(new Promise(() => {}));
+  const number = requestDocumentNumber(team, 'teslim');
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(await number).toBeUndefined();
+  expect(log.mock.calls[0]![0]).toBe('Belge numarası alınamadı: ');
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test('who works alone numbers his forms on the phone, each once', async () => {
+  const alone = repositoryOf({ sonFormNo: 41 });
+  const job = { id: 'j', formNo: null, iptal: null };
+  expect(await ensureServiceFormNumber(alone, { ...job, formNo: 17 })).toBe(17);
+  expect(await ensureServiceFormNumber(alone, { ...job, iptal: { sebep: '', eden: '', tarih: null } })).toBe(
+    undefined,
+  );
+  expect(written()).toEqual([]);
+  expect([await ensureServiceFormNumber(alone, job), await ensureServiceFormNumber(alone, job)]).toEqual([
+    42, 43,
+  ]);
+  expect(written().slice(0, 2)).toEqual([
+    { path: 'users/b', update: { sonFormNo: 42 } },
+    { path: 'users/b/isler/j', update: { formNo: 42 } },
+  ]);
+  expect(callFunction).not.toHaveBeenCalled();
+});
+
+test('photos are registered once; a margin is asked by quote or by its linked lines', async () => {
+  expect(await registerProofPhotos('', ['a'])).toBe(0);
+  expect(await registerProofPhotos('r', [''])).toBe(0);
+  answers({ eklenen: 1 });
+  expect(await registerProofPhotos('r', ['a', 'a', ''])).toBe(1);
+  answers({ durum: 'zarar' });
+  expect(await checkQuoteMarginRemote(90, { quoteId: 't' })).toBe('zarar');
+  answers({});
+  const lines = [
+    { stokId: 's', miktar: 2, ad: 'Boru' },
+    { stokId: null, miktar: 1, ad: 'El işi' },
+  ];
+  expect(await checkQuoteMarginRemote(90, { lines })).toBe('');
+  expect(asked()).toEqual([
+    ['kanitFotolari', { randevuId: 'r', yollar: ['a'] }],
+    ['teklifMarji', { teklifId: 't', tutar: 90 }],
+    ['teklifMarji', { kalemler: [{ stokId: 's', miktar: 2 }], tutar: 90 }],
+  ]);
+});
+
+test('documents of deleted customers are read whatever the server sends', async () => {
+  const document = { kol: 'isler', satirlar: [['Tutar', 5], ['yalnız']], kalemler: [{ tutar: 2.7 }, 1] };
+  answers({ sinirli: true, gruplar: ['x', { anahtar: 'k', sonTarih: 1e99, belgeler: [document] }] });
+  const { groups, limited } = await fetchCustomersWithDeletedCards('b');
+  expect(limited).toBe(true);
+  expect(groups).toEqual([
+    {
+      anahtar: 'k',
+      ad: 'Adı yazılı olmayan müşteri',
+      tel: '',
+      sonTarih: null,
+      belgeler: [
+        expect.objectContaining({
+          tur: 'Belge',
+          satirlar: [['Tutar', '5']],
+          kalemler: [{ ad: '', miktar: '', tutar: 2 }],
+        }),
+      ],
+    },
+  ]);
+});

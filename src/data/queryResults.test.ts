@@ -1,0 +1,189 @@
+import type { Observable } from 'rxjs';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { watchAppointmentsBetween, watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
+import { watchCashEntriesBetween, watchRefunds } from '#/data/cashQueries';
+import { countCustomerRecords } from '#/data/customerQueries';
+import { watchMemberCustody, watchOpenMaterialRequests, watchVehicleRequests } from '#/data/materialQueries';
+import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
+import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
+import { repositoryOf, write } from '#/data/query.test.support';
+import { nextQuoteNumber, sentQuotesCountAndTotal, watchSentQuotes } from '#/data/quoteQueries';
+import { loadActivitySince } from '#/data/recentActivity';
+import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
+import { refundedTotal } from '#/model/refund';
+import type { Fields } from '#/model/writes';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+
+vi.mock('#/data/query', () => import('#/data/query.test.support'));
+
+const day = (number: number) => new Date(Date.UTC(2026, 2, number, 9));
+const put = (documents: { [path: string]: Fields }) =>
+  write(Object.entries(documents).map(([path, set]) => ({ path: `users/firma/${path}`, set })));
+
+beforeAll(() =>
+  write(
+    buildBusiness({
+      owner: 'firma',
+      profile: { isletme: true },
+      team: [
+        { userName: 'satis', name: 'Selin', departments: ['satis'] },
+        { userName: 'veren', name: 'Veli', departments: ['satis'], givesAppointments: true },
+        { userName: 'depo', name: 'Deniz', departments: ['depo'] },
+        { userName: 'usta', name: 'Ali', departments: ['usta'] },
+      ],
+    }).writes,
+  ),
+);
+
+/** The newest result of a live query. */
+function live<T>(query: Observable<T>): { value: T } {
+  const latest = {} as { value: T };
+  const subscription = query.subscribe((value) => Object.assign(latest, { value }));
+  onTestFinished(() => subscription.unsubscribe());
+  return latest;
+}
+const ids = (found: { value: readonly { id: string }[] }) => found.value.map((one) => one.id).join(' ');
+
+test('a period includes its start and not its end; meetings are no work', () => {
+  put({
+    'randevular/start': { durum: 'tamam', zaman: day(2) },
+    'randevular/meeting': { durum: 'tamam', zaman: day(3), tur: 'gorusme', satisciUid: 'satis' },
+    'randevular/end': { durum: 'tamam', zaman: day(4) },
+  });
+  expect(ids(live(watchCompletedAppointmentsBetween(repositoryOf('firma'), day(2), day(4))))).toBe('start');
+  const plan = (uid: string) => ids(live(watchAppointmentsBetween(repositoryOf(uid), day(2), day(4))));
+  expect([plan('satis'), plan('veren')]).toEqual(['meeting', 'start meeting']);
+});
+
+test('a quote to be asked about this week is listed however many were sent after it', async () => {
+  const sent = (index: number, more: Fields = {}) => ({
+    [`teklifler/${index}`]: { durum: 'gonderildi', toplam: 100, no: index, hazirlayanUid: 'satis', ...more },
+  });
+  for (let index = 0; index < 200; index++) put(sent(index));
+  put(sent(998, { kararTarihi: day(9), hazirlayanUid: '' }));
+  put(sent(999, { kararTarihi: day(20) }));
+  const firma = repositoryOf('firma');
+  const found = live(watchSentQuotes(firma, day(2)));
+  expect(found.value).toHaveLength(201);
+  expect(found.value.at(-1)!.id).toBe('998');
+  expect(await sentQuotesCountAndTotal(firma)).toEqual({ count: 202, total: 20_200 });
+  expect([await nextQuoteNumber(firma, 7), await nextQuoteNumber(firma, 1500)]).toEqual([1000, 1501]);
+  expect(await sentQuotesCountAndTotal(repositoryOf('satis'))).toEqual({ count: 201, total: 20_100 });
+});
+
+test('cancelled money is left out unless asked for; refunds are summed without cancelled ones', () => {
+  put({
+    'kasa/a': { tarih: day(3), tutar: 5 },
+    'kasa/b': { tarih: day(5), tutar: 5, iptal: true },
+    'teklifler/sale': { iadeler: [{ tutar: 500 }, { tutar: 300, iptal: true }, 'x'], iadeEdilen: 9 },
+    'isler/older': { iadeEdilen: 700 },
+  });
+  const firma = repositoryOf('firma');
+  expect(ids(live(watchCashEntriesBetween(firma, day(1), day(9))))).toBe('a');
+  expect(ids(live(watchCashEntriesBetween(firma, day(1), day(9), { withCancelled: true })))).toBe('b a');
+  const refunded = (of: 'teklifler' | 'isler', id: string) =>
+    refundedTotal(live(watchRefunds(firma, of, id)).value);
+  expect([refunded('teklifler', 'sale'), refunded('isler', 'older'), refunded('isler', 'none')]).toEqual([
+    500, 700, 0,
+  ]);
+});
+
+test('sums of the server leave out what was cancelled, paid apart or is no work', async () => {
+  const earned = { atananUid: 'usta', durum: 'tamam', zaman: day(1) };
+  put({
+    'randevular/job': { ...earned, tur: 'is', hakedis: 100 },
+    'randevular/survey': { ...earned, tur: 'kesif', hakedis: 20 },
+    'randevular/paid': { ...earned, tur: 'is', hakedis: 30, hakedisOdeme: day(2) },
+    'ustaOdemeleri/a': { ustaUid: 'usta', tur: 'avans', tutar: 40 },
+    'ustaOdemeleri/b': { ustaUid: 'usta', tur: 'avans', tutar: 50, iptal: true },
+    'tedarikciHareketleri/a': { tedarikciId: 't', tur: 'alis', tutar: 1000 },
+    'tedarikciHareketleri/b': { tedarikciId: 't', tur: 'alis', tutar: 200, iptal: true },
+    'tedarikciHareketleri/c': { tedarikciId: 't', tur: 'odeme', tutar: 300 },
+    'tedarikciHareketleri/d': { tedarikciId: 't', tur: 'pos', tutar: 50, iptal: true },
+    'tedarikciHareketleri/e': { tedarikciId: 'other', tur: 'alis', tutar: 5 },
+    'isler/a': { musteriId: 'm' },
+    'isler/b': { musteriId: 'm' },
+    'sozlesmeler/a': { musteriId: 'm' },
+  });
+  const firma = repositoryOf('firma');
+  expect(await sumOfJobEarnings(firma, 'usta')).toBe(100);
+  expect(await sumOfTechnicianPayments(firma, 'usta', 'avans')).toBe(40);
+  expect([await sumOfSupplierBalance(firma, 't'), await sumOfSupplierBalance(firma)]).toEqual([700, 705]);
+  expect(await countCustomerRecords(firma, 'm')).toBe('2 iş kaydı, 1 sözleşme');
+});
+
+test('a technician works from the vehicle that lists him, and the vehicle sees what will end in it', () => {
+  put({
+    'zimmetler/usta': { kalemler: { a: { ad: 'Boru', miktar: 1 } } },
+    'zimmetler/arac_1': { kalemler: { b: { ad: 'Vana', miktar: 2 }, c: { ad: 'Dirsek', miktar: -2 } } },
+    'malzemeTalepleri/own': { tasiyici: 'arac_1', tarih: day(2) },
+    'malzemeTalepleri/coming': { ustaUid: 'usta', tarih: day(3) },
+    'malzemeTalepleri/elsewhere': { ustaUid: 'usta', tasiyici: 'arac_2', tarih: day(4) },
+  });
+  const custody = live(watchMemberCustody(repositoryOf('usta'), 'usta'));
+  const lines = () => [custody.value.id, ...custody.value.lines.map((line) => line.ad)];
+  expect(lines()).toEqual(['usta', 'Boru']);
+  put({ 'ekipAraclari/1': { ad: 'Ekip 1', uyeler: ['usta'] } });
+  expect(lines()).toEqual(['arac_1', 'Vana']);
+  expect(ids(live(watchVehicleRequests(repositoryOf('depo'), '1')))).toBe('coming own');
+  put({ 'ekipAraclari/1': { ad: 'Ekip 1', uyeler: [] }, 'ekipAraclari/2': { uyeler: ['usta'] } });
+  expect(lines()).toEqual(['arac_2']);
+});
+
+test('the depot sees every open list but those of cancelled jobs that it has not begun', () => {
+  const request = (more: Fields) => ({ tur: 'liste', durum: 'bekliyor', tarih: day(9), ...more });
+  put({
+    'malzemeTalepleri/cancelled': request({ randevuIptal: true, kalemler: [{ ad: 'Boru' }] }),
+    'malzemeTalepleri/begun': request({ randevuIptal: true, kalemler: [{ ad: 'Boru', hazir: true }] }),
+    'malzemeTalepleri/soon': request({ zaman: day(1) }),
+  });
+  const open = ids(live(watchOpenMaterialRequests(repositoryOf('depo')))).split(' ');
+  expect(open[0]).toBe('soon');
+  expect(open).toContain('begun');
+  expect(open).not.toContain('cancelled');
+});
+
+test('costs come from their own documents, and only to who may see them', () => {
+  put({
+    'stokHareketleri/a': { stokId: 'boru', tarih: day(1), miktar: 1, tutar: 3 },
+    'stokHareketleri/b': { stokId: 'boru', tarih: day(2), miktar: 1, tutar: 4 },
+    'stokHareketMaliyetleri/a': { stokId: 'boru', tarih: day(1), birimMaliyet: 8, tutar: 8 },
+    'sayimlar/s': { farkTutari: 1500, farklar: { a: { fark: -1, tutar: 1500 } } },
+    'satinAlmalar/old': { durum: 'siparis', tarih: day(1), kalemler: [{ stokId: 'boru', ad: 'Boru' }] },
+    'satinAlmaFiyatlari/old': { kalemler: [{ stokId: 'boru', birimFiyat: 6 }], tutar: 6, guncelleme: day(1) },
+  });
+  for (let index = 0; index < 100; index++) {
+    put({ [`satinAlmalar/${index}`]: { durum: 'tamam', tarih: day(2) } });
+  }
+  const seen = (uid: string) => {
+    const repository = repositoryOf(uid);
+    const movements = live(watchStockMovementsOfItem(repository, 'boru')).value;
+    const count = live(watchStockCount(repository, 's')).value!;
+    const purchases = live(watchPurchases(repository)).value;
+    return [
+      movements.map((one) => one.tutar),
+      [count.farkTutari, count.farklar.a!.tutar, count.esikAsildi],
+      [purchases.length, purchases.at(-1)!.id, purchases.at(-1)!.tutar],
+    ];
+  };
+  expect(seen('firma')).toEqual([
+    [4, 8],
+    [1500, 1500, null],
+    [101, 'old', 6],
+  ]);
+  expect(seen('depo')).toEqual([
+    [0, 0],
+    [0, 0, true],
+    [101, 'old', 0],
+  ]);
+});
+
+test('what was written and cancelled in the same week counts once', async () => {
+  put({ 'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true } });
+  write([
+    { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
+    { path: 'islemGecmisi/b', set: { isletmeUid: 'other', tarih: day(20) } },
+  ]);
+  const { cashEntries, log } = await loadActivitySince(repositoryOf('firma'), day(19));
+  expect([cashEntries.map((one) => one.id), log.map((one) => one.id)]).toEqual([['twice'], ['a']]);
+});
