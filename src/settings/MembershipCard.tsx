@@ -1,0 +1,42 @@
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { LogoBadge } from '#/kit/views/LogoBadge';
+import { departments } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+import cardStyles from '#/settings/SettingsCard.module.css';
+import styles from './MembershipCard.module.css';
+
+/** Whose team an employee belongs to, and what his duties let him see. */
+export function MembershipCard() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const businessName = business.firmaAdi || business.kullaniciAdi;
+  return (
+    <section className={cardStyles.card}>
+      <div className={styles.head}>
+        <LogoBadge name={businessName} logo={business.logo} size={48} />
+        <div className={styles.names}>
+          <h2 className={styles.business}>{businessName} ekibi</h2>
+          <div className={styles.member}>{person.calisanAdi || person.kullaniciAdi}</div>
+        </div>
+      </div>
+      {dutyTexts(person, business).map((text) => (
+        <p key={text} className={styles.duty}>
+          {text}
+        </p>
+      ))}
+    </section>
+  );
+}
+
+function dutyTexts(person: UserRecord, business: UserRecord): string[] {
+  if (!business.isletme) {
+    return [
+      'İşleri, randevuları ve malzemeyi ekiple ortak görürsün. Kasa, rapor ve kayıt silme işletme sahibindedir.',
+    ];
+  }
+  if (person.departmanlar.length === 0) return ['Departman verilmedi; patrona söyle.'];
+  return person.departmanlar
+    .map((key) => departments.find((department) => department.key === key))
+    .filter((department) => department !== undefined)
+    .map(({ label, description }) => `${label}: ${description}`);
+}

@@ -1,0 +1,52 @@
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { TeamCard } from '#/account/team/TeamCard';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { AccountCard } from '#/settings/account/AccountCard';
+import { MembershipCard } from '#/settings/MembershipCard';
+import { documentSettingsPage } from '#/settings/pages';
+import { ProfessionsCard } from '#/settings/professions/ProfessionsCard';
+import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
+import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
+import styles from '#/settings/SettingsCards.module.css';
+import { SupportCard } from '#/settings/SupportCard';
+import IconDescription from '~icons/ic/outline-description';
+
+export function SettingsCards() {
+  const business = useBusiness();
+  const isEmployee = isEmployeeUser(useCurrentUser());
+  return (
+    <div className={styles.cards}>
+      {isEmployee ? <MembershipCard /> : <BusinessCards />}
+      {!isEmployee && (
+        <NavigationCard
+          icon={IconDescription}
+          title="Belge ayarları"
+          subtitle={
+            isSalesRepresentative(business)
+              ? 'KDV, vergi no ve e-posta'
+              : 'KDV, vergi no, e-posta ve servis formu'
+          }
+          onTap={() => pushScreen(documentSettingsPage)}
+        />
+      )}
+      <SupportCard />
+      <AccountCard />
+    </div>
+  );
+}
+
+function BusinessCards() {
+  const business = useBusiness();
+  // The keys keep what is typed while the card moves.
+  const profile = <CompanyProfileCard key="profile" />;
+  const team = <TeamCard key="team" />;
+  const isIncomplete = companyProfileGaps(business).length > 0;
+  return (
+    <>
+      {isIncomplete ? [profile, team] : [team, profile]}
+      {!isSalesRepresentative(business) && <ProfessionsCard />}
+    </>
+  );
+}

@@ -1,0 +1,26 @@
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { PageScaffold } from '#/kit/frames/PageScaffold';
+import { formatDayMonthWeekday } from '#/kit/text/dates';
+import { useNow } from '#/kit/useNow';
+import { currentActorName } from '#/model/rights';
+import { isEmployeeUser } from '#/model/user';
+import { SettingsCards } from '#/settings/SettingsCards';
+
+export function SettingsPage() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const today = formatDayMonthWeekday(useNow());
+  return (
+    <PageScaffold
+      eyebrow={`${business.firmaAdi || business.kullaniciAdi} · ${today}`}
+      title="Ayarlar"
+      subtitle={
+        isEmployeeUser(person)
+          ? `${currentActorName(person, business)} · ekip hesabı`
+          : 'Firma bilgileri, belgeler, ekip ve hesabın'
+      }
+    >
+      <SettingsCards />
+    </PageScaffold>
+  );
+}

@@ -1,0 +1,67 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { callFunction } from '#/data/cloudFunctions';
+import { callableErrorText } from '#/data/errorTexts';
+import { useBusy } from '#/kit/controls/useBusy';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+
+const example = 'bilgi@firma.example';
+
+export const isValidAccountEmail = (text: string) =>
+  text.trim().length <= 100 && /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
+
+export const changeCompanyEmail = (current: string) => openDialog(CompanyEmailDialog, { current });
+
+function CompanyEmailDialog({ current, close }: { current: string; close: () => void }) {
+  const [typed, setTyped] = useState(current);
+  const [problem, setProblem] = useState<string>();
+  const [isSaving, runOnce] = useBusy();
+
+  async function save() {
+    if (!isValidAccountEmail(typed)) return setProblem(`E-posta adresi geçersiz; ör. ${example}.`);
+    const address = typed.trim().toLowerCase();
+    if (address === current) return close();
+    try {
+      await callFunction('kurulumEpostasi', { eposta: address });
+      close();
+      showSnackMessage('E-posta kaydedildi.');
+    } catch (error) {
+      setProblem(callableErrorText(error));
+    }
+  }
+
+  return (
+    <DialogFrame
+      title="Firma e-postası"
+      onSubmit={() => runOnce(save)}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" loading={isSaving}>
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      <TextField
+        autoFocus
+        fullWidth
+        margin="dense"
+        label="E-posta"
+        type="email"
+        placeholder={example}
+        value={typed}
+        onChange={(event) => {
+          setTyped(event.target.value);
+          setProblem(undefined);
+        }}
+        error={problem !== undefined}
+        helperText={problem}
+        slotProps={{ htmlInput: { autoComplete: 'email', enterKeyHint: 'done' } }}
+      />
+    </DialogFrame>
+  );
+}

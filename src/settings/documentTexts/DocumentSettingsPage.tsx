@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+import { useBusiness } from '#/account/appState';
+import { callFunction } from '#/data/cloudFunctions';
+import { describeServerError } from '#/data/errorTexts';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { isSalesRepresentative } from '#/model/user';
+import {
+  documentFieldChanges,
+  documentSettings,
+  emailProblem,
+  serviceFormChanges,
+  taxNumberProblem,
+} from '#/settings/documentTexts/documentSettings';
+import { PricesAndTaxSection } from '#/settings/documentTexts/PricesAndTaxSection';
+import { ServiceFormSection } from '#/settings/documentTexts/ServiceFormSection';
+import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
+import { useEdits } from '#/settings/useEdits';
+import styles from './DocumentSettingsPage.module.css';
+
+/** What the business prints on every document. */
+export function DocumentSettingsPage() {
+  const business = useBusiness();
+  const { close, isOpen } = usePage();
+  const { values, isDirty, edit } = useEdits(documentSettings(business));
+  const [problems, setProblems] = useState<{ taxNumber?: string; email?: string }>({});
+  const [failure, setFailure] = useState<string>();
+  const body = useRef<HTMLDivElement>(null);
+
+  async function save() {
+    const found = { taxNumber: taxNumberProblem(values.vergiNo), email: emailProblem(values.firmaEposta) };
+    setProblems(found);
+    setFailure(undefined);
+    if (found.taxNumber || found.email) return showFirstProblem();
+
+    const changes = documentFieldChanges(business, values);
+    if (Object.keys(changes).length > 0) {
+      try {
+        await callFunction('belgeAyarlariKaydet', changes, { seconds: 20 });
+      } catch (error) {
+        return setFailure(`Kaydedilemedi: ${describeServerError(error)}`);
+      }
+      if (!isOpen()) return;
+    }
+    saveBusinessSettings(business, serviceFormChanges(values));
+    showSnackMessage('Belge ayarları kaydedildi.');
+    close();
+  }
+
+  /** The button stands far below the fields. */
+  function showFirstProblem() {
+    requestAnimationFrame(() => body.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus());
+  }
+
+  return (
+    <UnsavedChangesGuard isDirty={() => isDirty}>
+      <TopBar title="Belge ayarları" />
+      <PageWidthBox maxWidth={880}>
+        <div ref={body} className={styles.body}>
+          <p className={styles.introduction}>Değişiklikler bundan sonra hazırlanan belgelere uygulanır.</p>
+          <SectionHeading title="Bütün belgeler" />
+          <PricesAndTaxSection values={values} edit={edit} problems={problems} />
+          {!isSalesRepresentative(business) && <ServiceFormSection values={values} edit={edit} />}
+        </div>
+      </PageWidthBox>
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} statusText={failure} maxWidth={880} />
+    </UnsavedChangesGuard>
+  );
+}

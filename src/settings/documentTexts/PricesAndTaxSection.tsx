@@ -1,0 +1,65 @@
+import TextField from '@mui/material/TextField';
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { type DocumentSettings, vatNoteText } from '#/settings/documentTexts/documentSettings';
+import styles from './sections.module.css';
+
+interface PricesAndTaxSectionProps {
+  values: DocumentSettings;
+  edit: (changes: Partial<DocumentSettings>) => void;
+  problems: { taxNumber?: string; email?: string };
+}
+
+export function PricesAndTaxSection({ values, edit, problems }: PricesAndTaxSectionProps) {
+  return (
+    <div className={styles.section}>
+      <div>
+        <h3 className={styles.label}>Fiyatlarım</h3>
+        <ToggleButtonGroup
+          exclusive
+          fullWidth
+          className={styles.choice}
+          aria-label="Fiyatlarım"
+          value={values.fiyatKdv || null}
+          onChange={(_, choice: 'dahil' | 'haric' | null) => edit({ fiyatKdv: choice ?? '' })}
+        >
+          <ToggleButton value="dahil">KDV dahil</ToggleButton>
+          <ToggleButton value="haric">KDV hariç</ToggleButton>
+        </ToggleButtonGroup>
+        <p className={styles.hint}>{vatNoteText(values.fiyatKdv)}</p>
+      </div>
+      <div>
+        <div className={styles.pair}>
+          <TextField
+            label="Vergi dairesi"
+            value={values.vergiDairesi}
+            onChange={(event) => edit({ vergiDairesi: event.target.value })}
+            slotProps={{ htmlInput: { maxLength: 60, autoCapitalize: 'words', autoComplete: 'off' } }}
+          />
+          <TextField
+            label="Vergi no"
+            value={values.vergiNo}
+            onChange={(event) => edit({ vergiNo: event.target.value })}
+            error={problems.taxNumber !== undefined}
+            helperText={problems.taxNumber}
+            slotProps={{ htmlInput: { maxLength: 13, inputMode: 'numeric', autoComplete: 'off' } }}
+          />
+        </div>
+        <p className={styles.hint}>Belgelerin başlığında ve mali müşavir dökümünde yazar.</p>
+      </div>
+      <div>
+        <TextField
+          fullWidth
+          label="Firma e-postası (isteğe bağlı)"
+          type="email"
+          value={values.firmaEposta}
+          onChange={(event) => edit({ firmaEposta: event.target.value })}
+          error={problems.email !== undefined}
+          helperText={problems.email}
+          slotProps={{ htmlInput: { autoComplete: 'email' } }}
+        />
+        <p className={styles.hint}>Evde satış sözleşmesinde ve cayma formunda yazar.</p>
+      </div>
+    </div>
+  );
+}

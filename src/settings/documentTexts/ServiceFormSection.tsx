@@ -1,0 +1,86 @@
+import Button from '@mui/material/Button';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import Switch from '@mui/material/Switch';
+import TextField from '@mui/material/TextField';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { defaultFormTexts } from '#/model/serviceFormTexts';
+import type { DocumentSettings } from '#/settings/documentTexts/documentSettings';
+import styles from './sections.module.css';
+
+interface ServiceFormSectionProps {
+  values: DocumentSettings;
+  edit: (changes: Partial<DocumentSettings>) => void;
+}
+
+export function ServiceFormSection({ values, edit }: ServiceFormSectionProps) {
+  const restoreDefaults = () =>
+    edit({ ...defaultFormTexts, formSartlarGoster: true, formYonetmelikGoster: true });
+  return (
+    <>
+      <div className={styles.heading}>
+        <SectionHeading title="Servis formu" />
+      </div>
+      <div className={styles.section}>
+        <TextField
+          label="Form başlığı"
+          value={values.formBaslik}
+          onChange={(event) => edit({ formBaslik: event.target.value })}
+        />
+        <FormControlLabel
+          className={styles.switch}
+          labelPlacement="start"
+          control={
+            <Switch
+              checked={values.formSartlarGoster}
+              onChange={(event) => edit({ formSartlarGoster: event.target.checked })}
+            />
+          }
+          label="Şartları formda göster"
+        />
+        <TextField
+          label="Şartlar"
+          multiline
+          minRows={3}
+          maxRows={8}
+          disabled={!values.formSartlarGoster}
+          value={values.formSartlar}
+          onChange={(event) => edit({ formSartlar: event.target.value })}
+        />
+        <TextField
+          label="Teşekkür yazısı"
+          value={values.formTesekkur}
+          onChange={(event) => edit({ formTesekkur: event.target.value })}
+        />
+        <TextField
+          label="Yetkili servisi olduğun marka (isteğe bağlı)"
+          helperText={'Boş bırakırsan belgelerde "Özel servis" yazar (kanun gereği).'}
+          value={values.yetkiliServisMarka}
+          onChange={(event) => edit({ yetkiliServisMarka: event.target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
+        />
+        <FormControlLabel
+          className={styles.switch}
+          labelPlacement="start"
+          control={
+            <Switch
+              checked={values.formYonetmelikGoster}
+              onChange={(event) => edit({ formYonetmelikGoster: event.target.checked })}
+            />
+          }
+          label={
+            <>
+              Yönetmelik bilgilendirmesini formda göster
+              <small className={styles.detail}>
+                Aynı arıza 1 yıl içinde ücretsiz, değişen parçaya en az 6 ay garanti (Satış Sonrası Hizmetler
+                Yönetmeliği).
+              </small>
+            </>
+          }
+        />
+        <Button className={styles.restore} onClick={restoreDefaults}>
+          Servis formunu varsayılana döndür
+        </Button>
+      </div>
+    </>
+  );
+}

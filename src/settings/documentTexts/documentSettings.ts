@@ -1,0 +1,61 @@
+import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/model/serviceFormTexts';
+import type { UserRecord } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+/** The fields of the page, as they are typed. */
+export const documentSettings = (business: UserRecord) => ({
+  fiyatKdv: business.fiyatKdv,
+  vergiDairesi: business.vergiDairesi,
+  vergiNo: business.vergiNo,
+  firmaEposta: business.firmaEposta,
+  formBaslik: serviceFormTitle(business),
+  formSartlar: serviceFormTerms(business),
+  formTesekkur: serviceFormThanksText(business),
+  formSartlarGoster: business.formSartlarGoster,
+  yetkiliServisMarka: business.yetkiliServisMarka,
+  formYonetmelikGoster: business.formYonetmelikGoster,
+});
+export type DocumentSettings = ReturnType<typeof documentSettings>;
+
+export function taxNumberProblem(typed: string): string | undefined {
+  return /^(\d{10,11})?$/.test(typed.replace(/\s/g, ''))
+    ? undefined
+    : 'Vergi no 10 haneli olur (şahıs firmasında 11 haneli TC kimlik no).';
+}
+
+export function emailProblem(typed: string): string | undefined {
+  const address = typed.trim();
+  const isAddress = address.length <= 100 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address);
+  return !address || isAddress ? undefined : 'E-posta adresi geçersiz.';
+}
+
+/** What every document prints goes through the server, which checks it too: only what was changed. */
+export function documentFieldChanges(business: UserRecord, typed: DocumentSettings): Fields {
+  const values = {
+    fiyatKdv: typed.fiyatKdv,
+    vergiNo: typed.vergiNo.replace(/\s/g, ''),
+    vergiDairesi: typed.vergiDairesi.trim().replace(/\s+/g, ' '),
+    firmaEposta: typed.firmaEposta.trim(),
+  };
+  return Object.fromEntries(
+    Object.entries(values).filter(([key, value]) => value !== business[key as keyof typeof values]),
+  );
+}
+
+export const serviceFormChanges = (typed: DocumentSettings): Fields => ({
+  formBaslik: typed.formBaslik.trim(),
+  formSartlar: typed.formSartlar.trim(),
+  formTesekkur: typed.formTesekkur.trim(),
+  formSartlarGoster: typed.formSartlarGoster,
+  yetkiliServisMarka: typed.yetkiliServisMarka.trim(),
+  formYonetmelikGoster: typed.formYonetmelikGoster,
+});
+
+export function vatNoteText(choice: DocumentSettings['fiyatKdv']): string {
+  const printed = {
+    dahil: 'Teklif ve servis formunun altında: "Fiyatlara KDV dahildir."',
+    haric: 'Teklif ve servis formunun altında: "Fiyatlara KDV dahil değildir; KDV ayrıca eklenir."',
+    '': 'Seçmezsen belgelerde KDV satırı yazmaz.',
+  };
+  return `${printed[choice]} Fiyat listesi yasa gereği hep KDV dahildir.`;
+}

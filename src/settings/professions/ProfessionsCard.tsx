@@ -1,0 +1,38 @@
+import Button from '@mui/material/Button';
+import { useAppState, useBusiness } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { activityFieldNames } from '#/settings/professions/activityFields';
+import { addActivityField } from '#/settings/professions/addActivityField';
+import { SettingsCard } from '#/settings/SettingsCard';
+import IconAdd from '~icons/ic/round-add';
+import styles from './ProfessionsCard.module.css';
+
+/** The trades of the business: devices, brands and work kinds on every form follow from them. */
+export function ProfessionsCard() {
+  const { meslekler } = useBusiness();
+  const professions = useLive(useAppState().professions);
+  const names = activityFieldNames(meslekler, professions);
+  return (
+    <SettingsCard title="Faaliyet alanları">
+      {names.length > 0 ? (
+        <ul className={styles.names}>
+          {names.map((name) => (
+            <li key={name}>
+              <StatusNote tone="sonuk">{name}</StatusNote>
+            </li>
+          ))}
+        </ul>
+      ) : (
+        <p className={styles.empty}>Alan seçilmedi. Seçince cihaz türleri, markalar ve işler hazır gelir.</p>
+      )}
+      <Button
+        className={styles.add}
+        startIcon={<IconAdd />}
+        onClick={() => addActivityField(meslekler, professions)}
+      >
+        Alan ekle
+      </Button>
+    </SettingsCard>
+  );
+}
