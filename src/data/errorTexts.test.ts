@@ -55,6 +55,7 @@ test('functions that write for people are quoted', () => {
   );
   const busy = failure('functions/unavailable', 'Sayım işleniyor, bekle.');
   expect(callableErrorText(busy)).toBe(away);
+  expect(callableErrorText(failure('functions/deadline-exceeded', 'deadline-exceeded'))).toBe(away);
   expect(describeCallableErrorPreferServerText(busy)).toBe('Sayım işleniyor, bekle.');
 });
 

@@ -49,7 +49,9 @@ export function callableErrorText(error: unknown): string {
   const failure = cloudFailure(error);
   if (failure?.client === 'functions') {
     if (failure.code === 'unavailable') return unreachable;
-    if (failure.message !== failure.message.toUpperCase()) return failure.message;
+    // A call that ran out of time says nothing but its code.
+    const said = failure.message === failure.code ? '' : failure.message;
+    if (said !== said.toUpperCase()) return said;
   }
   return describeServerError(error);
 }

@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
-import Fab from '@mui/material/Fab';
 import type { ReactNode } from 'react';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageHeroHeader, type PageHeroHeaderProps } from '#/kit/frames/PageHeroHeader';
 import styles from '#/kit/frames/PageScaffold.module.css';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -32,9 +32,9 @@ export function PageScaffold(scaffold: PageScaffoldProps) {
   const { widthClass = 'liste', action, extraActions, framed = true, children, ...header } = scaffold;
   const isWide = useIsWideLayout();
   const maxWidth = pageWidths[widthClass];
-  const hasAction = action?.onPressed !== undefined;
-  const actionInHeader = hasAction && isWide && (
-    <Button variant="contained" startIcon={<action.icon />} onClick={action.onPressed}>
+  const { onPressed } = action ?? {};
+  const actionInHeader = action && onPressed && isWide && (
+    <Button variant="contained" startIcon={<action.icon />} onClick={onPressed}>
       {action.label}
     </Button>
   );
@@ -60,11 +60,8 @@ export function PageScaffold(scaffold: PageScaffoldProps) {
       ) : (
         children
       )}
-      {hasAction && !isWide && (
-        <Fab variant="extended" className={styles.action} data-bottom-bar onClick={action.onPressed}>
-          <action.icon />
-          {action.label}
-        </Fab>
+      {action && onPressed && !isWide && (
+        <FloatingAction icon={action.icon} label={action.label} onPressed={onPressed} />
       )}
     </>
   );

@@ -1,0 +1,19 @@
+import Fab from '@mui/material/Fab';
+import type { Icon } from '#/kit/views/icon';
+import styles from './FloatingAction.module.css';
+
+interface FloatingActionProps {
+  icon: Icon;
+  label: string;
+  onPressed: () => void;
+}
+
+/** What a page is mostly opened for, in reach of the thumb. Stands last on the page. */
+export function FloatingAction({ icon: Picture, label, onPressed }: FloatingActionProps) {
+  return (
+    <Fab variant="extended" className={styles.action} data-bottom-bar onClick={onPressed}>
+      <Picture />
+      {label}
+    </Fab>
+  );
+}
