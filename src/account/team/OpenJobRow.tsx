@@ -1,0 +1,20 @@
+import { jobTimeLabel } from '#/account/team/jobTimeLabel';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentStateLabel, isUnderway } from '#/model/appointmentState';
+import styles from './OpenJobRow.module.css';
+
+/** An open job, told to somebody who decides what becomes of it. */
+export function OpenJobRow({ job, now }: { job: AppointmentRecord; now: Date }) {
+  const detail = job.aciklama.trim() || job.cihazBaslik.trim();
+  return (
+    <div className={styles.row}>
+      <b className={styles.time}>{jobTimeLabel(job, now)}</b>
+      <span className={styles.texts}>
+        <span className={styles.customer}>{job.musteriAd || 'Müşteri'}</span>
+        {detail && <span className={styles.detail}>{detail}</span>}
+      </span>
+      <StatusNote tone={isUnderway(job) ? 'uyari' : 'sonuk'}>{appointmentStateLabel(job)}</StatusNote>
+    </div>
+  );
+}

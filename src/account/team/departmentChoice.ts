@@ -1,0 +1,26 @@
+import type { Department } from '#/model/rights';
+
+/** Technicians see only their own jobs, so theirs is the one duty that goes with no other. */
+export function toggleDepartment(chosen: readonly string[], department: Department): string[] {
+  if (chosen.includes(department)) return chosen.filter((key) => key !== department);
+  return department === 'usta' ? ['usta'] : [...chosen.filter((key) => key !== 'usta'), department];
+}
+
+const combinations: { duties: [Department, Department]; note: string }[] = [
+  {
+    duties: ['mudur', 'satis'],
+    note: 'Müdür ve satış: kendi hazırladığı teklifi onaylayamaz, onay sana gelir.',
+  },
+  {
+    duties: ['depo', 'muhasebe'],
+    note: 'Depo ve muhasebe: hem stoğu sayar hem fiyatı yazar; sayım farklarını sen gözden geçir.',
+  },
+  {
+    duties: ['satis', 'muhasebe'],
+    note: 'Satış ve muhasebe: hem satar hem kasayı ve ödemeleri tutar; tahsilatları sen gözden geçir.',
+  },
+];
+
+/** What the owner has to watch when one person does the work of two who would check each other. */
+export const departmentCombinationNotes = (chosen: readonly string[]) =>
+  combinations.filter(({ duties }) => duties.every((duty) => chosen.includes(duty))).map(({ note }) => note);

@@ -1,0 +1,71 @@
+import type { DataRepository } from '#/data/repository';
+import { allOfCountText, genitiveOf } from '#/kit/text/phrases';
+import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isUnderway } from '#/model/appointmentState';
+import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
+import type { TeamMember } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+import type { Write } from '#/model/writes';
+
+/** Nobody for now: the jobs wait among the unassigned ones. */
+export const assignedLater: Assignee = { uid: null, name: '' };
+
+/** Colleagues who do the same work; everybody when the member has no duties. */
+export function handOverCandidates(team: readonly TeamMember[], member: UserRecord): Assignee[] {
+  const own = team.find(({ uid }) => uid === member.id);
+  const duties = new Set([...member.departmanlar, ...(own?.departmanlar ?? [])]);
+  return team
+    .filter((one) => one !== own && (!duties.size || one.departmanlar.some((duty) => duties.has(duty))))
+    .map(({ uid, ad }) => ({ uid, name: ad || 'Çalışan' }))
+    .sort((a, b) => compareTurkish(a.name, b.name));
+}
+
+/** "Ali Demir" gets them: "Ali'nin listesine". */
+const listOf = (name: string) => `${genitiveOf(name.trim().split(/\s+/)[0]!)} listesine`;
+
+/** Where the jobs will go, before the sign-in is closed. */
+export function handOverSummaryText(jobs: readonly AppointmentRecord[], { name }: Assignee): string {
+  if (!jobs.length) return '';
+  const underway = jobs.find(isUnderway);
+  const leadIn = underway && (underway.durum === 'yolda' ? 'Yoldaki iş' : 'Başlanmış iş');
+  let subject = leadIn ?? 'İş';
+  if (jobs.length > 1) {
+    const all = allOfCountText(jobs.length);
+    subject = leadIn ? `${leadIn} dahil ${all}` : toUpperTr(all.charAt(0)) + all.slice(1);
+  }
+  return name
+    ? `${subject} ${listOf(name)} geçer.`
+    : `${subject} atanmamış işlere düşer; sonra birine verirsin.`;
+}
+
+/** Where they went. */
+export function signInClosedText(count: number, { name }: Assignee): string {
+  if (!count) return 'Giriş kapatıldı.';
+  return name
+    ? `Giriş kapatıldı; ${count} iş ${listOf(name)} geçti.`
+    : `Giriş kapatıldı; ${count} iş atanmamış işlere düştü.`;
+}
+
+/**
+ * One job goes to somebody else, with the material that the depot still has for it. What was under way has to be
+ * begun anew by him.
+ */
+export function handOverWrites(
+  repository: Pick<DataRepository, 'path'>,
+  job: AppointmentRecord,
+  to: Assignee,
+  openRequests: ReadonlySet<string>,
+): Write[] {
+  const fields = assignmentFields(to);
+  if (isUnderway(job)) fields.durum = 'bekliyor';
+  const writes: Write[] = [{ path: repository.path('randevular', job.id), update: fields }];
+  const request = job.malzemeTalepId;
+  if (request && openRequests.has(request)) {
+    writes.push({
+      path: repository.path('malzemeTalepleri', request),
+      update: requestAssignmentFields(to),
+    });
+  }
+  return writes;
+}

@@ -1,0 +1,13 @@
+import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
+import { type Credentials, staffCredentialsText } from '#/account/team/credentialsText';
+import { askSendByWhatsApp } from '#/account/team/SendByWhatsAppDialog';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+
+/** Hands a new password over, by WhatsApp when the person has a number. */
+export async function showStaffCredentials(credentials: Credentials, phone: string, title?: string) {
+  const text = staffCredentialsText(credentials);
+  if (normalizePhoneForWhatsApp(phone) && (await askSendByWhatsApp(text, title))) {
+    await openWhatsAppChat(phone, text);
+  } else await showCredentialsDialog(text, title);
+}
