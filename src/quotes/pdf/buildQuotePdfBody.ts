@@ -1,0 +1,165 @@
+import type { Content } from 'pdfmake/interfaces';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatTl } from '#/kit/text/money';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { isNotBlank } from '#/kit/text/phrases';
+import { deviceLine } from '#/model/device';
+import { labourLinesTotal } from '#/model/labourLine';
+import { lineAmount } from '#/model/lineItem';
+import { isRetailSale, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
+import { serviceFormThanksText } from '#/model/serviceFormTexts';
+import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
+import {
+  labourQuantityText,
+  labourRowLabel,
+  linkSignatureCaption,
+  mayPrintMakerSignature,
+  quoteCustomerName,
+  quoteSignatureLabels,
+  quoteValidUntil,
+} from '#/quotes/pdf/quotePdfTexts';
+import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
+import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
+import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
+import { pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
+
+export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
+  const { quote, business } = input;
+  const isQuote = !isRetailSale(quote);
+  return [
+    { columns: [customerBlock(input), ...deviceBlock(input)], columnGap: 16 },
+    ...(isQuote && isNotBlank(quote.aciklama) ? [captioned('Yapılacak iş', [bold(quote.aciklama)], 16)] : []),
+    { stack: [lineTable(input)], margin: [0, 14, 0, 0] },
+    ...(isNotBlank(quote.not) ? [captioned('Not', [quote.not], 14)] : []),
+    ...(isQuote
+      ? [
+          {
+            text: `Bu teklif ${formatDateDdMmYyyy(quoteValidUntil(quote))} tarihine kadar geçerlidir.`,
+            color: pdfColors.grey,
+            margin: [0, 14, 0, 0],
+          } satisfies Content,
+        ]
+      : []),
+    {
+      unbreakable: true,
+      stack: [
+        signatures(input),
+        {
+          text: serviceFormThanksText(business),
+          alignment: 'center',
+          color: pdfColors.gold,
+          margin: [0, 14, 0, 0],
+        },
+      ],
+      margin: [0, 18, 0, 0],
+    },
+  ];
+}
+
+const bold = (text: string): Content => ({ text, bold: true });
+
+const captioned = (caption: string, lines: Content[], space = 0): Content => ({
+  stack: [pdfCaption(caption), { stack: lines, margin: [0, 3, 0, 0] }],
+  margin: [0, space, 0, 0],
+});
+
+function customerBlock({ quote, customer }: QuotePdfInput): Content {
+  const contact = [formatPhoneTr(customer?.tel ?? ''), customer?.adres ?? ''].filter(isNotBlank);
+  return captioned('Sayın', [bold(quoteCustomerName(quote, customer)), ...contact]);
+}
+
+function deviceBlock({ quote, device }: QuotePdfInput): Content[] {
+  if (!device && !quote.cihazBaslik) return [];
+  const place = device?.konum.trim();
+  return [
+    captioned('Cihaz', [
+      bold(device ? deviceLine(device) : quote.cihazBaslik),
+      ...(place ? [`Yeri: ${place}`] : []),
+    ]),
+  ];
+}
+
+const lineTable = (input: QuotePdfInput): Content =>
+  buildPdfTable({
+    columns: [
+      { title: 'Kalem', share: 5 },
+      { title: 'Miktar', share: 2, alignRight: true },
+      { title: 'Birim fiyat', share: 2, alignRight: true },
+      { title: 'Tutar', share: 2, alignRight: true },
+    ],
+    rows: [...materialRows(input), ...labourRows(input)],
+    closing: totals(input),
+  });
+
+/** Priced by the large unit even when the quantity is told in the small one: 250 gr at 480 TL/kg. */
+const unitsWithPrice = ['kg', 'litre', 'metre'];
+
+const materialRows = ({ quote }: QuotePdfInput) =>
+  quote.malzemeler.map((line) => [
+    line.ad,
+    formatQuantityWithUnit(line.birim, line.miktar),
+    formatTl(line.birimFiyat) + (unitsWithPrice.includes(line.birim) ? `/${line.birim}` : ''),
+    formatTl(lineAmount(line)),
+  ]);
+
+function labourRows({ quote, business }: QuotePdfInput): string[][] {
+  const { iscilik, iscilikKalemleri, malzemeler } = quote;
+  if (iscilikKalemleri.length > 0) {
+    return iscilikKalemleri.map((line) => [
+      line.ad,
+      labourQuantityText(line) || '1',
+      formatTl(line.birimFiyat),
+      formatTl(labourLinesTotal([line])),
+    ]);
+  }
+  if (iscilik <= 0 && malzemeler.length > 0) return [];
+  return [[labourRowLabel(business), '', '', formatTl(iscilik)]];
+}
+
+function totals({ quote, business }: QuotePdfInput): Content {
+  const discount =
+    quote.indirim > 0
+      ? [
+          quotePdfTotalRow('Ara toplam', formatTl(quoteGrossTotal(quote))),
+          quotePdfTotalRow('İndirim', `-${formatTl(quote.indirim)}`),
+        ]
+      : [];
+  const rows = [...discount, quotePdfTotalRow('Toplam', formatTl(quoteNetTotal(quote)), true)];
+  return {
+    columns: [
+      { width: '*', text: '' },
+      { width: 220, stack: [...rows, ...pdfVatNote(business)] },
+    ],
+    margin: [0, 6, 5, 0],
+  };
+}
+
+const quotePdfTotalRow = (label: string, amount: string, emphasised = false): Content => ({
+  columns: [
+    // Both on one line, the amount being larger.
+    { width: '*', text: label, bold: emphasised, margin: [0, emphasised ? 1.9 : 0, 0, 0] },
+    { width: 'auto', text: amount, ...(emphasised && { bold: true, fontSize: 12 }) },
+  ],
+  margin: [0, 4],
+});
+
+function signatures({ quote, business, customer, makerSignature = '' }: QuotePdfInput): Content {
+  const [customerLabel, makerLabel] = quoteSignatureLabels(quote, business);
+  const approval = isRetailSale(quote) ? null : quote.musteriOnay;
+  return pdfSignatureBoxes(
+    {
+      heading: customerLabel,
+      name: approval?.ad || quoteCustomerName(quote, customer),
+      signature: decodeStoredImage(approval?.imza ?? ''),
+      label: approval ? linkSignatureCaption(approval) : undefined,
+    },
+    {
+      heading: makerLabel,
+      name: businessDisplayName(business),
+      signature: mayPrintMakerSignature(quote, business) ? decodeStoredImage(makerSignature) : null,
+    },
+  );
+}

@@ -1,0 +1,52 @@
+import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
+import { formatDecimalTr } from '#/kit/text/numbers';
+import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
+import type { LabourLine } from '#/model/labourLine';
+import { type CustomerApproval, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
+  isRetailSale(quote) ? 'Satış belgesi' : 'Fiyat teklifi';
+
+export const quotePdfFileName = (quote: QuoteRecord) =>
+  `${isRetailSale(quote) ? 'satis' : 'teklif'}-${quoteNumberLabel(quote)}.pdf`;
+
+const dayLength = 24 * 3_600_000;
+export const quoteValidUntil = ({ tarih, gecerlilikGun }: QuoteRecord) =>
+  new Date(tarih.getTime() + gecerlilikGun * dayLength);
+
+export const quoteMakerName = ({ yapan }: QuoteRecord, { firmaAdi, kullaniciAdi }: UserRecord) =>
+  yapan.trim() || firmaAdi || kullaniciAdi;
+
+/** Over the two signatures: the customer's and the maker's. */
+export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): [string, string] {
+  const maker = quoteMakerName(quote, business);
+  return isRetailSale(quote)
+    ? ['Teslim alan', `Satışı yapan · ${maker}`]
+    : ['Onaylayan (müşteri)', `Teklifi veren · ${maker}`];
+}
+
+/** Nobody's signature stands under what somebody else wrote. */
+export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord): boolean {
+  if (business.isletme) return quote.hazirlayanUid !== '';
+  const maker = quote.yapan.trim();
+  const businessName = (business.firmaAdi || business.kullaniciAdi).trim();
+  return maker === '' || maker === businessName || maker === business.yetkiliAdi.trim();
+}
+
+export const linkSignatureCaption = ({ tarih }: CustomerApproval) =>
+  `Bağlantıdan imzalandı · ${formatDateDdMmYyyy(tarih)} ${formatTimeHm(tarih)}`;
+
+export const labourRowLabel = (business: UserRecord) =>
+  isSalesRepresentative(business) ? 'Montaj / hizmet' : 'İşçilik';
+
+/** A single job needs no quantity. */
+export function labourQuantityText({ birim, adet }: Pick<LabourLine, 'birim' | 'adet'>): string {
+  const unit = birim.trim() || 'iş';
+  return unit === 'iş' && adet === 1 ? '' : `${formatDecimalTr(adet)} ${unit}`;
+}
+
+export function quoteCustomerName(quote: QuoteRecord, customer: CustomerRecord | undefined): string {
+  const name = customerNameForDocuments(customer?.ad ?? quote.musteriAd, customer?.isletme ?? false);
+  return name || (customer ? customerDisplayName(customer) : quote.musteriAd);
+}
