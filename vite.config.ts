@@ -1,14 +1,33 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import icons from 'unplugin-icons/vite';
+import type { Plugin } from 'vite';
 import { defineConfig } from 'vitest/config';
 
 const folder = (name: string) => fileURLToPath(new URL(`./${name}/`, import.meta.url));
 
 export const alias = { '#/': folder('src'), '#cloud/': folder('cloud'), '#e2e/': folder('e2e') };
 
+/** Tells the worker in the browser which files the application consists of. */
+const offlineWorker: Plugin = {
+  name: 'offline-worker',
+  apply: (_, { isSsrBuild }) => !isSsrBuild,
+  generateBundle(_, bundle) {
+    const shipped = readdirSync(folder('public'), { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map((entry) => join(entry.parentPath, entry.name).slice(folder('public').length));
+    const files = ['', ...shipped, ...Object.keys(bundle).filter((name) => name.startsWith('assets/'))];
+    const source = readFileSync(`${folder('src')}app/offlineWorker.js`, 'utf8')
+      .replace('%VERSION%', new Date().toISOString())
+      .replace("'%FILES%'", JSON.stringify(files.map((name) => `/${name}`)));
+    this.emitFile({ type: 'asset', fileName: 'offlineWorker.js', source });
+  },
+};
+
 export default defineConfig(({ isSsrBuild }) => ({
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' })],
+  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), offlineWorker],
   resolve: { alias },
   build: isSsrBuild
     ? { outDir: 'build/server', target: 'node20' }

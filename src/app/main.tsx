@@ -7,3 +7,6 @@ createRoot(document.getElementById('root')!).render(
     <RootApp />
   </StrictMode>,
 );
+
+// After the first picture, which is a sign-in page or the way to a home.
+requestAnimationFrame(() => import('#/app/startServices').then(({ startServices }) => startServices()));

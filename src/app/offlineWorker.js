@@ -1,0 +1,28 @@
+// Runs beside the page in a browser, so that the application opens without a connection. It knows the built
+// files and nothing else: what the cloud is asked never passes through here. The build fills in both constants.
+const version = '%VERSION%';
+const files = '%FILES%';
+
+self.addEventListener('install', (event) => {
+  self.skipWaiting();
+  event.waitUntil(caches.open(version).then((cache) => cache.addAll(files)));
+});
+
+// A page that is still open may ask for files of the version before.
+self.addEventListener('activate', (event) => {
+  const clean = async () => {
+    const versions = await caches.keys();
+    await Promise.all(versions.slice(0, -2).map((old) => caches.delete(old)));
+  };
+  event.waitUntil(clean());
+});
+
+self.addEventListener('fetch', (event) => {
+  const { request } = event;
+  const { origin, pathname } = new URL(request.url);
+  const isBuiltFile = files.includes(pathname) || pathname.startsWith('/assets/');
+  if (request.method !== 'GET' || origin !== location.origin || !isBuiltFile) return;
+  const answer = async () =>
+    (await (await caches.open(version)).match(pathname)) ?? (await caches.match(pathname)) ?? fetch(request);
+  event.respondWith(answer());
+});
