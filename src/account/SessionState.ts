@@ -25,6 +25,7 @@ export class SessionState extends SharedLists {
   private readonly subscriptions = new Subscription();
   private readonly hiddenSettings: Partial<Record<SettingGroup, Fields>> = {};
   private watchesHiddenSettings = false;
+  private hasLists = false;
 
   constructor(
     person: UserRecord,
@@ -39,6 +40,12 @@ export class SessionState extends SharedLists {
     }));
     this.subscribeHiddenSettings();
     void this.tradeCatalogue.load();
+  }
+
+  /** Called by every page once it is drawn: on a slow phone thousands of records would hold up the menu. */
+  startLists(): void {
+    if (this.hasLists || this.subscriptions.closed) return;
+    this.hasLists = true;
     followSharedLists({ lists: this, live: this.live, repository: this.repository, business: this.business });
     if (!this.repository.isEmployee) {
       backfillWarrantyEndsOnce(this.repository).catch((error) => console.error('Dinleme hatası: ', error));

@@ -1,4 +1,4 @@
-import { createContext, use } from 'react';
+import { createContext, use, useEffect } from 'react';
 import type { SessionState } from '#/account/SessionState';
 import { useLive } from '#/data/useLive';
 import { computeUserRights, type UserRights } from '#/model/rights';
@@ -9,6 +9,7 @@ export const AppStateContext = createContext<SessionState | undefined>(undefined
 export function useAppState(): SessionState {
   const session = use(AppStateContext);
   if (!session) throw new Error('this view belongs to signed-in people');
+  useEffect(() => session.startLists(), [session]);
   return session;
 }
 

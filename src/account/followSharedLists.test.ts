@@ -44,7 +44,7 @@ beforeAll(() => {
   write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }], documents }).writes);
 });
 
-function listsOf(uid: string) {
+async function listsOf(uid: string) {
   vi.useFakeTimers({ now });
   const repository = repositoryOf(uid);
   const business = new BehaviorSubject(repository.business);
@@ -54,6 +54,7 @@ function listsOf(uid: string) {
     live.stop();
     vi.useRealTimers();
   });
+  await vi.advanceTimersByTimeAsync(0);
   return { lists, business, readErrorBanner: live.readErrorBanner };
 }
 const ids = (list: { value: readonly { id: string }[] | undefined }) =>
@@ -73,8 +74,8 @@ test.each([
   ['depo', '', '', 'boru vana'],
   ['usta', '', '', ''],
   ['patron', '', '', ''],
-])('%s gets the lists that the access rules open to him', (uid, customers, appointments, cards) => {
-  const { lists, readErrorBanner } = listsOf(uid);
+])('%s gets the lists that the access rules open to him', async (uid, customers, appointments, cards) => {
+  const { lists, readErrorBanner } = await listsOf(uid);
   expect(readErrorBanner.value).toBeUndefined();
   expect(showSnackMessage).not.toHaveBeenCalled();
   expect([ids(lists.customers), ids(lists.openAppointments), ids(lists.activeStockCards)]).toEqual([
@@ -85,21 +86,21 @@ test.each([
   expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
 });
 
-test('a card carries the costs and prices that one may see', () => {
-  const costsOf = (uid: string) => {
-    const { lists } = listsOf(uid);
+test('a card carries the costs and prices that one may see', async () => {
+  const costsOf = async (uid: string) => {
+    const { lists } = await listsOf(uid);
     const { alisFiyati, ortalamaMaliyet, satisFiyati } = lists.activeStockCards.value![0]!;
     return [alisFiyati, ortalamaMaliyet, satisFiyati];
   };
-  expect([costsOf('firma'), costsOf('ofis'), costsOf('depo')]).toEqual([
+  expect([await costsOf('firma'), await costsOf('ofis'), await costsOf('depo')]).toEqual([
     [5, 7, 12],
     [0, 0, 12],
     [0, 0, 0],
   ]);
 });
 
-test('the team follows both its accounts and the business', () => {
-  const { lists, business } = listsOf('firma');
+test('the team follows both its accounts and the business', async () => {
+  const { lists, business } = await listsOf('firma');
   expect(ids(lists.staffAccounts)).toContain('usta');
   expect(ids(lists.teamMembers)).toContain('usta');
   const { usta, ...others } = business.value.ekip;

@@ -128,10 +128,8 @@ export function followSharedLists(session: Session): void {
     watchLabourPrices(repository),
   );
   follow('iscilikHakedisleri', paysLabour, lists.labourEarnings, () => watchLabourEarnings(repository));
-  follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
-    watchWarrantyEndingJobs(repository),
-  );
   if (!isEmployee) followTeam(session);
+  // The phone answers one after the other: what is large or seldom looked at comes last.
   followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
     watchReceivableJobs(repository),
   );
@@ -143,6 +141,9 @@ export function followSharedLists(session: Session): void {
   else lists.activeStockCards.next([]);
   followOrEmpty('kabulSatislar', team && rights.usesQuotes && rights.usesCashDesk, lists.acceptedSales, () =>
     watchAcceptedSales(repository),
+  );
+  follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
+    watchWarrantyEndingJobs(repository),
   );
   follow('teklifMaliyetleri', team && rights.usesQuotes && rights.seesCosts, lists.quoteCosts, () =>
     watchQuoteCosts(repository),

@@ -9,6 +9,7 @@ import {
   watchOne,
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { watchKnownList } from '#/data/watchKnownList';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
@@ -83,10 +84,15 @@ export const watchCompletedAppointments = (
     limit,
   });
 
-export const loadAppointmentsOfCustomer = (repository: DataRepository, customerId: string) =>
+export const loadAppointmentsOfCustomer = (
+  repository: DataRepository,
+  customerId: string,
+  from: 'anywhere' | 'server' = 'anywhere',
+) =>
   readList(
     questionOf(repository, { filters: [['musteriId', '==', customerId]], limit: 400 }),
     appointment.read,
+    from,
   );
 
 /** What a technician has finished and the office still has to check. */
@@ -111,11 +117,15 @@ export const watchPlanningAppointments = (repository: DataRepository, since: Dat
   appointments(repository, { filters: [['zaman', '>=', since]], order: 'zaman', limit: 500 });
 
 export const watchAppointmentsSince = (repository: DataRepository, since: Date) =>
-  appointments(repository, {
-    filters: [...own(repository), ['zaman', '>=', since]],
-    order: 'zaman',
-    limit: 500,
-  });
+  watchKnownList(
+    questionOf(repository, {
+      filters: [...own(repository), ['zaman', '>=', since]],
+      order: 'zaman',
+      limit: 500,
+    }),
+    appointment.read,
+    repository.person.id,
+  );
 
 /** Work of the 30 days before that nobody has finished. */
 export const watchOpenAppointmentsBefore = (repository: DataRepository, day: Date) =>

@@ -1,6 +1,7 @@
 import { map } from 'rxjs';
 import { countOf, readListSoon, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending } from '#/kit/text/order';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
@@ -8,17 +9,18 @@ import { workshopIntake } from '#/model/workshopIntake';
 
 /** Whoever was worked for last comes first. Sales staff find only their own customers. */
 export const watchCustomers = (repository: DataRepository) =>
-  watchList(
+  watchKnownList(
     {
       path: repository.path('musteriler'),
       filters: repository.scopeToCurrentUser('satisciUid'),
       order: '-guncelleme',
     },
     customer.read,
+    repository.person.id,
   );
 
 export const watchDevices = (repository: DataRepository) =>
-  watchList({ path: repository.path('cihazlar') }, device.read);
+  watchKnownList({ path: repository.path('cihazlar') }, device.read, repository.person.id);
 
 const recordsOfCustomer = {
   isler: 'iş kaydı',

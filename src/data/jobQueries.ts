@@ -1,6 +1,7 @@
 import { map } from 'rxjs';
 import { between, type Question, readList, readListSoon, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { watchKnownList } from '#/data/watchKnownList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type JobRecord, job, jobBalanceDue } from '#/model/job';
@@ -26,9 +27,11 @@ export const watchJobsBetween = (repository: DataRepository, start: Date, end: D
 
 /** Jobs that customers still owe money for, the oldest debt first. */
 export const watchReceivableJobs = (repository: DataRepository) =>
-  jobs(repository, { filters: [['kalan', '>', 0]] }).pipe(
-    map((found) => found.filter((one) => jobBalanceDue(one) >= 1).sort(compareByDateAscending)),
-  );
+  watchKnownList(
+    { path: repository.path('isler'), filters: [['kalan', '>', 0]] },
+    job.read,
+    repository.person.id,
+  ).pipe(map((found) => found.filter((one) => jobBalanceDue(one) >= 1).sort(compareByDateAscending)));
 
 /** Their warranty ended within the last month, or ends within the next. */
 export const watchWarrantyEndingJobs = (repository: DataRepository, now = new Date()) =>

@@ -101,9 +101,10 @@ export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observ
           listener.next({
             records: recordsOf(result),
             confirmed: !result.metadata.fromCache,
-            pending: new Set(
-              result.docs.filter((document) => document.metadata.hasPendingWrites).map(({ id }) => id),
-            ),
+            get pending() {
+              const waiting = result.docs.filter((document) => document.metadata.hasPendingWrites);
+              return new Set(waiting.map(({ id }) => id));
+            },
           }),
         error: (error: FirestoreError) => listener.error(error),
       },

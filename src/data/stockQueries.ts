@@ -2,6 +2,7 @@ import { combineLatest, map, type Observable } from 'rxjs';
 import { between, type Question, readList, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
+import { watchKnownList } from '#/data/watchKnownList';
 import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import {
   mergeCountCosts,
@@ -21,7 +22,7 @@ import type { Fields } from '#/model/writes';
 
 /** As stored: costs and prices lie apart. The session's lists hold the whole cards. */
 export const watchStockCards = (repository: DataRepository) =>
-  watchList({ path: repository.path('stok') }, stockCard.read);
+  watchKnownList({ path: repository.path('stok') }, stockCard.read, repository.person.id);
 
 export const watchStockCosts = (repository: DataRepository) =>
   watchList({ path: repository.path('stokMaliyetleri') }, (id, fields) => ({
