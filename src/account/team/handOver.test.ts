@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import {
+  assignedLater,
+  handOverCandidates,
+  handOverSummaryText,
+  handOverWrites,
+  signInClosedText,
+} from '#/account/team/handOver';
+import { teamEntries } from '#/account/team/teamMembers';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { readUserProfile } from '#/model/user';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const job = (durum: string, more = {}) => appointment.read('r1', { durum, zaman: now, ...more }, now);
+const jobs = (...states: string[]): AppointmentRecord[] => states.map((durum) => job(durum));
+const ayse = { uid: 'ayse', name: 'Ayşe Nur Kaya' };
+
+test('colleagues who do the same work can take over, by name', () => {
+  const business = readUserProfile('patron', {
+    ekip: {
+      ali: { ad: 'Ali', departmanlar: ['usta'] },
+      veli: { ad: 'Veli', departmanlar: ['usta'] },
+      adsiz: { departmanlar: ['depo', 'usta'] },
+      ofis: { ad: 'Cem', departmanlar: ['ofis'] },
+    },
+  });
+  const candidates = (uid: string, departmanlar: string[] = []) =>
+    handOverCandidates(teamEntries(business), readUserProfile(uid, { departmanlar })).map(({ name }) => name);
+  expect(candidates('ali')).toEqual(['Çalışan', 'Veli']);
+  expect(candidates('ofis')).toEqual([]);
+  // Taken out of the team, and nobody knows what he did.
+  expect(candidates('eski')).toEqual(['Ali', 'Cem', 'Çalışan', 'Veli']);
+});
+
+test.each([
+  [[], ayse, ''],
+  [['bekliyor'], assignedLater, 'İş atanmamış işlere düşer; sonra birine verirsin.'],
+  [['bekliyor', 'bekliyor'], ayse, "İkisi de Ayşe'nin listesine geçer."],
+  [['bekliyor', 'basladi'], ayse, "Başlanmış iş dahil ikisi de Ayşe'nin listesine geçer."],
+  [['yolda'], ayse, "Yoldaki iş Ayşe'nin listesine geçer."],
+  [Array(12).fill('bekliyor'), assignedLater, '12 işin hepsi atanmamış işlere düşer; sonra birine verirsin.'],
+])('%j go to %j: %s', (states, to, text) => {
+  expect(handOverSummaryText(jobs(...states), to)).toBe(text);
+});
+
+test('afterwards the owner reads where they went', () => {
+  expect(signInClosedText(0, ayse)).toBe('Giriş kapatıldı.');
+  expect(signInClosedText(8, assignedLater)).toBe('Giriş kapatıldı; 8 iş atanmamış işlere düştü.');
+  expect(signInClosedText(2, ayse)).toBe("Giriş kapatıldı; 2 iş Ayşe'nin listesine geçti.");
+});
+
+test('a job goes with the material that the depot still has', () => {
+  const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
+  const write = (one: AppointmentRecord, to = ayse as Parameters<typeof handOverWrites>[2]) =>
+    handOverWrites(repository, one, to, new Set(['acik']));
+  expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
+    {
+      path: 'randevular/r1',
+      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', durum: 'bekliyor' },
+    },
+    { path: 'malzemeTalepleri/acik', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
+  ]);
+  expect(write(job('bekliyor', { malzemeTalepId: 'teslim' }), assignedLater)).toEqual([
+    { path: 'randevular/r1', update: { atananUid: null, atananAd: '' } },
+  ]);
+});

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { memberStateLabel, staffSummary, teamGroups } from '#/account/team/teamMembers';
+import { readUserProfile } from '#/model/user';
+
+const stored = (day: string) => ({ toDate: () => new Date(day) });
+const business = readUserProfile('patron', {
+  isletme: true,
+  ekip: {
+    tarihsiz: { ad: 'Tarihsiz' },
+    yeni: { ad: 'Yeni', tarih: stored('2026-05-01') },
+    eski: { ad: 'Eski', tarih: stored('2025-05-01'), departmanlar: ['satis'], randevuVerir: true },
+  },
+});
+const staff = [
+  readUserProfile('eski', { kullaniciAdi: 'eski', departmanlar: ['satis'], durdu: true }),
+  readUserProfile('yeni', { kullaniciAdi: 'yeni' }),
+  readUserProfile('ayrilan', { kullaniciAdi: 'ayrilan', durdu: true }),
+];
+
+test('who has no sign-in is known only when the sign-ins are', () => {
+  const groups = (known?: typeof staff) => {
+    const { signed, withoutSignIn, closedOutside } = teamGroups(business, known);
+    return [signed.map(({ entry }) => entry.uid), withoutSignIn.map(({ uid }) => uid), closedOutside.length];
+  };
+  expect(groups()).toEqual([['eski', 'yeni', 'tarihsiz'], [], 0]);
+  expect(groups(staff)).toEqual([['eski', 'yeni'], ['tarihsiz'], 1]);
+});
+
+test('a member is told by his duties, else by the name that he signs in with', () => {
+  expect(memberStateLabel(['satis', 'depo'], staff[0], true)).toBe('Satış · Depo · girişi kapalı');
+  expect(memberStateLabel([], staff[1], true)).toBe('yeni');
+  expect(memberStateLabel([], undefined, true)).toBe('giriş hesabı yok');
+  expect(memberStateLabel([], undefined, false)).toBe('');
+
+  const seller = { ...staff[0]!, durdu: false };
+  expect(staffSummary(seller, business)).toBe('Satış · randevu verir · eski');
+  expect(staffSummary(seller, { ...business, isletme: false })).toBe('Satış · eski');
+  expect(staffSummary(staff[1]!, business)).toBe('Departman yok · yeni');
+});
