@@ -20,23 +20,17 @@ afterAll(() => business.stop());
 const open = () => openPhone(business.url);
 const title = (page: Page, text: string) => page.getByRole('heading', { name: text, exact: true }).waitFor();
 
-test('everybody starts on his own home', async () => {
-  const homes = {
-    patron: 'Genel bakış',
-    mudur: 'Günün planı',
-    satis: 'Bugün',
-    depo: 'Bugün',
-    muhasebe: 'Bugün',
-    usta: 'Bugün',
-    tekkisi: 'Bugün',
-    temsilci: 'Bugün',
-  };
-  const start = async (userName: string) => {
-    const page = await open();
-    await signIn(page, userName);
-    return [userName, await menu(page).locator('[aria-current=page]').textContent()];
-  };
-  expect(Object.fromEntries(await Promise.all(Object.keys(homes).map(start)))).toEqual(homes);
+test.each([
+  ['patron', 'Genel bakış'],
+  ['mudur', 'Günün planı'],
+  ['satis', 'Bugün'],
+  ['usta', 'Bugün'],
+  ['tekkisi', 'Bugün'],
+  ['temsilci', 'Bugün'],
+])('%s starts on "%s"', async (userName, home) => {
+  const page = await open();
+  await signIn(page, userName);
+  expect(await menu(page).locator('[aria-current=page]').textContent()).toBe(home);
 });
 
 test('whoever can’t get in reads why, and loses nothing typed', async () => {

@@ -3,6 +3,7 @@ import { BusinessMenuSectionCard } from '#/app/businessMenu/BusinessMenuSectionC
 import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
 import { officeNavigation } from '#/app/officeNavigation';
 import { pageWidths } from '#/kit/frames/PageScaffold';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { greetingForTime } from '#/kit/text/dates';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
@@ -29,11 +30,13 @@ export function WelcomePage() {
         maxWidth={pageWidths.liste}
         now={now}
       />
-      <div className={styles.body} style={{ maxWidth: pageWidths.liste }}>
-        <BusinessMenuSectionCard
-          entries={others.map(({ key, label, icon }) => ({ key, title: label, icon }))}
-          onTap={openBusinessMenuEntry}
-        />
+      <div className={styles.body}>
+        <PageWidthBox maxWidth={pageWidths.liste}>
+          <BusinessMenuSectionCard
+            entries={others.map(({ key, label, icon }) => ({ key, title: label, icon }))}
+            onTap={openBusinessMenuEntry}
+          />
+        </PageWidthBox>
       </div>
     </>
   );

@@ -1,45 +1,57 @@
-import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import styles from '#/app/businessMenu/BusinessMenuPage.module.css';
 import { BusinessMenuSectionCard } from '#/app/businessMenu/BusinessMenuSectionCard';
 import { BusinessMenuShortcutGrid } from '#/app/businessMenu/BusinessMenuShortcutGrid';
 import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries';
 import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
 import { businessMenuSubtitle, splitBusinessMenu } from '#/app/businessMenu/splitBusinessMenu';
+import { useMoneyFigures } from '#/app/businessMenu/useMoneyFigures';
 import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
+import { useLive } from '#/data/useLive';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { daysBetween } from '#/kit/text/calendar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
+import { needsRestock } from '#/model/stockLevel';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** "İşletmem": everything that manages the business, under six headings. */
 export function BusinessMenuPage() {
   const person = useCurrentUser();
   const business = useBusiness();
+  const rights = useRights();
   const isWide = useIsWideLayout();
-  const entries = buildBusinessMenuEntries(person, business, 0).filter(({ key }) => menuPages[key]);
+  const stock = useLive(useAppState().activeStockCards) ?? [];
+  const entries = buildBusinessMenuEntries(person, business, stock.filter(needsRestock).length).filter(
+    ({ key }) => menuPages[key],
+  );
   const { tiles, groups } = splitBusinessMenu(entries, officeNavigation(person, business), isWide);
+  const leadsTeam = business.isletme && !isEmployeeUser(person);
+  const moneyFigures = useMoneyFigures(rights.usesCashDesk && !leadsTeam);
 
   return (
     <PageScaffold
       eyebrow={business.firmaAdi || business.kullaniciAdi}
       title="İşletmem"
       subtitle={businessMenuSubtitle(entries)}
-      keyFigures={business.isletme && !isEmployeeUser(person) ? teamFigures(business, new Date()) : []}
+      keyFigures={leadsTeam ? teamFigures(business, new Date()) : moneyFigures}
     >
-      {tiles.length > 0 && (
-        <>
-          <SectionHeading title="Kenar menüde de var" />
-          <BusinessMenuShortcutGrid entries={tiles} onTap={openBusinessMenuEntry} />
-        </>
-      )}
-      {groups.map((group) => (
-        <section key={group.title}>
-          <SectionHeading title={group.title} />
-          <BusinessMenuSectionCard entries={group.entries} onTap={openBusinessMenuEntry} />
-        </section>
-      ))}
+      <div className={styles.sections}>
+        {tiles.length > 0 && (
+          <section>
+            <SectionHeading title="Kenar menüde de var" />
+            <BusinessMenuShortcutGrid entries={tiles} onTap={openBusinessMenuEntry} />
+          </section>
+        )}
+        {groups.map((group) => (
+          <section key={group.title}>
+            <SectionHeading title={group.title} />
+            <BusinessMenuSectionCard entries={group.entries} onTap={openBusinessMenuEntry} />
+          </section>
+        ))}
+      </div>
     </PageScaffold>
   );
 }

@@ -54,9 +54,9 @@ export function PageScaffold(scaffold: PageScaffoldProps) {
         }
       />
       {framed ? (
-        <PageWidthBox maxWidth={maxWidth}>
-          <div className={styles.body}>{children}</div>
-        </PageWidthBox>
+        <div className={styles.body}>
+          <PageWidthBox maxWidth={maxWidth}>{children}</PageWidthBox>
+        </div>
       ) : (
         children
       )}

@@ -30,3 +30,12 @@ export function defaultReportPeriodStart(created: Date | null, now: Date): Date 
   const month = startOfMonth(now);
   return created && created >= month ? month : startOfPreviousMonth(now);
 }
+
+const periodOfKind = ({ weekly }: MonthPeriod, date: Date) =>
+  weekly ? weekContaining(date) : monthPeriodOf(date);
+
+export const previousPeriod = (shown: MonthPeriod) => periodOfKind(shown, addDays(shown.start, -1));
+
+/** Undefined for the current period: what comes after it has no figures yet. */
+export const nextPeriod = (shown: MonthPeriod, now: Date) =>
+  shown.start < periodOfKind(shown, now).start ? periodOfKind(shown, shown.end) : undefined;

@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { EMPTY } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
+import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
+import { menuPages } from '#/app/menuPages';
+import { watchCollectionsBetween } from '#/data/cashQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { formatLira } from '#/kit/text/money';
+import { monthPeriodOf } from '#/kit/text/periods';
+import type { KeyFigure } from '#/kit/views/KeyFigureRow';
+import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
+
+/** This month's money and what is still owed, for those who keep the cash desk. */
+export function useMoneyFigures(isShown: boolean): KeyFigure[] {
+  const { repository, receivableJobs, acceptedSales } = useAppState();
+  const { isletme } = useBusiness();
+  const [month] = useState(() => monthPeriodOf(new Date()));
+  const { value: collections } = useWatch(
+    () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),
+    [repository, month, isShown],
+  );
+  const jobs = useLive(receivableJobs);
+  const sales = useLive(acceptedSales) ?? [];
+  if (!isShown) return [];
+
+  const owed = jobs && openReceivables(jobs, sales, isletme);
+  const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
+  return [
+    {
+      value: collections ? formatLira(collections.reduce((total, { tutar }) => total + tutar, 0)) : '—',
+      label: 'Bu ay tahsilat',
+      onTap: opens('kasa'),
+    },
+    {
+      value: owed ? formatLira(outstandingOnJobs(owed) + outstandingOnSales(owed)) : '—',
+      label: 'Bekleyen alacak',
+      onTap: opens('alacaklar'),
+    },
+  ];
+}
