@@ -96,6 +96,13 @@ export interface Steps<A extends object> extends Call<A> {
   transaction(run: (read: Reader) => Promise<Outcome & { answer?: Fields }>): Promise<void>;
 }
 
+/** A phone that lost its connection may repeat a call that is still under way: the slower one undoes its steps. */
+class AlreadyDone extends Error {
+  constructor(readonly kept: Fields) {
+    super('the same call has been answered meanwhile');
+  }
+}
+
 /** A function whose work doesn't fit into one transaction: it opens sign-ins, or reads and writes files. */
 export function callableInSteps<A extends object>(
   definition: Common<A> & {
@@ -119,14 +126,23 @@ export function callableInSteps<A extends object>(
         return { caller, kept: await keptAnswer(name, requestId, caller, read) };
       });
       const call = { args, caller, cloud };
-      if (kept) return again ? again(kept, call) : kept;
+      const answerAgain = (kept: Fields) => (again ? again(kept, call) : kept);
+      if (kept) return answerAgain(kept);
 
       const transaction: Steps<A>['transaction'] = (run) =>
         inTransaction(cloud, async (read) => {
           const result = await run(read);
-          return result.answer ? withKeptAnswer(result, name, requestId, caller, cloud) : result;
+          if (!result.answer) return result;
+          const done = await keptAnswer(name, requestId, caller, read);
+          if (done) throw new AlreadyDone(done);
+          return withKeptAnswer(result, name, requestId, caller, cloud);
         });
-      return steps({ ...call, transaction });
+      try {
+        return await steps({ ...call, transaction });
+      } catch (error) {
+        if (error instanceof AlreadyDone) return answerAgain(error.kept);
+        throw error;
+      }
     },
   };
 }

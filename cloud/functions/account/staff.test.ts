@@ -108,6 +108,14 @@ describe('a new employee', () => {
     ).rejects.toThrow('İstek geçersiz');
   });
 
+  test('the same call twice at once opens one sign-in', async () => {
+    const data = { ...form, departmanlar: ['usta'], istekId: 'i2' };
+    const answers = await Promise.all([1, 2].map(() => cloud.call(openTeamMember, 'patron', data)));
+    expect(answers[0]!.uid).toBe(answers[1]!.uid);
+    expect(Object.keys(cloud.stored('users/patron')?.ekip as object)).toHaveLength(3);
+    expect(await canSignIn('isilkaya2')).toBeUndefined();
+  });
+
   test('a made-up name takes the next free number, a chosen one is refused', async () => {
     const open = (kullaniciAdi: string) => cloud.call(openEmployee, 'yabanci', { ...form, kullaniciAdi });
     expect((await open('')).kullaniciAdi).toBe('isilkaya');
