@@ -12,6 +12,10 @@ interface OwnPlugin {
   addListener(event: 'rota', run: (call: { hedef?: string }) => void): Promise<PluginListenerHandle>;
   /** Lets the person choose a place and copies the file there; without `uri` he cancelled. */
   dosyaKaydet(options: { kaynak: string; ad: string; tur: string }): Promise<{ uri?: string }>;
+  /** Opens the print dialog for a PDF in a file: A4, upright. */
+  yazdir(options: { kaynak: string; ad: string }): Promise<void>;
+  /** Lets the person choose one number from the phone's contacts; without `numara` he cancelled. */
+  numaraSec(): Promise<{ ad?: string; numara?: string }>;
   checkPermissions(): Promise<{ phone: PermissionState }>;
   requestPermissions(): Promise<{ phone: PermissionState }>;
 }

@@ -17,7 +17,7 @@ export interface Edits<T> {
 export function useEdits<T extends object>(stored: T): Edits<T> {
   const [edits, setEdits] = useState<Partial<T>>({});
   const changed = Object.fromEntries(
-    Object.entries(edits).filter(([key, value]) => value !== stored[key as keyof T]),
+    Object.entries(edits).filter(([key, value]) => !isSame(value, stored[key as keyof T])),
   ) as Partial<T>;
   const isDirty = Object.keys(changed).length > 0;
   if (Object.keys(edits).length > Object.keys(changed).length) setEdits(changed);
@@ -29,3 +29,6 @@ export function useEdits<T extends object>(stored: T): Edits<T> {
     discard: () => setEdits({}),
   };
 }
+
+const isSame = (a: unknown, b: unknown) =>
+  a === b || (a instanceof Date && b instanceof Date && a.getTime() === b.getTime());

@@ -79,6 +79,13 @@ export function relativeDayText(due: Date, now: Date): string {
   return days < 0 ? `${-days} gün geçti` : `${days} gün sonra`;
 }
 
+/** "05.03"; with its year where one could take it for another: last year, or half a year ahead. */
+export function shortDateNearNow(date: Date, now: Date): string {
+  const days = daysBetween(date, now);
+  const isNear = days < 0 ? clockOf(date).year === clockOf(now).year : days < 183;
+  return formatDate(date, isNear ? 'dd.MM' : 'dd.MM.yyyy');
+}
+
 /** "Bugün · 5 Mart Çarşamba" */
 export function formatDayRelative(date: Date, now: Date): string {
   const days = daysBetween(date, now);

@@ -1,0 +1,64 @@
+import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { BalanceCard } from '#/customers/card/BalanceCard';
+import { CustomerActions } from '#/customers/card/CustomerActions';
+import { CallWhatsAppButtons, CustomerQuickActions } from '#/customers/card/CustomerContact';
+import { CustomerHeader } from '#/customers/card/CustomerHeader';
+import { customerBalance, representativeBalance } from '#/customers/card/customerBalance';
+import { customerNotices } from '#/customers/card/customerNotices';
+import { DevicesSection } from '#/customers/card/DevicesSection';
+import { JobsSection } from '#/customers/card/JobsSection';
+import { useCustomerRecords } from '#/customers/card/useCustomerRecords';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { useNow } from '#/kit/useNow';
+import type { CustomerRecord } from '#/model/customer';
+import { isSalesRepresentative } from '#/model/user';
+import styles from './CustomerSections.module.css';
+
+interface CustomerSectionsProps {
+  customer: CustomerRecord;
+  embedded: boolean;
+}
+
+export function CustomerSections({ customer, embedded }: CustomerSectionsProps) {
+  const business = useBusiness();
+  const { isOffice, isSalesOnly, seesJobs } = useRights();
+  const isSalesRep = isSalesRepresentative(useCurrentUser());
+  const isWide = useIsWideLayout();
+  const now = useNow();
+  const { jobs, quotes } = useCustomerRecords(customer.id);
+  const showsSalesperson = business.isletme && !isSalesOnly;
+  const balance = isSalesRep
+    ? quotes.value && representativeBalance(quotes.value)
+    : jobs.value && customerBalance(jobs.value, quotes.value ?? [], business.isletme);
+
+  return (
+    <div className={styles.sections}>
+      <CustomerHeader
+        customer={customer}
+        salesperson={showsSalesperson ? (business.ekip[customer.satisciUid]?.ad ?? '') : ''}
+        today={now}
+        actions={embedded && <CustomerActions customer={customer} />}
+      />
+      {embedded || isWide ? (
+        <CustomerQuickActions customer={customer} />
+      ) : (
+        <CallWhatsAppButtons customer={customer} />
+      )}
+      {customerNotices(customer, business.isletme).map((notice) => (
+        <p key={notice} className={styles.notice}>
+          {notice}
+        </p>
+      ))}
+      {balance && <BalanceCard {...balance} />}
+      {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
+      {seesJobs && !isSalesRep && <JobsSection jobs={jobs} now={now} />}
+      {customer.not && (
+        <section>
+          <SectionHeading title="Notlar" />
+          <p className={styles.note}>{customer.not}</p>
+        </section>
+      )}
+    </div>
+  );
+}

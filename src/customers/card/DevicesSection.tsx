@@ -1,0 +1,49 @@
+import Button from '@mui/material/Button';
+import { useMemo } from 'react';
+import { useAppState } from '#/account/appState';
+import { RecordRowCard } from '#/customers/card/RecordRowCard';
+import { deviceFactsLine, deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
+import { deviceEditorPage } from '#/customers/pages';
+import { useLive } from '#/data/useLive';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { customerDevices, deviceLine } from '#/model/device';
+import IconDevices from '~icons/ic/outline-devices-other';
+import IconAdd from '~icons/ic/round-add';
+
+export function DevicesSection({ customerId, now }: { customerId: string; now: Date }) {
+  const all = useLive(useAppState().devices);
+  const devices = useMemo(() => customerDevices(all ?? [], customerId), [all, customerId]);
+  return (
+    <section>
+      <SectionHeading
+        title="Cihazlar"
+        trailing={
+          <Button startIcon={<IconAdd />} onClick={() => pushScreen(deviceEditorPage, { customerId })}>
+            Cihaz
+          </Button>
+        }
+      />
+      {all && devices.length === 0 && (
+        <IconNoticeRow
+          icon={IconDevices}
+          message="Cihaz eklenmemiş. Cihaz ekleyince bakım zamanı takip edilir."
+        />
+      )}
+      {devices.map((device) => {
+        const { text, tone } = deviceMaintenanceStatus(device, now);
+        return (
+          <RecordRowCard
+            key={device.id}
+            title={deviceLine(device)}
+            subtitle={deviceFactsLine(device)}
+            trailing={<StatusNote tone={tone}>{text}</StatusNote>}
+            onTap={() => pushScreen(deviceEditorPage, { customerId, device })}
+          />
+        );
+      })}
+    </section>
+  );
+}

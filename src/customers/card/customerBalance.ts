@@ -1,0 +1,55 @@
+import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
+import { formatLira } from '#/kit/text/money';
+import type { StatTile } from '#/kit/views/StatTileRow';
+import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
+import type { JobRecord } from '#/model/job';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+
+export interface CustomerBalance {
+  tiles: StatTile[];
+  note: string | null;
+}
+
+const remainingTile = (remaining: number): StatTile => ({
+  value: formatLira(remaining),
+  label: 'Kalan',
+  tone: remaining >= 1 ? 'uyari' : undefined,
+});
+
+/** Null while there is nothing to say. */
+export function customerBalance(
+  jobs: readonly JobRecord[],
+  quotes: readonly QuoteRecord[],
+  isBusinessAccount: boolean,
+): CustomerBalance | null {
+  const totals = customerAccountTotals(jobs, quotes, isBusinessAccount);
+  const hasSales = isBusinessAccount && quotes.some((one) => one.durum === 'kabul');
+  const { paidOnCancelledJobs: onJobs, paidOnCancelledSales: onSales, refunded } = totals;
+  const note = cancelledPaymentsNote({ onJobs, onSales, refunded }, formatLira);
+  if (jobs.length === 0 && !hasSales && !note) return null;
+  return {
+    tiles: [
+      { value: formatLira(totals.total), label: hasSales ? 'İş ve satış' : 'Toplam iş' },
+      { value: formatLira(totals.paid), label: 'Alınan', tone: 'tamam' },
+      remainingTile(totals.remaining),
+    ],
+    note,
+  };
+}
+
+/** A sales representative sells; the work is done by others. */
+export function representativeBalance(quotes: readonly QuoteRecord[]): CustomerBalance | null {
+  if (quotes.length === 0) return null;
+  const sales = quotes.filter((one) => one.durum === 'kabul');
+  const sold = sales.reduce((total, one) => total + quoteNetTotal(one), 0);
+  const remaining = quotes.reduce((total, one) => total + quoteOpenBalance(one), 0);
+  return {
+    tiles: [
+      { value: `${sales.length} satış`, label: `${quotes.length} teklif` },
+      { value: formatLira(sold), label: 'Satış', tone: 'tamam' },
+      remainingTile(remaining),
+    ],
+    note: null,
+  };
+}

@@ -1,0 +1,88 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { SheetAction } from '#/kit/dialogs/SheetAction';
+import { ScrollArea } from '#/kit/pages/ScrollArea';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { LongList } from '#/kit/views/LongList';
+import {
+  type CustomerRecord,
+  customerDisplayName,
+  customerMatchesQuery,
+  isCustomerListed,
+} from '#/model/customer';
+import IconPersonAdd from '~icons/ic/outline-person-add-alt';
+import IconPersonSearch from '~icons/ic/outline-person-search';
+import IconSearch from '~icons/ic/round-search';
+import styles from './CustomerPickerSheet.module.css';
+
+/** A customer, or the name of one who has to be entered first. */
+type Choice = CustomerRecord | { newCustomer: string };
+
+export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => void }) {
+  const customers = useLive(useAppState().customers);
+  const viewer = { business: useBusiness(), rights: useRights() };
+  const hasKeyboard = useIsWideLayout();
+  const [query, setQuery] = useState('');
+  const searched = query.trim();
+  const found = customers?.filter(
+    (one) => isCustomerListed(one, viewer, searched !== '') && customerMatchesQuery(one, query),
+  );
+
+  return (
+    <SheetFrame>
+      <div className={styles.sheet}>
+        <TextField
+          fullWidth
+          autoFocus={hasKeyboard}
+          autoComplete="off"
+          placeholder="Müşteri ara (ad ya da telefon)"
+          value={query}
+          onChange={({ target }) => setQuery(target.value)}
+          slotProps={{
+            htmlInput: { 'aria-label': 'Müşteri ara', type: 'search', enterKeyHint: 'search' },
+            input: {
+              startAdornment: (
+                <InputAdornment position="start">
+                  <IconSearch />
+                </InputAdornment>
+              ),
+            },
+          }}
+        />
+        <ScrollArea>
+          {viewer.rights.canSell && (
+            <SheetAction
+              icon={IconPersonAdd}
+              label={searched ? `Yeni müşteri: ${searched}` : 'Yeni müşteri ekle'}
+              detail="Kaydedince seçilmiş olarak döner."
+              onTap={() => close({ newCustomer: searched })}
+            />
+          )}
+          {!found && <LoadingView />}
+          {found?.length === 0 && (
+            <IconNoticeRow
+              icon={IconPersonSearch}
+              message={searched ? `"${searched}" ile kayıtlı müşteri yok.` : 'Henüz müşteri yok.'}
+            />
+          )}
+          {found && found.length > 0 && (
+            <LongList items={found} rowHeight={56}>
+              {(one) => (
+                <button type="button" className={styles.row} onClick={() => close(one)}>
+                  <span className={styles.name}>{customerDisplayName(one)}</span>
+                  {one.adres && <span className={styles.address}>{one.adres}</span>}
+                </button>
+              )}
+            </LongList>
+          )}
+        </ScrollArea>
+      </div>
+    </SheetFrame>
+  );
+}

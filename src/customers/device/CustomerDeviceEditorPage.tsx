@@ -1,0 +1,179 @@
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
+import { DateRow } from '#/customers/device/DateRow';
+import { maintenancePeriods, modelSuggestions, nextMaintenanceOf } from '#/customers/device/deviceForm';
+import { deleteCustomerDevice, writeCustomerDevice } from '#/customers/device/deviceWrites';
+import { Suggestions } from '#/customers/device/Suggestions';
+import { TradeFields } from '#/customers/device/TradeFields';
+import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { FieldButton } from '#/kit/controls/FieldButton';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { addDays, momentAt } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { formatMonthsPeriod } from '#/kit/text/durations';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import IconDelete from '~icons/ic/outline-delete';
+import styles from './CustomerDeviceEditorPage.module.css';
+
+interface CustomerDeviceEditorPageProps {
+  customerId: string;
+  device?: CustomerDeviceRecord;
+}
+
+export function CustomerDeviceEditorPage({ customerId, device: opened }: CustomerDeviceEditorPageProps) {
+  const { repository } = useAppState();
+  const { close, isOpen } = usePage();
+  const editor = useDeviceEditor(customerId, opened);
+  const { form, edit, device, stored, isDuplicate } = editor;
+  const [lacksPlace, setLacksPlace] = useState(false);
+  const examples = tradeExampleTexts(editor.trades, undefined, editor.profession);
+  const nextMaintenance = nextMaintenanceOf(form);
+  const tomorrow = addDays(new Date(), 1);
+
+  function save() {
+    if (isDuplicate && !form.konum.trim()) {
+      setLacksPlace(true);
+      showSnackMessage('Aynı cihazdan iki tane var: "Nerede?" alanını doldur.');
+      return;
+    }
+    writeCustomerDevice(repository, device, new Date());
+    close();
+    showSnackMessage(`${deviceLine(device)} ${stored ? 'kaydedildi.' : 'eklendi.'}`);
+  }
+
+  async function confirmDeviceDeletion(deleted: CustomerDeviceRecord) {
+    const agreed = await confirmAction({
+      title: 'Cihaz silinsin mi?',
+      text: `${deviceLine(deleted)} silinir. Bu cihaza yapılan iş kayıtları kalır.`,
+    });
+    if (!agreed || !isOpen()) return;
+    if (!refuseDeleteUnlessOwner(repository)) deleteCustomerDevice(repository, deleted.id);
+    close();
+  }
+
+  function choosePlace(konum: string) {
+    edit({ konum });
+    setLacksPlace(false);
+  }
+
+  const warrantyEnds = {
+    first: momentAt(2000, 1),
+    last: momentAt(2060, 1),
+  };
+  return (
+    <UnsavedChangesGuard isDirty={() => editor.isDirty}>
+      <TopBar
+        title={stored ? 'Cihazı düzenle' : 'Cihaz ekle'}
+        actions={
+          stored &&
+          !repository.isEmployee && (
+            <FieldButton label="Cihazı sil" icon={IconDelete} onClick={() => confirmDeviceDeletion(stored)} />
+          )
+        }
+      />
+      <PageWidthBox>
+        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+          <TradeFields editor={editor} />
+          <TextField
+            label="Model (isteğe bağlı)"
+            placeholder={examples.model ? `Örn. ${examples.model}` : 'Cihazın etiketinde yazar'}
+            autoComplete="off"
+            value={form.model}
+            onChange={({ target }) => edit({ model: target.value })}
+          />
+          <Suggestions
+            label="Model önerileri"
+            texts={modelSuggestions(editor.devices, device.marka)}
+            onChosen={(model) => edit({ model })}
+          />
+          {isDuplicate && (
+            <p className={styles.note}>
+              Bu müşteride aynı cihazdan bir tane daha var; ayırt etmek için nerede olduğunu yaz.
+            </p>
+          )}
+          <TextField
+            label={isDuplicate ? 'Nerede?' : 'Nerede? (isteğe bağlı)'}
+            placeholder={`Örn. ${examples.places[0]}`}
+            autoComplete="off"
+            value={form.konum}
+            onChange={({ target }) => choosePlace(target.value)}
+            error={lacksPlace}
+            helperText={
+              lacksPlace &&
+              'Bu müşteride aynı cihazdan bir tane daha var; ayırt etmek için nerede olduğunu yaz ya da aşağıdan seç.'
+            }
+          />
+          <Suggestions label="Yer önerileri" texts={examples.places} onChosen={choosePlace} />
+          <TextField
+            label="Seri no (isteğe bağlı)"
+            placeholder="Cihazın etiketinde yazar"
+            autoComplete="off"
+            value={form.seriNo}
+            onChange={({ target }) => edit({ seriNo: target.value })}
+            slotProps={{ htmlInput: { autoCapitalize: 'characters', spellCheck: false } }}
+          />
+          <div className={styles.dates}>
+            <DateRow
+              label="Kurulum tarihi"
+              value={form.kurulumTarihi}
+              first={warrantyEnds.first}
+              last={tomorrow}
+              onPicked={(kurulumTarihi) => edit({ kurulumTarihi })}
+              onCleared={() => edit({ kurulumTarihi: null })}
+            />
+            <DateRow
+              label="Üretici garantisi bitişi"
+              value={form.ureticiGarantiBitis}
+              {...warrantyEnds}
+              onPicked={(ureticiGarantiBitis) => edit({ ureticiGarantiBitis })}
+              onCleared={() => edit({ ureticiGarantiBitis: null })}
+            />
+            <DateRow
+              label="Firma garantisi bitişi"
+              value={form.firmaGarantiBitis}
+              {...warrantyEnds}
+              onPicked={(firmaGarantiBitis) => edit({ firmaGarantiBitis })}
+              onCleared={() => edit({ firmaGarantiBitis: null })}
+            />
+          </div>
+          <SectionHeading title="Bakım hatırlatma" />
+          <ChoiceChipGroup
+            label="Bakım hatırlatma"
+            options={maintenancePeriods.map(formatMonthsPeriod)}
+            selected={
+              new Set(maintenancePeriods.filter((one) => one === form.bakimAy).map(formatMonthsPeriod))
+            }
+            keepOneSelected
+            onChanged={([chosen]) =>
+              edit({ bakimAy: maintenancePeriods.find((one) => formatMonthsPeriod(one) === chosen) ?? 0 })
+            }
+          />
+          <div className={styles.dates}>
+            <DateRow
+              label="Montaj ya da son bakım"
+              question="Montaj ya da son bakım tarihi"
+              value={form.sonBakim}
+              first={momentAt(2010, 1)}
+              last={tomorrow}
+              onPicked={(sonBakim) => edit({ sonBakim })}
+            />
+          </div>
+          {nextMaintenance && <p className={styles.note}>Sonraki bakım: {formatDateLong(nextMaintenance)}</p>}
+        </form>
+      </PageWidthBox>
+      <BottomActionBar primaryLabel="Cihazı kaydet" onPrimary={save} />
+    </UnsavedChangesGuard>
+  );
+}

@@ -1,0 +1,90 @@
+import TextField from '@mui/material/TextField';
+import styles from '#/customers/device/CustomerDeviceEditorPage.module.css';
+import { otherBrand } from '#/customers/device/deviceForm';
+import type { useDeviceEditor } from '#/customers/device/useDeviceEditor';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { capitalizeWords } from '#/kit/text/names';
+import { serviceCategoryForDevice } from '#/model/serviceCategories/lookups';
+
+/** What kind of device it is: chosen from the trade's lists, written where they don't have it. */
+export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEditor> }) {
+  const { form, edit, professions, profession, trades } = editor;
+  const { turler = [], markalar = [], secenekler = [], secenekEtiketi = '' } = profession ?? {};
+  const kindExample =
+    serviceCategoryForDevice(trades, undefined, profession)?.deviceTypes[0] ??
+    profession?.ad ??
+    'Buzdolabı, kombi, kamera';
+
+  return (
+    <>
+      {professions.length === 0 && (
+        <p className={styles.note}>Hesabına henüz bir alan (meslek) açılmamış. Cihazı elle yazabilirsin.</p>
+      )}
+      {professions.length > 1 && (
+        <>
+          <SectionHeading title="Alan" />
+          <ChoiceChipGroup
+            label="Alan"
+            options={professions.map((one) => one.ad)}
+            selected={new Set(profession && [profession.ad])}
+            keepOneSelected
+            onChanged={([name]) => {
+              if (name !== profession?.ad)
+                editor.chooseProfession(professions.find((one) => one.ad === name));
+            }}
+          />
+        </>
+      )}
+      <SectionHeading title="Cihaz türü" />
+      {turler.length > 0 && (
+        <ChoiceChipGroup
+          label="Cihaz türü"
+          options={turler}
+          selected={new Set(form.writesKind ? [] : [form.tur])}
+          onChanged={([tur = '']) => edit({ tur, writesKind: false })}
+        />
+      )}
+      {form.writesKind && (
+        <TextField
+          placeholder={`Örn. ${capitalizeWords(kindExample)}`}
+          autoComplete="off"
+          value={form.tur}
+          onChange={({ target }) => edit({ tur: target.value })}
+          slotProps={{ htmlInput: { 'aria-label': 'Cihaz türü', autoCapitalize: 'sentences' } }}
+        />
+      )}
+      <SectionHeading title="Marka" />
+      {markalar.length > 0 && (
+        <ChoiceChipGroup
+          label="Marka"
+          options={markalar}
+          selected={new Set([form.writesBrand ? otherBrand : form.marka])}
+          onChanged={([marka = '']) =>
+            edit(marka === otherBrand ? { marka: '', writesBrand: true } : { marka, writesBrand: false })
+          }
+        />
+      )}
+      {form.writesBrand && (
+        <TextField
+          label="Marka adı"
+          autoComplete="off"
+          value={form.marka}
+          onChange={({ target }) => edit({ marka: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
+        />
+      )}
+      {secenekler.length > 0 && (
+        <>
+          <SectionHeading title={secenekEtiketi || 'Seçenek'} />
+          <ChoiceChipGroup
+            label={secenekEtiketi || 'Seçenek'}
+            options={secenekler}
+            selected={new Set([form.secenek])}
+            onChanged={([secenek = '']) => edit({ secenek })}
+          />
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,114 @@
+import { capitalizeWords, hasSurname, splitPersonName } from '#/kit/text/names';
+import { customerPhoneKey, validatePhoneTr } from '#/kit/text/phones';
+import type { CustomerRecord } from '#/model/customer';
+
+export const customerSources = ['Referans', 'Basılı reklam', 'İnternet', 'Diğer'] as const;
+
+/** The fields of the editor. People have two for their name, companies one. */
+export interface CustomerForm
+  extends Pick<CustomerRecord, 'tel' | 'adres' | 'not' | 'kaynak' | 'isletme' | 'satisciUid'> {
+  firstName: string;
+  surname: string;
+  companyTitle: string;
+}
+export type CustomerFormProblems = Partial<
+  Record<'firstName' | 'surname' | 'companyTitle' | 'tel', string | undefined>
+>;
+
+export function formOfCustomer(customer: CustomerRecord): CustomerForm {
+  const { ad, tel, adres, not, kaynak, isletme, satisciUid } = customer;
+  return {
+    ...splitPersonName(ad),
+    companyTitle: isletme ? ad : '',
+    tel,
+    adres,
+    not,
+    kaynak,
+    isletme,
+    satisciUid,
+  };
+}
+
+/** Whoever is missed in a list was looked for by name or by number. */
+export function formOfNewCustomer(searched = ''): CustomerForm {
+  const isPhone = searched.replace(/\D/g, '').length >= 7 && !/[A-Za-zÇĞİÖŞÜçğıöşü]/.test(searched);
+  return {
+    ...splitPersonName(isPhone ? '' : capitalizeWords(searched)),
+    companyTitle: '',
+    tel: isPhone ? searched.trim() : '',
+    adres: '',
+    not: '',
+    kaynak: '',
+    isletme: false,
+    satisciUid: '',
+  };
+}
+
+const fullName = ({ firstName, surname }: CustomerForm) =>
+  `${firstName} ${surname}`.trim().replace(/\s+/g, ' ');
+
+/** What was typed for the one kind of customer serves the other. */
+export function changesForKind(form: CustomerForm, isletme: boolean): Partial<CustomerForm> {
+  if (isletme) return { isletme, companyTitle: form.companyTitle || fullName(form) };
+  const isNameless = !form.firstName && !form.surname;
+  return { isletme, ...(isNameless && splitPersonName(form.companyTitle)) };
+}
+
+/** An unchanged number stays, however it once got there. */
+export function customerFormProblems(form: CustomerForm, storedPhone?: string): CustomerFormProblems {
+  const found: CustomerFormProblems = form.isletme
+    ? { companyTitle: form.companyTitle.trim() ? undefined : 'Firma unvanını yaz.' }
+    : {
+        firstName: form.firstName.trim() ? undefined : 'Adını yaz (ör. Tilkan).',
+        surname: surnameProblem(form),
+      };
+  if (form.tel.trim() !== storedPhone) found.tel = validatePhoneTr(form.tel) ?? undefined;
+  return found;
+}
+
+function surnameProblem({ firstName, surname }: CustomerForm): string | undefined {
+  if (!surname.trim()) return 'Soyadını yaz (ör. Oyrakçı).';
+  const isName = hasSurname(`${firstName.trim()} ${surname.trim()}`);
+  return isName ? undefined : 'Soyadını yaz; "Bey", "Hanım" gibi hitap değil.';
+}
+
+export const countProblems = (problems: CustomerFormProblems) =>
+  Object.values(problems).filter(Boolean).length;
+
+/** The customer as he is saved: what the editor doesn't show stays as it is stored. */
+export function customerFromForm(
+  form: CustomerForm,
+  stored: CustomerRecord | undefined,
+  { id, now, salesScopeUid }: { id: string; now: Date; salesScopeUid: string | undefined },
+): CustomerRecord {
+  const { tel, adres, not, kaynak, isletme, satisciUid } = form;
+  return {
+    id,
+    ad: isletme ? form.companyTitle.trim() : capitalizeWords(fullName(form)),
+    tel: tel.trim(),
+    adres: adres.trim(),
+    not: not.trim(),
+    olusturma: stored?.olusturma ?? now,
+    guncelleme: now,
+    sonIs: stored?.sonIs ?? null,
+    kaynak,
+    satisciUid: salesScopeUid ?? satisciUid,
+    // Whoever sees only his own customers brings the business prospects.
+    aday: stored ? stored.aday : salesScopeUid !== undefined,
+    isletme,
+    arsiv: stored?.arsiv ?? false,
+    arsivTarihi: stored?.arsivTarihi ?? null,
+    arsivleyen: stored?.arsivleyen ?? '',
+  };
+}
+
+/** Somebody else with this number, archived ones included; nobody while an edited customer keeps his own. */
+export function findCustomerWithSamePhone(
+  customers: readonly CustomerRecord[],
+  phone: string,
+  edited?: CustomerRecord,
+): CustomerRecord | undefined {
+  const key = customerPhoneKey(phone);
+  if (!key || (edited && key === customerPhoneKey(edited.tel))) return undefined;
+  return customers.find((one) => one.id !== edited?.id && customerPhoneKey(one.tel) === key);
+}

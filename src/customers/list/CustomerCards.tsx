@@ -1,0 +1,54 @@
+import { useRef } from 'react';
+import { CustomerCard, customerCardHeight } from '#/customers/list/CustomerCard';
+import styles from '#/customers/list/CustomerCards.module.css';
+import { CustomerSearchField } from '#/customers/list/CustomerSearchField';
+import { CustomersNotLoaded } from '#/customers/list/CustomersNotLoaded';
+import type { CustomerFigures } from '#/customers/list/customerFigures';
+import { NoCustomers } from '#/customers/list/NoCustomers';
+import { useScrollArea } from '#/kit/pages/ScrollArea';
+import { LongList } from '#/kit/views/LongList';
+import type { CustomerRecord } from '#/model/customer';
+
+export interface CustomerListProps {
+  query: string;
+  onSearch: (query: string) => void;
+  /** Undefined until the customers are known. */
+  results: readonly CustomerRecord[] | undefined;
+  figures: CustomerFigures;
+  now: Date;
+  isSalesRep: boolean;
+  canAdd: boolean;
+}
+
+/** The phone's list. The search stays in reach while the cards scroll below it. */
+export function CustomerCards({ query, onSearch, results, canAdd, ...row }: CustomerListProps) {
+  const scrollArea = useScrollArea();
+  const top = useRef<HTMLDivElement>(null);
+
+  function search(text: string) {
+    onSearch(text);
+    // The best match stands first, not where the old list had been left.
+    const area = scrollArea.current;
+    if (area && top.current && area.scrollTop > top.current.offsetTop) {
+      area.scrollTop = top.current.offsetTop;
+    }
+  }
+
+  return (
+    <div className={styles.body}>
+      <div ref={top} />
+      <div className={styles.search}>
+        <CustomerSearchField value={query} onChanged={search} resultCount={results?.length} />
+      </div>
+      {!results && <CustomersNotLoaded />}
+      {results?.length === 0 && (
+        <NoCustomers searched={query.trim()} canAdd={canAdd} isSalesRep={row.isSalesRep} />
+      )}
+      {results && results.length > 0 && (
+        <LongList items={results} rowHeight={customerCardHeight} gap={10}>
+          {(customer) => <CustomerCard customer={customer} {...row} />}
+        </LongList>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,40 @@
+import { memo } from 'react';
+import type { CustomerRowProps } from '#/customers/list/CustomerCard';
+import { addressFirstPart, customerRowFacts } from '#/customers/list/customerRowFacts';
+import { NameAvatar } from '#/kit/views/NameAvatar';
+import { customerDisplayName } from '#/model/customer';
+import styles from './CustomerListRow.module.css';
+
+interface CustomerListRowProps extends CustomerRowProps {
+  selected: boolean;
+  onTap: (customerId: string) => void;
+}
+
+/** Beside the open customer on a wide screen. */
+export const CustomerListRow = memo(function CustomerListRow(row: CustomerListRowProps) {
+  const { customer, figures, now, isSalesRep, selected, onTap } = row;
+  const facts = customerRowFacts(customer, figures, { now, isSalesRep });
+  const place = addressFirstPart(customer.adres);
+  return (
+    <button
+      type="button"
+      className={styles.row}
+      aria-current={selected || undefined}
+      onClick={() => onTap(customer.id)}
+    >
+      <NameAvatar name={customer.ad} radius={24} />
+      <span className={styles.texts}>
+        <span className={styles.name}>{customerDisplayName(customer)}</span>
+        <span className={styles.facts}>
+          {place}
+          {facts.map(({ text, tone }, index) => (
+            <span key={text}>
+              {(place || index > 0) && ' · '}
+              <span className={tone === 'uyari' ? styles.warning : undefined}>{text}</span>
+            </span>
+          ))}
+        </span>
+      </span>
+    </button>
+  );
+});

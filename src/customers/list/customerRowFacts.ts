@@ -1,0 +1,48 @@
+import type { CustomerFigures } from '#/customers/list/customerFigures';
+import type { StatusTone } from '#/kit/statusTone';
+import { isSameDay } from '#/kit/text/calendar';
+import { formatDayMonth, formatTimeHm, shortDateNearNow } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { CustomerRecord } from '#/model/customer';
+
+export interface CustomerFact {
+  text: string;
+  tone: StatusTone;
+}
+
+/** What is worth knowing before the customer's page is opened, the most urgent first. */
+export function customerRowFacts(
+  customer: CustomerRecord,
+  figures: CustomerFigures,
+  { now, isSalesRep }: { now: Date; isSalesRep: boolean },
+): CustomerFact[] {
+  const { id, sonIs, ad, arsiv } = customer;
+  const facts: CustomerFact[] = [];
+  const add = (isSo: unknown, text: () => string, tone: StatusTone) => {
+    if (isSo) facts.push({ text: text(), tone });
+  };
+  const appointment = figures.nextAppointments.get(id)?.zaman;
+  const quotes = figures.openQuotes.get(id) ?? 0;
+  const balance = figures.balances.get(id) ?? 0;
+  const devices = figures.devices.get(id) ?? 0;
+
+  add(appointment, () => nextAppointmentText(appointment!, now, isSalesRep), 'bilgi');
+  add(isSalesRep && quotes > 0, () => `${quotes} açık teklif`, 'bilgi');
+  add(balance > 0, () => `Kalan ${formatLira(balance)}`, 'uyari');
+  if (!isSalesRep) {
+    add(figures.maintenanceDue.has(id), () => 'Bakım geldi', 'uyari');
+    add(devices > 0, () => `${devices} cihaz`, 'sonuk');
+    add(sonIs, () => `Son iş ${shortDateNearNow(sonIs!, now)}`, 'sonuk');
+  }
+  add(!ad.trim(), () => 'Adı yok', 'sonuk');
+  add(arsiv, () => 'Arşivde', 'sonuk');
+  return facts;
+}
+
+function nextAppointmentText(time: Date, now: Date, isSalesRep: boolean): string {
+  if (isSameDay(time, now)) return `Bugün ${formatTimeHm(time)}`;
+  return `${isSalesRep ? 'Görüşme' : 'Randevu'} ${formatDayMonth(time)}`;
+}
+
+/** "Kadıköy" of "Kadıköy, Moda Cad. 4" */
+export const addressFirstPart = (address: string) => address.split(',', 1)[0]!.trim() || address.trim();

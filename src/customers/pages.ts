@@ -1,0 +1,29 @@
+import { page } from '#/kit/pages/page';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerDeviceRecord } from '#/model/device';
+
+export const customerListPage = page(() =>
+  import('#/customers/list/CustomersPage').then((module) => module.CustomersPage),
+);
+
+export const customerPage = page<{ customerId: string }>(() =>
+  import('#/customers/card/CustomerDetailPage').then((module) => module.CustomerDetailPage),
+);
+
+export interface CustomerEditorProps {
+  /** Without one, a new customer is entered. */
+  customer?: CustomerRecord;
+  /** A name or a phone number that was typed where the new customer was missed. */
+  initialText?: string;
+  /** Opened right after a phone call with the person. */
+  afterCall?: boolean;
+  /** Closes with the saved customer, for whoever needs one; otherwise his page opens. */
+  pickMode?: boolean;
+}
+export const customerEditorPage = page<CustomerEditorProps, CustomerRecord>(() =>
+  import('#/customers/editor/CustomerEditorPage').then((module) => module.CustomerEditorPage),
+);
+
+export const deviceEditorPage = page<{ customerId: string; device?: CustomerDeviceRecord }>(() =>
+  import('#/customers/device/CustomerDeviceEditorPage').then((module) => module.CustomerDeviceEditorPage),
+);

@@ -1,0 +1,69 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { useScrollArea } from '#/kit/pages/ScrollArea';
+import styles from './LongList.module.css';
+
+interface LongListProps<Item> {
+  items: readonly Item[];
+  /** A first guess where heights differ; each row is measured once it is drawn. */
+  rowHeight: number | ((item: Item) => number);
+  /** The room between two rows. */
+  gap?: number;
+  /** Its content should be a `memo` component: while scrolling it is asked for again and again. */
+  children: (item: Item) => ReactNode;
+}
+
+/** Thousands of rows, of which only those in view are there. Scrolls with the page or `ScrollArea` around it. */
+export function LongList<Item extends { id: string }>({
+  items,
+  rowHeight,
+  gap = 0,
+  children,
+}: LongListProps<Item>) {
+  const scrollArea = useScrollArea();
+  const list = useRef<HTMLUListElement>(null);
+  const [heightAbove, setHeightAbove] = useState(0);
+  const rows = useVirtualizer<HTMLElement, HTMLLIElement>({
+    count: items.length,
+    getScrollElement: () => scrollArea.current,
+    getItemKey: (index) => items[index]!.id,
+    estimateSize: (index) => (typeof rowHeight === 'number' ? rowHeight : rowHeight(items[index]!)),
+    gap,
+    scrollMargin: heightAbove,
+    // A thumb throws a list faster than a slow phone draws it.
+    overscan: 8,
+    useFlushSync: false,
+    directDomUpdates: true,
+    directDomUpdatesMode: 'position',
+  });
+
+  useLayoutEffect(() => {
+    const area = scrollArea.current;
+    if (!area || !list.current) return;
+    const top = list.current.getBoundingClientRect().top - area.getBoundingClientRect().top;
+    setHeightAbove(Math.round(top + area.scrollTop));
+  }, [items, scrollArea]);
+
+  return (
+    <ul
+      ref={(element) => {
+        list.current = element;
+        rows.containerRef(element);
+      }}
+      className={styles.list}
+    >
+      {rows.getVirtualItems().map(({ key, index }) => (
+        <li
+          key={key}
+          ref={rows.measureElement}
+          data-index={index}
+          aria-setsize={items.length}
+          aria-posinset={index + 1}
+          className={styles.row}
+        >
+          {children(items[index]!)}
+        </li>
+      ))}
+    </ul>
+  );
+}
