@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, Suspense } from 'react';
-import { gate } from '#/app/gate/startGate';
+import { gate } from '#/app/gate/followSignIn';
 import { useLive } from '#/data/useLive';
 
 const OfflineBanner = lazy<ComponentType>(async () => {

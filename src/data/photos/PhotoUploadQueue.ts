@@ -1,24 +1,18 @@
 import { cloudFailure } from '#/data/cloudFailure';
+import { PhotoQueueRecord } from '#/data/photos/PhotoQueueRecord';
 import { isFinishingPhotoPath, microsecondsNow } from '#/data/photos/photoPaths';
 import {
   isLongRefused,
   type LostPhoto,
   nextAttempt,
   type PhotoUploadTask,
-  photoQueueText,
   photoRetryDelay,
   queuedPhotoFileName,
-  readPhotoQueueText,
   waitAfter,
 } from '#/data/photos/photoTask';
 import { sharedValue } from '#/kit/sharedValue';
 import type { PrivateFolder } from '#/platform/files';
-import { isOnlyTabWith } from '#/platform/onlyTab';
-import { readPreference, writePreference } from '#/platform/preferences';
 
-const queueKey = 'foto_kuyrugu';
-/** A record that couldn't be read, for somebody who can. */
-const damagedKey = 'foto_kuyrugu.bozuk';
 const keptLostPhotos = 20;
 
 export interface PhotoQueueSurroundings {
@@ -41,9 +35,7 @@ export class PhotoUploadQueue {
   readonly lost = sharedValue<readonly LostPhoto[]>([]);
 
   private loading: Promise<void> | undefined;
-  /** What couldn't be read is never overwritten. */
   private loadFailed = false;
-  private lastSave: Promise<boolean> = Promise.resolve(true);
   private running: Promise<void> | undefined;
   private rerunRequested = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
@@ -57,7 +49,11 @@ export class PhotoUploadQueue {
   /** Milliseconds; a photo that isn't here may go now. */
   private readonly nextTries = new Map<string, number>();
 
-  constructor(private readonly around: PhotoQueueSurroundings) {}
+  private readonly record: PhotoQueueRecord;
+
+  constructor(private readonly around: PhotoQueueSurroundings) {
+    this.record = new PhotoQueueRecord(around.folder);
+  }
 
   async ensurePhotoQueueLoaded(): Promise<void> {
     this.loading ??= this.load();
@@ -167,57 +163,19 @@ export class PhotoUploadQueue {
   }
 
   private async load(): Promise<void> {
-    let stored: string;
-    try {
-      // Another tab sends the photos then; this one takes over when that one has gone.
-      this.loadFailed = !(await isOnlyTabWith(queueKey));
-      if (this.loadFailed) return;
-      stored = await readPreference(queueKey, '');
-      if (stored && !readPhotoQueueText(stored)) {
-        await writePreference(damagedKey, stored);
-        console.error('Fotoğraf kuyruğu kaydı bozuk: ', damagedKey);
-      }
-    } catch (error) {
-      console.error('Fotoğraf kuyruğu okunamadı: ', error);
-      this.loadFailed = true;
-      return;
-    }
-    const content = readPhotoQueueText(stored);
-    this.tasks.set(content?.tasks.filter(({ bagsiz }) => !bagsiz) ?? []);
-    this.lost.set(content?.lost ?? []);
+    const content = await this.record.read();
+    this.loadFailed = !content;
+    if (!content) return;
+    const attached = content.tasks.filter(({ bagsiz }) => !bagsiz);
+    this.tasks.set(attached);
+    this.lost.set(content.lost);
     const given = this.dropLongRefusedPhotos();
-    if (given.length || this.tasks.get().length !== (content?.tasks.length ?? 0)) await this.save();
-    await this.cleanFolder();
+    if (given.length || attached.length < content.tasks.length) await this.save();
+    await this.record.cleanFolder({ tasks: this.tasks.get() });
   }
 
-  /** Removes copies that no photo of the queue names. */
-  private async cleanFolder(): Promise<void> {
-    try {
-      // They may belong to photos of the damaged record.
-      if (await readPreference(damagedKey, '')) return;
-      const named = new Set(this.tasks.get().map(({ yerelDosya }) => yerelDosya));
-      const names = await this.around.folder.list();
-      const unnamed = names.filter((name) => !named.has(name));
-      await Promise.all(unnamed.map((name) => this.around.folder.delete(name).catch(() => {})));
-    } catch (error) {
-      console.error('Fotoğraf kuyruğu klasörü okunamadı: ', error);
-    }
-  }
-
-  /** Each save waits for the one before it, so that the phone ends up with the last. */
   private save(): Promise<boolean> {
-    if (this.loadFailed) return Promise.resolve(false);
-    const text = photoQueueText({ tasks: this.tasks.get(), lost: this.lost.get() });
-    this.lastSave = this.lastSave
-      .then(() => writePreference(queueKey, text))
-      .then(
-        () => true,
-        (error) => {
-          console.error('Fotoğraf kuyruğu kaydedilemedi: ', error);
-          return false;
-        },
-      );
-    return this.lastSave;
+    return this.record.save({ tasks: this.tasks.get(), lost: this.lost.get() });
   }
 
   private async add(path: string, bytes: Uint8Array<ArrayBuffer>, unattached: boolean): Promise<void> {
@@ -243,6 +201,8 @@ export class PhotoUploadQueue {
     this.fresh.add(path);
     this.beingAdded.add(path);
     this.tasks.set([...this.tasks.get(), task]);
+    // Taken again after the first one was lost.
+    this.lost.set(this.lost.get().filter(({ storageYolu }) => storageYolu !== path));
     const isSaved = await this.save();
     this.beingAdded.delete(path);
     if (!isSaved) {
@@ -251,8 +211,6 @@ export class PhotoUploadQueue {
       await this.deleteCopy(task);
       throw new Error('Fotoğraf kuyruğu kaydedilemedi');
     }
-    // Taken again after the first one was lost.
-    this.lost.set(this.lost.get().filter(({ storageYolu }) => storageYolu !== path));
     void this.runPhotoUploadPass();
   }
 
@@ -324,6 +282,7 @@ export class PhotoUploadQueue {
     // An earlier try may have arrived without the phone learning of it.
     if (!isFresh && (await this.around.photoExistsInStorage(path, bytes?.length))) return 'sent';
     if (!bytes) return 'missing';
+    if (this.around.signedInUid() !== task.kullanici) throw new Error('Signed out meanwhile');
     await this.around.uploadPhotoBytes(path, bytes);
     return 'sent';
   }

@@ -3,6 +3,8 @@ import { photoQueue } from '#/data/photos/photoQueue';
 import { reconnectStore } from '#/data/store';
 import { localCloud } from '#/platform/deployment';
 
+const unhurried = 10_000;
+
 /**
  * After a long outage the database client waits up to a minute before it tries again. The server of one's own
  * business can be asked much sooner whether it is back.
@@ -10,23 +12,29 @@ import { localCloud } from '#/platform/deployment';
 export function watchLocalCloud(): void {
   const cloud = localCloud();
   if (!cloud) return;
-  let isAway = false;
+  let awaySince: number | undefined;
 
   async function look() {
     const answers = await fetch(`${cloud}/saglik`, { signal: AbortSignal.timeout(5000) }).then(
       ({ ok }) => ok,
       () => false,
     );
-    if (answers && isAway) {
+    if (answers && awaySince) {
       void reconnectStore();
       void photoQueue.runPhotoUploadPass({ force: true });
     }
-    isAway = !answers;
+    awaySince = answers ? undefined : (awaySince ?? Date.now());
+  }
+
+  function nextWait(): number {
+    // A phone may be out of the workshop's network all day: that mustn't cost its battery.
+    if (awaySince) return Math.min(Math.max((Date.now() - awaySince) / 100, 500), unhurried);
+    return hasUnsentWork() ? 500 : unhurried;
   }
 
   async function follow() {
     if (!document.hidden) await look();
-    setTimeout(follow, isAway || hasUnsentWork() ? 500 : 10_000);
+    setTimeout(follow, nextWait());
   }
   void follow();
 }

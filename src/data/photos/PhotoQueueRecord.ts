@@ -1,0 +1,66 @@
+import { type PhotoQueueContent, photoQueueText, readPhotoQueueText } from '#/data/photos/photoTask';
+import type { PrivateFolder } from '#/platform/files';
+import { isOnlyTabWith } from '#/platform/onlyTab';
+import { readPreference, writePreference } from '#/platform/preferences';
+
+const queueKey = 'foto_kuyrugu';
+/** A record that nobody could read, for somebody who can. */
+const damagedKey = 'foto_kuyrugu.bozuk';
+
+/** The queue as the phone keeps it: a text that lists the photos, and a folder with their copies. */
+export class PhotoQueueRecord {
+  private isReadable = false;
+  private lastSave: Promise<boolean> = Promise.resolve(true);
+
+  constructor(private readonly folder: PrivateFolder) {}
+
+  /** Null when it can't be read now. */
+  async read(): Promise<PhotoQueueContent | null> {
+    this.isReadable = false;
+    try {
+      // Another tab sends the photos then; this one takes over when that one has gone.
+      if (!(await isOnlyTabWith(queueKey))) return null;
+      const stored = await readPreference(queueKey, '');
+      const content = stored ? readPhotoQueueText(stored) : { tasks: [], lost: [] };
+      if (!content) {
+        await writePreference(damagedKey, stored);
+        console.error('Fotoğraf kuyruğu kaydı bozuk: ', damagedKey);
+      }
+      this.isReadable = true;
+      return content ?? { tasks: [], lost: [] };
+    } catch (error) {
+      console.error('Fotoğraf kuyruğu okunamadı: ', error);
+      return null;
+    }
+  }
+
+  /** False when the phone didn't take it. What couldn't be read is never overwritten. */
+  save(content: PhotoQueueContent): Promise<boolean> {
+    if (!this.isReadable) return Promise.resolve(false);
+    const text = photoQueueText(content);
+    // Each save waits for the one before it, so that the phone ends up with the last.
+    this.lastSave = this.lastSave
+      .then(() => writePreference(queueKey, text))
+      .then(
+        () => true,
+        (error) => {
+          console.error('Fotoğraf kuyruğu kaydedilemedi: ', error);
+          return false;
+        },
+      );
+    return this.lastSave;
+  }
+
+  /** Removes the copies that no photo of the queue names. */
+  async cleanFolder({ tasks }: Pick<PhotoQueueContent, 'tasks'>): Promise<void> {
+    try {
+      // They may belong to photos of the damaged record.
+      if (await readPreference(damagedKey, '')) return;
+      const named = new Set(tasks.map(({ yerelDosya }) => yerelDosya));
+      const unnamed = (await this.folder.list()).filter((name) => !named.has(name));
+      await Promise.all(unnamed.map((name) => this.folder.delete(name).catch(() => {})));
+    } catch (error) {
+      console.error('Fotoğraf kuyruğu klasörü okunamadı: ', error);
+    }
+  }
+}
