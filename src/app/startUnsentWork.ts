@@ -1,7 +1,7 @@
 import { signInClient } from '#/account/signInClient';
 import { signOutQuestions } from '#/account/signOut';
 import { supportDiagnostics } from '#/account/support';
-import { gate } from '#/app/gate/startGate';
+import { gate } from '#/app/gate/followSignIn';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { photoQueueDiagnostics } from '#/data/photos/photoQueueDiagnostics';
 import { startPhotoServices } from '#/data/photos/startPhotoServices';
