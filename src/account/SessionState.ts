@@ -23,6 +23,8 @@ export class SessionState extends SharedLists {
   /** Says that lists may be incomplete; undefined while all are well. */
   readonly readErrorBanner = this.live.readErrorBanner;
   private readonly subscriptions = new Subscription();
+  /** Until then the business reads with usual settings, over which nobody should write his own. */
+  readonly settingsAreHere = new BehaviorSubject(true);
   private readonly hiddenSettings: Partial<Record<SettingGroup, Fields>> = {};
   private watchesHiddenSettings = false;
   private hasLists = false;
@@ -91,6 +93,8 @@ export class SessionState extends SharedLists {
   private subscribeHiddenSettings(): void {
     if (this.watchesHiddenSettings || this.subscriptions.closed || !this.storedBusiness.gizliTasindi) return;
     this.watchesHiddenSettings = true;
+    const awaited = new Set(this.groups);
+    this.settingsAreHere.next(awaited.size === 0);
     for (const group of this.groups) {
       const settings = watchOne(this.repository.path('gizli', group), (_, fields) => fields);
       this.subscriptions.add(
@@ -98,6 +102,8 @@ export class SessionState extends SharedLists {
           next: (fields) => {
             this.hiddenSettings[group] = fields ?? {};
             this.publishBusiness();
+            awaited.delete(group);
+            if (awaited.size === 0) this.settingsAreHere.next(true);
           },
           error: (error) => console.error(`Gizli ayar okunamadı (${group}): `, error),
         }),

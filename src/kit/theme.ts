@@ -114,7 +114,10 @@ export const appTheme = createTheme(
             '&.Mui-disabled .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outlineSoft)' },
           },
           input: { padding: '15px 16px' },
-          multiline: { padding: '15px 16px' },
+          // The frame has the distance already, or the sign beside the text.
+          multiline: { padding: '15px 16px', '& textarea': { padding: 0 } },
+          adornedStart: { '& input': { paddingLeft: 0 } },
+          adornedEnd: { '& input': { paddingRight: 0 } },
         },
       },
       MuiInputLabel: {

@@ -14,7 +14,7 @@ export function AccountCard() {
   const person = useCurrentUser();
   return (
     <SettingsCard title="Hesap">
-      <div>Kullanıcı adı: {person.kullaniciAdi}</div>
+      <div className={styles.name}>Kullanıcı adı: {person.kullaniciAdi}</div>
       {!isEmployeeUser(person) && <CompanyEmail />}
       <div className={styles.actions}>
         <Button variant="outlined" onClick={openPasswordChange}>

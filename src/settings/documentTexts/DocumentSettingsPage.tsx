@@ -68,7 +68,7 @@ export function DocumentSettingsPage() {
           {!isSalesRepresentative(business) && <ServiceFormSection values={values} edit={edit} />}
         </div>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} statusText={failure} maxWidth={880} />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} statusText={failure} maxWidth={848} />
     </UnsavedChangesGuard>
   );
 }

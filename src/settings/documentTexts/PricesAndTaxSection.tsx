@@ -45,21 +45,17 @@ export function PricesAndTaxSection({ values, edit, problems }: PricesAndTaxSect
             slotProps={{ htmlInput: { maxLength: 13, inputMode: 'numeric', autoComplete: 'off' } }}
           />
         </div>
-        <p className={styles.hint}>Belgelerin başlığında ve mali müşavir dökümünde yazar.</p>
+        <p className={styles.fieldHint}>Belgelerin başlığında ve mali müşavir dökümünde yazar.</p>
       </div>
-      <div>
-        <TextField
-          fullWidth
-          label="Firma e-postası (isteğe bağlı)"
-          type="email"
-          value={values.firmaEposta}
-          onChange={(event) => edit({ firmaEposta: event.target.value })}
-          error={problems.email !== undefined}
-          helperText={problems.email}
-          slotProps={{ htmlInput: { autoComplete: 'email' } }}
-        />
-        <p className={styles.hint}>Evde satış sözleşmesinde ve cayma formunda yazar.</p>
-      </div>
+      <TextField
+        label="Firma e-postası (isteğe bağlı)"
+        type="email"
+        value={values.firmaEposta}
+        onChange={(event) => edit({ firmaEposta: event.target.value })}
+        error={problems.email !== undefined}
+        helperText={problems.email ?? 'Evde satış sözleşmesinde ve cayma formunda yazar.'}
+        slotProps={{ htmlInput: { autoComplete: 'email' } }}
+      />
     </div>
   );
 }

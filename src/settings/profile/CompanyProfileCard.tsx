@@ -117,7 +117,7 @@ export function CompanyProfileCard() {
           value={values.iban}
           onChange={(iban) => edit({ iban })}
         />
-        <Button type="submit" variant="contained" disabled={!isDirty}>
+        <Button className={styles.save} type="submit" variant="contained" disabled={!isDirty}>
           Kaydet
         </Button>
       </form>

@@ -8,6 +8,7 @@ import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
 import { PercentField } from '#/settings/thresholds/LimitFields';
 import { enteredPercent } from '#/settings/thresholds/thresholdRows';
+import { useEdits } from '#/settings/useEdits';
 import styles from './MarginDialog.module.css';
 
 /** What the manager may know of purchase prices, and from which profit on an approval comes with a warning. */
@@ -15,14 +16,17 @@ export const openMarginDialog = () => openDialog(MarginDialog, {});
 
 function MarginDialog({ close }: { close: () => void }) {
   const business = useBusiness();
-  const [mudurAlisGorur, setSeesCosts] = useState(business.mudurAlisGorur);
-  const [typed, setTyped] = useState(String(business.marjUyari));
+  const { mudurAlisGorur, marjUyari } = business;
+  const { values, changed, edit } = useEdits({ mudurAlisGorur, marjUyari: String(marjUyari) });
   const [problem, setProblem] = useState<string>();
 
   function save() {
-    const marjUyari = enteredPercent(typed, 90);
-    if (marjUyari === undefined) return setProblem('Oranı 0 ile 90 arasında yaz.');
-    saveBusinessSettings(business, { mudurAlisGorur, marjUyari });
+    const percent = enteredPercent(values.marjUyari, 90);
+    if (percent === undefined) return setProblem('Oranı 0 ile 90 arasında yaz.');
+    saveBusinessSettings(
+      business,
+      changed.marjUyari === undefined ? changed : { ...changed, marjUyari: percent },
+    );
     close();
     showSnackMessage('Kaydedildi.');
   }
@@ -37,7 +41,12 @@ function MarginDialog({ close }: { close: () => void }) {
       <FormControlLabel
         className={styles.choice}
         labelPlacement="start"
-        control={<Switch checked={mudurAlisGorur} onChange={(event) => setSeesCosts(event.target.checked)} />}
+        control={
+          <Switch
+            checked={values.mudurAlisGorur}
+            onChange={(event) => edit({ mudurAlisGorur: event.target.checked })}
+          />
+        }
         label={
           <>
             Müdür alış fiyatını görsün
@@ -50,9 +59,9 @@ function MarginDialog({ close }: { close: () => void }) {
       <PercentField
         label="Kâr marjı uyarısı"
         placeholder="ör. 15"
-        value={typed}
-        onChange={(text) => {
-          setTyped(text);
+        value={values.marjUyari}
+        onChange={(typed) => {
+          edit({ marjUyari: typed });
           setProblem(undefined);
         }}
         problem={problem}

@@ -1,8 +1,10 @@
-import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useLive } from '#/data/useLive';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import type { Icon } from '#/kit/views/icon';
 import { NavigationCard } from '#/kit/views/NavigationCard';
+import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import type { UserRecord } from '#/model/user';
 import { editCountLimit, editPaymentLimit, editPurchaseLimit } from '#/settings/thresholds/AmountLimitDialog';
 import { editQuoteLimit } from '#/settings/thresholds/QuoteLimitDialog';
@@ -24,6 +26,7 @@ const thresholds: Record<Threshold, { icon: Icon; edit: (business: UserRecord) =
 export function ThresholdsPage() {
   const person = useCurrentUser();
   const business = useBusiness();
+  const areHere = useLive(useAppState().settingsAreHere);
   return (
     <>
       <TopBar title={business.isletme ? 'Onay ve uyarı sınırları' : 'Uyarı sınırları'} />
@@ -34,7 +37,8 @@ export function ThresholdsPage() {
               ? 'Bu tutarlara göre iş onaya gider ya da sana bildirim gelir. İstediğin zaman değiştirebilirsin.'
               : 'Sayımda bu tutarı aşan fark çıkarsa kalem bir kez yeniden sayılır. İstediğin zaman değiştirebilirsin.'}
           </p>
-          {thresholdRows(person, business).map(({ threshold, title, subtitle }) => (
+          {!areHere && <SkeletonLines count={4} />}
+          {(areHere ? thresholdRows(person, business) : []).map(({ threshold, title, subtitle }) => (
             <NavigationCard
               key={threshold}
               icon={thresholds[threshold].icon}
