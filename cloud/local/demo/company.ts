@@ -1,35 +1,21 @@
 import type { Write } from '#/model/writes';
-import { appointmentDocuments } from '#cloud/local/demo/appointments';
-import { type Built, buildBusiness, type Person } from '#cloud/local/demo/buildBusiness';
-import { customerDocuments } from '#cloud/local/demo/customers';
-import { stockDocuments } from '#cloud/local/demo/stock';
-
-const team: Person[] = [
-  { userName: 'mudur', name: 'Selim Arslan', departments: ['mudur'], phone: '0555 000 00 02' },
-  { userName: 'muhendis', name: 'Derya Koç', departments: ['muhendis'], phone: '0555 000 00 03' },
-  {
-    userName: 'satis',
-    name: 'Burak Tan',
-    departments: ['satis'],
-    phone: '0555 000 00 04',
-    givesAppointments: true,
-  },
-  { userName: 'ofis', name: 'Elif Şahin', departments: ['ofis'], phone: '0555 000 00 05' },
-  { userName: 'depo', name: 'Kemal Uslu', departments: ['depo'], phone: '0555 000 00 06' },
-  { userName: 'muhasebe', name: 'Hülya Er', departments: ['muhasebe'], phone: '0555 000 00 07' },
-  { userName: 'usta1', name: 'Hasan Çelik', departments: ['usta'], phone: '0555 000 00 08' },
-  { userName: 'usta2', name: 'Yiğit Özdemir', departments: ['usta'], phone: '0555 000 00 09' },
-];
+import { type Built, buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { commissionRate } from '#cloud/local/demo/story/payroll';
+import { ownerName, phoneNumber, team } from '#cloud/local/demo/story/people';
+import { purchaseLimit } from '#cloud/local/demo/story/purchasing';
+import { liveTwoYears } from '#cloud/local/demo/story/twoYears';
 
 /** An air-conditioning and heating firm on the Asian side of Istanbul, with everybody who can work in one. */
-const company = (now: Date): Built =>
-  buildBusiness({
+function company(now: Date): Built {
+  const { founded, documents, log, companyDocuments } = liveTwoYears(now);
+  const { userNames, writes } = buildBusiness({
     owner: 'patron',
     team,
+    since: founded,
     profile: {
       isletme: true,
       firmaAdi: 'Poyraz İklimlendirme',
-      yetkiliAdi: 'Nermin Poyraz',
+      yetkiliAdi: ownerName,
       firmaTel: '0216 000 00 01',
       firmaAdres: 'Rasimpaşa Mah. Rıhtım Cad. 18/A, Kadıköy, İstanbul',
       firmaEposta: 'bilgi@poyraz.example',
@@ -40,22 +26,26 @@ const company = (now: Date): Built =>
       gizliTasindi: true,
       stokFiyatTasindi: true,
       hizmetFiyatlari: [
-        { ad: 'Klima bakımı', birim: 'adet', fiyat: 1500 },
-        { ad: 'Kombi yıllık bakımı', birim: 'adet', fiyat: 1800 },
-        { ad: 'Klima montajı', birim: 'adet', fiyat: 4500 },
-        { ad: 'Arıza tespiti', birim: 'iş', fiyat: 900 },
+        { ad: 'Klima bakımı', birim: 'adet', fiyat: 2_400 },
+        { ad: 'Kombi yıllık bakımı', birim: 'adet', fiyat: 2_800 },
+        { ad: 'Klima montajı', birim: 'adet', fiyat: 8_500 },
+        { ad: 'Arıza tespiti', birim: 'iş', fiyat: 1_600 },
       ],
+      belgeOzeti: companyDocuments,
     },
     documents: {
-      'gizli/sahip': { ciroHedefi: 450_000, cikisEsigi: 10_000, sayimEsigi: 1_000, marjUyari: 15 },
-      'gizli/muhasebe': { primKurali: { tur: 'toplam', oran: 2, hedef: 0 }, hakedisTarifesi: [] },
+      'gizli/sahip': { ciroHedefi: 2_000_000, cikisEsigi: 50_000, sayimEsigi: 1_000, marjUyari: 15 },
+      'gizli/muhasebe': {
+        primKurali: { tur: 'toplam', oran: commissionRate, hedef: 0 },
+        hakedisTarifesi: [],
+      },
       'gizli/teklif': { onayEsigi: 5_000, mudurIndirimSiniri: 10, iban: '' },
-      'gizli/satinAlma': { satinAlmaEsigi: 5_000 },
-      ...customerDocuments(now),
-      ...appointmentDocuments(now),
-      ...stockDocuments(now),
+      'gizli/satinAlma': { satinAlmaEsigi: purchaseLimit },
+      ...documents,
     },
   });
+  return { userNames, writes: [...writes, ...log] };
+}
 
 /** One man, his van and his phone. */
 const onePerson = (now: Date): Built =>
@@ -63,14 +53,14 @@ const onePerson = (now: Date): Built =>
     owner: 'tekkisi',
     profile: {
       firmaAdi: 'Ege Kombi Servisi',
-      firmaTel: '0555 000 03 01',
+      firmaTel: phoneNumber(301),
       meslekler: ['kombi'],
       sonTeklifNo: 0,
     },
     documents: {
       'musteriler/aslan': {
         ad: 'Nazlı Aslan',
-        tel: '0555 000 03 02',
+        tel: phoneNumber(302),
         adres: 'Yalı Mah. 6420 Sok. 9/2, Karşıyaka, İzmir',
         not: '',
         olusturma: now,
@@ -82,7 +72,7 @@ const onePerson = (now: Date): Built =>
 const salesRepresentative = (): Built =>
   buildBusiness({
     owner: 'temsilci',
-    profile: { rol: 'temsilci', firmaAdi: 'Toprak Isı Bayi Temsilciliği', firmaTel: '0555 000 04 01' },
+    profile: { rol: 'temsilci', firmaAdi: 'Toprak Isı Bayi Temsilciliği', firmaTel: phoneNumber(401) },
   });
 
 const administrator = (): Built => buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } });
