@@ -1,17 +1,28 @@
-import { ActionButton } from '#/kit/controls/ActionButton';
+import Button from '@mui/material/Button';
+import { useBusy } from '#/kit/controls/useBusy';
 import IconChat from '~icons/ic/outline-chat';
 import styles from './LabelledAction.module.css';
 
+interface LabelledActionProps {
+  label: string;
+  /** While it runs. */
+  busyLabel?: string;
+  onPressed: () => unknown;
+}
+
 /** The green button that opens a WhatsApp message. */
-export function LabelledAction({ label, onPressed }: { label: string; onPressed: () => unknown }) {
+export function LabelledAction({ label, busyLabel = label, onPressed }: LabelledActionProps) {
+  const [busy, runOnce] = useBusy();
   return (
-    <ActionButton
+    <Button
       variant="contained"
       className={styles.whatsApp}
       startIcon={<IconChat />}
-      onClick={onPressed}
+      loading={busy}
+      loadingPosition="start"
+      onClick={() => runOnce(onPressed)}
     >
-      {label}
-    </ActionButton>
+      {busy ? busyLabel : label}
+    </Button>
   );
 }

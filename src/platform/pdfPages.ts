@@ -1,0 +1,46 @@
+import { getDocument, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import Worker from 'pdfjs-dist/legacy/build/pdf.worker.mjs?worker';
+
+export interface PdfPage {
+  /** Width by height. */
+  ratio: number;
+  /** So many pixels wide. */
+  draw(canvas: HTMLCanvasElement, width: number): Promise<void>;
+}
+
+export interface PdfPages {
+  pages: PdfPage[];
+  close(): void;
+}
+
+/** The pages of a PDF as pictures, each drawn when it is wanted: a long document would fill a phone's memory. */
+export async function openPdfPages(bytes: Uint8Array): Promise<PdfPages> {
+  const port = new Worker();
+  const worker = PDFWorker.create({ port });
+  // It takes the bytes away from whoever gives them.
+  const loading = getDocument({ data: bytes.slice(), worker });
+  const close = () => void loading.destroy().finally(() => port.terminate());
+  try {
+    return { pages: await readPages(await loading.promise), close };
+  } catch (error) {
+    close();
+    throw error;
+  }
+}
+
+const readPages = (pdf: PDFDocumentProxy) =>
+  Promise.all(
+    Array.from({ length: pdf.numPages }, async (_, index): Promise<PdfPage> => {
+      const page = await pdf.getPage(index + 1);
+      const size = page.getViewport({ scale: 1 });
+      return {
+        ratio: size.width / size.height,
+        async draw(canvas, width) {
+          const viewport = page.getViewport({ scale: width / size.width });
+          canvas.width = viewport.width;
+          canvas.height = viewport.height;
+          await page.render({ canvas, viewport }).promise;
+        },
+      };
+    }),
+  );
