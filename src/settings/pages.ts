@@ -1,4 +1,5 @@
 import { page } from '#/kit/pages/page';
+import type { ProfessionRecord } from '#/model/profession';
 
 export const settingsPage = page(() =>
   import('#/settings/SettingsPage').then((module) => module.SettingsPage),
@@ -11,4 +12,12 @@ export const documentSettingsPage = page(() =>
 );
 export const thresholdsPage = page(() =>
   import('#/settings/thresholds/ThresholdsPage').then((module) => module.ThresholdsPage),
+);
+
+/** For administrators, who keep the trades of all businesses. */
+export const professionsPage = page(() =>
+  import('#/settings/professions/ProfessionsPage').then((module) => module.ProfessionsPage),
+);
+export const professionEditorPage = page<{ profession?: ProfessionRecord }>(() =>
+  import('#/settings/professions/ProfessionEditorPage').then((module) => module.ProfessionEditorPage),
 );

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { searchKeyTr } from '#/kit/text/turkish';
 import { profession } from '#/model/profession';
 import { activityFieldCandidates, activityFieldNames } from '#/settings/professions/activityFields';
+import { professionForm, professionOf } from '#/settings/professions/professionForm';
 import { professionMatchRank, rankProfessionTemplates } from '#/settings/professions/professionMatch';
+import { professionSuggestions } from '#/settings/professions/professionSuggestions';
 
 test.each([
   ['klimacı', 'Klima', 0],
@@ -42,4 +44,32 @@ test('fields are called by their shared name, else the ready-made one, else thei
     'Klima',
     'x9',
   ]);
+});
+
+test('administrators find professions first and then what could become one', () => {
+  const found = professionSuggestions('asan', [own, lift], new Set());
+  expect(found.map(({ name, detail }) => `${name}: ${detail}`)).toEqual(['Asansör ve platform: Ekli · ']);
+  const [template] = professionSuggestions('klima', [own, lift], new Set());
+  expect(template).toMatchObject({
+    id: 'klima',
+    detail: 'Şablon · Isıtma / Soğutma · 5 tür · 22 marka',
+    template: { key: 'klima' },
+  });
+  expect(professionSuggestions('a', [own, lift], new Set())).toHaveLength(12);
+  expect(professionSuggestions(' ', [own, lift], new Set())).toEqual([]);
+});
+
+test('a profession keeps what its form cannot show, and always offers other brands', () => {
+  const now = new Date(1_780_000_000_999);
+  const form = { ...professionForm(), ad: ' Soba ', markalar: 'Baymak, Vaillant, Baymak' };
+  expect(professionOf(form, undefined, now)).toMatchObject({
+    id: '',
+    ad: 'Soba',
+    markalar: ['Baymak', 'Vaillant', 'Diğer'],
+    islemler: ['Bakım', 'Montaj', 'Arıza', 'Keşif'],
+    bakimAy: 12,
+    sira: 1_780_000_000,
+  });
+  const monthly = { ...lift, bakimAy: 1, sira: 38 };
+  expect(professionOf(professionForm(monthly), monthly, now)).toEqual(monthly);
 });

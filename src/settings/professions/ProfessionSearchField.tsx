@@ -1,0 +1,87 @@
+import CircularProgress from '@mui/material/CircularProgress';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { describeServerError } from '#/data/errorTexts';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { ProfessionRecord } from '#/model/profession';
+import {
+  type ProfessionSuggestion,
+  professionSuggestions,
+} from '#/settings/professions/professionSuggestions';
+import { addTemplateProfession } from '#/settings/professions/professionWrites';
+import IconAddCircle from '~icons/ic/outline-add-circle-outline';
+import IconCheckCircle from '~icons/ic/outline-check-circle';
+import IconSearch from '~icons/ic/round-search';
+import styles from './ProfessionSearchField.module.css';
+
+interface ProfessionSearchFieldProps {
+  professions: readonly ProfessionRecord[];
+  selected: ReadonlySet<string>;
+  onSelected: (id: string) => void;
+  placeholder: string;
+}
+
+/** Finds a profession; one that exists only as a template is made a profession first. */
+export function ProfessionSearchField(field: ProfessionSearchFieldProps) {
+  const [typed, setTyped] = useState('');
+  const [isAdding, runOnce] = useBusy();
+  const suggestions = professionSuggestions(typed, field.professions, field.selected);
+
+  async function pick({ id, template }: ProfessionSuggestion) {
+    setTyped('');
+    try {
+      field.onSelected(template ? await addTemplateProfession(template) : id);
+    } catch (error) {
+      showSnackMessage(`Meslek eklenemedi: ${describeServerError(error)}`);
+    }
+  }
+
+  return (
+    <div className={styles.field}>
+      <TextField
+        fullWidth
+        placeholder={field.placeholder}
+        value={typed}
+        onChange={(event) => setTyped(event.target.value)}
+        onKeyDown={(event) => {
+          const best = suggestions[0];
+          if (event.key === 'Enter' && best) runOnce(() => pick(best));
+        }}
+        slotProps={{
+          htmlInput: { 'aria-label': 'Meslek ara', autoComplete: 'off', enterKeyHint: 'done' },
+          input: {
+            startAdornment: (
+              <InputAdornment position="start">
+                <IconSearch />
+              </InputAdornment>
+            ),
+            endAdornment: isAdding && <CircularProgress size={20} aria-label="Ekleniyor" />,
+          },
+        }}
+      />
+      {suggestions.length > 0 && (
+        <div className={styles.panel}>
+          {suggestions.map((suggestion) => {
+            const Icon = suggestion.template ? IconAddCircle : IconCheckCircle;
+            return (
+              <button
+                key={suggestion.id}
+                type="button"
+                className={styles.suggestion}
+                onClick={() => runOnce(() => pick(suggestion))}
+              >
+                <Icon className={styles.icon} aria-hidden />
+                <span>
+                  <span className={styles.name}>{suggestion.name}</span>
+                  <span className={styles.detail}>{suggestion.detail}</span>
+                </span>
+              </button>
+            );
+          })}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,102 @@
+import Fab from '@mui/material/Fab';
+import { watchProfessions } from '#/data/businessQueries';
+import { describeServerError } from '#/data/errorTexts';
+import { useWatch } from '#/data/useWatch';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatMonthsPeriod } from '#/kit/text/durations';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { ProfessionRecord } from '#/model/profession';
+import { serviceCategoryCatalogue } from '#/model/serviceCategories/catalogue';
+import { professionEditorPage } from '#/settings/pages';
+import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
+import { addAllTemplates } from '#/settings/professions/professionWrites';
+import IconCategory from '~icons/ic/outline-category';
+import IconAdd from '~icons/ic/round-add';
+import IconPlaylistAdd from '~icons/ic/round-playlist-add';
+import styles from './ProfessionsPage.module.css';
+
+/** The shared professions, as administrators keep them for all businesses. */
+export function ProfessionsPage() {
+  const { value: professions, error, retry } = useWatch(watchProfessions, []);
+  if (!professions) {
+    return (
+      <>
+        <TopBar title="Meslekler" />
+        {error ? <ReadErrorView title="Meslekler okunamadı" onRetry={retry} /> : <LoadingView />}
+      </>
+    );
+  }
+  return (
+    <>
+      <TopBar title="Meslekler" />
+      <PageWidthBox maxWidth={900}>
+        <div className={styles.body}>
+          <ProfessionSearchField
+            professions={professions}
+            selected={new Set()}
+            onSelected={() => showSnackMessage('Meslek listede.')}
+            placeholder="Şablondan meslek ekle: kombi, güven…"
+          />
+          <ActionButton className={styles.all} startIcon={<IconPlaylistAdd />} onClick={addAll}>
+            Bütün şablonları yükle ({serviceCategoryCatalogue.length})
+          </ActionButton>
+          {professions.length === 0 && (
+            <IconNoticeRow
+              icon={IconCategory}
+              message="Henüz meslek yok. Yukarıdan adını yazıp şablondan ekle; kullanıcı açarken de seçtiğin meslek otomatik eklenir."
+            />
+          )}
+          {professions.map((profession) => (
+            <ProfessionRow key={profession.id} profession={profession} />
+          ))}
+        </div>
+      </PageWidthBox>
+      <Fab
+        variant="extended"
+        className={styles.add}
+        data-bottom-bar
+        onClick={() => pushScreen(professionEditorPage, {})}
+      >
+        <IconAdd />
+        Yeni meslek
+      </Fab>
+    </>
+  );
+}
+
+async function addAll() {
+  try {
+    const count = await addAllTemplates();
+    showSnackMessage(count > 0 ? `${count} meslek eklendi.` : 'Hepsi zaten ekli.');
+  } catch (error) {
+    showSnackMessage(describeServerError(error));
+  }
+}
+
+function ProfessionRow({ profession }: { profession: ProfessionRecord }) {
+  const { ad, turler, markalar, secenekEtiketi, secenekler, bakimAy } = profession;
+  const options = secenekEtiketi ? `${secenekEtiketi}: ${secenekler.join(', ')}` : 'seçenek yok';
+  return (
+    <button
+      type="button"
+      className={styles.row}
+      onClick={() => pushScreen(professionEditorPage, { profession })}
+    >
+      <span className={styles.texts}>
+        <span className={styles.name}>{ad}</span>
+        <span className={styles.detail}>
+          {turler.length} cihaz türü · {markalar.length} marka · {options}
+        </span>
+      </span>
+      <StatusNote tone="bilgi">Bakım: {toLowerCaseTr(formatMonthsPeriod(bakimAy))}</StatusNote>
+    </button>
+  );
+}
