@@ -1,0 +1,18 @@
+import { page } from '#/kit/pages/page';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { CustomerRecord } from '#/model/customer';
+import type { QuoteRecord } from '#/model/quote';
+
+export interface QuoteEditorProps {
+  customer: CustomerRecord;
+  /** Without one, a new quote is written. */
+  quote?: QuoteRecord;
+  /** Writes a new quote that takes the place of the given one. */
+  isRevision?: boolean;
+  /** The sales meeting that the new quote comes from. */
+  meeting?: AppointmentRecord;
+}
+/** Opens the saved quote's page in its place; after an edit it only closes. */
+export const quoteEditorPage = page<QuoteEditorProps>(() =>
+  import('#/quotes/editor/QuoteEditorPage').then((module) => module.QuoteEditorPage),
+);
