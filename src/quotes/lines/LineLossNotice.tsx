@@ -1,0 +1,26 @@
+import { checkQuoteMarginRemote } from '#/data/dataFunctions';
+import { type LineItem, lineAmount } from '#/model/lineItem';
+import { lineLossKey, linesWithKnownCost, lossItemsText } from '#/quotes/lines/marginQuestions';
+import { useSettledAnswer } from '#/quotes/lines/useSettledAnswer';
+import styles from './notices.module.css';
+
+interface LineLossNoticeProps {
+  lines: readonly LineItem[];
+  className?: string;
+}
+
+/** Names the lines that are sold below their cost. */
+export function LineLossNotice({ lines, className = styles.loss }: LineLossNoticeProps) {
+  const names = useSettledAnswer(lineLossKey(lines), () => namesOfLosses(lines), []);
+  const text = lossItemsText(names);
+  return text && <span className={className}>{text}</span>;
+}
+
+/** A line that can't be asked about counts as sound. */
+async function namesOfLosses(lines: readonly LineItem[]): Promise<string[]> {
+  const asked = linesWithKnownCost(lines);
+  const answers = await Promise.all(
+    asked.map((line) => checkQuoteMarginRemote(lineAmount(line), { lines: [line] }).catch(() => 'yok')),
+  );
+  return asked.filter((_, index) => answers[index] === 'zarar').map((line) => line.ad);
+}

@@ -1,0 +1,29 @@
+import { useEffect, useRef, useState } from 'react';
+
+/**
+ * Asks the server half a second after the last change, not with every key that is pressed. `key` stands for the
+ * question: an answer to an older one is dropped, and without a key there is nothing to ask.
+ */
+export function useSettledAnswer<T>(key: string, ask: () => Promise<T>, none: T): T {
+  const [answer, setAnswer] = useState(none);
+  const latest = useRef({ ask, none });
+  latest.current = { ask, none };
+
+  useEffect(() => {
+    if (!key) return setAnswer(latest.current.none);
+    let isCurrent = true;
+    const timer = setTimeout(async () => {
+      try {
+        const found = await latest.current.ask();
+        if (isCurrent) setAnswer(found);
+      } catch (error) {
+        console.error('Kâr sınırı sorulamadı: ', error);
+      }
+    }, 500);
+    return () => {
+      isCurrent = false;
+      clearTimeout(timer);
+    };
+  }, [key]);
+  return answer;
+}
