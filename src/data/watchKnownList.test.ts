@@ -13,32 +13,33 @@ vi.mock('#/platform/preferences', () => {
   };
 });
 
-async function follow(uid: string) {
+function follow(uid: string) {
   const answers = new Subject<ConfirmedList<string>>();
   results.current = answers;
   const found: string[][] = [];
   const list = watchKnownList({ path: 'musteriler' }, () => '', uid).subscribe((records) =>
     found.push(records),
   );
-  await vi.waitFor(() => expect(answers.observed).toBe(true));
-  const arrives = (records: string[], confirmed: boolean) =>
+  const arrives = (records: string[], confirmed: boolean) => {
     answers.next({ records, confirmed, pending: new Set() });
+    return new Promise((resolve) => setTimeout(resolve));
+  };
   return { found, arrives, stop: () => list.unsubscribe() };
 }
 
 test('an empty list of the phone says nothing until the server has answered there once', async () => {
-  const first = await follow('patron');
-  first.arrives([], false);
+  const first = follow('patron');
+  await first.arrives([], false);
   expect(first.found).toEqual([]);
-  first.arrives(['half'], false);
-  first.arrives([], true);
+  await first.arrives(['half'], false);
+  await first.arrives([], true);
   expect(first.found).toEqual([['half'], []]);
   first.stop();
 
-  const restarted = await follow('patron');
-  restarted.arrives([], false);
+  const restarted = follow('patron');
+  await restarted.arrives([], false);
   expect(restarted.found).toEqual([[]]);
-  const other = await follow('satis');
-  other.arrives([], false);
+  const other = follow('satis');
+  await other.arrives([], false);
   expect(other.found).toEqual([]);
 });

@@ -1,4 +1,4 @@
-import { defer, filter, from, map, type Observable, switchMap, tap } from 'rxjs';
+import { concatMap, defer, filter, from, map, type Observable, of } from 'rxjs';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
 import { readPreference, writePreference } from '#/platform/preferences';
 
@@ -10,17 +10,19 @@ export const watchKnownList = <T>(question: Question, read: Read<T>, uid: string
   defer(() => {
     const answeredKey = `listeGeldi_${uid}_${question.path}`;
     const wasAnswered = readPreference(answeredKey, false).catch(() => false);
-    return from(wasAnswered).pipe(
-      switchMap((answered) => {
-        let isKnown = answered;
-        return watchConfirmedList(question, read).pipe(
-          tap(({ confirmed }) => {
-            if (isKnown || !confirmed) return;
-            isKnown = true;
-            writePreference(answeredKey, true).catch(() => {});
-          }),
-          filter(({ records }) => isKnown || records.length > 0),
-          map(({ records }) => records),
+    let isKnown = false;
+
+    async function rememberAnswer() {
+      isKnown = true;
+      if (!(await wasAnswered)) await writePreference(answeredKey, true);
+    }
+    return watchConfirmedList(question, read).pipe(
+      concatMap(({ records, confirmed }) => {
+        if (confirmed && !isKnown) rememberAnswer().catch(() => {});
+        if (isKnown || records.length > 0) return of(records);
+        return from(wasAnswered).pipe(
+          filter((answered) => answered),
+          map(() => records),
         );
       }),
     );
