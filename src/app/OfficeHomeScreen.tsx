@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
+import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
 import { AppShell } from '#/app/shell/AppShell';
 import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
@@ -24,6 +25,7 @@ export function OfficeHomeScreen() {
       entries={entries}
       selected={selected}
       onSelect={setChosen}
+      search={menuPages.arama}
       header={
         <BusinessBrandBlock
           name={business.firmaAdi || business.kullaniciAdi}

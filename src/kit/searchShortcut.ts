@@ -9,8 +9,8 @@ export function isSearchShortcut({ key, ctrlKey, metaKey, altKey }: Keys, isTypi
   return key === '/' && !isTyping;
 }
 
-/** Opens the search from the keyboard; while it is open, further shortcuts do nothing. */
-export function useSearchShortcut(openSearch: () => Promise<unknown>) {
+/** Opens the search, where there is one, from the keyboard; while it is open, further shortcuts do nothing. */
+export function useSearchShortcut(openSearch: (() => Promise<unknown>) | undefined) {
   const latest = useRef(openSearch);
   useEffect(() => {
     latest.current = openSearch;
@@ -19,7 +19,7 @@ export function useSearchShortcut(openSearch: () => Promise<unknown>) {
     let isOpen = false;
     async function open(event: KeyboardEvent) {
       const isTyping = document.activeElement?.matches('input, textarea, [contenteditable]') ?? false;
-      if (!isSearchShortcut(event, isTyping)) return;
+      if (!latest.current || !isSearchShortcut(event, isTyping)) return;
       event.preventDefault();
       if (isOpen) return;
       isOpen = true;

@@ -45,12 +45,16 @@ export async function configureCallTracking(allowed: boolean): Promise<void> {
   }
 }
 
+let listening = false;
+
 /** Hands over the screens that the Android side wants opened: the waiting one, and each one from now on. */
 export async function listenForCallTrackingRoutes(openTarget: (target: string) => void): Promise<void> {
   if (!hasOwnPlugin()) return;
   const open = ({ hedef }: { hedef?: string }) => {
     if (typeof hedef === 'string') openTarget(hedef);
   };
-  await ownPlugin.addListener('rota', open);
+  // Homes come and go with sign-ins; a second listener would open everything twice.
+  if (!listening) await ownPlugin.addListener('rota', open);
+  listening = true;
   open(await ownPlugin.rota());
 }

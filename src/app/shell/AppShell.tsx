@@ -2,24 +2,29 @@ import type { ReactNode } from 'react';
 import styles from '#/app/shell/AppShell.module.css';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
+import { openSearch } from '#/app/shell/openSearch';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
+import type { Page } from '#/kit/pages/page';
 import { closePagesBesidePanel, leaveTopmost, openViews } from '#/kit/pages/pageStack';
+import { useSearchShortcut } from '#/kit/searchShortcut';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 
 interface AppShellProps extends NavigationProps {
   /** The top of the side panel: whose business this is. */
   header: ReactNode;
-  onSearch?: () => void;
+  search?: Page<object, unknown>;
   /** Beside the search button, such as the bell. */
   searchAccessory?: ReactNode;
   children: ReactNode;
 }
 
 /** The frame of every home: its menu at the side of a desk's screen, or under a phone's. */
-export function AppShell({ header, onSearch, searchAccessory, children, ...navigation }: AppShellProps) {
+export function AppShell({ header, search, searchAccessory, children, ...navigation }: AppShellProps) {
   const isWide = useIsWideLayout();
+  const onSearch = search && (() => openSearch(search, isWide));
+  useSearchShortcut(onSearch);
 
   function select(key: string) {
     if (key !== navigation.selected) dismissActionMessage();
