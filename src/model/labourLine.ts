@@ -12,5 +12,8 @@ export const labourLine = part({
 });
 export type LabourLine = PartValue<typeof labourLine>;
 
+export const labourLineAmount = ({ adet, birimFiyat }: Pick<LabourLine, 'adet' | 'birimFiyat'>) =>
+  roundAwayFromZero(adet * birimFiyat);
+
 export const labourLinesTotal = (lines: readonly LabourLine[]) =>
-  lines.reduce((total, line) => total + roundAwayFromZero(line.adet * line.birimFiyat), 0);
+  lines.reduce((total, line) => total + labourLineAmount(line), 0);

@@ -109,7 +109,7 @@ export type QuoteState = QuoteRecord['durum'];
 export type QuoteApprovalState = QuoteRecord['onay'];
 
 const savedQuote = record(saved);
-type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
+export type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
 const savedKeys = Object.keys(saved) as (keyof typeof saved)[];
 
 /** For a new document. The total is stored for sums on the server; the phone works it out anew. */

@@ -77,10 +77,11 @@ export function discountAboveManagerLimit({ draft, business }: QuoteUnderEdit): 
 }
 
 /** Saving approves what the person may approve; a manager's own limit holds for others' quotes too. */
+export const savingApproves = (edit: QuoteUnderEdit) =>
+  editorIsApprover(edit) && canApproveDiscount(edit.person, edit.business, figuresOf(edit));
+
 export const quoteNeedsApproval = (edit: QuoteUnderEdit) =>
-  edit.business.isletme &&
-  !isUnderApprovalThreshold(edit) &&
-  !(editorIsApprover(edit) && canApproveDiscount(edit.person, edit.business, figuresOf(edit)));
+  edit.business.isletme && !isUnderApprovalThreshold(edit) && !savingApproves(edit);
 
 /** He may approve but not see costs: the server tells him whether a quote loses money. */
 export function showsBlindLossCheck({ person, business }: Pick<QuoteUnderEdit, 'person' | 'business'>) {

@@ -16,3 +16,13 @@ export interface QuoteEditorProps {
 export const quoteEditorPage = page<QuoteEditorProps>(() =>
   import('#/quotes/editor/QuoteEditorPage').then((module) => module.QuoteEditorPage),
 );
+
+/** One quote or retail sale. */
+export const quotePage = page<{ quoteId: string }>(() =>
+  import('#/quotes/page/QuotePage').then((module) => module.QuotePage),
+);
+
+/** What the business asks for its kinds of work, and what it pays its technicians for them. */
+export const labourPriceListPage = page(() =>
+  import('#/quotes/labour/LabourPriceListPage').then((module) => module.LabourPriceListPage),
+);

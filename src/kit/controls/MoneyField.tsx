@@ -1,4 +1,5 @@
 import { ShapedTextField, type ShapedTextFieldProps } from '#/kit/controls/ShapedTextField';
+import { warningStyleIf } from '#/kit/statusTone';
 import { roundingHint } from '#/kit/text/money';
 import { moneyInputFormatter } from '#/kit/text/moneyInput';
 
@@ -9,13 +10,18 @@ interface MoneyFieldProps extends Omit<ShapedTextFieldProps, 'shape' | 'multilin
 
 /** An amount, grouped while it is typed. `enteredAmount` reads it. */
 export function MoneyField({ hint = roundingHint, helperText, ...field }: MoneyFieldProps) {
+  const rounding = helperText ? null : hint(field.value);
   return (
     <ShapedTextField
       autoComplete="off"
       {...field}
-      helperText={helperText || hint(field.value)}
+      helperText={helperText || rounding}
       shape={moneyInputFormatter}
-      slotProps={{ ...field.slotProps, htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput } }}
+      slotProps={{
+        ...field.slotProps,
+        htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput },
+        formHelperText: { style: warningStyleIf(rounding) },
+      }}
     />
   );
 }

@@ -52,6 +52,9 @@ function splitKurus(typed: string): { whole: string; fraction: string } {
 /** The amount of a form's field; an empty one is 0. */
 export const enteredAmount = (typed: string) => parseMoneyRounded(typed) ?? 0;
 
+/** What a form's field starts with; 0 leaves it empty. */
+export const amountFieldText = (amount: number) => (amount === 0 ? '' : formatNumberTr(amount));
+
 /** Stands under a money field whose kuruş won't be kept. */
 export const roundingHint = (typed: string) => hintWhenRounded(typed, /\.\d{1,2}$/);
 

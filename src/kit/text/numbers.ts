@@ -19,7 +19,8 @@ export function formatQuantity(quantity: number): string {
   return Number.isInteger(rounded) ? String(rounded) : formatNumberTr(rounded);
 }
 
-const smallUnits = new Map([
+/** In what a part of a kilo, litre or metre is said and typed. */
+export const smallUnits: ReadonlyMap<string, { unit: string; factor: number }> = new Map([
   ['kg', { unit: 'gr', factor: 1000 }],
   ['litre', { unit: 'ml', factor: 1000 }],
   ['metre', { unit: 'cm', factor: 100 }],
@@ -47,4 +48,13 @@ export function formatDecimalTr(value: number): string {
 export function formatPercentTr(value: number): string {
   const tenths = roundAwayFromZero(value * 10);
   return `%${String(tenths / 10).replace('.', ',')}`;
+}
+
+/**
+ * Quantities typed into a field that `formatDecimalTr` has filled: there is no thousands point, "1.250" is 1,25.
+ * Null when it is no number.
+ */
+export function parseQuantityText(typed: string): number | null {
+  const text = typed.trim().replace(',', '.');
+  return /^-?(\d+\.?\d*|\.\d+)$/.test(text) ? Number(text) : null;
 }

@@ -1,6 +1,137 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { formatLira } from '#/kit/text/money';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { customerDisplayName } from '#/model/customer';
+import { quoteNumberLabel } from '#/model/quote';
+import {
+  approvalHint,
+  editorIsApprover,
+  offersOffPremisesSwitch,
+  quoteContentSummary,
+  saveQuoteLabel,
+} from '#/model/quoteApproval';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { DaysChoices } from '#/quotes/editor/DaysChoices';
+import { DeviceChoice } from '#/quotes/editor/DeviceChoice';
+import { LabourSection } from '#/quotes/editor/LabourSection';
+import { MaterialsSection } from '#/quotes/editor/MaterialsSection';
+import { OffPremisesSwitch } from '#/quotes/editor/OffPremisesSwitch';
+import { QuoteTotals } from '#/quotes/editor/QuoteTotals';
+import { asksForName } from '#/quotes/editor/quoteProblem';
+import { SurveyNote } from '#/quotes/editor/SurveyNote';
+import { useQuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { useSaveQuote } from '#/quotes/editor/useSaveQuote';
 import type { QuoteEditorProps } from '#/quotes/pages';
+import { labourRowLabel } from '#/quotes/pdf/quotePdfTexts';
+import { useTrades } from '#/settings/useTrades';
+import styles from './QuoteEditorPage.module.css';
 
-export function QuoteEditorPage({ quote, isRevision }: QuoteEditorProps) {
-  return <TopBar title={quote && !isRevision ? 'Teklifi düzenle' : 'Yeni teklif'} />;
+export function QuoteEditorPage(props: QuoteEditorProps) {
+  const editor = useQuoteEditor(props);
+  const { customer, meeting, form, change, edit, figures, devices, device } = editor;
+  const { save, isSaving, problem } = useSaveQuote(editor);
+  const [showsProfit, setShowsProfit] = useState(false);
+  const trades = useTrades();
+  const { business } = edit;
+  const hint = approvalHint(edit);
+
+  const discountField = (
+    <MoneyField
+      label={business.isletme && !editorIsApprover(edit) ? 'İndirim önerisi' : 'İndirim'}
+      value={form.indirim}
+      onChange={(indirim) => change({ indirim })}
+      slotProps={lira}
+    />
+  );
+  return (
+    <UnsavedChangesGuard isDirty={editor.isDirty}>
+      <TopBar title={titleOf(props)} />
+      <PageWidthBox>
+        <form className={styles.form} noValidate inert={isSaving} onKeyDown={goToNextField}>
+          {asksForName(customer) ? (
+            <TextField
+              label="Müşterinin adı ve soyadı"
+              helperText={'Teklifte "Sayın Ad SOYAD" diye hitap edilir; müşteri kaydına da yazılır.'}
+              value={form.musteriAd}
+              onChange={({ target }) => change({ musteriAd: target.value })}
+              slotProps={{
+                htmlInput: { autoCapitalize: 'words', autoComplete: 'off', enterKeyHint: 'next' },
+              }}
+            />
+          ) : (
+            <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+          )}
+          {devices.length > 0 && <DeviceChoice editor={editor} />}
+          <TextField
+            label="Yapılacak iş"
+            placeholder={`Ör. ${tradeExampleTexts(trades, device).jobDescription}`}
+            multiline
+            maxRows={6}
+            value={form.aciklama}
+            onChange={({ target }) => change({ aciklama: target.value })}
+            slotProps={sentences}
+          />
+          {meeting?.kesifNotu && <SurveyNote note={meeting.kesifNotu} />}
+          <MaterialsSection editor={editor} showsCosts={showsProfit} />
+          {business.isletme ? (
+            <>
+              <LabourSection editor={editor} />
+              {discountField}
+            </>
+          ) : (
+            <div className={styles.amounts}>
+              <MoneyField
+                label={labourRowLabel(business)}
+                value={form.iscilik}
+                onChange={(iscilik) => change({ iscilik })}
+                slotProps={lira}
+              />
+              {discountField}
+            </div>
+          )}
+          <DaysChoices editor={editor} />
+          {offersOffPremisesSwitch(customer, edit.draft) && <OffPremisesSwitch editor={editor} />}
+          <TextField
+            label="Not (isteğe bağlı)"
+            placeholder="Ör. Fiyatlara KDV dahildir. İş 1 gün sürer."
+            multiline
+            minRows={4}
+            maxRows={10}
+            value={form.not}
+            onChange={({ target }) => change({ not: target.value })}
+            slotProps={sentences}
+          />
+          <QuoteTotals editor={editor} showsProfit={showsProfit} onToggleProfit={setShowsProfit} />
+          {hint && <p className={styles.hint}>{hint}</p>}
+        </form>
+      </PageWidthBox>
+      <BottomActionBar
+        maxWidth={880}
+        primaryLabel={saveQuoteLabel(edit)}
+        onPrimary={save}
+        totalText={formatLira(figures.net)}
+        totalDetail={
+          quoteContentSummary(figures.discount, figures.labour >= 1, form.malzemeler.length) ?? undefined
+        }
+        warningText={problem?.badge}
+        statusText={problem?.text}
+      />
+    </UnsavedChangesGuard>
+  );
+}
+
+const sentences = { htmlInput: { autoCapitalize: 'sentences' } };
+const lira = { input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } };
+
+function titleOf({ quote, isRevision }: QuoteEditorProps): string {
+  if (!quote) return 'Yeni teklif';
+  if (!isRevision) return 'Teklifi düzenle';
+  return `Revize · ${quoteNumberLabel({ no: quote.no, revizyon: quote.revizyon + 1 })}`;
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 /**
  * Asks the server half a second after the last change, not with every key that is pressed. `key` stands for the
@@ -6,15 +6,13 @@ import { useEffect, useRef, useState } from 'react';
  */
 export function useSettledAnswer<T>(key: string, ask: () => Promise<T>, none: T): T {
   const [answer, setAnswer] = useState(none);
-  const latest = useRef({ ask, none });
-  latest.current = { ask, none };
 
   useEffect(() => {
-    if (!key) return setAnswer(latest.current.none);
+    if (!key) return setAnswer(none);
     let isCurrent = true;
     const timer = setTimeout(async () => {
       try {
-        const found = await latest.current.ask();
+        const found = await ask();
         if (isCurrent) setAnswer(found);
       } catch (error) {
         console.error('Kâr sınırı sorulamadı: ', error);

@@ -1,0 +1,69 @@
+import Button from '@mui/material/Button';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { formatLira } from '#/kit/text/money';
+import { labourLineAmount } from '#/model/labourLine';
+import {
+  editorIsApprover,
+  isValidLabourPriceItem,
+  labourLineRemark,
+  labourListHasValidItem,
+} from '#/model/quoteApproval';
+import { EditableRow } from '#/quotes/editor/EditableRow';
+import { withEntry, withoutEntry } from '#/quotes/editor/editList';
+import { labourText } from '#/quotes/editor/lineTexts';
+import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { pickLabourLine } from '#/quotes/labour/pickLabourLine';
+import { labourRowLabel } from '#/quotes/pdf/quotePdfTexts';
+import IconAdd from '~icons/ic/round-add';
+import styles from './sections.module.css';
+
+/** The labour of a business with a team, from its price list or typed by hand. */
+export function LabourSection({ editor: { form, change, edit } }: { editor: QuoteEditor }) {
+  const lines = form.iscilikKalemleri;
+  const hasList = labourListHasValidItem(edit.labourList);
+  const isApprover = editorIsApprover(edit);
+
+  async function editLine(place?: number) {
+    const line = place === undefined ? undefined : lines[place];
+    const items = edit.labourList.filter(isValidLabourPriceItem);
+    const edited = await pickLabourLine({ line, items, warnsOfApproval: hasList && !isApprover });
+    if (edited) change({ iscilikKalemleri: withEntry(lines, place, edited) });
+  }
+
+  return (
+    <section className={styles.section}>
+      <SectionHeading
+        title={labourRowLabel(edit.business)}
+        trailing={
+          <Button startIcon={<IconAdd />} onClick={() => editLine()}>
+            İşçilik
+          </Button>
+        }
+      />
+      {lines.length === 0 && (
+        <p className={styles.hint}>
+          {hasList
+            ? 'İşçiliği listeden seç ya da elle yaz.'
+            : 'İşçiliği yaz. İşçilik listesini patron ya da muhasebe kurunca buradan seçilir.'}
+        </p>
+      )}
+      <ul className={styles.rows}>
+        {lines.map((line, place) => {
+          const remark = labourLineRemark(line, edit);
+          return (
+            <EditableRow
+              key={place}
+              title={line.ad}
+              subtitle={labourText(line, remark)}
+              warns={remark !== null && !isApprover}
+              amount={formatLira(labourLineAmount(line))}
+              removeLabel="İşçiliği çıkar"
+              onEdit={() => editLine(place)}
+              onRemove={() => change({ iscilikKalemleri: withoutEntry(lines, place) })}
+            />
+          );
+        })}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,71 @@
+import Button from '@mui/material/Button';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { formatLira } from '#/kit/text/money';
+import { lineAmount } from '#/model/lineItem';
+import { showsBlindLossCheck } from '#/model/quoteApproval';
+import { quoteLineUnitCost } from '#/model/quoteFigures';
+import { isSalesRepresentative } from '#/model/user';
+import { EditableRow } from '#/quotes/editor/EditableRow';
+import { withEntry, withoutEntry } from '#/quotes/editor/editList';
+import { lineText } from '#/quotes/editor/lineTexts';
+import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { editLineItem } from '#/quotes/lines/editLineItem';
+import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
+import IconAdd from '~icons/ic/round-add';
+import styles from './sections.module.css';
+
+export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; showsCosts: boolean }) {
+  const { form, change, edit, costs, device, earlierQuotes } = editor;
+  const lines = form.malzemeler;
+  const checksLosses = showsBlindLossCheck(edit);
+
+  async function editLine(place?: number) {
+    const line = place === undefined ? undefined : lines[place];
+    const edited = await editLineItem({ line, device, isQuote: true, quotes: earlierQuotes.current });
+    if (edited) change({ malzemeler: withEntry(lines, place, edited) });
+  }
+
+  return (
+    <section className={styles.section}>
+      <SectionHeading
+        title="Kalemler"
+        trailing={
+          <Button startIcon={<IconAdd />} onClick={() => editLine()}>
+            Kalem
+          </Button>
+        }
+      />
+      {lines.length === 0 && (
+        <p className={styles.hint}>
+          {isSalesRepresentative(edit.business)
+            ? 'Ürün ekle (ürün listenden seçebilirsin).'
+            : 'Malzeme ya da parça ekle (stoktan seçebilirsin).'}
+        </p>
+      )}
+      <ul className={styles.rows}>
+        {lines.map((line, place) => (
+          <EditableRow
+            key={place}
+            title={line.ad}
+            subtitle={lineText(line, showsCosts ? quoteLineUnitCost(line, costs) : 0)}
+            notice={
+              checksLosses &&
+              line.stokId && (
+                <QuoteMarginNotice
+                  lossOnly
+                  lines={[line]}
+                  amount={lineAmount(line)}
+                  lossText="Bu kalem zararına"
+                />
+              )
+            }
+            amount={formatLira(lineAmount(line))}
+            removeLabel="Kalemi çıkar"
+            onEdit={() => editLine(place)}
+            onRemove={() => change({ malzemeler: withoutEntry(lines, place) })}
+          />
+        ))}
+      </ul>
+    </section>
+  );
+}

@@ -1,0 +1,64 @@
+import { formatLira } from '#/kit/text/money';
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import { showsBlindLossCheck } from '#/model/quoteApproval';
+import { quoteCostTotal } from '#/model/quoteFigures';
+import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { LabelValueRow } from '#/quotes/LabelValueRow';
+import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
+import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
+import styles from './sections.module.css';
+
+interface QuoteTotalsProps {
+  editor: QuoteEditor;
+  showsProfit: boolean;
+  onToggleProfit: (shown: boolean) => void;
+}
+
+export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotalsProps) {
+  const { form, edit, figures, costs } = editor;
+  const { subtotal, discount, net } = figures;
+  const cost = quoteCostTotal(form.malzemeler, costs);
+  return (
+    <section className={styles.totals} aria-label="Toplam">
+      {discount > 0 && (
+        <>
+          <LabelValueRow label="Ara toplam" value={formatLira(subtotal)} />
+          <LabelValueRow label="İndirim" value={`−${formatLira(discount)}`} />
+        </>
+      )}
+      <LabelValueRow label="Toplam" value={formatLira(net)} emphasised />
+      {showsBlindLossCheck(edit) && (
+        <QuoteMarginNotice
+          lossOnly
+          lines={form.malzemeler}
+          amount={net}
+          lossText="Bu fiyatla teklif alış fiyatının altında kalıyor."
+        />
+      )}
+      {cost > 0 && showsProfit && (
+        <>
+          <LabelValueRow label="Alış toplamı" value={formatLira(cost)} />
+          <LabelValueRow
+            label="Kârın"
+            value={profitText(net, cost)}
+            emphasised
+            color={net >= cost ? 'var(--done)' : 'var(--danger)'}
+          />
+        </>
+      )}
+      {cost > 0 && (
+        <div className={styles.profit}>
+          {showsProfit && <span>Alış ve kâr müşteriye gönderilen teklifte görünmez.</span>}
+          <ProfitToggleButton shown={showsProfit} onToggle={onToggleProfit} />
+        </div>
+      )}
+    </section>
+  );
+}
+
+function profitText(net: number, cost: number): string {
+  const profit = net - cost;
+  return net >= 1
+    ? `${formatLira(profit)} (%${roundAwayFromZero((profit * 100) / net)})`
+    : formatLira(profit);
+}

@@ -1,0 +1,18 @@
+import { formatLira } from '#/kit/text/money';
+import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { LabourLine } from '#/model/labourLine';
+import type { LineItem } from '#/model/lineItem';
+import { labourQuantityText } from '#/quotes/pdf/quotePdfTexts';
+
+/** "2,5 kg × 1.200 ₺/kg · alış 900 ₺"; the unit is said where it can be divided. */
+export function lineText({ miktar, birim, birimFiyat }: LineItem, shownCost: number): string {
+  const unit = smallUnits.has(birim) ? `/${birim}` : '';
+  const price = `${formatQuantityWithUnit(birim, miktar)} × ${formatLira(birimFiyat)}${unit}`;
+  return shownCost > 0 ? `${price} · alış ${formatLira(shownCost)}` : price;
+}
+
+export function labourText(line: LabourLine, remark: string | null): string {
+  const quantity = labourQuantityText(line);
+  return joinNonBlankWithDot([quantity && `${quantity} × ${formatLira(line.birimFiyat)}`, remark ?? '']);
+}

@@ -1,0 +1,101 @@
+import type { DataRepository } from '#/data/repository';
+import { customer } from '#/model/customer';
+import type { LineItem } from '#/model/lineItem';
+import { type QuoteRecord, quoteChanges, quoteToMap } from '#/model/quote';
+import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#/model/stockCard';
+import { isSalesRepresentative } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
+import { linkLinesToCards } from '#/quotes/editor/linkLinesToCards';
+import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
+
+/** Writes that take effect together, and what they are called when they are refused. */
+export interface LabelledWrites {
+  label: string;
+  writes: Write[];
+}
+
+/** All that a saved quote brings with it. A name or a price that is refused doesn't take the quote with it. */
+export function quoteWrites(
+  saving: QuoteSaving,
+  repository: DataRepository,
+  known: { cards: readonly StockCardRecord[]; newId: () => string },
+): LabelledWrites[] {
+  const { edit, opened, meeting, now } = saving;
+  const quote = quoteFromForm(saving);
+  const groups: LabelledWrites[] = [];
+  const add = (label: string, ...writes: Write[]) => groups.push({ label, writes });
+
+  if (quote.musteriAd !== saving.customer.ad.trim()) {
+    const renamed = customer.changes({ ad: quote.musteriAd, guncelleme: now }, 'ad', 'guncelleme');
+    add('Müşteri', { path: repository.path('musteriler', saving.customer.id), update: renamed });
+  }
+  if (edit.business.isletme) {
+    const asked = { newId: known.newId, isteyen: repository.actorName, teklifId: quote.id };
+    const { lines, opened: cards } = linkLinesToCards(quote.malzemeler, known.cards, asked);
+    quote.malzemeler = lines;
+    const pricesMoved = edit.business.stokFiyatTasindi;
+    const writes = cards.map((card) => ({
+      path: repository.path('stok', card.id),
+      set: stockCardToMapForWrite(card, pricesMoved),
+    }));
+    if (writes.length > 0) add('Stok kartı', ...writes);
+  }
+
+  const path = repository.path('teklifler', quote.id);
+  if (opened && !edit.isRevision) {
+    const decided = Object.keys(approvalOf(edit, now));
+    add('Teklif', { path, update: editedFields(opened, quote, decided) });
+  } else add('Teklif', { path, set: quoteToMap(quote) }, ...replacedBy(quote, repository));
+
+  if (isSalesRepresentative(edit.business)) {
+    for (const line of quote.malzemeler) groups.push(...productPrices(line, repository));
+  }
+  if (meeting && !opened) {
+    const done = { durum: 'tamam', verilenTeklifId: quote.id };
+    add('Görüşme', { path: repository.path('randevular', meeting.id), update: done });
+  }
+  return groups;
+}
+
+function replacedBy({ id, oncekiId }: QuoteRecord, repository: DataRepository): Write[] {
+  if (!oncekiId) return [];
+  return [{ path: repository.path('teklifler', oncekiId), update: { durum: 'revize', sonrakiId: id } }];
+}
+
+const priceKeys = ['malzemeler', 'iscilik', 'iscilikKalemleri', 'indirim', 'toplam'];
+
+/**
+ * Only what was changed here: meanwhile a colleague may have written the note, or the customer may have answered.
+ * Lines, labour and discount go together, for their total has to be right.
+ */
+export function editedFields(opened: QuoteRecord, edited: QuoteRecord, decided: readonly string[]): Fields {
+  const before = quoteChanges(opened);
+  const after = quoteChanges(edited);
+  const isChanged = (key: string) => JSON.stringify(before[key]) !== JSON.stringify(after[key]);
+  const pricesChanged = priceKeys.some(isChanged);
+  return Object.fromEntries(
+    Object.entries(after).filter(
+      ([key]) => decided.includes(key) || (priceKeys.includes(key) ? pricesChanged : isChanged(key)),
+    ),
+  );
+}
+
+/** A sales representative's products have the prices of his latest quote. */
+function productPrices({ stokId, birimFiyat, birimMaliyet }: LineItem, repository: DataRepository) {
+  const groups: LabelledWrites[] = [];
+  if (stokId && birimFiyat > 0) {
+    const price = salePriceFields(birimFiyat);
+    const card: Write = { path: repository.path('stok', stokId), update: price };
+    const apart: Write = { path: repository.path('stokFiyatlari', stokId), merge: price };
+    const writes = repository.business.stokFiyatTasindi ? [apart] : [card, apart];
+    groups.push({ label: 'Satış fiyatı', writes });
+  }
+  if (stokId && birimMaliyet > 0) {
+    const cost: Write = {
+      path: repository.path('stokMaliyetleri', stokId),
+      merge: { alisFiyati: birimMaliyet },
+    };
+    groups.push({ label: 'Alış fiyatı', writes: [cost] });
+  }
+  return groups;
+}

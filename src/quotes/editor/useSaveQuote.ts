@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { requestDocumentNumber } from '#/data/dataFunctions';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { nextQuoteNumber } from '#/data/quoteQueries';
+import { useBusy } from '#/kit/controls/useBusy';
+import { replaceScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { type QuoteProblem, quoteProblem } from '#/quotes/editor/quoteProblem';
+import { quoteWrites } from '#/quotes/editor/quoteWrites';
+import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { quotePage } from '#/quotes/pages';
+
+/** What the editor's button does; it also tells what is still missing. */
+export function useSaveQuote(editor: QuoteEditor) {
+  const { repository, activeStockCards } = useAppState();
+  const page = usePage();
+  const [problem, setProblem] = useState<QuoteProblem | null>(null);
+  const [isSaving, runOnce] = useBusy();
+  const { form, edit, customer, devices, opened, meeting, figures, earlierQuotes } = editor;
+
+  async function nextNumber(): Promise<number> {
+    // A team gets its numbers from the server, which also gives one to quotes that came without.
+    if (repository.isBusinessAccount) return (await requestDocumentNumber(repository, 'teklif')) ?? 0;
+    const known = earlierQuotes.current.map((one) => one.no);
+    return nextQuoteNumber(repository, Math.max(repository.business.sonTeklifNo, ...known));
+  }
+
+  async function save() {
+    const found = quoteProblem(form, customer, figures);
+    setProblem(found);
+    if (found) return;
+    const no = opened?.no ?? (await nextNumber());
+    if (!page.isOpen()) return;
+    const isEdit = opened && !edit.isRevision;
+    const id = isEdit ? opened.id : newId();
+    const saving = { form, edit, customer, devices, opened, meeting, id, no, now: new Date() };
+    const known = { cards: activeStockCards.value ?? [], newId };
+    for (const { label, writes } of quoteWrites(saving, repository, known)) trackPendingWrite(writes, label);
+    if (isEdit) page.close();
+    else void replaceScreen(quotePage, { quoteId: id });
+  }
+
+  return { save: () => runOnce(save), isSaving, problem };
+}

@@ -1,0 +1,50 @@
+import Button from '@mui/material/Button';
+import { SearchField } from '#/kit/controls/SearchField';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import type { LabourPriceItem } from '#/model/labourList';
+import { labourListMatches, labourPriceText } from '#/quotes/labour/labourChoice';
+import IconEdit from '~icons/ic/outline-edit';
+import styles from './labourSheet.module.css';
+
+interface LabourListStepProps {
+  items: readonly LabourPriceItem[];
+  query: string;
+  onQueryChanged: (query: string) => void;
+  onChosen: (item: LabourPriceItem) => void;
+  onWriteByHand: () => void;
+}
+
+export function LabourListStep({
+  items,
+  query,
+  onQueryChanged,
+  onChosen,
+  onWriteByHand,
+}: LabourListStepProps) {
+  const found = items.filter((item) => labourListMatches(item, query));
+  return (
+    <SheetFrame
+      title="İşçilik listesi"
+      actions={
+        <Button startIcon={<IconEdit />} onClick={onWriteByHand}>
+          Listede yok, elle yaz
+        </Button>
+      }
+    >
+      <div className={styles.step}>
+        <SearchField label="Listede ara" placeholder="Listede ara" value={query} onChanged={onQueryChanged} />
+        {found.length === 0 && <p className={styles.note}>Listede eşleşen işçilik yok.</p>}
+        <ul className={styles.list}>
+          {found.map((item) => (
+            <li key={item.id}>
+              <button type="button" className={styles.item} onClick={() => onChosen(item)}>
+                <span className={styles.name}>{item.ad}</span>
+                <b>{labourPriceText(item)}</b>
+              </button>
+            </li>
+          ))}
+        </ul>
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,59 @@
+import Button from '@mui/material/Button';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
+import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
+import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
+import { useTrades } from '#/settings/useTrades';
+import IconInfo from '~icons/ic/outline-info';
+import IconAdd from '~icons/ic/round-add';
+import styles from './LabourPriceRows.module.css';
+
+interface LabourPriceRowsProps {
+  rows: readonly LabourPriceRow[];
+  /** The rows were taken over from what technicians earn for each kind of work. */
+  fromTariff: boolean;
+  newId: () => string;
+  onChanged: (rows: LabourPriceRow[]) => void;
+}
+
+export function LabourPriceRows({ rows, fromTariff, newId, onChanged }: LabourPriceRowsProps) {
+  const { names, largerJob } = labourSuggestions(useTrades());
+  const add = (ad = '') => onChanged([...rows, { id: newId(), ad, birim: 'iş', fiyat: '', hakedis: '' }]);
+  return (
+    <div className={styles.page}>
+      <p className={styles.note}>
+        Satışçı teklifte işçiliği bu listeden seçer; fiyat listeden gelir, değiştirilemez. Listede olmayan işi
+        elle yazar; elle fiyatlı teklif, tutarı onay sınırının altında olsa da patron ya da müdür onayına
+        gider.
+      </p>
+      <p className={styles.note}>
+        "Ustaya": iş başı çalışan ustanın bu işten hak edişi. Satışçı görmez; Hak ediş sayfasında tekliften
+        dolu gelir. Fiyatı boş kalem teklifte çıkmaz, yalnız hak edişte kullanılır. Büyük ya da küçük işin
+        farkı varsa ayrı kalem aç (ör. "{largerJob}").
+      </p>
+      {fromTariff && (
+        <p className={styles.tariff}>
+          <IconInfo aria-hidden />
+          Hak ediş tarifesindeki işler listeye geldi. Müşteri fiyatlarını yazıp kaydet.
+        </p>
+      )}
+      {rows.map((row) => (
+        <LabourPriceCard
+          key={row.id}
+          row={row}
+          onChanged={(changes) => onChanged(rows.map((one) => (one === row ? { ...one, ...changes } : one)))}
+          onRemove={() => onChanged(rows.filter((one) => one !== row))}
+        />
+      ))}
+      <Button className={styles.add} startIcon={<IconAdd />} onClick={() => add()}>
+        Kalem ekle
+      </Button>
+      {rows.length === 0 && (
+        <>
+          <p className={styles.note}>Mesleğine göre öneriler (dokun, eklensin):</p>
+          <ChoiceChipGroup options={names} selected={new Set()} onChanged={([name]) => add(name)} />
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,91 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { formatLira } from '#/kit/text/money';
+import { type LabourLine, labourLineAmount } from '#/model/labourLine';
+import {
+  type LabourFields,
+  manualLabourLine,
+  pickedLabourQuantity,
+  unitsWith,
+} from '#/quotes/labour/labourChoice';
+import styles from './labourSheet.module.css';
+
+interface ManualLabourStepProps {
+  fields: LabourFields;
+  onChanged: (changes: Partial<LabourFields>) => void;
+  warnsOfApproval: boolean;
+  confirmLabel: string;
+  onBackToList: (() => void) | undefined;
+  onConfirm: (line: LabourLine) => void;
+}
+
+export function ManualLabourStep(step: ManualLabourStepProps) {
+  const { fields, onChanged, warnsOfApproval, confirmLabel, onBackToList, onConfirm } = step;
+  const isQuantity = pickedLabourQuantity(fields.adet) !== null;
+  const line = manualLabourLine(fields);
+  return (
+    <SheetFrame
+      title="İşçiliği elle yaz"
+      onSubmit={() => line && onConfirm(line)}
+      actions={
+        <>
+          {onBackToList && <Button onClick={onBackToList}>Listeden seç</Button>}
+          <Button type="submit" variant="contained" disabled={!line}>
+            {confirmLabel}
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.step}>
+        {warnsOfApproval && (
+          <p className={styles.warning}>
+            Elle fiyat yazılan teklif, tutarı onay sınırının altında olsa da patron ya da müdür onayına gider.
+          </p>
+        )}
+        <TextField
+          label="İşçilik"
+          placeholder="Ör. Kombi montajı"
+          autoFocus={!fields.ad.trim()}
+          autoComplete="off"
+          value={fields.ad}
+          onChange={({ target }) => onChanged({ ad: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+        <div className={styles.fields}>
+          <TextField
+            label="Adet"
+            autoComplete="off"
+            value={fields.adet}
+            onChange={({ target }) => onChanged({ adet: target.value })}
+            error={!isQuantity}
+            helperText={!isQuantity && 'Sayı yaz'}
+            slotProps={{ htmlInput: { inputMode: 'decimal' } }}
+          />
+          <TextField
+            select
+            label="Birim"
+            value={fields.birim}
+            onChange={({ target }) => onChanged({ birim: target.value })}
+          >
+            {unitsWith(fields.birim).map((unit) => (
+              <MenuItem key={unit} value={unit}>
+                {unit}
+              </MenuItem>
+            ))}
+          </TextField>
+          <MoneyField
+            label="Birim fiyatı"
+            value={fields.birimFiyat}
+            onChange={(birimFiyat) => onChanged({ birimFiyat })}
+            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+          />
+        </div>
+        {line && <p className={styles.amount}>Tutar: {formatLira(labourLineAmount(line))}</p>}
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,65 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import { useBusiness, useRights } from '#/account/appState';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { enteredAmount, formatLira } from '#/kit/text/money';
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import type { QuoteRecord } from '#/model/quote';
+import { type LineForm, quantityInBaseUnit } from '#/quotes/lines/lineForm';
+import { PriceHistoryChart } from '#/stock/PriceHistoryChart';
+import { priceHistoryFromQuotes, priceHistorySummary } from '#/stock/priceHistory';
+import styles from './LineItemSheet.module.css';
+
+interface LineCostSectionProps {
+  form: LineForm;
+  onChanged: (changes: Partial<LineForm>) => void;
+  quotes: readonly QuoteRecord[];
+}
+
+/** What the line earns, for who may see it, and what was asked for the same product before. */
+export function LineCostSection({ form, onChanged, quotes }: LineCostSectionProps) {
+  const { seesCosts } = useRights();
+  const history = priceHistoryFromQuotes(quotes, form.ad, form.stokId);
+  const trend = priceHistorySummary(history);
+  return (
+    <>
+      {seesCosts && <Cost form={form} onChanged={onChanged} />}
+      {history.length > 0 && (
+        <div className={styles.history}>
+          <p className={styles.note}>Bu ürüne verdiğin fiyatlar</p>
+          {trend && <p className={styles.trend}>{trend}</p>}
+          <PriceHistoryChart entries={history} height={80} />
+        </div>
+      )}
+    </>
+  );
+}
+
+function Cost({ form, onChanged }: Omit<LineCostSectionProps, 'quotes'>) {
+  const { isletme: isTeam } = useBusiness();
+  const cost = enteredAmount(form.birimMaliyet);
+  const quantity = quantityInBaseUnit(form) ?? 0;
+  const profit = roundAwayFromZero((enteredAmount(form.birimFiyat) - cost) * quantity);
+  return (
+    <div className={styles.cost}>
+      {isTeam ? (
+        <p className={styles.note}>
+          {cost < 1
+            ? 'Maliyet, ürün stokta fiyatlanınca hesaplanır.'
+            : `Stoktaki maliyet: ${formatLira(cost)}/${form.birim} · müşteri görmez`}
+        </p>
+      ) : (
+        <MoneyField
+          label={`Alış fiyatı (${form.birim}) · müşteri görmez`}
+          value={form.birimMaliyet}
+          onChange={(birimMaliyet) => onChanged({ birimMaliyet })}
+          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+        />
+      )}
+      {cost > 0 && quantity > 0 && (
+        <p className={styles.amount} style={{ color: profit < 0 ? 'var(--warning)' : 'var(--done)' }}>
+          Bu kalemden kârın: {formatLira(profit)}
+        </p>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,191 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { scanCode } from '#/field/scanner/scanCode';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
+import type { LineItem } from '#/model/lineItem';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isSalesRepresentative } from '#/model/user';
+import type { LineQuestion } from '#/quotes/lines/editLineItem';
+import { LineCostSection } from '#/quotes/lines/LineCostSection';
+import { LineStockList } from '#/quotes/lines/LineStockList';
+import {
+  formOfLine,
+  type LineForm,
+  lineUnits,
+  quantityInBaseUnit,
+  withSmallUnit,
+  withStockCard,
+  withUnit,
+} from '#/quotes/lines/lineForm';
+import { lineSheetTexts, stockNote } from '#/quotes/lines/lineSheetTexts';
+import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
+import { OptionRow } from '#/quotes/OptionRow';
+import { useTrades } from '#/settings/useTrades';
+import IconInventory from '~icons/ic/outline-inventory-2';
+import IconScanner from '~icons/ic/round-qr-code-scanner';
+import styles from './LineItemSheet.module.css';
+
+interface LineItemSheetProps extends LineQuestion {
+  close: (line?: LineItem) => void;
+}
+
+export function LineItemSheet({ line, device, isQuote, quotes = [], close }: LineItemSheetProps) {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const cards = useLive(useAppState().activeStockCards) ?? [];
+  const example = tradeExampleTexts(useTrades(), device).materials.split(', ', 1)[0];
+  const texts = lineSheetTexts(business);
+  const title = line ? texts.change : texts.add;
+
+  const [form, setForm] = useState(() => formOfLine(line, cards));
+  const change = (changes: Partial<LineForm>) => setForm((before) => ({ ...before, ...changes }));
+  const [isChoosing, setChoosing] = useState(false);
+  const [addsToProducts, setAddsToProducts] = useState(true);
+  const { confirm, problem, setProblem } = useConfirmLine({ line, isQuote, cards, addsToProducts, close });
+
+  const small = smallUnits.get(form.birim);
+  const quantity = quantityInBaseUnit(form) ?? 0;
+  const price = enteredAmount(form.birimFiyat);
+
+  function takeCard(card: StockCardRecord) {
+    setForm((before) => withStockCard(before, card));
+    setChoosing(false);
+  }
+
+  async function takeScannedCard() {
+    const code = await scanCode();
+    if (!code) return;
+    const card = cards.find((one) => one.barkod === code);
+    if (card) takeCard(card);
+    else setProblem("Bu barkod stokta kayıtlı değil. Önce İşletmem > Stok'a ekle.");
+  }
+
+  function chooseUnit(unit: string) {
+    if (form.stokId && unit !== form.birim) {
+      showSnackMessage(`Stoktaki ürünün birimi ${form.birim}; birim değişmez. Farklı birim için elle yaz.`);
+    } else setForm((before) => withUnit(before, unit));
+  }
+
+  if (isChoosing) {
+    return <LineStockList title={title} onChosen={takeCard} onWriteByHand={() => setChoosing(false)} />;
+  }
+  return (
+    <SheetFrame
+      title={title}
+      onSubmit={() => confirm(form)}
+      actions={
+        <Button type="submit" variant="contained" fullWidth>
+          Tamam
+        </Button>
+      }
+    >
+      <div className={styles.form}>
+        <div className={styles.stock}>
+          <Button variant="outlined" startIcon={<IconInventory />} onClick={() => setChoosing(true)}>
+            {texts.fromStock}
+          </Button>
+          <ActionButton variant="outlined" startIcon={<IconScanner />} onClick={takeScannedCard}>
+            Barkod
+          </ActionButton>
+        </div>
+        {form.stokId && (
+          <p className={styles.note}>
+            {stockNote({ isQuote, person, business, card: cards.find((one) => one.id === form.stokId) })}
+          </p>
+        )}
+        <TextField
+          label={texts.name}
+          placeholder={`Örn. ${example}`}
+          autoComplete="off"
+          value={form.ad}
+          onChange={({ target }) => change({ ad: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+        <div className={styles.amounts}>
+          <TextField
+            // A gas is taken in whole kilos from the shelf and asked for in grams at once.
+            key={form.inSmallUnit && !form.miktar ? 'asked' : 'typed'}
+            label="Miktar"
+            autoComplete="off"
+            autoFocus={form.inSmallUnit && !form.miktar}
+            value={form.miktar}
+            onChange={({ target }) => change({ miktar: target.value })}
+            slotProps={{
+              htmlInput: { inputMode: 'decimal' },
+              input: {
+                endAdornment: (
+                  <InputAdornment position="end">
+                    {form.inSmallUnit && small ? small.unit : form.birim}
+                  </InputAdornment>
+                ),
+              },
+            }}
+          />
+          <MoneyField
+            label={`${form.birim} fiyatı`}
+            hint={roundingNoticeForMoneyText}
+            value={form.birimFiyat}
+            onChange={(birimFiyat) => change({ birimFiyat })}
+            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+          />
+        </div>
+        {small && (
+          <ToggleButtonGroup
+            exclusive
+            fullWidth
+            value={form.inSmallUnit}
+            aria-label="Miktarın birimi"
+            onChange={(_, chosen: boolean | null) =>
+              chosen !== null && setForm((before) => withSmallUnit(before, chosen))
+            }
+          >
+            <ToggleButton value={false}>{form.birim}</ToggleButton>
+            <ToggleButton value={true}>{small.unit}</ToggleButton>
+          </ToggleButtonGroup>
+        )}
+        {quantity > 0 && price > 0 && (
+          <p className={styles.amount}>
+            {formatQuantityWithUnit(form.birim, quantity)} × {formatLira(price)}/{form.birim} ={' '}
+            {formatLira(roundAwayFromZero(quantity * price))}
+          </p>
+        )}
+        {isQuote && <LineCostSection form={form} onChanged={change} quotes={quotes} />}
+        {isQuote && isSalesRepresentative(business) && !form.stokId && (
+          <OptionRow
+            kind="box"
+            label="Ürün listeme de ekle"
+            detail="Sonraki tekliflerde hazır gelir; fiyat geçmişi tutulur."
+            on={addsToProducts}
+            disabled={!form.ad.trim()}
+            onChanged={setAddsToProducts}
+          />
+        )}
+        <ChoiceChipGroup
+          label="Birim"
+          options={lineUnits}
+          selected={new Set([form.birim])}
+          keepOneSelected
+          onChanged={([unit = form.birim]) => chooseUnit(unit)}
+        />
+        {problem && (
+          <p className={styles.problem} role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,111 @@
+import { amountFieldText, enteredAmount } from '#/kit/text/money';
+import { formatDecimalTr, parseQuantityText, smallUnits } from '#/kit/text/numbers';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { LineItem } from '#/model/lineItem';
+import type { StockCardRecord } from '#/model/stockCard';
+import { findItemByNameOrCode } from '#/model/stockSearch';
+
+export const lineUnits = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];
+
+/** What the fields of a line hold, as typed. */
+export interface LineForm {
+  stokId: string | null;
+  ad: string;
+  birim: string;
+  miktar: string;
+  /** The quantity is typed in grams, millilitres or centimetres. */
+  inSmallUnit: boolean;
+  birimFiyat: string;
+  birimMaliyet: string;
+  /** What the stock card says; a job's line keeps it. */
+  stockCost: number;
+}
+
+export const stockCostOf = ({ ortalamaMaliyet, alisFiyati }: StockCardRecord) =>
+  ortalamaMaliyet >= 1 ? ortalamaMaliyet : alisFiyati;
+
+export function formOfLine(line: LineItem | undefined, cards: readonly StockCardRecord[]): LineForm {
+  const { stokId = null, ad = '', birim = 'adet', miktar = 1, birimFiyat = 0, birimMaliyet = 0 } = line ?? {};
+  const card = cards.find((one) => one.id === stokId);
+  const stockCost = birimMaliyet >= 1 || !card ? birimMaliyet : stockCostOf(card);
+  const small = line && miktar > 0 && miktar < 1 ? smallUnits.get(birim) : undefined;
+  return {
+    stokId,
+    ad,
+    birim,
+    miktar: formatDecimalTr(miktar * (small?.factor ?? 1)),
+    inSmallUnit: small !== undefined,
+    birimFiyat: amountFieldText(birimFiyat),
+    birimMaliyet: amountFieldText(stockCost),
+    stockCost,
+  };
+}
+
+/** Gas is bought by the kilo and filled in by the gram: "R410A", "r 32". */
+export const isRefrigerantGasLine = (name: string, unit: string) =>
+  unit === 'kg' && /gaz|freon|(^|[^a-z0-9])r\s?-?\d{2,4}/.test(toLowerCaseTr(name));
+
+export function withStockCard(form: LineForm, card: StockCardRecord): LineForm {
+  const isGas = isRefrigerantGasLine(card.ad, card.birim);
+  const cost = stockCostOf(card);
+  return {
+    stokId: card.id,
+    ad: card.ad,
+    birim: card.birim,
+    miktar: isGas ? '' : withSmallUnit(form, false).miktar,
+    inSmallUnit: isGas,
+    birimFiyat: amountFieldText(card.satisFiyati),
+    birimMaliyet: amountFieldText(cost),
+    stockCost: cost,
+  };
+}
+
+/** In the line's own unit. Null when it can't be read. */
+export function quantityInBaseUnit({ miktar, birim, inSmallUnit }: LineForm): number | null {
+  const quantity = parseQuantityText(miktar);
+  const factor = (inSmallUnit && smallUnits.get(birim)?.factor) || 1;
+  return quantity === null ? null : quantity / factor;
+}
+
+/** What was typed goes on meaning the same. */
+export function withSmallUnit(form: LineForm, inSmallUnit: boolean): LineForm {
+  const quantity = quantityInBaseUnit(form);
+  const factor = (inSmallUnit && smallUnits.get(form.birim)?.factor) || 1;
+  return {
+    ...form,
+    inSmallUnit,
+    miktar: quantity === null ? form.miktar : formatDecimalTr(quantity * factor),
+  };
+}
+
+export const withUnit = (form: LineForm, birim: string): LineForm => ({
+  ...form,
+  birim,
+  inSmallUnit: form.inSmallUnit && smallUnits.has(birim),
+});
+
+/**
+ * Somebody who types the name of a product means that product. Unless it is counted in another unit: whoever wants
+ * that writes by hand on purpose.
+ */
+export function linkedByName(form: LineForm, cards: readonly StockCardRecord[]): LineForm {
+  const card = form.stokId ? undefined : findItemByNameOrCode(cards, form.ad);
+  if (!card || card.birim !== form.birim) return form;
+  const cost = stockCostOf(card);
+  return {
+    ...form,
+    stokId: card.id,
+    stockCost: form.stockCost || cost,
+    birimMaliyet: enteredAmount(form.birimMaliyet) === 0 ? amountFieldText(cost) : form.birimMaliyet,
+  };
+}
+
+/** A quote says what was typed as its cost, a job what the stock knows. */
+export const lineFromForm = (form: LineForm, isQuote: boolean): LineItem => ({
+  stokId: form.stokId,
+  ad: form.ad.trim(),
+  miktar: quantityInBaseUnit(form) ?? 0,
+  birim: form.birim,
+  birimFiyat: enteredAmount(form.birimFiyat),
+  birimMaliyet: isQuote ? enteredAmount(form.birimMaliyet) : form.stockCost,
+});

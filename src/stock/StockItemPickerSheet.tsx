@@ -1,0 +1,36 @@
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { mayUseStockAndSales } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
+import { stockAvailabilityText } from '#/model/stockLevel';
+import { brandModelLine } from '#/model/stockSearch';
+import { StockCardSearch } from '#/stock/StockCardSearch';
+
+interface StockItemPickerSheetProps {
+  initialQuery: string;
+  close: (card?: StockCardRecord) => void;
+}
+
+export function StockItemPickerSheet({ initialQuery, close }: StockItemPickerSheetProps) {
+  const cards = useLive(useAppState().activeStockCards);
+  const seesQuantities = mayUseStockAndSales(useCurrentUser(), useBusiness());
+  return (
+    <SheetFrame title="Stoktaki ürünü seç">
+      <div style={{ height: '65vh' }}>
+        <StockCardSearch
+          cards={cards}
+          placeholder="Stokta ara (ad ya da barkod)"
+          initialQuery={initialQuery}
+          autoFocus={!initialQuery}
+          emptyText="Stokta eşleşen ürün yok. Önce ürünü stoğa ekle."
+          detailOf={(card) =>
+            joinNonBlankWithDot([brandModelLine(card), seesQuantities ? stockAvailabilityText(card) : ''])
+          }
+          onChosen={close}
+        />
+      </div>
+    </SheetFrame>
+  );
+}
