@@ -15,7 +15,14 @@ const buildQuote = (lines: number) => {
 };
 const preview = { title: 'Fiyat teklifi', fileName: 'teklif-T-0042.pdf', message: 'Teklifiniz ekte.' };
 
-/** For tests: how often a document was made, and how long one takes. */
+declare global {
+  interface Window {
+    /** How often a document was made … */
+    documentsBuilt(): number;
+    /** … and how long one with so many lines takes. */
+    buildingTime(lines: number): Promise<number>;
+  }
+}
 Object.assign(window, {
   documentsBuilt: () => built,
   async buildingTime(lines: number) {

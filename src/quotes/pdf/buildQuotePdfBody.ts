@@ -34,18 +34,10 @@ export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
     ...(isQuote && isNotBlank(quote.aciklama) ? [captioned('Yapılacak iş', [bold(quote.aciklama)], 16)] : []),
     { stack: [lineTable(input)], margin: [0, 14, 0, 0] },
     ...(isNotBlank(quote.not) ? [captioned('Not', [quote.not], 14)] : []),
-    ...(isQuote
-      ? [
-          {
-            text: `Bu teklif ${formatDateDdMmYyyy(quoteValidUntil(quote))} tarihine kadar geçerlidir.`,
-            color: pdfColors.grey,
-            margin: [0, 14, 0, 0],
-          } satisfies Content,
-        ]
-      : []),
     {
       unbreakable: true,
       stack: [
+        ...(isQuote ? [validity(input)] : []),
         signatures(input),
         {
           text: serviceFormThanksText(business),
@@ -54,7 +46,6 @@ export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
           margin: [0, 14, 0, 0],
         },
       ],
-      margin: [0, 18, 0, 0],
     },
   ];
 }
@@ -81,6 +72,12 @@ function deviceBlock({ quote, device }: QuotePdfInput): Content[] {
     ]),
   ];
 }
+
+const validity = ({ quote }: QuotePdfInput): Content => ({
+  text: `Bu teklif ${formatDateDdMmYyyy(quoteValidUntil(quote))} tarihine kadar geçerlidir.`,
+  color: pdfColors.grey,
+  margin: [0, 14, 0, 0],
+});
 
 const lineTable = (input: QuotePdfInput): Content =>
   buildPdfTable({
@@ -140,7 +137,7 @@ function totals({ quote, business }: QuotePdfInput): Content {
 const quotePdfTotalRow = (label: string, amount: string, emphasised = false): Content => ({
   columns: [
     // Both on one line, the amount being larger.
-    { width: '*', text: label, bold: emphasised, margin: [0, emphasised ? 1.9 : 0, 0, 0] },
+    { width: '*', text: label, bold: emphasised, margin: [0, emphasised ? 1.86 : 0, 0, 0] },
     { width: 'auto', text: amount, ...(emphasised && { bold: true, fontSize: 12 }) },
   ],
   margin: [0, 4],
@@ -149,7 +146,7 @@ const quotePdfTotalRow = (label: string, amount: string, emphasised = false): Co
 function signatures({ quote, business, customer, makerSignature = '' }: QuotePdfInput): Content {
   const [customerLabel, makerLabel] = quoteSignatureLabels(quote, business);
   const approval = isRetailSale(quote) ? null : quote.musteriOnay;
-  return pdfSignatureBoxes(
+  const boxes = pdfSignatureBoxes(
     {
       heading: customerLabel,
       name: approval?.ad || quoteCustomerName(quote, customer),
@@ -162,4 +159,5 @@ function signatures({ quote, business, customer, makerSignature = '' }: QuotePdf
       signature: mayPrintMakerSignature(quote, business) ? decodeStoredImage(makerSignature) : null,
     },
   );
+  return { stack: [boxes], margin: [0, 18, 0, 0] };
 }

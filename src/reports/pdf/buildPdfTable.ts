@@ -1,5 +1,6 @@
 import type { Content, Size, TableCell } from 'pdfmake/interfaces';
 import { pdfColors } from '#/reports/pdf/pdfColors';
+import { tieToLastRow } from '#/reports/pdf/tieToLastRow';
 
 export interface PdfColumn {
   title: string;
@@ -80,14 +81,4 @@ function widthsOf(columns: readonly PdfColumn[]): Size[] {
   const whole = shares.reduce((sum, share) => sum + share, 0);
   if (shares.includes(0)) return shares.map((share) => (share ? '*' : 'auto'));
   return shares.map((share) => `${(100 * share) / whole}%`);
-}
-
-/** Rows that share a cell stay on one page: a column without width holds the last row and what closes it. */
-function tieToLastRow(closing: Content, body: TableCell[][], widths: Size[]) {
-  const lastRow = body.length - 1;
-  body.push([{ stack: [closing], colSpan: widths.length }, ...widths.slice(1).map(() => ({}))]);
-  widths.push(0);
-  body.forEach((row, index) => {
-    row.push(index > lastRow ? {} : { stack: [], rowSpan: index === lastRow ? 2 : 1 });
-  });
 }

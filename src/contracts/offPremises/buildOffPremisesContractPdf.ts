@@ -1,0 +1,49 @@
+import type { Content } from 'pdfmake/interfaces';
+import { contractBody } from '#/contracts/offPremises/contractBody';
+import { type OffPremisesSale, sellerOf } from '#/contracts/offPremises/parts';
+import { withdrawalForm } from '#/contracts/offPremises/withdrawalForm';
+import { quoteNumberLabel } from '#/model/quote';
+import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { buildPdfPageNumber } from '#/reports/pdf/pdfTexts';
+import { type PageContext, writePdf } from '#/reports/pdf/writePdf';
+
+/**
+ * What the law asks of a sale at a consumer's home: the contract, in letters of at least 12 points, and a form to
+ * withdraw with.
+ */
+export function buildOffPremisesContractPdf(sale: OffPremisesSale): Promise<Uint8Array<ArrayBuffer>> {
+  const { quote, business, customer } = sale;
+  const seller = sellerOf(business).name;
+  const number = quoteNumberLabel(quote);
+  const parties = `${seller} · İş yeri dışında satış sözleşmesi · ${quoteCustomerName(quote, customer)}`;
+  const footer = {
+    height: 23,
+    content: (context: PageContext): Content => ({
+      columns: [
+        { width: '*', text: `${seller} · Sözleşme (Teklif ${number})`, maxHeight: 15 },
+        { width: 'auto', ...buildPdfPageNumber(context, 12) },
+      ],
+      columnGap: 12,
+      color: pdfColors.grey,
+      margin: [0, 8, 0, 0],
+    }),
+  };
+  return writePdf({
+    title: `İş yeri dışında satış sözleşmesi ${number}`,
+    author: seller,
+    fontSize: 12,
+    sections: [
+      {
+        margins: [40, 36, 40, 30],
+        runningHeader: {
+          height: 23,
+          content: () => ({ text: parties, color: pdfColors.grey, maxHeight: 15 }),
+        },
+        footer,
+        body: contractBody(sale),
+      },
+      { margins: [48, 48, 48, 40], footer, body: withdrawalForm(sale) },
+    ],
+  });
+}

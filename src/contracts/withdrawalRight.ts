@@ -1,0 +1,19 @@
+import { addDays } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import type { QuoteRecord } from '#/model/quote';
+
+type Sale = Pick<QuoteRecord, 'isyeriDisi' | 'teslimTarihi'>;
+
+/** The last day on which a consumer may give back what he bought at home; null when he can't, or hasn't got it yet. */
+export function withdrawalDeadline(sale: Sale, deliveryDate: Date | null = null): Date | null {
+  const delivered = deliveryDate ?? sale.teslimTarihi;
+  return sale.isyeriDisi && delivered ? addDays(delivered, 14) : null;
+}
+
+export function withdrawalRightNotice(sale: Sale, deliveryDate: Date | null = null): string {
+  const deadline = withdrawalDeadline(sale, deliveryDate);
+  const until = deadline
+    ? `Cayma süresi ${formatDateLong(deadline)} akşamı bitiyor; o güne kadar `
+    : 'Süre malın teslim alındığı gün başlar; bitmeden ';
+  return `Evde satış: müşterinin 14 gün cayma hakkı var. ${until}ödeme alınamaz (alınırsa iade edilir).`;
+}

@@ -1,0 +1,93 @@
+import { expect, test } from 'vitest';
+import { customer } from '#/model/customer';
+import { quote } from '#/model/quote';
+import { user } from '#/model/user';
+import { buildQuotePdf, type QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
+import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
+import { readPages } from '#e2e/documents/readPages';
+
+const now = new Date('2026-12-28T09:00:00Z');
+const business = user.read('u', { firmaAdi: 'Poyraz Klima', firmaTel: '5321234567', fiyatKdv: 'haric' }, now);
+const offer = (fields: object) =>
+  quote.read('q', { no: 42, revizyon: 1, musteriAd: 'ece öz', gecerlilikGun: 15, ...fields }, now);
+const printed = async (input: Partial<QuotePdfInput> & Pick<QuotePdfInput, 'quote'>) =>
+  readPages(await buildQuotePdf({ business, ...input }));
+
+test('the customer reads what he decides on: work, prices, discount and what remains to pay', async () => {
+  const [lines] = await printed({
+    quote: offer({
+      aciklama: 'Klima montajı',
+      malzemeler: [
+        { ad: 'İnverter klima', miktar: 2, birimFiyat: 38500 },
+        { ad: 'R32 gaz', miktar: 0.5, birim: 'kg', birimFiyat: 1201 },
+      ],
+      iscilikKalemleri: [
+        { ad: 'Montaj', adet: 1, birimFiyat: 4000 },
+        { ad: 'Kırım', adet: 2.5, birim: 'saat', birimFiyat: 600 },
+      ],
+      iscilik: 5500,
+      indirim: 1500,
+    }),
+    customer: customer.read('m', { ad: 'ece öz', tel: '5331112233', adres: 'Moda 5' }, now),
+  });
+  expect(lines).toEqual(
+    expect.arrayContaining([
+      'No: T-0042-R1',
+      'Geçerlilik: 12.01.2027',
+      'Ece ÖZ',
+      '0533 111 22 33',
+      'Klima montajı',
+      'İnverter klima | 2 adet | 38.500 TL | 77.000 TL',
+      'R32 gaz | 500 gr | 1.201 TL/kg | 601 TL',
+      'Montaj | 1 | 4.000 TL | 4.000 TL',
+      'Kırım | 2,5 saat | 600 TL | 1.500 TL',
+      'Ara toplam | 83.101 TL',
+      'İndirim | -1.500 TL',
+      'Toplam | 81.601 TL',
+      'Fiyatlara KDV dahil değildir; KDV ayrıca eklenir.',
+      'Bu teklif 12.01.2027 tarihine kadar geçerlidir.',
+    ]),
+  );
+});
+
+test('a counter sale is no offer: no work, no validity, no approval by link', async () => {
+  const sale = offer({
+    tur: 'perakende',
+    aciklama: 'Gizli',
+    malzemeler: [{ ad: 'Filtre', birimFiyat: 250 }],
+    musteriOnay: { ad: 'Ece Öz', tarih: { toDate: () => now } },
+  });
+  const text = (await printed({ quote: sale })).flat().join('\n');
+  expect(text).toContain('SATIŞ BELGESİ');
+  expect(text).toContain('Toplam | 250 TL');
+  expect(text).not.toMatch(/Geçerlilik|geçerlidir|Gizli|Bağlantıdan|İndirim|İşçilik/);
+  expect(quotePdfFileName(sale)).toBe('satis-T-0042-R1.pdf');
+});
+
+test('the total never stands without a line of the table, wherever the page ends', async () => {
+  for (let lines = 18; lines <= 30; lines += 2) {
+    const malzemeler = Array.from({ length: lines }, (_, index) => ({
+      ad: `Kalem ${index + 1}`,
+      birimFiyat: 10,
+    }));
+    const pages = await printed({ quote: offer({ malzemeler, indirim: 10 }) });
+    const total = pages.find((page) => page.includes(`Toplam | ${lines * 10 - 10} TL`))!;
+    expect(total).toContain(`Kalem ${lines} | 1 adet | 10 TL | 10 TL`);
+    expect(total).toContain('Kalem | Miktar | Birim fiyat | Tutar');
+    expect(pages[1]?.[0]).toBe('Poyraz Klima · Fiyat teklifi T-0042-R1 | Ece ÖZ');
+    expect(pages[1]?.at(-1)).toBe('Bu belge fatura yerine geçmez. | Sayfa 2/2');
+  }
+});
+
+test('damaged pictures are left out, the document is made all the same', async () => {
+  const cutOff = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk';
+  for (const logo of [cutOff, 'GIF89a==', '%%%']) {
+    const [lines] = await printed({
+      quote: offer({}),
+      business: { ...business, logo },
+      makerSignature: logo,
+    });
+    expect(lines).toContain('PK');
+    expect(lines).toContain('İşçilik | 0 TL');
+  }
+});
