@@ -47,7 +47,7 @@ function OwnTeam() {
   return (
     <section className={styles.card}>
       <h2 className={styles.title}>Ekibim</h2>
-      {(showAll ? signed : signed.slice(0, shownAtFirst)).map(signedRow)}
+      <div className={styles.rows}>{(showAll ? signed : signed.slice(0, shownAtFirst)).map(signedRow)}</div>
       {signed.length > shownAtFirst && (
         <Button className={styles.more} onClick={() => setShowAll(!showAll)}>
           {showAll ? 'Daha az göster' : `+${signed.length - shownAtFirst} kişi`}
@@ -56,24 +56,28 @@ function OwnTeam() {
       {withoutSignIn.length > 0 && (
         <SectionHeading title={`Giriş hesabı yok · ${withoutSignIn.length} kişi`} />
       )}
-      {withoutSignIn.map((entry) => (
-        <TeamMemberRow
-          key={entry.uid}
-          name={entry.ad}
-          subtitle={memberStateLabel(entry.departmanlar, undefined, true)}
-        />
-      ))}
+      <div className={styles.rows}>
+        {withoutSignIn.map((entry) => (
+          <TeamMemberRow
+            key={entry.uid}
+            name={entry.ad}
+            subtitle={memberStateLabel(entry.departmanlar, undefined, true)}
+          />
+        ))}
+      </div>
       {closedOutside.length > 0 && <SectionHeading title={`Girişi kapalı · ${closedOutside.length} kişi`} />}
-      {closedOutside.map((account) => (
-        <TeamMemberRow
-          key={account.id}
-          name={staffName(account)}
-          subtitle={memberStateLabel([], account, true)}
-          mark={closedMark}
-          dimmed
-          onTap={() => openActions(account)}
-        />
-      ))}
+      <div className={styles.rows}>
+        {closedOutside.map((account) => (
+          <TeamMemberRow
+            key={account.id}
+            name={staffName(account)}
+            subtitle={memberStateLabel([], account, true)}
+            mark={closedMark}
+            dimmed
+            onTap={() => openActions(account)}
+          />
+        ))}
+      </div>
       {business.isletme ? (
         <Button
           variant="outlined"

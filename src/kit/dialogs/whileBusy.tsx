@@ -10,24 +10,25 @@ import styles from './whileBusy.module.css';
  * it, so `work` has to end by itself: a call needs a time limit.
  */
 export async function whileBusy<Outcome>(text: string, work: Promise<Outcome>): Promise<Outcome> {
-  await openDialog(BusyDialog, { text, work });
+  const ended = work.then(
+    () => {},
+    () => {},
+  );
+  await openDialog(BusyDialog, { text, ended });
   return work;
 }
 
 interface BusyDialogProps {
   text: string;
-  work: Promise<unknown>;
+  ended: Promise<void>;
   close: () => void;
 }
 
-function BusyDialog({ text, work, close }: BusyDialogProps) {
+function BusyDialog({ text, ended, close }: BusyDialogProps) {
   useLeaveGuard({ holds: () => true, refused: () => {} });
   useEffect(() => {
-    work.then(
-      () => close(),
-      () => close(),
-    );
-  }, [work, close]);
+    void ended.then(() => close());
+  }, [ended, close]);
   return (
     <DialogFrame width={340}>
       <div className={styles.row} role="status">
