@@ -5,7 +5,10 @@ import {
   companyDocumentState,
   companyDocumentSummaries,
   compareDocumentsByExpiry,
+  deleteCompanyDocumentWrites,
+  saveCompanyDocumentWrites,
 } from '#/model/companyDocument';
+import { removed } from '#/model/writes';
 
 const today = momentAt(2026, 12, 30, 18);
 const ending = (bitis: Date | null, id = 'b') =>
@@ -25,4 +28,22 @@ test('those without an end stand last, and thirty are summed up', () => {
   const summaries = companyDocumentSummaries(Array(31).fill(documents[0]));
   expect(summaries).toHaveLength(30);
   expect(summaries[0]).toEqual({ id: 'now', ad: 'Belge', tur: 'diger', no: '', bitis: today, pdf: false });
+});
+
+test('a save keeps the summary whole, and reminders start anew only with another end', () => {
+  const stored = ending(today, 'tse');
+  const known = [ending(null, 'myk'), stored];
+  const save = (saved: typeof stored, before?: typeof stored) =>
+    saveCompanyDocumentWrites('p', saved, { known, stored: before }) as { merge?: object; update?: object }[];
+  const [renamed, summary] = save({ ...stored, ad: 'TSE ' }, stored);
+  expect(renamed!.merge).toMatchObject({ ad: 'TSE', bitis: today });
+  expect(renamed!.merge).not.toHaveProperty('hatirlatilan');
+  expect(summary!.update).toMatchObject({ belgeOzeti: [{ id: 'myk' }, { id: 'tse' }] });
+  for (const endsAnew of [save({ ...stored, bitis: null }, stored), save(stored)]) {
+    expect(endsAnew[0]!.merge).toMatchObject({ hatirlatilan: removed });
+  }
+  expect(deleteCompanyDocumentWrites('p', 'myk', known)).toMatchObject([
+    { path: 'users/p/isletmeBelgeleri/myk', delete: true },
+    { path: 'users/p', update: { belgeOzeti: [{ id: 'tse' }] } },
+  ]);
 });

@@ -1,7 +1,7 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { compareDates } from '#/kit/text/order';
 import { date, oneOf, type RecordOf, record, text, truth, typedText } from '#/model/record';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed, type Write } from '#/model/writes';
 
 /** The certificates a business is asked for; `personal` ones are issued to a technician. */
 export const companyDocumentKinds = [
@@ -59,6 +59,54 @@ export function companyDocumentState(one: Expiring, today: Date) {
   return days <= 60 ? 'yaklasiyor' : 'gecerli';
 }
 
+export const companyDocumentStateHeadings = {
+  doldu: 'Süresi dolan',
+  yaklasiyor: 'Süresi yaklaşan',
+  gecerli: 'Geçerli',
+  suresiz: 'Süresiz',
+};
+
+/** What menus and the heads of documents need to know of it. */
+type Summarised = Pick<CompanyDocumentRecord, 'id' | 'ad' | 'no' | 'bitis' | 'pdf'> & { tur: string };
+
 /** Kept in the business record, so that menus and documents needn't read the collection. */
-export const companyDocumentSummaries = (documents: readonly CompanyDocumentRecord[]): Fields[] =>
+export const companyDocumentSummaries = (documents: readonly Summarised[]): Fields[] =>
   documents.slice(0, 30).map(({ id, ad, tur, no, bitis, pdf }) => ({ id, ad, tur, no, bitis, pdf }));
+
+const summaryWrite = (businessId: string, documents: readonly Summarised[]): Write => ({
+  path: `users/${businessId}`,
+  update: { belgeOzeti: companyDocumentSummaries(documents) },
+});
+
+/**
+ * `known` are the documents on screen; while they haven't been read, the business record's own summary, or the
+ * other documents would be lost from it.
+ */
+export function saveCompanyDocumentWrites(
+  businessId: string,
+  saved: CompanyDocumentRecord,
+  { known, stored }: { known: readonly Summarised[]; stored?: CompanyDocumentRecord },
+): Write[] {
+  const fields = companyDocument.whole(saved);
+  // The server reminds of each expiry once; another day is another expiry.
+  const isSameExpiry = stored && stored.bitis?.getTime() === saved.bitis?.getTime();
+  return [
+    {
+      path: `users/${businessId}/isletmeBelgeleri/${saved.id}`,
+      merge: isSameExpiry ? fields : { ...fields, hatirlatilan: removed },
+    },
+    summaryWrite(businessId, [...known.filter(({ id }) => id !== saved.id), saved]),
+  ];
+}
+
+export const deleteCompanyDocumentWrites = (
+  businessId: string,
+  id: string,
+  known: readonly Summarised[],
+): Write[] => [
+  { path: `users/${businessId}/isletmeBelgeleri/${id}`, delete: true },
+  summaryWrite(
+    businessId,
+    known.filter((other) => other.id !== id),
+  ),
+];

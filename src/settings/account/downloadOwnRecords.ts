@@ -12,6 +12,7 @@ import {
   ownRecordsFileName,
   type StoredDocument,
 } from '#/settings/account/ownRecordsSheets';
+import { activityFieldNames } from '#/settings/professions/activityFields';
 
 /** Every collection of a business, with the name of its sheet. */
 const sheets = {
@@ -60,7 +61,7 @@ export async function downloadOwnRecords(
   const customerNames = new Map(
     documents.get('Müşteriler')!.map(({ id, fields }) => [id, String(fields.ad ?? '')]),
   );
-  const activityFields = professions.filter(({ id }) => business.meslekler.includes(id)).map(({ ad }) => ad);
+  const activityFields = activityFieldNames(business.meslekler, professions);
 
   try {
     const workbook = new Map<string, SheetRows>([
