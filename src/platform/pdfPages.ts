@@ -1,4 +1,10 @@
-import { getDocument, type PDFDocumentProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs';
+import {
+  getDocument,
+  type PDFDocumentProxy,
+  PDFWorker,
+  RenderingCancelledException,
+  type RenderTask,
+} from 'pdfjs-dist/legacy/build/pdf.mjs';
 import Worker from 'pdfjs-dist/legacy/build/pdf.worker.mjs?worker';
 
 export interface PdfPage {
@@ -33,13 +39,19 @@ const readPages = (pdf: PDFDocumentProxy) =>
     Array.from({ length: pdf.numPages }, async (_, index): Promise<PdfPage> => {
       const page = await pdf.getPage(index + 1);
       const size = page.getViewport({ scale: 1 });
+      let drawing: RenderTask | undefined;
       return {
         ratio: size.width / size.height,
         async draw(canvas, width) {
+          // Left and seen again while it was being drawn: a canvas takes one drawing at a time.
+          drawing?.cancel();
           const viewport = page.getViewport({ scale: width / size.width });
           canvas.width = viewport.width;
           canvas.height = viewport.height;
-          await page.render({ canvas, viewport }).promise;
+          drawing = page.render({ canvas, viewport });
+          await drawing.promise.catch((error) => {
+            if (!(error instanceof RenderingCancelledException)) throw error;
+          });
         },
       };
     }),

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
-import { useCallback, useRef } from 'react';
+import { useState } from 'react';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { TopBar } from '#/kit/frames/TopBar';
 import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
@@ -21,12 +21,7 @@ export interface PdfPreviewPageProps {
 }
 
 export function PdfPreviewPage({ title, fileName, build, message, notice }: PdfPreviewPageProps) {
-  const made = useRef<Promise<Uint8Array<ArrayBuffer>>>(undefined);
-  /** Made once: preview, sharing and printing take the same document. */
-  const load = useCallback(() => {
-    made.current ??= build();
-    return made.current;
-  }, [build]);
+  const [load] = useState(() => madeOnce(build));
 
   async function send() {
     try {
@@ -67,4 +62,13 @@ export function PdfPreviewPage({ title, fileName, build, message, notice }: PdfP
       </footer>
     </>
   );
+}
+
+/** Preview, sharing and printing take the same document. */
+function madeOnce(build: PdfPreviewPageProps['build']) {
+  let pdf: ReturnType<typeof build> | undefined;
+  return () => {
+    pdf ??= build();
+    return pdf;
+  };
 }
