@@ -35,7 +35,7 @@ export function LabourSection({ editor: { form, change, edit } }: { editor: Quot
       <SectionHeading
         title={labourRowLabel(edit.business)}
         trailing={
-          <Button startIcon={<IconAdd />} onClick={() => editLine()}>
+          <Button className={styles.add} startIcon={<IconAdd />} onClick={() => editLine()}>
             İşçilik
           </Button>
         }

@@ -30,7 +30,7 @@ export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; 
       <SectionHeading
         title="Kalemler"
         trailing={
-          <Button startIcon={<IconAdd />} onClick={() => editLine()}>
+          <Button className={styles.add} startIcon={<IconAdd />} onClick={() => editLine()}>
             Kalem
           </Button>
         }

@@ -32,7 +32,14 @@ export function LabourListStep({
       }
     >
       <div className={styles.step}>
-        <SearchField label="Listede ara" placeholder="Listede ara" value={query} onChanged={onQueryChanged} />
+        <div className={styles.search}>
+          <SearchField
+            label="Listede ara"
+            placeholder="Listede ara"
+            value={query}
+            onChanged={onQueryChanged}
+          />
+        </div>
         {found.length === 0 && <p className={styles.note}>Listede eşleşen işçilik yok.</p>}
         <ul className={styles.list}>
           {found.map((item) => (

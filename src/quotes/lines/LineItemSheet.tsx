@@ -116,8 +116,8 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
         />
         <div className={styles.amounts}>
           <TextField
-            // A gas is taken in whole kilos from the shelf and asked for in grams at once.
-            key={form.inSmallUnit && !form.miktar ? 'asked' : 'typed'}
+            // A gas just taken from the stock is asked for in grams at once.
+            key={form.stokId}
             label="Miktar"
             autoComplete="off"
             autoFocus={form.inSmallUnit && !form.miktar}

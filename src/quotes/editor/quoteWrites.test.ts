@@ -1,0 +1,220 @@
+import { expect, test, vi } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { appointment } from '#/model/appointment';
+import { customer } from '#/model/customer';
+import { type QuoteRecord, quote } from '#/model/quote';
+import { quoteFigures } from '#/model/quoteFigures';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { draftOf, formOfQuote, newQuoteForm, type QuoteForm } from '#/quotes/editor/quoteForm';
+import { quoteProblem } from '#/quotes/editor/quoteProblem';
+import { quoteWrites } from '#/quotes/editor/quoteWrites';
+
+vi.mock('#/data/query', () => ({}));
+
+const now = new Date('2026-12-30T09:30:00Z');
+const day = (date: string) => new Date(`${date}T00:00:00+03:00`);
+const business = (more: Fields = {}) =>
+  readUserProfile('b', { isletme: true, yetkiliAdi: 'Nermin', ...more });
+const member = (id: string, duty: string) =>
+  readUserProfile(id, { rol: 'calisan', isletmeUid: 'b', calisanAdi: id, departmanlar: [duty] });
+const ayse = customer.read('ayse', { ad: 'Ayşe Demir' }, now);
+const line = (ad: string, more: Fields = {}) => ({
+  stokId: null,
+  ad,
+  miktar: 1,
+  birim: 'adet',
+  birimFiyat: 100,
+  birimMaliyet: 60,
+  ...more,
+});
+const card = (id: string, more: Fields): StockCardRecord => stockCard.read(id, more, now);
+
+interface Case {
+  owner?: ReturnType<typeof business>;
+  person?: ReturnType<typeof business>;
+  opened?: QuoteRecord;
+  isRevision?: boolean;
+  form?: Partial<QuoteForm>;
+  cards?: StockCardRecord[];
+  meeting?: boolean;
+}
+function save({ owner = business(), person = owner, opened, isRevision = false, ...more }: Case) {
+  const form = { ...(opened ? formOfQuote(opened, ayse, isRevision) : newQuoteForm(ayse)), ...more.form };
+  const edit = {
+    draft: draftOf(form),
+    person,
+    business: owner,
+    labourList: [],
+    opened: opened ?? null,
+    isRevision,
+  };
+  const meeting = more.meeting ? appointment.read('m', {}, now) : undefined;
+  const id = opened && !isRevision ? opened.id : 'new';
+  let count = 0;
+  const groups = quoteWrites(
+    { form, edit, customer: ayse, devices: [], opened, meeting, id, no: opened?.no ?? 7, now },
+    new DataRepository('b', () => ({ person, business: owner })),
+    { cards: more.cards ?? [], newId: () => `card${++count}` },
+  );
+  return {
+    labels: groups.map((group) => group.label),
+    /** By path below the business. */
+    written: Object.fromEntries(
+      groups.flatMap(({ writes }) =>
+        writes.map((write): [string, Fields] => [
+          write.path.slice('users/b/'.length),
+          'set' in write ? write.set : 'update' in write ? write.update : 'merge' in write ? write.merge : {},
+        ]),
+      ),
+    ),
+  };
+}
+
+const stored = (more: Fields = {}): QuoteRecord => ({
+  ...quote.read('q', { no: 7, musteriId: 'ayse', musteriAd: 'Ayşe Demir', hazirlayanUid: 'satis' }, now),
+  tarih: new Date('2026-12-20T18:00:00Z'),
+  kararTarihi: new Date('2026-12-27T06:00:00Z'),
+  malzemeler: [line('Vana', { stokId: 'vana', birimMaliyet: 0 })],
+  onay: 'onaylandi',
+  onaylayan: 'Selim',
+  onaylayanUid: 'selim',
+  ...more,
+});
+
+test('a new quote of a salesperson waits for approval, without costs, asked about on a day', () => {
+  const { written, labels } = save({
+    person: member('satis', 'satis'),
+    form: { aciklama: ' Montaj ', malzemeler: [line('Vana', { stokId: 'vana' })], indirim: '10' },
+    meeting: true,
+  });
+  expect(labels).toEqual(['Teklif', 'Görüşme']);
+  expect(written['teklifler/new']).toMatchObject({
+    no: 7,
+    onay: 'bekliyor',
+    onaylayan: '',
+    yapan: 'satis',
+    hazirlayanUid: 'satis',
+    aciklama: 'Montaj',
+    malzemeler: [{ birimMaliyet: 0 }],
+    toplam: 90,
+    kararTarihi: day('2027-01-02'),
+    gorusmeId: 'm',
+  });
+  expect(written['randevular/m']).toEqual({ durum: 'tamam', verilenTeklifId: 'new' });
+});
+
+test('whoever may approve does so by saving; a manager within his limit and never for himself', () => {
+  const manager = member('mudur', 'mudur');
+  const rows: [Case, string, string][] = [
+    [{ form: { indirim: '50' } }, 'onaylandi', 'Nermin (patron)'],
+    [{ person: manager }, 'bekliyor', ''],
+    [{ person: manager, opened: stored(), isRevision: true, form: { indirim: '10' } }, 'onaylandi', 'mudur'],
+    [{ person: manager, opened: stored(), isRevision: true, form: { indirim: '11' } }, 'bekliyor', ''],
+    [{ owner: business({ isletme: false }) }, '', ''],
+  ];
+  for (const [one, onay, onaylayan] of rows) {
+    const malzemeler = [line('Vana', { stokId: 'vana' })];
+    const { written } = save({ ...one, form: { malzemeler, ...one.form } });
+    expect(written['teklifler/new']).toMatchObject({ onay, onaylayan });
+  }
+});
+
+test('a revision takes the place of the old quote', () => {
+  const { written } = save({ opened: stored({ revizyon: 2 }), isRevision: true });
+  expect(written['teklifler/new']).toMatchObject({
+    no: 7,
+    revizyon: 3,
+    oncekiId: 'q',
+    hazirlayanUid: 'satis',
+    tarih: now,
+    kararTarihi: day('2027-01-02'),
+  });
+  expect(written['teklifler/q']).toEqual({ durum: 'revize', sonrakiId: 'new' });
+});
+
+test('an edit writes what was changed: colleagues and the customer may have written the rest', () => {
+  const person = member('satis', 'satis');
+  const edit = (form: Partial<QuoteForm>) => save({ person, opened: stored(), form }).written['teklifler/q']!;
+  expect(edit({})).toEqual({ onay: 'bekliyor', onayNotu: '' });
+  expect(edit({ not: 'KDV dahil', followUpDays: null })).toEqual({
+    not: 'KDV dahil',
+    kararTarihi: null,
+    onay: 'bekliyor',
+    onayNotu: '',
+  });
+  // The rules add them up.
+  expect(Object.keys(edit({ indirim: '5' })).sort()).toEqual(
+    ['indirim', 'iscilik', 'iscilikKalemleri', 'malzemeler', 'onay', 'onayNotu', 'toplam'].sort(),
+  );
+});
+
+test('lines typed by hand find their card or open one for all of their name', () => {
+  const { written, labels } = save({
+    cards: [card('vana', { ad: 'Radyatör Vanası' }), card('hortum', { ad: 'Hortum', birim: 'paket' })],
+    form: {
+      malzemeler: [
+        line('radyatör vanası'),
+        line('Bakır boru'),
+        line(' bakır  BORU'),
+        line('Hortum', { birim: 'metre' }),
+      ],
+    },
+  });
+  expect(labels).toEqual(['Stok kartı', 'Teklif']);
+  const lines = written['teklifler/new']!.malzemeler as { stokId: string | null }[];
+  expect(lines.map((one) => one.stokId)).toEqual(['vana', 'card1', 'card1', null]);
+  expect(written['stok/card1']).toMatchObject({
+    ad: 'Bakır boru',
+    miktar: 0,
+    kdv: 20,
+    onay: 'bekliyor',
+    kaynak: 'teklif',
+    isteyen: 'Nermin (patron)',
+    teklifId: 'new',
+  });
+});
+
+test('a sales representative keeps his latest prices; a corrected name goes to the customer too', () => {
+  const { written, labels } = save({
+    owner: business({ isletme: false, rol: 'temsilci' }),
+    form: {
+      musteriAd: ' Ayşe Kaya ',
+      malzemeler: [line('Vana', { stokId: 'vana' }), line('Elle', { birimFiyat: 5 })],
+    },
+  });
+  expect(labels).toEqual(['Müşteri', 'Teklif', 'Satış fiyatı', 'Alış fiyatı']);
+  expect(written).toMatchObject({
+    'musteriler/ayse': { ad: 'Ayşe Kaya', guncelleme: now },
+    'teklifler/new': { musteriAd: 'Ayşe Kaya', malzemeler: [{ birimMaliyet: 60 }, {}] },
+    'stok/vana': { satisFiyati: 100 },
+    'stokFiyatlari/vana': { satisFiyati: 100 },
+    'stokMaliyetleri/vana': { alisFiyati: 60 },
+  });
+});
+
+test('what is missing is said before anything is written', () => {
+  const rows: [Partial<QuoteForm>, Fields, string | undefined][] = [
+    [{ aciklama: 'Bakım' }, {}, undefined],
+    [{ aciklama: 'Bakım', musteriAd: 'Ayşe' }, {}, '1 eksik'],
+    [{ aciklama: 'Bakım', musteriAd: 'Ayşe Hanım' }, {}, '1 eksik'],
+    [{ aciklama: 'Bakım', musteriAd: 'Tepe' }, { isletme: true }, undefined],
+    [{ aciklama: ' ' }, {}, '1 eksik'],
+    [{ malzemeler: [line('Vana')], indirim: '100' }, {}, undefined],
+    [{ malzemeler: [line('Vana')], indirim: '101' }, {}, 'Düzelt'],
+  ];
+  for (const [changes, buyer, badge] of rows) {
+    const form = { ...newQuoteForm(ayse), ...changes };
+    const problem = quoteProblem(form, customer.read('c', buyer, now), quoteFigures(draftOf(form), true));
+    expect(problem?.badge, JSON.stringify(changes)).toBe(badge);
+  }
+});
+
+test('older quotes open with their labour as a line, and the follow-up counts calendar days', () => {
+  const old = formOfQuote(stored({ iscilik: 750 }), ayse, false);
+  expect(old).toMatchObject({
+    followUpDays: 7,
+    iscilikKalemleri: [{ kalemId: '', ad: 'İşçilik', birim: 'iş', adet: 1, birimFiyat: 750 }],
+  });
+});

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { labourListMatches, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
+import { labourListSignature, rowsOfLists } from '#/quotes/labour/labourPriceRow';
+import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
+
+test('an empty quantity is one, and anything but a number above 0 is none', () => {
+  const typed = ['', '2,5', '1.250', '0', '-1', 'iki'].map(pickedLabourQuantity);
+  expect(typed).toEqual([1, 2.5, 1250, null, null, null]);
+  const fields = { ad: ' Söküm ', adet: '', birim: 'gün', birimFiyat: '1.500' };
+  expect(manualLabourLine(fields)).toEqual({
+    kalemId: '',
+    ad: 'Söküm',
+    birim: 'gün',
+    adet: 1,
+    birimFiyat: 1500,
+  });
+  expect(manualLabourLine({ ...fields, birimFiyat: '' })).toBeNull();
+});
+
+test('the search minds neither signs nor Turkish letters', () => {
+  const item = { id: 'a', ad: 'Kombi-montajı (duvar)', birim: 'iş', fiyat: 1 };
+  const found = ['kombi montaji', 'MONTAJI  duvar', ' ', 'petek'].map((query) =>
+    labourListMatches(item, query),
+  );
+  expect(found).toEqual([true, true, true, false]);
+});
+
+test('a new list begins with the work of the trade', () => {
+  const of = (...chosen: string[]) => labourSuggestions({ chosen, professions: [] });
+  expect(of('kombi').largerJob).toBe('Full tesisat 9-11 grup');
+  expect(of('bilgisayar')).toEqual({
+    names: [
+      'Format ve kurulum',
+      'Temizlik ve termal macun',
+      'Arıza',
+      'Ekran değişimi',
+      'Parça yükseltme',
+      'Veri kurtarma',
+    ],
+    largerJob: 'Format ve kurulum, büyük iş',
+  });
+  expect(of('boya-badana').names).not.toContain('Keşif');
+});
+
+test('an empty row more is no change', () => {
+  const rows = rowsOfLists({
+    prices: [{ id: 'a', ad: 'Montaj', birim: 'iş', fiyat: 900 }],
+    earnings: { a: 400 },
+  });
+  const empty = { id: 'b', ad: ' ', birim: 'iş', fiyat: '', hakedis: '' };
+  expect(labourListSignature([...rows, empty])).toBe(labourListSignature(rows));
+  expect(labourListSignature([{ ...rows[0]!, hakedis: '401' }])).not.toBe(labourListSignature(rows));
+});

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import type { Fields } from '#/model/writes';
+import {
+  formOfLine,
+  isRefrigerantGasLine,
+  lineFromForm,
+  linkedByName,
+  quantityInBaseUnit,
+  withSmallUnit,
+  withStockCard,
+} from '#/quotes/lines/lineForm';
+
+const card = (id: string, more: Fields): StockCardRecord => stockCard.read(id, more, new Date(0));
+const gas = card('gas', {
+  ad: 'R410A',
+  birim: 'kg',
+  satisFiyati: 1200,
+  alisFiyati: 800,
+  ortalamaMaliyet: 810,
+});
+const line = (miktar: number, birim: string) => ({
+  stokId: null,
+  ad: 'Boru',
+  miktar,
+  birim,
+  birimFiyat: 0,
+  birimMaliyet: 0,
+});
+
+test('gas from the stock is typed in grams and stored in kilos', () => {
+  const taken = withStockCard(formOfLine(undefined, []), gas);
+  expect(taken).toMatchObject({ inSmallUnit: true, miktar: '', birimFiyat: '1.200', birimMaliyet: '810' });
+  expect(lineFromForm({ ...taken, miktar: '750' }, true)).toEqual({
+    stokId: 'gas',
+    ad: 'R410A',
+    miktar: 0.75,
+    birim: 'kg',
+    birimFiyat: 1200,
+    birimMaliyet: 810,
+  });
+  const names: [string, string, boolean][] = [
+    ['R410A', 'kg', true],
+    ['Soğutucu r 32', 'kg', true],
+    ['R-22 tüp', 'kg', true],
+    ['FREON', 'kg', true],
+    ['Boru 410', 'kg', false],
+    ['R410A', 'adet', false],
+  ];
+  for (const [name, unit, isGas] of names) expect(isRefrigerantGasLine(name, unit), name).toBe(isGas);
+});
+
+test('parts of a unit open in the small one, and switching keeps the quantity', () => {
+  const shown = (miktar: number, birim: string) => {
+    const { miktar: typed, inSmallUnit } = formOfLine(line(miktar, birim), []);
+    return [typed, inSmallUnit];
+  };
+  expect([shown(0.5, 'kg'), shown(2, 'kg'), shown(0.29, 'metre'), shown(0.5, 'adet')]).toEqual([
+    ['500', true],
+    ['2', false],
+    ['29', true],
+    ['0,5', false],
+  ]);
+  const kilos = { ...formOfLine(line(2, 'kg'), []), miktar: '1,5' };
+  const grams = withSmallUnit(kilos, true);
+  expect([grams.miktar, withSmallUnit(grams, false).miktar]).toEqual(['1500', '1,5']);
+  const typed = ['1.250', '', '2e3', '-1', 'x'].map((miktar) => quantityInBaseUnit({ ...kilos, miktar }));
+  expect(typed).toEqual([1.25, null, null, -1, null]);
+});
+
+test('a typed name means the product, unless it is counted in another unit', () => {
+  const typed = { ...formOfLine(undefined, []), ad: ' r410a ', birim: 'kg' };
+  expect(linkedByName(typed, [gas])).toMatchObject({ stokId: 'gas', stockCost: 810, birimMaliyet: '810' });
+  expect(linkedByName({ ...typed, birim: 'adet' }, [gas]).stokId).toBeNull();
+  expect(linkedByName({ ...typed, birimMaliyet: '700' }, [gas]).birimMaliyet).toBe('700');
+});
