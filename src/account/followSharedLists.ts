@@ -79,6 +79,7 @@ export function followSharedLists(session: Session): void {
     if (!follow(name, isDue, list, source)) list.next([]);
   };
 
+  // The phone answers one after the other: first the day, what waits, and the customers.
   if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
   else lists.openAppointments.next([]);
   follow(
@@ -108,6 +109,9 @@ export function followSharedLists(session: Session): void {
     lists.openPurchases,
     () => watchOpenPurchases(repository),
   );
+  followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
+    watchCustomers(repository),
+  );
   follow('onayBekleyenTeklifler', team && rights.approvesQuotes, lists.quotesAwaitingApproval, () =>
     watchQuotesAwaitingApproval(repository),
   );
@@ -129,12 +133,8 @@ export function followSharedLists(session: Session): void {
   );
   follow('iscilikHakedisleri', paysLabour, lists.labourEarnings, () => watchLabourEarnings(repository));
   if (!isEmployee) followTeam(session);
-  // The phone answers one after the other: what is large or seldom looked at comes last.
   followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
     watchReceivableJobs(repository),
-  );
-  followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
-    watchCustomers(repository),
   );
   followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
   if (mayRead(rights.seesStock)) followStock(session, rights);

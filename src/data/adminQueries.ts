@@ -1,6 +1,8 @@
 import { map } from 'rxjs';
 import { watchList, watchOne } from '#/data/query';
-import { compareDates } from '#/kit/text/order';
+import { compareByDateDescending, compareDates } from '#/kit/text/order';
+import { backupAccount, nightlyBackup } from '#/model/backupStatus';
+import { deletionLogEntry } from '#/model/deletionLogEntry';
 import { lead } from '#/model/lead';
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 
@@ -19,3 +21,13 @@ export const watchAllAccounts = () =>
 export const watchAccount = (uid: string) => watchOne(`users/${uid}`, readUserProfile);
 
 export const watchProspectMeetings = () => watchList({ path: 'gorusmeler' }, lead.read);
+
+/** What was deleted of one business, newest first. */
+export const watchAccountDeletionLog = (uid: string) =>
+  watchList(
+    { path: 'yoneticiSilmeleri', filters: [['hedefUid', '==', uid]], limit: 100 },
+    deletionLogEntry.read,
+  ).pipe(map((found) => found.sort(compareByDateDescending)));
+
+export const watchBackupDirectory = () => watchList({ path: 'yedekDizin' }, backupAccount.read);
+export const watchNightlyBackupStatus = () => watchOne('yedekDurum/son', nightlyBackup.read);

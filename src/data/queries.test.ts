@@ -1,5 +1,6 @@
 import { firstValueFrom, type Observable } from 'rxjs';
 import { beforeAll, expect, test, vi } from 'vitest';
+import * as admin from '#/data/adminQueries';
 import * as appointments from '#/data/appointmentQueries';
 import * as business from '#/data/businessQueries';
 import * as cash from '#/data/cashQueries';
@@ -27,6 +28,7 @@ beforeAll(() => {
   const duties = ['satis', 'ofis', 'mudur', 'muhendis', 'usta', 'depo', 'muhasebe'] as const;
   const team = duties.map((duty) => ({ userName: duty, name: duty, departments: [duty] }));
   write(buildBusiness({ owner: 'patron', profile: { isletme: true }, team }).writes);
+  write(buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } }).writes);
   write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }] }).writes);
 });
 
@@ -167,6 +169,18 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       nextQuoteNumber: (r) => quotes.nextQuoteNumber(r, 0),
       nextWorkshopIntakeNumber: (r) => customers.nextWorkshopIntakeNumber(r),
       loadActivitySince: (r) => loadActivitySince(r, from),
+    },
+  ],
+  [
+    'yonetici',
+    {
+      watchAllAccounts: () => admin.watchAllAccounts(),
+      watchAccount: () => admin.watchAccount('patron'),
+      watchAccountTeam: () => business.watchAccountTeam('patron'),
+      watchProspectMeetings: () => admin.watchProspectMeetings(),
+      watchAccountDeletionLog: () => admin.watchAccountDeletionLog('patron'),
+      watchBackupDirectory: () => admin.watchBackupDirectory(),
+      watchNightlyBackupStatus: () => admin.watchNightlyBackupStatus(),
     },
   ],
 ];

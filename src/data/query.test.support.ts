@@ -20,6 +20,8 @@ import { person, rulesText } from '#cloud/rules/testCloud';
 const store = openDocumentStore(new Database(':memory:'));
 const guard = openGuard(store, rulesText('firestore.rules'));
 let asking = '';
+const signedIn = (uid: string) =>
+  person(uid, { firebase: { sign_in_provider: 'password', sign_in_second_factor: 'totp' } });
 
 export const write = (writes: readonly Write[]) =>
   void store.commit(
@@ -70,12 +72,12 @@ function targetOf({ path, filters = [], order, limit }: Question): QueryTarget {
 
 function answer<T>(question: Question, read: Read<T>, by: string): T[] {
   const target = targetOf(question);
-  guard.query(target, person(by));
+  guard.query(target, signedIn(by));
   return store.query(target).map(({ path, fields }) => read(idOf(path), readableFields(fields), new Date()));
 }
 
 function answerOne<T>(path: string, read: Read<T>, by: string): T | null {
-  guard.read(path, person(by));
+  guard.read(path, signedIn(by));
   const found = store.get(path);
   return found ? read(idOf(path), readableFields(found.fields), new Date()) : null;
 }
@@ -107,7 +109,7 @@ export const readOne = async <T>(path: string, read: Read<T>) => answerOne(path,
 
 async function aggregate(question: Question, ...aggregations: Aggregation[]) {
   const target = targetOf(question);
-  guard.query(target, person(asking), aggregations);
+  guard.query(target, signedIn(asking), aggregations);
   const found = store.aggregate(target, aggregations);
   return Object.values(found).map((value) => Number(fromWire(value) ?? 0));
 }
