@@ -11,6 +11,7 @@ import { clearBooks } from '#cloud/functions/clearBooks';
 import type { Daily } from '#cloud/functions/daily';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
+import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import type { Trigger } from '#cloud/functions/trigger';
@@ -29,6 +30,7 @@ export const callables: Callable[] = [
   documentSettings,
   setupEmail,
   addActivityFields,
+  documentNumber,
 ];
 
 export const triggers: Trigger[] = [deliverMessage, phoneOwner];

@@ -13,6 +13,8 @@ export interface Request {
   caller: Identity | undefined;
   /** The address it comes from, for counting attempts. */
   device: string;
+  /** Runs `undo` when the connection breaks before the answer is out. */
+  ifLost?: (undo: () => Promise<unknown>) => void;
 }
 
 /** What the hosted cloud and the local server need to offer a function. */
@@ -43,6 +45,8 @@ export interface Call<A extends object> {
 export interface Answer extends Effect {
   /** What the phone gets; without it {ok: true}. */
   answer?: Fields;
+  /** Takes back what was given away with an answer that never arrived. */
+  ifLost?: (read: Reader) => Promise<Outcome>;
 }
 
 /**
@@ -67,7 +71,7 @@ export function callable<A extends object>(
     async handle(request, cloud) {
       const args = takeArguments(definition.arguments, request.data);
       const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
-      const { answer, afterwards } = await cloud.database.runTransaction(
+      const { answer, afterwards, ifLost } = await cloud.database.runTransaction(
         async (transaction): Promise<Answer> => {
           const read = new Reader(cloud, transaction);
           const caller = await readCaller(request.caller, read);
@@ -86,6 +90,7 @@ export function callable<A extends object>(
         },
       );
       await afterwards?.();
+      if (ifLost) request.ifLost?.(() => inTransaction(cloud, ifLost));
       return answer ?? { ok: true };
     },
   };

@@ -10,6 +10,7 @@ import { onSchedule } from 'firebase-functions/scheduler';
 import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Cloud, Messages } from '#cloud/functions/cloud';
+import { runIfLost } from '#cloud/functions/lostAnswer';
 import { Refusal } from '#cloud/functions/refusal';
 import { placeIn } from '#cloud/functions/trigger';
 
@@ -43,7 +44,9 @@ const calls = callables.map(({ name, seconds, handle }) => {
       secondFactor: auth.token.firebase.sign_in_second_factor,
     };
     try {
-      return await handle({ data, caller, device: rawRequest.ip ?? '' }, cloudAt(new Date()));
+      const { ip = '', res } = rawRequest;
+      const ifLost = (undo: () => Promise<unknown>) => res && runIfLost(res, undo);
+      return await handle({ data, caller, device: ip, ifLost }, cloudAt(new Date()));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       throw new HttpsError(error.code, error.message, error.field && { alan: error.field });

@@ -1,6 +1,7 @@
 import { isMap } from '#/model/record';
 import type { Callable } from '#cloud/functions/callable';
 import type { Cloud } from '#cloud/functions/cloud';
+import { runIfLost } from '#cloud/functions/lostAnswer';
 import { Refusal } from '#cloud/functions/refusal';
 import type { Route } from '#cloud/local/http/route';
 import type { SignedIn } from '#cloud/local/signedIn';
@@ -33,6 +34,7 @@ export function functionsRoute({ callables, cloudFor, verifyToken }: FunctionsOp
       data: isMap(body) ? body.data : undefined,
       caller: exchange.token ? verifyToken(exchange.token) : undefined,
       device: exchange.incoming.socket.remoteAddress ?? '',
+      ifLost: (undo: () => Promise<unknown>) => runIfLost(exchange.outgoing, undo),
     };
     const work = called.handle(request, cloudFor(request.caller?.uid ?? '', exchange.url.origin));
     exchange.sendJson({ result: await within(called.seconds, work, name) });
