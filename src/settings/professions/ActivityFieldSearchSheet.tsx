@@ -1,11 +1,9 @@
-import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import type { ProfessionRecord } from '#/model/profession';
 import { type ActivityField, activityFieldCandidates } from '#/settings/professions/activityFields';
 import IconAddCircle from '~icons/ic/outline-add-circle-outline';
-import IconSearch from '~icons/ic/round-search';
 import styles from './ActivityFieldSearchSheet.module.css';
 
 interface ActivityFieldSearchSheetProps {
@@ -20,22 +18,12 @@ export function ActivityFieldSearchSheet({ chosen, professions, close }: Activit
   return (
     <SheetFrame>
       <div className={styles.sheet}>
-        <TextField
+        <SearchField
           autoFocus
-          fullWidth
+          label="Alan ara"
           placeholder="Alan ara: klima, asansör, güvenlik…"
           value={typed}
-          onChange={(event) => setTyped(event.target.value)}
-          slotProps={{
-            htmlInput: { 'aria-label': 'Alan ara', autoComplete: 'off', enterKeyHint: 'search' },
-            input: {
-              startAdornment: (
-                <InputAdornment position="start">
-                  <IconSearch />
-                </InputAdornment>
-              ),
-            },
-          }}
+          onChanged={setTyped}
         />
         <div className={styles.fields}>
           {fields.map((field) => (

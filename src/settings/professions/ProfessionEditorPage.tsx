@@ -1,9 +1,9 @@
-import IconButton from '@mui/material/IconButton';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { describeServerError } from '#/data/errorTexts';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -81,9 +81,7 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
         title={profession?.ad ?? 'Yeni meslek'}
         actions={
           profession && (
-            <IconButton color="inherit" aria-label="Mesleği sil" onClick={() => askToDelete(profession)}>
-              <IconDelete />
-            </IconButton>
+            <IconAction label="Mesleği sil" icon={IconDelete} onClick={() => askToDelete(profession)} />
           )
         }
       />

@@ -1,8 +1,7 @@
-import CircularProgress from '@mui/material/CircularProgress';
-import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
+import LinearProgress from '@mui/material/LinearProgress';
 import { useState } from 'react';
 import { describeServerError } from '#/data/errorTexts';
+import { SearchField } from '#/kit/controls/SearchField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { ProfessionRecord } from '#/model/profession';
@@ -13,7 +12,6 @@ import {
 import { addTemplateProfession } from '#/settings/professions/professionWrites';
 import IconAddCircle from '~icons/ic/outline-add-circle-outline';
 import IconCheckCircle from '~icons/ic/outline-check-circle';
-import IconSearch from '~icons/ic/round-search';
 import styles from './ProfessionSearchField.module.css';
 
 interface ProfessionSearchFieldProps {
@@ -39,28 +37,16 @@ export function ProfessionSearchField(field: ProfessionSearchFieldProps) {
   }
 
   return (
-    <div className={styles.field}>
-      <TextField
-        fullWidth
-        placeholder={field.placeholder}
-        value={typed}
-        onChange={(event) => setTyped(event.target.value)}
-        onKeyDown={(event) => {
-          const best = suggestions[0];
-          if (event.key === 'Enter' && best) runOnce(() => pick(best));
-        }}
-        slotProps={{
-          htmlInput: { 'aria-label': 'Meslek ara', autoComplete: 'off', enterKeyHint: 'done' },
-          input: {
-            startAdornment: (
-              <InputAdornment position="start">
-                <IconSearch />
-              </InputAdornment>
-            ),
-            endAdornment: isAdding && <CircularProgress size={20} aria-label="Ekleniyor" />,
-          },
-        }}
-      />
+    <form
+      className={styles.field}
+      onSubmit={(event) => {
+        event.preventDefault();
+        const best = suggestions[0];
+        if (best) runOnce(() => pick(best));
+      }}
+    >
+      <SearchField label="Meslek ara" placeholder={field.placeholder} value={typed} onChanged={setTyped} />
+      {isAdding && <LinearProgress className={styles.progress} aria-label="Ekleniyor" />}
       {suggestions.length > 0 && (
         <div className={styles.panel}>
           {suggestions.map((suggestion) => {
@@ -82,6 +68,6 @@ export function ProfessionSearchField(field: ProfessionSearchFieldProps) {
           })}
         </div>
       )}
-    </div>
+    </form>
   );
 }

@@ -1,9 +1,9 @@
-import Fab from '@mui/material/Fab';
 import { watchProfessions } from '#/data/businessQueries';
 import { describeServerError } from '#/data/errorTexts';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -54,20 +54,18 @@ export function ProfessionsPage() {
               message="Henüz meslek yok. Yukarıdan adını yazıp şablondan ekle; kullanıcı açarken de seçtiğin meslek otomatik eklenir."
             />
           )}
-          {professions.map((profession) => (
-            <ProfessionRow key={profession.id} profession={profession} />
-          ))}
+          <div className={styles.list}>
+            {professions.map((profession) => (
+              <ProfessionRow key={profession.id} profession={profession} />
+            ))}
+          </div>
         </div>
       </PageWidthBox>
-      <Fab
-        variant="extended"
-        className={styles.add}
-        data-bottom-bar
-        onClick={() => pushScreen(professionEditorPage, {})}
-      >
-        <IconAdd />
-        Yeni meslek
-      </Fab>
+      <FloatingAction
+        icon={IconAdd}
+        label="Yeni meslek"
+        onPressed={() => pushScreen(professionEditorPage, {})}
+      />
     </>
   );
 }
