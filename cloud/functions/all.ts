@@ -8,10 +8,13 @@ import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { staffSignInState } from '#cloud/functions/account/staffSignInState';
 import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
+import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
+import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
+import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import type { Trigger } from '#cloud/functions/trigger';
@@ -31,6 +34,9 @@ export const callables: Callable[] = [
   setupEmail,
   addActivityFields,
   documentNumber,
+  deleteCustomers,
+  marginCheck,
+  customerLinkKey,
 ];
 
 export const triggers: Trigger[] = [deliverMessage, phoneOwner];

@@ -1,0 +1,92 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
+import { marginCheck, marginVerdict } from '#cloud/functions/quotes/marginCheck';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true, gizliTasindi: true },
+      team: [
+        { userName: 'ece', name: 'Ece Ak', departments: ['satis'] },
+        { userName: 'usta', name: 'Ali Demir', departments: ['usta'] },
+      ],
+      documents: {
+        'gizli/sahip': { marjUyari: 20 },
+        'stok/vida': { alisFiyati: 99 },
+        'stokMaliyetleri/vida': { ortalamaMaliyet: 40, alisFiyati: 50 },
+        'stok/boru': { alisFiyati: 100 },
+        'teklifler/hazir': { hazirlayanUid: 'ece', onay: 'sinirAlti' },
+        'teklifler/bekleyen': { hazirlayanUid: 'ece', onay: 'bekliyor' },
+        'teklifler/iptal': { hazirlayanUid: 'ece', onay: 'onaylandi', durum: 'iptal' },
+        'teklifler/satis': { hazirlayanUid: 'ece', onay: 'onaylandi', tur: 'perakende' },
+        'teklifler/baskasi': { hazirlayanUid: 'patron', onay: 'onaylandi' },
+        'teklifMaliyetleri/hazir': { toplam: 800 },
+      },
+    }),
+    { triggers: [] },
+  );
+});
+
+describe('the margin of a price', () => {
+  test.each([
+    [79, 80, 15, 'zarar'],
+    [80, 80, 15, 'marj'],
+    [90, 80, 15, 'marj'],
+    [95, 80, 15, 'yok'],
+    [0, 0, 15, 'yok'],
+  ])('%d for a cost of %d, wishing %d percent: %s', (price, cost, wished, verdict) => {
+    expect(marginVerdict(price, cost, wished)).toBe(verdict);
+  });
+
+  test('is worked out from the average cost, else the purchase price, by the business’s own limit', async () => {
+    const kalemler = [
+      { stokId: 'vida', miktar: 2.5 },
+      { stokId: 'boru', miktar: 1 },
+      { stokId: 'yok', miktar: 9 },
+    ];
+    const ask = async (data: object) => (await cloud.call(marginCheck, 'ece', { ...data })).durum;
+    expect(await ask({ kalemler, tutar: 199 })).toBe('zarar');
+    expect(await ask({ kalemler, tutar: 249 })).toBe('marj');
+    expect(await ask({ kalemler, tutar: 250 })).toBe('yok');
+    expect(await ask({ teklifId: 'hazir', tutar: 799 })).toBe('zarar');
+    await expect(ask({ teklifId: 'baskasi', tutar: 1 })).rejects.toThrow('yetkin yok');
+    await expect(cloud.call(marginCheck, 'usta', { kalemler, tutar: 1 })).rejects.toThrow('yetkin yok');
+  });
+
+  test('can’t be searched for the cost, but one question may be asked again and again', async () => {
+    const ask = (tutar: number) => cloud.call(marginCheck, 'ece', { teklifId: 'hazir', tutar });
+    for (let price = 1; price <= 300; price++) await ask(price);
+    await expect(ask(301)).rejects.toThrow('Çok fazla deneme');
+    expect(await ask(300)).toEqual({ durum: 'zarar' });
+    cloud.now = new Date(cloud.now.getTime() + 3601_000);
+    expect(await ask(301)).toEqual({ durum: 'zarar' });
+  });
+});
+
+describe('the customer’s link', () => {
+  test('is made once, and lets nobody guess it', async () => {
+    const { anahtar } = await cloud.call(customerLinkKey, 'ece', { teklifId: 'hazir' });
+    expect(anahtar).toMatch(/^[\w-]{24}$/);
+    expect(await cloud.call(customerLinkKey, 'patron', { teklifId: 'hazir' })).toEqual({ anahtar });
+    expect(cloud.stored('users/patron/musteriLinkleri/hazir')).toEqual({
+      anahtar,
+      cevap: '',
+      acilisSayisi: 0,
+    });
+  });
+
+  test.each([
+    ['ece', 'bekleyen', 'Onaylanmamış teklife bağlantı verilmez.'],
+    ['ece', 'iptal', 'Kapanmış teklife bağlantı verilmez.'],
+    ['ece', 'satis', 'Perakende satışa bağlantı verilmez.'],
+    ['ece', 'baskasi', 'yetkin yok'],
+    ['usta', 'hazir', 'yetkin yok'],
+    ['ece', 'yok', 'Kayıt bulunamadı.'],
+  ])('%s gets none for the quote "%s"', async (uid, teklifId, message) => {
+    await expect(cloud.call(customerLinkKey, uid, { teklifId })).rejects.toThrow(message);
+  });
+});
