@@ -15,6 +15,7 @@ import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
+import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import type { Trigger } from '#cloud/functions/trigger';
@@ -37,6 +38,7 @@ export const callables: Callable[] = [
   deleteCustomers,
   marginCheck,
   customerLinkKey,
+  salesAppointment,
 ];
 
 export const triggers: Trigger[] = [deliverMessage, phoneOwner];

@@ -1,0 +1,110 @@
+import { beforeEach, expect, test } from 'vitest';
+import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const sold = (ad: string, miktar: number, stokId: string | null = null) => ({
+  ad,
+  miktar,
+  birim: 'metre',
+  stokId,
+});
+const quote = {
+  hazirlayanUid: 'ece',
+  durum: 'kabul',
+  randevuId: null,
+  musteriId: 'm1',
+  cihazId: 'c1',
+  cihazBaslik: 'Klima',
+  malzemeler: [sold('Boru', 7.5, 'boru'), sold('Kanal', 4)],
+};
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true },
+      team: [
+        { userName: 'ece', name: 'Ece Ak', departments: ['satis'], givesAppointments: true },
+        { userName: 'can', name: 'Can Su', departments: ['satis'] },
+        { userName: 'usta', name: 'Ali Demir', departments: ['usta'] },
+      ],
+      documents: {
+        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy' },
+        'cihazlar/c1': { musteriId: 'm1' },
+        'teklifler/t1': quote,
+        'teklifler/gonderildi': { ...quote, durum: 'gonderildi' },
+        'teklifler/planli': { ...quote, randevuId: 'baska' },
+        'teklifler/baskasi': { ...quote, hazirlayanUid: 'can' },
+      },
+    }),
+    { triggers: [] },
+  );
+});
+const day = Date.UTC(2027, 0, 4, 7);
+const give = (uid: string, changes: object = {}) =>
+  cloud.call(salesAppointment, uid, {
+    teklifId: 't1',
+    randevuId: 'r1',
+    zaman: day,
+    sure: 0,
+    aciklama: ' Montaj ',
+    atananUid: 'usta',
+    oncelik: 'normal',
+    sozSaat: 4,
+    malzemeListesi: [
+      { ad: 'Boru', stokId: 'boru' },
+      { ad: 'Kanal', stokId: 'kanal' },
+      { ad: 'Altın', stokId: null },
+    ],
+    ...changes,
+  });
+
+test('appointment, depot list, sale and device are written together, once', async () => {
+  expect(await give('ece')).toEqual({ atananAd: 'Ali Demir', kalem: 2 });
+  const stored = (path: string) => cloud.stored(`users/patron/${path}`);
+  const visit = stored('randevular/r1')!;
+  expect(visit).toMatchObject({
+    musteriAd: 'Ayşe Işık',
+    musteriAdres: 'Kadıköy',
+    satisciUid: 'ece',
+    atananUid: 'usta',
+    sure: 60,
+    aciklama: 'Montaj',
+    durum: 'bekliyor',
+    teklifId: 't1',
+  });
+  expect(stored(`malzemeTalepleri/${visit.malzemeTalepId}`)).toMatchObject({
+    tur: 'liste',
+    ad: 'Malzeme listesi',
+    adet: 2,
+    kalemler: [
+      { ad: 'Boru', miktar: 7.5, birim: 'metre', stokId: 'boru' },
+      { ad: 'Kanal', miktar: 4, birim: 'metre', stokId: 'kanal' },
+    ],
+    randevuId: 'r1',
+    ustaUid: 'usta',
+    isAdi: 'Montaj',
+    gonderenAd: 'Ece Ak',
+    durum: 'bekliyor',
+  });
+  expect(stored('teklifler/t1')?.randevuId).toBe('r1');
+  expect(stored('cihazlar/c1')?.bekletBitis).toMatchObject({});
+
+  const before = cloud.store.time;
+  expect(await give('ece')).toEqual({ atananAd: 'Ali Demir', kalem: 2 });
+  expect(cloud.store.time).toBe(before);
+  await expect(give('ece', { randevuId: 'r2' })).rejects.toThrow('Bu satışın randevusu var.');
+});
+
+test.each([
+  ['can', {}, 'Randevuyu planlama ya da patron verir.'],
+  ['patron', {}, 'Randevuyu planlama ya da patron verir.'],
+  ['ece', { teklifId: 'baskasi' }, 'yetkin yok'],
+  ['ece', { teklifId: 'gonderildi' }, 'Teklif henüz kabul edilmedi.'],
+  ['ece', { teklifId: 'planli' }, 'Bu satışın randevusu var.'],
+  ['ece', { atananUid: 'yabanci' }, 'Seçilen usta ekipte görünmüyor.'],
+])('%s is refused (%o)', async (uid, changes, message) => {
+  await expect(give(uid, changes)).rejects.toThrow(message);
+  expect(cloud.documentsIn('users/patron/randevular')).toEqual([]);
+});

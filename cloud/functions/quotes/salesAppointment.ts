@@ -1,0 +1,134 @@
+import { type AppointmentRecord, appointment, appointmentToMap, priorities } from '#/model/appointment';
+import { appointmentMaterialList } from '#/model/appointmentMaterialList';
+import { type CustomerRecord, customer, customerActivityFields, customerDisplayName } from '#/model/customer';
+import type { LineItem } from '#/model/lineItem';
+import type { MaterialLine } from '#/model/materialLine';
+import { materialRequestToMap } from '#/model/materialRequest';
+import type { QuoteRecord } from '#/model/quote';
+import { currentActorName } from '#/model/rights';
+import type { Write } from '#/model/writes';
+import { callable } from '#cloud/functions/callable';
+import type { Caller } from '#cloud/functions/caller';
+import { given } from '#cloud/functions/given';
+import { readOwnQuote } from '#cloud/functions/quotes/readOwnQuote';
+import { Refusal } from '#cloud/functions/refusal';
+
+const hour = 3600_000;
+const form = {
+  teklifId: given.id,
+  randevuId: given.id,
+  zaman: given.whole,
+  sure: given.whole,
+  aciklama: given.text,
+  atananUid: given.optional(given.id),
+  oncelik: given.oneOf(priorities.map((priority) => priority.key)),
+  sozSaat: given.whole,
+  malzemeListesi: given.listOf(given.map({ ad: given.text, stokId: given.optional(given.id) })),
+};
+
+/**
+ * A salesperson whom the owner trusts with it plans the work of his own sale. He may write neither appointments
+ * nor depot lists, so it is done for him here.
+ */
+export const salesAppointment = callable({
+  name: 'satisRandevuVer',
+  seconds: 60,
+  arguments: form,
+  may({ rights }) {
+    if (rights.givesAppointments) return true;
+    throw notHis();
+  },
+  async run({ args, caller, cloud: { now } }, read) {
+    const { root } = caller;
+    const quote = await readOwnQuote(args.teklifId, caller, read);
+    if (quote.hazirlayanUid !== caller.uid) throw notHis();
+    const path = `${root}/randevular/${args.randevuId}`;
+    const made = await read.record(appointment, path);
+    if (made && quote.randevuId === made.id) {
+      return { answer: { atananAd: made.atananAd, kalem: made.malzemeListesi.length } };
+    }
+    refuseUnlessWaiting(quote, made !== undefined);
+
+    const buyer = await read.record(customer, `${root}/musteriler/${quote.musteriId}`);
+    const lines = linesFromQuote(args.malzemeListesi, quote.malzemeler);
+    const visit: AppointmentRecord = {
+      ...appointment.read(args.randevuId, {}, now),
+      ...customerFields(quote, buyer),
+      ...technician(args.atananUid, caller),
+      satisciUid: caller.uid,
+      malzemeListesi: lines,
+      malzemeTalepId: lines.length > 0 ? `liste_${args.randevuId}` : null,
+      cihazId: quote.cihazId,
+      cihazBaslik: quote.cihazBaslik,
+      zaman: new Date(args.zaman),
+      sure: args.sure < 1 ? 60 : args.sure,
+      aciklama: args.aciklama,
+      oncelik: args.oncelik,
+      sozZamani: args.sozSaat > 0 ? new Date(now.getTime() + args.sozSaat * hour) : null,
+      teklifId: quote.id,
+    };
+    const writes: Write[] = [
+      { path, set: appointmentToMap(visit) },
+      { path: `${root}/teklifler/${quote.id}`, update: { randevuId: visit.id } },
+    ];
+    if (visit.malzemeTalepId) {
+      const list = appointmentMaterialList(
+        visit,
+        lines,
+        currentActorName(caller.person, caller.business),
+        now,
+      );
+      writes.push({
+        path: `${root}/malzemeTalepleri/${visit.malzemeTalepId}`,
+        set: materialRequestToMap(list),
+      });
+    }
+    if (buyer) writes.push({ path: `${root}/musteriler/${buyer.id}`, update: customerActivityFields(now) });
+    const device = visit.cihazId && `${root}/cihazlar/${visit.cihazId}`;
+    if (device && (await read.document(device))) {
+      writes.push({ path: device, update: { bekletBitis: new Date(args.zaman + 24 * hour) } });
+    }
+    return { writes, answer: { atananAd: visit.atananAd, kalem: lines.length } };
+  },
+});
+
+const notHis = () => new Refusal('permission-denied', 'Randevuyu planlama ya da patron verir.');
+
+function refuseUnlessWaiting({ durum, randevuId }: QuoteRecord, idIsTaken: boolean): void {
+  if (durum !== 'kabul') throw new Refusal('failed-precondition', 'Teklif henüz kabul edilmedi.');
+  if (randevuId || idIsTaken) throw new Refusal('failed-precondition', 'Bu satışın randevusu var.');
+}
+
+function customerFields(quote: QuoteRecord, buyer: CustomerRecord | undefined) {
+  return {
+    musteriId: quote.musteriId,
+    musteriAd: buyer ? customerDisplayName(buyer) : quote.musteriAd,
+    musteriTel: buyer?.tel ?? '',
+    musteriAdres: buyer?.adres ?? '',
+    musteriIsletme: buyer?.isletme ?? false,
+  };
+}
+
+function technician(uid: string | undefined, { business }: Caller) {
+  if (!uid) return { atananUid: null, atananAd: '' };
+  const member = business.ekip[uid];
+  if (!member) throw new Refusal('failed-precondition', 'Seçilen usta ekipte görünmüyor.');
+  return { atananUid: uid, atananAd: member.ad };
+}
+
+/** He chooses what goes to the depot; how much of it, the customer has agreed to. */
+function linesFromQuote(
+  chosen: readonly { ad: string; stokId?: string | undefined }[],
+  sold: readonly LineItem[],
+): MaterialLine[] {
+  const left = [...sold];
+  return chosen.flatMap(({ ad, stokId }) => {
+    const linked = stokId ? left.find((line) => line.stokId === stokId) : undefined;
+    // A line typed by hand may have met its stock card since.
+    const line = linked ?? left.find((one) => !one.stokId && one.ad.trim() === ad.trim());
+    if (!line) return [];
+    left.splice(left.indexOf(line), 1);
+    const { miktar, birim } = line;
+    return [{ ad: line.ad, miktar, birim, stokId: stokId ?? null, hazir: false, kaynak: '' }];
+  });
+}
