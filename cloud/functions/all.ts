@@ -14,6 +14,7 @@ import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
+import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
@@ -41,6 +42,6 @@ export const callables: Callable[] = [
   salesAppointment,
 ];
 
-export const triggers: Trigger[] = [deliverMessage, phoneOwner];
+export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote];
 
 export const dailies: Daily[] = [clearBooks];

@@ -1,0 +1,55 @@
+import { labourLinesTotal } from '#/model/labourLine';
+import { labourPrices } from '#/model/labourList';
+import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { isUnderApprovalThreshold } from '#/model/quoteApproval';
+import type { UserRecord } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
+import type { Reader } from '#cloud/functions/reader';
+import { readListPrice } from '#cloud/functions/stock/listPrice';
+
+const underLimit = { onay: 'sinirAlti' };
+
+/** What needs nobody's approval is cleared at once, so that it can go to the customer. */
+export async function automaticApproval(
+  one: QuoteRecord,
+  business: UserRecord,
+  root: string,
+  read: Reader,
+): Promise<Fields> {
+  if (one.onay !== 'bekliyor') return {};
+  if (!business.isletme) return underLimit;
+  if (one.durum !== 'taslak' || one.onaylayanUid !== '' || one.indirim !== 0) return {};
+  if (await read.document(approvalByHand(root, one.id).path)) return {};
+  if (isRetailSale(one) && (await isAtListPrices(one, root, read))) {
+    return { ...underLimit, onayNotu: 'liste fiyatından satış' };
+  }
+  return (await isSmall(one, business, root, read)) ? underLimit : {};
+}
+
+/** Marks a sale that somebody has to look at, whatever its total. */
+export const approvalByHand = (root: string, quoteId: string) =>
+  ({ path: `${root}/islenen/onay_${quoteId}`, set: { elle: true } }) satisfies Write;
+
+async function isAtListPrices({ malzemeler, iscilik }: QuoteRecord, root: string, read: Reader) {
+  if (malzemeler.length === 0 || iscilik !== 0) return false;
+  for (const line of malzemeler) {
+    const price = line.stokId ? await readListPrice(line.stokId, root, read) : 0;
+    if (price < 1 || line.birimFiyat < price) return false;
+  }
+  return true;
+}
+
+async function isSmall(one: QuoteRecord, business: UserRecord, root: string, read: Reader): Promise<boolean> {
+  if (quoteNetTotal(one) >= business.onayEsigi) return false;
+  // An amount without lines was typed by hand too.
+  if (labourLinesTotal(one.iscilikKalemleri) !== one.iscilik) return false;
+  const labourList = (await read.record(labourPrices, `${root}/iscilik/fiyatlar`))?.kalemler ?? [];
+  return isUnderApprovalThreshold({
+    draft: one,
+    person: business,
+    business,
+    labourList,
+    opened: one,
+    isRevision: false,
+  });
+}

@@ -1,0 +1,126 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { lineItem } from '#/model/lineItem';
+import { quote, quoteToMap } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+import { documentNumber } from '#cloud/functions/numbers/documentNumber';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const line = (stokId: string | null, miktar: number, birimFiyat: number) =>
+  lineItem.write(lineItem.read({ stokId, ad: stokId ?? 'Elle', miktar, birimFiyat }, new Date(0), {}));
+const labour = (birimFiyat: number, kalemId = 'montaj') => ({
+  iscilik: birimFiyat,
+  iscilikKalemleri: [{ kalemId, ad: 'Montaj', birim: 'iş', adet: 1, birimFiyat }],
+});
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true, gizliTasindi: true },
+      team: [{ userName: 'ece', name: 'Ece Ak', departments: ['satis'] }],
+      documents: {
+        'gizli/teklif': { onayEsigi: 5000 },
+        'iscilik/fiyatlar': { kalemler: [{ id: 'montaj', ad: 'Montaj', birim: 'iş', fiyat: 900 }] },
+        'musteriler/m1': { ad: 'Ayşe', aday: true },
+        'stok/vida': {},
+        'stokFiyatlari/vida': { satisFiyati: 600 },
+        'stokMaliyetleri/vida': { ortalamaMaliyet: 333 },
+        'stok/conta': {},
+      },
+    }),
+  );
+});
+afterEach(async () => {
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+const save = async (id: string, fields: Fields) => {
+  const base = { onay: 'bekliyor', hazirlayanUid: 'ece', musteriId: 'm1' };
+  const map = quoteToMap(quote.read(id, { ...base, ...fields }, cloud.now));
+  await cloud.write('ece', { path: `users/patron/teklifler/${id}`, merge: map });
+  return stored(id);
+};
+const stored = (id: string) => cloud.stored(`users/patron/teklifler/${id}`)!;
+
+describe('without anybody’s approval goes', () => {
+  test.each<[string, Fields, string]>([
+    ['a small quote', { malzemeler: [line(null, 1, 4999)] }, 'sinirAlti'],
+    ['a quote at the limit: no', { malzemeler: [line(null, 1, 5000)] }, 'bekliyor'],
+    ['a discount: no', { malzemeler: [line(null, 1, 900)], indirim: 1 }, 'bekliyor'],
+    ['labour at the listed price', labour(900), 'sinirAlti'],
+    ['labour at another price: no', labour(850), 'bekliyor'],
+    ['labour typed by hand: no', labour(900, ''), 'bekliyor'],
+    ['labour without its lines: no', { iscilik: 900 }, 'bekliyor'],
+    ['a large sale at list price', { tur: 'perakende', malzemeler: [line('vida', 20, 600)] }, 'sinirAlti'],
+    ['a large sale below it: no', { tur: 'perakende', malzemeler: [line('vida', 20, 599)] }, 'bekliyor'],
+    ['goods without a price: no', { tur: 'perakende', malzemeler: [line('conta', 20, 600)] }, 'bekliyor'],
+    ['a quote that an approver has seen: no', { onaylayanUid: 'patron' }, 'bekliyor'],
+  ])('%s', async (_, fields, approval) => {
+    expect((await save('t1', fields)).onay).toBe(approval);
+  });
+
+  test('everything in a one-person account', async () => {
+    const own = await openTestCloud(buildBusiness({ owner: 'tek' }));
+    const sale = { tur: 'perakende', onay: 'bekliyor', indirim: 5, durum: 'kabul', no: 0 };
+    await own.write('tek', { path: 'users/tek/teklifler/s1', set: sale });
+    expect(own.stored('users/tek/teklifler/s1')).toEqual({ ...sale, onay: 'sinirAlti' });
+  });
+});
+
+describe('the number', () => {
+  test('is given to what was written without a connection, and stays', async () => {
+    expect(await cloud.call(documentNumber, 'ece', { tur: 'teklif' })).toMatchObject({ no: 1 });
+    expect((await save('t1', {})).no).toBe(2);
+    expect((await save('t1', { no: 0 })).no).toBe(2);
+    expect((await save('t2', { no: 7 })).no).toBe(7);
+    expect((await save('t2', { no: 0 })).no).toBe(7);
+    expect((await save('t2-r1', { revizyon: 1, oncekiId: 't2' })).no).toBe(7);
+    expect((await save('t3', {})).no).toBe(3);
+  });
+});
+
+describe('costs', () => {
+  const costs = (id: string) => cloud.stored(`users/patron/teklifMaliyetleri/${id}`);
+
+  test('stand apart, and stay what they were once the quote is accepted', async () => {
+    const lines = [line('vida', 2.5, 600), line('conta', 3, 10)];
+    const leaked = lines.map((one) => ({ ...(one as Fields), birimMaliyet: 90 }));
+    const saved = await save('t1', { malzemeler: leaked });
+    expect(saved.malzemeler).toEqual(lines);
+    expect(costs('t1')).toMatchObject({
+      toplam: 833,
+      maliyetsiz: 1,
+      kalemler: [
+        { stokId: 'vida', ad: 'vida', birimMaliyet: 333 },
+        { stokId: 'conta', ad: 'conta', birimMaliyet: 0 },
+      ],
+    });
+
+    await save('t1', { malzemeler: lines, durum: 'kabul' });
+    await cloud.write('', { path: 'users/patron/stokMaliyetleri/vida', update: { ortalamaMaliyet: 400 } });
+    await save('t1', { malzemeler: lines, durum: 'kabul', odenen: 100 });
+    expect(costs('t1')?.toplam).toBe(833);
+
+    await cloud.write('patron', { path: 'users/patron/teklifler/t1', delete: true });
+    expect(costs('t1')).toBeUndefined();
+  });
+});
+
+test('an accepted quote makes a prospect a customer; a cancelled sale calls its goods back', async () => {
+  const request = (tur: string, durum: string) => ({ teklifId: 't1', tur, durum });
+  const requests = {
+    acik: request('satis', 'hazir'),
+    verilen: request('satis', 'teslim'),
+    is: request('liste', 'hazir'),
+  };
+  for (const [id, set] of Object.entries(requests)) {
+    await cloud.write('ece', { path: `users/patron/malzemeTalepleri/${id}`, set });
+  }
+  await save('t1', { durum: 'kabul' });
+  expect(cloud.stored('users/patron/musteriler/m1')).toEqual({ ad: 'Ayşe' });
+
+  await save('t1', { durum: 'iptal' });
+  const state = (id: string) => cloud.stored(`users/patron/malzemeTalepleri/${id}`)?.durum;
+  expect(Object.keys(requests).map(state)).toEqual(['iptal', 'teslim', 'hazir']);
+});

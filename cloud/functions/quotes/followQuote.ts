@@ -1,0 +1,72 @@
+import { lineItem } from '#/model/lineItem';
+import { materialRequest } from '#/model/materialRequest';
+import { type QuoteRecord, quote } from '#/model/quote';
+import { type Fields, removed, type Write } from '#/model/writes';
+import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
+import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
+import { missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
+import { readBusiness } from '#cloud/functions/readBusiness';
+import type { Reader } from '#cloud/functions/reader';
+import { trigger } from '#cloud/functions/trigger';
+
+/** What follows from a saved quote or sale: its number, its approval, its costs, and the records beside it. */
+export const followQuote = trigger({
+  name: 'teklifIzle',
+  documents: 'users/{business}/teklifler/{id}',
+  async run({ path, business: uid, documentId, before, after }, read, { now }) {
+    const root = `users/${uid}`;
+    const one = await read.record(quote, path);
+    if (!one) return withWrites(await forgetQuote(documentId, root, read));
+    const business = await readBusiness(uid, read);
+    if (!business) return undefined;
+
+    const fields = { ...(await automaticApproval(one, business, root, read)) };
+    const writes = await neighbours(one, before, root, read);
+    if (business.isletme) {
+      const number = await missingQuoteNumber(one, before, root, read);
+      Object.assign(fields, number.fields, withoutCosts(one));
+      writes.push(...number.writes, ...(await quoteCosts(one, before, after, root, read, now)));
+    }
+    if (Object.keys(fields).length > 0) writes.push({ path, update: fields });
+    return withWrites(writes);
+  },
+});
+
+const withWrites = (writes: Write[]) => (writes.length > 0 ? { writes } : undefined);
+
+/** The whole team reads the lines, and not everybody may know what they cost. */
+const withoutCosts = ({ malzemeler }: QuoteRecord): Fields =>
+  malzemeler.some((line) => line.birimMaliyet !== 0)
+    ? { malzemeler: malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })) }
+    : {};
+
+async function neighbours(
+  one: QuoteRecord,
+  before: Fields | undefined,
+  root: string,
+  read: Reader,
+): Promise<Write[]> {
+  if (before?.durum === one.durum) return [];
+  if (one.durum === 'kabul' && one.musteriId) {
+    const path = `${root}/musteriler/${one.musteriId}`;
+    // Somebody's prospect becomes a customer of the firm.
+    return (await read.document(path))?.aday ? [{ path, update: { aday: removed } }] : [];
+  }
+  if (one.durum === 'iptal') {
+    const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
+      all.where('teklifId', '==', one.id),
+    );
+    return requests
+      .filter(({ tur, durum }) => tur === 'satis' && durum !== 'teslim' && durum !== 'iptal')
+      .map(({ id }) => ({ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal' } }));
+  }
+  return [];
+}
+
+async function forgetQuote(id: string, root: string, read: Reader): Promise<Write[]> {
+  const writes: Write[] = [];
+  for (const path of [`${root}/teklifMaliyetleri/${id}`, `${root}/musteriLinkleri/${id}`]) {
+    if (await read.document(path)) writes.push({ path, delete: true });
+  }
+  return writes;
+}
