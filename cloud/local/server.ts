@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import { loginDomain, supportPhone } from '#/platform/deployment';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import { serverSecret } from '#cloud/local/auth/secret';
+import { customerRoute } from '#cloud/local/customer/route';
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
@@ -32,7 +33,14 @@ export async function startServer({ dataDir, appFolder, ...http }: ServerOptions
   const settings = { loginDomain, supportPhone };
   const functions = openFunctions({ file, store, accounts, filesAt: files.filesAt, verifyToken, settings });
 
-  const routes = [healthRoute, ...documents.routes, signIn, files.route, functions.route];
+  const routes = [
+    healthRoute,
+    ...documents.routes,
+    signIn,
+    files.route,
+    functions.route,
+    customerRoute(store),
+  ];
   if (appFolder) routes.push(applicationRoute(appFolder));
   const stopServices = async () => {
     await functions.stop();

@@ -28,7 +28,8 @@ export const customerLinkKey = callable({
   },
 });
 
-function whyNoLink(quote: QuoteRecord, isBusinessAccount: boolean): string | undefined {
+/** Why the customer can’t see a quote; undefined when he may. */
+export function whyNoLink(quote: QuoteRecord, isBusinessAccount: boolean): string | undefined {
   if (isRetailSale(quote)) return 'Perakende satışa bağlantı verilmez.';
   if (quote.durum === 'iptal' || quote.durum === 'revize') return 'Kapanmış teklife bağlantı verilmez.';
   // Quotes from before approvals existed have none to wait for.

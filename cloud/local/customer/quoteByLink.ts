@@ -1,0 +1,109 @@
+import { contractSellerName, fillContractTemplate } from '#/model/contractText';
+import { customerLink } from '#/model/customerLink';
+import { quote } from '#/model/quote';
+import { quoteSignature } from '#/model/quoteSignature';
+import { savedSignature } from '#/model/savedSignature';
+import { readUserProfile } from '#/model/user';
+import type { Write } from '#/model/writes';
+import { applyWrites } from '#cloud/functions/applyWrites';
+import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
+import { Reader } from '#cloud/functions/reader';
+import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import type { DocumentStore } from '#cloud/local/documents/types';
+
+/** What the customer sends: his answer, and with a yes his name and signature. */
+export interface CustomerAnswer {
+  answer: 'kabul' | 'ara' | 'ret';
+  name: string;
+  note: string;
+  /** PNG in Base64, or "". */
+  signature: string;
+}
+
+/**
+ * The quote behind a customer's address, as the public web page would reach it. Undefined for an unknown key and
+ * for a quote that was withdrawn.
+ */
+export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
+  const database = openServerDatabase(store);
+  const [found] = store.query({
+    parent: '',
+    query: {
+      from: [{ collectionId: 'musteriLinkleri', allDescendants: true }],
+      where: { fieldFilter: { field: { fieldPath: 'anahtar' }, op: 'EQUAL', value: { stringValue: key } } },
+    },
+  });
+  if (!key || !found) return undefined;
+  const [, businessId, , quoteId] = found.path.split('/') as [string, string, string, string];
+  const root = `users/${businessId}`;
+
+  const inTransaction = <T>(run: (read: Reader) => Promise<{ writes?: Write[]; result: T }>) =>
+    database.runTransaction(async (transaction) => {
+      const { writes = [], result } = await run(new Reader({ database, now }, transaction));
+      applyWrites(writes, transaction, { database, fieldValues: serverFieldValues });
+      return result;
+    });
+  async function readAll(read: Reader) {
+    const owner = await read.document(root);
+    const one = await read.record(quote, `${root}/teklifler/${quoteId}`);
+    const link = await read.record(customerLink, found!.path);
+    if (!owner || !one || !link) return undefined;
+    const business = readUserProfile(businessId, owner);
+    if (whyNoLink(one, business.isletme)) return undefined;
+    const preparer = (one.hazirlayanUid && (await read.document(`users/${one.hazirlayanUid}`))) || owner;
+    const sellerName = contractSellerName(readUserProfile(one.hazirlayanUid, preparer), business);
+    return {
+      business,
+      quote: one,
+      link,
+      sellerName,
+      contract: fillContractTemplate(business, one, sellerName, now),
+    };
+  }
+
+  return {
+    /** For the page. A look of the business itself isn't counted. */
+    open: ({ isPreview }: { isPreview: boolean }) =>
+      inTransaction(async (read) => {
+        const all = await readAll(read);
+        if (!all || isPreview) return { result: all };
+        const { ilkAcilis, acilisSayisi } = all.link;
+        const update = { ilkAcilis: ilkAcilis ?? now, sonAcilis: now, acilisSayisi: acilisSayisi + 1 };
+        return { result: all, writes: [{ path: found.path, update }] };
+      }),
+
+    /** False when there is nothing left to answer: a yes is final. */
+    answer: ({ answer, name, note, signature }: CustomerAnswer) =>
+      inTransaction(async (read) => {
+        const all = await readAll(read);
+        if (!all || all.quote.musteriOnay) return { result: false };
+        const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
+        const writes: Write[] = [{ path: found.path, update }];
+        if (answer === 'kabul') {
+          const musteriOnay = { imza: signature, ad: name, tarih: now, kaynak: 'link' };
+          const sozlesme = {
+            metin: all.contract,
+            musteriImza: signature,
+            satisciImza: await firmSignature(all.quote.hazirlayanUid, read),
+            musteriAd: name,
+            satisciAd: all.sellerName,
+            tarih: now,
+            kaynak: 'link' as const,
+            satisciTarih: null,
+          };
+          const signsContract = all.contract.trim() !== '' && signature !== '' && !all.quote.sozlesme;
+          const signed = signsContract ? { sozlesme: quoteSignature.write(sozlesme) } : {};
+          writes.push({ path: `${root}/teklifler/${quoteId}`, update: { musteriOnay, ...signed } });
+        }
+        return { result: true, writes };
+      }),
+  };
+
+  async function firmSignature(preparerUid: string, read: Reader): Promise<string> {
+    for (const uid of [preparerUid || businessId, businessId]) {
+      const saved = await read.record(savedSignature, `${root}/imzalar/${uid}`);
+      if (saved?.png) return saved.png;
+    }
+    return '';
+  }
+}

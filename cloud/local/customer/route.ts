@@ -1,0 +1,54 @@
+import { randomBytes } from 'node:crypto';
+import { type CustomerAnswer, openQuoteByLink } from '#cloud/local/customer/quoteByLink';
+import { messagePage, quotePage } from '#cloud/local/customer/quotePage';
+import type { DocumentStore } from '#cloud/local/documents/types';
+import { decodedPart, type Exchange, type Route } from '#cloud/local/http/route';
+
+/**
+ * `/m/KEY`, the address in the message with a quote: here one can play the customer who opens and answers it.
+ * The page that real customers see belongs to the web application.
+ */
+export function customerRoute(store: DocumentStore): Route {
+  return async (exchange) => {
+    const [, place, key, ...more] = exchange.url.pathname.split('/');
+    if (place !== 'm' || !key || more.length || !['GET', 'POST'].includes(exchange.method)) return false;
+    const link = openQuoteByLink(store, decodedPart(key), new Date());
+    const nonce = randomBytes(16).toString('base64');
+    const isPreview = exchange.url.searchParams.has('onizleme');
+
+    if (exchange.method === 'POST') {
+      const answer = readAnswer(new URLSearchParams((await exchange.body()).toString('utf8')));
+      if (!answer) return show(exchange, 400, messagePage('Adınızı yazın ya da imzalayın.'), nonce);
+      if (!(await link?.answer(answer))) return show(exchange, 404, messagePage('Bağlantı geçersiz.'), nonce);
+      return show(exchange, 200, messagePage('Teşekkürler, cevabınız iletildi.'), nonce);
+    }
+    const shown = await link?.open({ isPreview });
+    if (!shown) return show(exchange, 404, messagePage('Bağlantı geçersiz.'), nonce);
+    return show(exchange, 200, quotePage(shown, nonce, !isPreview), nonce);
+  };
+}
+
+const longestSignature = 120_000;
+
+function readAnswer(form: URLSearchParams): CustomerAnswer | undefined {
+  const text = (name: string, most: number) => (form.get(name) ?? '').trim().slice(0, most);
+  const answer = (['kabul', 'ara', 'ret'] as const).find((word) => word === form.get('cevap'));
+  const image = form.get('imza') ?? '';
+  const isPng = image.length <= longestSignature && /^iVBORw0KGgo[\w+/]*={0,2}$/.test(image);
+  const name = text('ad', 100);
+  const signature = isPng ? image : '';
+  if (!answer || (answer === 'kabul' && !name && !signature)) return undefined;
+  return { answer, name, note: text('aciklama', 1000), signature };
+}
+
+function show(exchange: Exchange, status: number, html: string, nonce: string): true {
+  exchange.send(status, html, {
+    'Content-Type': 'text/html; charset=utf-8',
+    'Cache-Control': 'no-store',
+    'Content-Security-Policy': `default-src 'none'; style-src 'unsafe-inline'; script-src 'nonce-${nonce}'; form-action 'self'; base-uri 'none'; frame-ancestors 'none'`,
+    // With "no-referrer" a browser would send the form as from a stranger's page.
+    'Referrer-Policy': 'same-origin',
+    'X-Content-Type-Options': 'nosniff',
+  });
+  return true;
+}
