@@ -15,7 +15,7 @@ export function LogoField() {
     <div className={styles.room}>
       <div className={styles.row}>
         {business.logo ? <Logo key={business.logo} logo={business.logo} /> : <NoLogo />}
-        <div>
+        <div className={styles.side}>
           <div className={styles.buttons}>
             <ActionButton variant="outlined" onClick={() => pickCompanyLogo(business, isOpen)}>
               {business.logo ? 'Logoyu değiştir' : 'Logo seç'}
