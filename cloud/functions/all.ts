@@ -10,6 +10,7 @@ import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
+import { activityLog } from '#cloud/functions/log/activityLog';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
@@ -42,6 +43,6 @@ export const callables: Callable[] = [
   salesAppointment,
 ];
 
-export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote];
+export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote, ...activityLog];
 
 export const dailies: Daily[] = [clearBooks];

@@ -204,6 +204,13 @@ function withKeptAnswer(
   cloud: Cloud,
 ): Outcome {
   if (!requestId || writes.length === 0) return { writes, messages };
-  const kept = { islev: name, uid: caller.uid, cevap: answer, zaman: cloud.now };
+  const kept = {
+    islev: name,
+    uid: caller.uid,
+    cevap: answer,
+    zaman: cloud.now,
+    // The hosted cloud tells triggers only that a function wrote, not whose call it was.
+    yazilan: writes.map((write) => write.path),
+  };
   return { writes: [...writes, { path: keptPath(requestId, caller), set: kept }], messages };
 }

@@ -60,21 +60,34 @@ const followers = triggers.map(({ name, documents, handle }) => {
   const follower = onDocumentWrittenWithAuthContext(options, async (event) => {
     const place = placeIn(documents, event.document);
     if (!event.data || !place) return;
-    const byPerson = event.authType !== 'service_account' && event.authType !== 'system';
+    const byServer = event.authType === 'service_account' || event.authType === 'system';
+    const at = new Date(event.time);
+    const by = byServer ? await whoCalled(event.document, at) : event.authId;
     await handle(
       {
         id: event.id,
-        by: (byPerson && event.authId) || '',
+        by: by ?? '',
         path: event.document,
         ...place,
         before: event.data.before.data(),
         after: event.data.after.data(),
       },
-      cloudAt(new Date(event.time)),
+      cloudAt(at),
     );
   });
   return [name, follower];
 });
+
+/** Functions write as the server; each call keeps whose it was and what it wrote. "" for triggers. */
+async function whoCalled(path: string, at: Date): Promise<string> {
+  const own = await getFirestore().doc(path.split('/').slice(0, 2).join('/')).get();
+  const business = path.startsWith('users/') ? (own.get('isletmeUid') ?? own.id) : undefined;
+  if (!business) return '';
+  const calls = getFirestore().collection(`users/${business}/islenen`);
+  const found = await calls.where('yazilan', 'array-contains', path).get();
+  const recent = found.docs.find((call) => Math.abs(call.get('zaman').toMillis() - at.getTime()) < 5000);
+  return recent?.get('uid') ?? '';
+}
 
 const clocks = dailies.map(({ name, at, run }) => {
   const [hour, minute] = at.split(':').map(Number);

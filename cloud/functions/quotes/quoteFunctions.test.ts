@@ -59,11 +59,13 @@ describe('the margin of a price', () => {
 
   test('can’t be searched for the cost, but one question may be asked again and again', async () => {
     const ask = (tutar: number) => cloud.call(marginCheck, 'ece', { teklifId: 'hazir', tutar });
-    for (let price = 1; price <= 300; price++) await ask(price);
-    await expect(ask(301)).rejects.toThrow('Çok fazla deneme');
-    expect(await ask(300)).toEqual({ durum: 'zarar' });
+    const earlier = Array.from({ length: 299 }, (_, index) => [`soru${index}`, cloud.now.getTime()]);
+    await cloud.write('', { path: 'denemeler/marj_ece', set: { sorular: Object.fromEntries(earlier) } });
+    expect(await ask(1)).toEqual({ durum: 'zarar' });
+    await expect(ask(2)).rejects.toThrow('Çok fazla deneme');
+    expect(await ask(1)).toEqual({ durum: 'zarar' });
     cloud.now = new Date(cloud.now.getTime() + 3601_000);
-    expect(await ask(301)).toEqual({ durum: 'zarar' });
+    expect(await ask(2)).toEqual({ durum: 'zarar' });
   });
 });
 

@@ -1,0 +1,154 @@
+import { beforeEach, expect, test } from 'vitest';
+import { type Fields, serverTime } from '#/model/writes';
+import { staffDepartments } from '#cloud/functions/account/staffDepartments';
+import { staffPassword } from '#cloud/functions/account/staffPassword';
+import { activityLog } from '#cloud/functions/log/activityLog';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const seen = new Date('2026-03-13T06:00:00Z');
+const team = [{ userName: 'ece', name: 'Işıl Kaya', departments: ['satis' as const] }];
+const business = {
+  owner: 'patron',
+  profile: { isletme: true, yetkiliAdi: 'Ada' },
+  team,
+  documents: {
+    'musteriler/m1': { ad: 'Ayşe Işık' },
+    'stok/vida': { ad: 'Vida' },
+    'stokFiyatlari/vida': { satisFiyati: 10 },
+    'stokMaliyetleri/vida': { alisFiyati: 5 },
+    'tedarikciler/isi': { ad: 'Isı Deposu', vkn: '1' },
+  },
+};
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(buildBusiness(business), { triggers: activityLog });
+});
+const log = () =>
+  cloud
+    .documentsIn('islemGecmisi')
+    .map(({ tur, olay, yazi }) => `${tur} ${olay}: ${yazi}`.replaceAll('\u00a0', ' '));
+
+const quote = {
+  no: 42,
+  iscilik: 12500,
+  musteriId: 'm1',
+  musteriAd: 'Ayşe',
+  durum: 'taslak',
+  onay: 'bekliyor',
+};
+const visit = { tur: 'is', durum: 'bekliyor', zaman: seen, atananUid: null, aciklama: 'Kombi montajı' };
+const request = { tur: 'liste', kalemler: [{ ad: 'Filtre' }, { ad: 'Vana' }] };
+test.each<[string, Fields, Fields[], string[]]>([
+  [
+    'teklifler/t1',
+    quote,
+    [
+      { onay: 'onaylandi' },
+      { durum: 'kabul', odenen: 5 },
+      { odenen: 9 },
+      { durum: 'iptal', iptalSebep: 'Vazgeçti' },
+    ],
+    [
+      'teklif teklif.yeni: T-0042 teklifi hazırlandı · 12.500 ₺',
+      'teklif teklif.onay: T-0042 teklifi onaylandı · 12.500 ₺',
+      'teklif teklif.kabul: T-0042 teklifi kabul edildi · 12.500 ₺',
+      'teklif teklif.iptal: T-0042 teklifi iptal edildi: Vazgeçti',
+    ],
+  ],
+  [
+    'randevular/r1',
+    visit,
+    [{ atananUid: 'ali', atananAd: 'Ali' }, { durum: 'tamam', kontrol: 'bekliyor' }, { kontrol: 'tamam' }],
+    [
+      'is is.yeni: İş verildi · 13 Mart 09:00',
+      'is is.atama: İş Ali üzerine verildi · 13 Mart 09:00',
+      'is is.bitti: İş bitti: Kombi montajı',
+      'is is.kontrol: Son kontrol yapıldı',
+    ],
+  ],
+  [
+    'randevular/g1',
+    { ...visit, tur: 'gorusme' },
+    [{ durum: 'basladi' }, { durum: 'tamam' }],
+    ['gorusme gorusme.yeni: Görüşme verildi · 13 Mart 09:00', 'gorusme gorusme.yapildi: Görüşme yapıldı'],
+  ],
+  [
+    'malzemeTalepleri/x',
+    request,
+    [{ durum: 'teslim', ustaOnay: 'bekliyor' }, { ustaOnay: 'duzeltme' }],
+    [
+      'malzeme malzeme.istek: Malzeme istendi: Filtre, Vana',
+      'malzeme malzeme.teslim: Malzeme teslim edildi: Filtre, Vana',
+      'malzeme malzeme.duzeltme: Teslimde düzeltme istendi: Filtre, Vana',
+    ],
+  ],
+  [
+    'kasa/k1',
+    { gider: true, tutar: 15000, aciklama: 'Kira' },
+    [{ iptal: true, iptalSebep: 'Yanlış' }],
+    [
+      'kasa kasa.yazildi: Kira 15.000 ₺ gider yazıldı',
+      'kasa kasa.iptal: Kira 15.000 ₺ gider yazıldı · iptal edildi: Yanlış',
+    ],
+  ],
+  ['kasa/k2', { gider: true, tutar: 9, kaynak: 'personel' }, [], []],
+  [
+    'personelHareketleri/p1',
+    { kisiAd: 'Ali Demir', tur: 'avans', tutar: 1500 },
+    [],
+    ['personel personel.yazildi: Ali Demir: 1.500 ₺ avans'],
+  ],
+  [
+    'tedarikciHareketleri/h1',
+    { tur: 'odeme', tutar: 300, tedarikciId: 'isi' },
+    [],
+    ['toptanci toptanci.odeme.yazildi: Isı Deposu: 300 ₺ ödendi'],
+  ],
+])('%s tells each of its steps once', async (path, first, changes, lines) => {
+  const full = `users/patron/${path}`;
+  await cloud.write('ece', { path: full, set: first });
+  for (const update of changes) await cloud.write('ece', { path: full, update });
+  expect(log()).toEqual(lines);
+  expect(await cloud.repeatEvents()).toEqual([]);
+  for (const entry of cloud.documentsIn('islemGecmisi')) {
+    expect(entry).toMatchObject({ isletmeUid: 'patron', yapanUid: 'ece', yapanAd: 'Işıl Kaya' });
+  }
+});
+
+test('changed prices are told, purchase prices without a figure, and not when goods came in', async () => {
+  const root = 'users/patron';
+  await cloud.write('patron', { path: `${root}/stokFiyatlari/vida`, merge: { satisFiyati: 12 } });
+  await cloud.write('patron', { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 6 } });
+  const received = { path: `${root}/stok/vida`, update: { miktar: 5, sonHareket: { an: serverTime } } };
+  await cloud.write('patron', received, { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 7 } });
+  const invoice = { path: `${root}/alisFaturalari/f1`, set: { olusturma: serverTime } };
+  await cloud.write('patron', invoice, { path: `${root}/stokMaliyetleri/vida`, merge: { alisFiyati: 8 } });
+  await cloud.write('patron', { path: `${root}/stok/vida`, update: { aktif: false } });
+  await cloud.write('patron', { path: `${root}/tedarikciler/isi`, update: { vkn: '2' } });
+  expect(log()).toEqual([
+    'stok stok.fiyat: Vida satış fiyatı 10 ₺ → 12 ₺',
+    'stok stok.fiyat: Vida alış fiyatı değişti',
+    'stok stok.arsiv: Vida arşive alındı',
+    'toptanci toptanci.vkn: Isı Deposu: vergi numarası 1 → 2',
+  ]);
+  expect(cloud.documentsIn('islemGecmisi')[0]).toMatchObject({ yapanAd: 'Ada (patron)' });
+});
+
+test('the team’s sign-ins, and what was deleted', async () => {
+  await cloud.call(staffDepartments, 'patron', { uid: 'ece', departmanlar: ['satis', 'muhasebe'] });
+  await cloud.call(staffPassword, 'patron', { uid: 'ece' });
+  await cloud.write('patron', { path: 'users/patron/musteriler/m1', delete: true });
+  // What the server does by itself stands in nobody's name.
+  await cloud.write(
+    '',
+    { path: 'users/patron/musteriler/m2', set: {} },
+    { path: 'users/patron/isler/i', set: {} },
+  );
+  expect(log()).toEqual([
+    'ekip ekip.departman: Işıl Kaya: departman Satış, Muhasebe',
+    'ekip ekip.sifre: Işıl Kaya: şifre yenilendi',
+    'silme silme.musteriler: Müşteri silindi',
+  ]);
+  expect(cloud.documentsIn('islemGecmisi').at(-1)).toMatchObject({ musteriId: 'm1', musteriAd: 'Ayşe Işık' });
+});

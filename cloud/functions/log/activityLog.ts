@@ -1,0 +1,172 @@
+import { appointment } from '#/model/appointment';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { customer, customerDisplayName } from '#/model/customer';
+import { job } from '#/model/job';
+import { materialRequest } from '#/model/materialRequest';
+import { quote } from '#/model/quote';
+import type { RecordKind, RecordOf, Shape, StoredDate } from '#/model/record';
+import { authorLabel } from '#/model/rights';
+import { staffMovement } from '#/model/staffMovement';
+import { stockCard } from '#/model/stockCard';
+import { stockCount } from '#/model/stockCount';
+import { supplier } from '#/model/supplier';
+import { supplierMovement } from '#/model/supplierMovement';
+import { isEmployeeUser, readUserProfile } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
+import { deletionStep } from '#cloud/functions/log/deletionStep';
+import { materialSteps } from '#cloud/functions/log/materialSteps';
+import {
+  cashSteps,
+  collectionSteps,
+  staffSteps,
+  supplierPaymentSteps,
+  supplierSteps,
+} from '#cloud/functions/log/moneySteps';
+import { quoteSteps } from '#cloud/functions/log/quoteSteps';
+import type { Change, Step } from '#cloud/functions/log/step';
+import {
+  purchasePriceStep,
+  salePriceSteps,
+  stockCardSteps,
+  stockCountSteps,
+} from '#cloud/functions/log/stockSteps';
+import { signInSteps, teamSteps } from '#cloud/functions/log/teamSteps';
+import { jobSteps, visitSteps } from '#cloud/functions/log/visitSteps';
+import type { Reader } from '#cloud/functions/reader';
+import { type DocumentEvent, type Trigger, trigger } from '#cloud/functions/trigger';
+
+type Describe = (event: DocumentEvent, read: Reader, now: Date) => Step[] | Promise<Step[]>;
+
+/** For records whose steps can be told from the record alone. */
+const of =
+  <S extends Shape>(
+    kind: RecordKind<S>,
+    steps: (change: Change<RecordOf<RecordKind<S>>>) => Step[],
+  ): Describe =>
+  ({ documentId, before, after }, _, now) => {
+    const recordOf = (fields: Fields) => kind.read(documentId, fields, now) as RecordOf<RecordKind<S>>;
+    return after ? steps({ before: before && recordOf(before), after: recordOf(after) }) : [];
+  };
+
+const describers: { [collection: string]: Describe } = {
+  teklifler: of(quote, quoteSteps),
+  randevular: of(appointment, visitSteps),
+  isler: of(job, jobSteps),
+  malzemeTalepleri: of(materialRequest, materialSteps),
+  tahsilatlar: of(collection, collectionSteps),
+  kasa: of(cashMovement, cashSteps),
+  personelHareketleri: of(staffMovement, staffSteps),
+  tedarikciler: of(supplier, supplierSteps),
+  stok: of(stockCard, stockCardSteps),
+  sayimlar: of(stockCount, stockCountSteps),
+  musteriler: () => [],
+  cihazlar: () => [],
+
+  async tedarikciHareketleri(event, read, now) {
+    const id = event.after?.tedarikciId;
+    const seller = id ? await read.document(`users/${event.business}/tedarikciler/${id}`) : undefined;
+    const steps = of(supplierMovement, (change) =>
+      supplierPaymentSteps(change, `${seller?.ad ?? 'Toptancı'}`),
+    );
+    return steps(event, read, now);
+  },
+
+  async stokFiyatlari({ business, documentId, before, after }, read, now) {
+    const card = await read.record(stockCard, `users/${business}/stok/${documentId}`);
+    if (!card || !before || !after) return [];
+    const price = (fields: Fields) => stockCard.read('', fields, now).satisFiyati;
+    return salePriceSteps(card.ad, price(before), price(after));
+  },
+
+  async stokMaliyetleri({ business, documentId, before, after }, read, now) {
+    if (!before || !after || before.alisFiyati === after.alisFiyati) return [];
+    const card = await read.record(stockCard, `users/${business}/stok/${documentId}`);
+    if (!card || isNow(card.sonHareket.an, now) || (await invoiceArrivedNow(business, read, now))) return [];
+    return [purchasePriceStep(card.ad)];
+  },
+};
+
+/** Goods came in with that price: nobody sat down and changed it. */
+async function invoiceArrivedNow(business: string, read: Reader, now: Date): Promise<boolean> {
+  const [newest] = await read.list(`users/${business}/alisFaturalari`, (all) =>
+    all.orderBy('olusturma', 'desc').limit(1),
+  );
+  return newest !== undefined && isNow((newest.fields.olusturma as StoredDate).toDate(), now);
+}
+const isNow = (date: Date | null, now: Date) =>
+  date !== null && Math.abs(date.getTime() - now.getTime()) < 1000;
+
+const logOfCollection = ([name, describe]: [string, Describe]) =>
+  trigger({
+    name: `gecmis_${name}`,
+    documents: `users/{business}/${name}/{id}`,
+    // Each line has its own name: an event that comes twice writes the same line.
+    repeats: 'anew',
+    async run(event, read, { now }) {
+      if (!event.by) return undefined;
+      const { before, after, documentId } = event;
+      const deletion = before && !after && deletionStep(name, documentId, before, now);
+      return writeLog(
+        event.business,
+        event,
+        deletion ? [deletion] : await describe(event, read, now),
+        read,
+        now,
+      );
+    },
+  });
+
+/** The team stands on the owner's document, and each member's sign-in on his own. */
+const logOfTeam = trigger({
+  name: 'gecmis_ekip',
+  documents: 'users/{business}',
+  repeats: 'anew',
+  async run(event, read, { now }) {
+    const { by, before, after, documentId } = event;
+    if (!by || !before || !after) return undefined;
+    const [earlier, later] = [readUserProfile(documentId, before), readUserProfile(documentId, after)];
+    if (!isEmployeeUser(later)) return writeLog(documentId, event, teamSteps(earlier, later), read, now);
+    const hasNewPassword = JSON.stringify(before.sifreYenilendi) !== JSON.stringify(after.sifreYenilendi);
+    return writeLog(later.isletmeUid, event, signInSteps(earlier, later, hasNewPassword), read, now);
+  },
+});
+
+export const activityLog: Trigger[] = [...Object.entries(describers).map(logOfCollection), logOfTeam];
+
+async function writeLog(
+  businessId: string,
+  { id, by }: DocumentEvent,
+  steps: Step[],
+  read: Reader,
+  now: Date,
+): Promise<{ writes: Write[] } | undefined> {
+  const owner = steps.length > 0 ? await read.document(`users/${businessId}`) : undefined;
+  // Who works alone knows what he did.
+  if (!owner?.isletme) return undefined;
+  const writer = by === businessId ? owner : ((await read.document(`users/${by}`)) ?? {});
+  const yapanAd = authorLabel(readUserProfile(by, writer), readUserProfile(businessId, owner));
+  const writes: Write[] = [];
+  for (const [
+    index,
+    { olay, tur = olay.split('.')[0], yazi, musteriId = '', musteriAd },
+  ] of steps.entries()) {
+    const known = musteriId && !musteriAd;
+    const buyer = known
+      ? await read.record(customer, `users/${businessId}/musteriler/${musteriId}`)
+      : undefined;
+    const entry = {
+      isletmeUid: businessId,
+      tarih: now,
+      yapanUid: by,
+      yapanAd,
+      tur,
+      olay,
+      yazi,
+      musteriId,
+      musteriAd: musteriAd || (buyer ? customerDisplayName(buyer) : ''),
+    };
+    writes.push({ path: `islemGecmisi/${id}_${index}`, set: entry });
+  }
+  return { writes };
+}
