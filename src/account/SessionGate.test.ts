@@ -9,6 +9,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 function gateWith() {
   const documents: Record<string, Subject<Found>> = {};
+  const watches: Subject<Found>[] = [];
   const server: Record<string, Fields> = {};
   const said: string[] = [];
   const sessions: { person: UserRecord; business: UserRecord; disposed: boolean }[] = [];
@@ -16,7 +17,11 @@ function gateWith() {
   let heldPageCloses = () => {};
   let signedOut = 0;
   const gate = new SessionGate({
-    watchUser: (uid) => (documents[uid] = new Subject<Found>()),
+    watchUser(uid) {
+      documents[uid] = new Subject<Found>();
+      watches.push(documents[uid]);
+      return documents[uid];
+    },
     readUserFromServer: async (uid) => ({ fields: server[uid], fromCache: false }),
     signedInAt: async () => new Date('2026-05-01T10:00:00Z'),
     makeSession(person, business) {
@@ -53,6 +58,7 @@ function gateWith() {
       if (!held) heldPageCloses();
     },
     signedOut: () => signedOut,
+    openWatches: () => watches.filter((watch) => watch.observed).length,
   };
 }
 const employee = { rol: 'calisan', isletmeUid: 'b', departmanlar: ['usta'] };
@@ -107,6 +113,26 @@ test('a first read that fails can be retried; a later failure closes nothing', (
   expect(phase()).toBe('usta');
   fails('u', 'unavailable');
   expect(phase()).toBe('usta');
+});
+
+test('retrying by hand and by itself leaves one watch, and none after the sign-out', () => {
+  vi.useFakeTimers();
+  const { gate, arrives, fails, phase, openWatches } = gateWith();
+  gate.userChanged('u');
+  arrives('u', employee);
+  fails('u', 'unavailable');
+  fails('b', 'unavailable');
+  expect(phase()).toBe('baglantiYok');
+  gate.retry();
+  vi.advanceTimersByTime(10_000);
+  expect(openWatches()).toBe(1);
+  arrives('u', {});
+  fails('u', 'unavailable');
+  vi.advanceTimersByTime(10_000);
+  expect(openWatches()).toBe(1);
+  gate.userChanged(null);
+  expect(openWatches()).toBe(0);
+  vi.useRealTimers();
 });
 
 test('new duties wait for unsaved work, then renew the session', async () => {

@@ -126,7 +126,10 @@ export class SessionGate<S extends Session> {
       },
       error: (error) => {
         console.error('Profil okunamadı: ', error);
-        this.failFirstRead(this.read.own, () => this.watchOwn(uid));
+        this.failFirstRead(this.read.own, () => {
+          // Meanwhile the person may have retried by himself.
+          if (this.ownWatch?.closed) this.watchOwn(uid);
+        });
       },
     });
   }

@@ -47,8 +47,11 @@ const changesToClient = (fields: Fields): Fields => {
   return changes;
 };
 
-/** All writes take effect together or not at all; this phone's lists show them at once. */
-export function commitWrites(store: Firestore, writes: readonly Write[]): Promise<void> {
+/**
+ * All writes take effect together or not at all; this phone's lists show them at once. What the client finds
+ * wrong by itself fails like a refusal of the server.
+ */
+export async function commitWrites(store: Firestore, writes: readonly Write[]): Promise<void> {
   const batch = writeBatch(store);
   for (const write of writes) {
     const reference = doc(store, write.path);
@@ -57,7 +60,7 @@ export function commitWrites(store: Firestore, writes: readonly Write[]): Promis
     else if ('update' in write) batch.update(reference, changesToClient(write.update));
     else batch.delete(reference);
   }
-  return batch.commit();
+  await batch.commit();
 }
 
 /**
