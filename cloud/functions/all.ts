@@ -13,6 +13,7 @@ import type { Daily } from '#cloud/functions/daily';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
+import { teamMessages } from '#cloud/functions/notify/teamMessages';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
@@ -43,6 +44,6 @@ export const callables: Callable[] = [
   salesAppointment,
 ];
 
-export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote, ...activityLog];
+export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote, ...activityLog, ...teamMessages];
 
 export const dailies: Daily[] = [clearBooks];

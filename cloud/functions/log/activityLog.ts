@@ -14,6 +14,7 @@ import { supplier } from '#/model/supplier';
 import { supplierMovement } from '#/model/supplierMovement';
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
+import { type Change, changeOf } from '#cloud/functions/change';
 import { deletionStep } from '#cloud/functions/log/deletionStep';
 import { materialSteps } from '#cloud/functions/log/materialSteps';
 import {
@@ -24,7 +25,7 @@ import {
   supplierSteps,
 } from '#cloud/functions/log/moneySteps';
 import { quoteSteps } from '#cloud/functions/log/quoteSteps';
-import type { Change, Step } from '#cloud/functions/log/step';
+import type { Step } from '#cloud/functions/log/step';
 import {
   purchasePriceStep,
   salePriceSteps,
@@ -44,9 +45,9 @@ const of =
     kind: RecordKind<S>,
     steps: (change: Change<RecordOf<RecordKind<S>>>) => Step[],
   ): Describe =>
-  ({ documentId, before, after }, _, now) => {
-    const recordOf = (fields: Fields) => kind.read(documentId, fields, now) as RecordOf<RecordKind<S>>;
-    return after ? steps({ before: before && recordOf(before), after: recordOf(after) }) : [];
+  (event, _, now) => {
+    const change = changeOf(kind, event, now);
+    return change ? steps(change) : [];
   };
 
 const describers: { [collection: string]: Describe } = {

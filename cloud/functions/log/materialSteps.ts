@@ -1,5 +1,6 @@
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
-import { type Change, type Step, turnedInto } from '#cloud/functions/log/step';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import type { Step } from '#cloud/functions/log/step';
 
 type Kind = MaterialRequestRecord['tur'];
 const madeTexts: { [kind in Kind]?: string } = {

@@ -4,7 +4,8 @@ import type { CollectionRecord } from '#/model/collection';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
-import { type Change, type Step, turnedInto, withReason } from '#cloud/functions/log/step';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import { type Step, withReason } from '#cloud/functions/log/step';
 
 type Cancellable = CollectionRecord | CashMovementRecord | SupplierMovement | StaffMovementRecord;
 

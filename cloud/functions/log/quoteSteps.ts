@@ -6,7 +6,8 @@ import {
   quoteNetTotal,
   quoteNumberLabel,
 } from '#/model/quote';
-import { type Change, type Step, turnedInto, withReason } from '#cloud/functions/log/step';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import { type Step, withReason } from '#cloud/functions/log/step';
 
 /** From the first draft to the invoice. */
 export function quoteSteps(change: Change<QuoteRecord>): Step[] {

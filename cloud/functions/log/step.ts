@@ -9,15 +9,5 @@ export interface Step {
   musteriAd?: string;
 }
 
-/** A record as it was and as it is. The first is missing for a new one. */
-export interface Change<R> {
-  before: R | undefined;
-  after: R;
-}
-
-/** The new value of a key that changed; undefined while it is the same, and for a new record. */
-export const turnedInto = <R, K extends keyof R>({ before, after }: Change<R>, key: K): R[K] | undefined =>
-  before && before[key] !== after[key] ? after[key] : undefined;
-
 export const withReason = (sentence: string, reason: string) =>
   reason.trim() ? `${sentence}: ${reason.trim()}` : sentence;

@@ -1,7 +1,8 @@
 import { formatLira } from '#/kit/text/money';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCount } from '#/model/stockCount';
-import { type Change, type Step, turnedInto } from '#cloud/functions/log/step';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import type { Step } from '#cloud/functions/log/step';
 
 export function stockCardSteps(change: Change<StockCardRecord>): Step[] {
   const { before, after } = change;

@@ -3,7 +3,8 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type JobRecord, jobTotal } from '#/model/job';
-import { type Change, type Step, turnedInto, withReason } from '#cloud/functions/log/step';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import { type Step, withReason } from '#cloud/functions/log/step';
 
 /** Sales meetings, surveys and jobs, from the appointment to the final check. */
 export function visitSteps(change: Change<AppointmentRecord>): Step[] {

@@ -2,6 +2,8 @@ import { lineItem } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { type Fields, removed, type Write } from '#/model/writes';
+import { changeOf } from '#cloud/functions/change';
+import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
@@ -13,10 +15,14 @@ import { trigger } from '#cloud/functions/trigger';
 export const followQuote = trigger({
   name: 'teklifIzle',
   documents: 'users/{business}/teklifler/{id}',
-  async run({ path, business: uid, documentId, before, after }, read, { now }) {
+  async run(event, read, { now }) {
+    const { path, business: uid, documentId, before, after } = event;
     const root = `users/${uid}`;
     const one = await read.record(quote, path);
-    if (!one) return withWrites(await forgetQuote(documentId, root, read));
+    if (!one) {
+      const writes = await forgetQuote(documentId, root, read);
+      return writes.length > 0 ? { writes } : undefined;
+    }
     const business = await readBusiness(uid, read);
     if (!business) return undefined;
 
@@ -28,11 +34,13 @@ export const followQuote = trigger({
       writes.push(...number.writes, ...(await quoteCosts(one, before, after, root, read, now)));
     }
     if (Object.keys(fields).length > 0) writes.push({ path, update: fields });
-    return withWrites(writes);
+
+    const change = changeOf(quote, event, now);
+    const needsApproval = one.onay === 'bekliyor' && !('onay' in fields);
+    const messages = change && business.isletme ? quoteMessages(change, business, needsApproval) : [];
+    return writes.length + messages.length > 0 ? { writes, messages } : undefined;
   },
 });
-
-const withWrites = (writes: Write[]) => (writes.length > 0 ? { writes } : undefined);
 
 /** The whole team reads the lines, and not everybody may know what they cost. */
 const withoutCosts = ({ malzemeler }: QuoteRecord): Fields =>

@@ -1,3 +1,5 @@
+import { formatDate } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointment, appointmentToMap, priorities } from '#/model/appointment';
 import { appointmentMaterialList } from '#/model/appointmentMaterialList';
 import { type CustomerRecord, customer, customerActivityFields, customerDisplayName } from '#/model/customer';
@@ -10,6 +12,7 @@ import type { Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
 import type { Caller } from '#cloud/functions/caller';
 import { given } from '#cloud/functions/given';
+import { ownerAnd, tell } from '#cloud/functions/notify/tell';
 import { readOwnQuote } from '#cloud/functions/quotes/readOwnQuote';
 import { Refusal } from '#cloud/functions/refusal';
 
@@ -88,7 +91,13 @@ export const salesAppointment = callable({
     if (device && (await read.document(device))) {
       writes.push({ path: device, update: { bekletBitis: new Date(args.zaman + 24 * hour) } });
     }
-    return { writes, answer: { atananAd: visit.atananAd, kalem: lines.length } };
+    const planners = ownerAnd(caller.business, 'mudur', 'muhendis', 'ofis');
+    const about = joinNonBlankWithDot([visit.musteriAd, formatDate(visit.zaman, 'd MMMM HH:mm')]);
+    return {
+      writes,
+      messages: tell(planners, 'Satış randevusu verildi', about, 'takvim'),
+      answer: { atananAd: visit.atananAd, kalem: lines.length },
+    };
   },
 });
 

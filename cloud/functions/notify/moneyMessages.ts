@@ -1,0 +1,69 @@
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { CashHandoverRecord } from '#/model/cashCustody';
+import type { CashMovementRecord } from '#/model/cashMovement';
+import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
+import type { SupplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
+import type { UserRecord } from '#/model/user';
+import { type Change, turnedInto } from '#cloud/functions/change';
+import type { Message } from '#cloud/functions/cloud';
+import { ownerAnd, tell } from '#cloud/functions/notify/tell';
+
+/*
+ * The owner hears of what others do with his money. What he did himself, no message tells him: they never go to
+ * the one who made the change.
+ */
+
+export function cashMessages({ before, after }: Change<CashMovementRecord>, business: UserRecord): Message[] {
+  if (before || !business.isletme) return [];
+  const { gider, tutar, kategori, aciklama, kaynak } = after;
+  const about = joinNonBlankWithDot([formatLira(tutar), kategori, aciklama]);
+  if (kaynak === 'sayim') return tell([business.id], 'Kasa sayımında fark', about, 'bugun');
+  return gider ? largePayment(tutar, about, business) : [];
+}
+
+export function supplierPaymentMessages(
+  { before, after }: Change<SupplierMovement>,
+  business: UserRecord,
+): Message[] {
+  const { tur, tutar, aciklama, kasaId } = after;
+  // Paid from the desk, it is told with the expense there.
+  if (before || !business.isletme || tur !== 'odeme' || kasaId) return [];
+  return largePayment(tutar, joinNonBlankWithDot([formatLira(tutar), 'Toptancı', aciklama]), business);
+}
+
+const largePayment = (amount: number, about: string, { id, cikisEsigi }: UserRecord): Message[] =>
+  cikisEsigi >= 1 && amount >= cikisEsigi ? tell([id], 'Büyük ödeme', about, 'bugun') : [];
+
+export function supplierMessages(change: Change<SupplierRecord>, business: UserRecord): Message[] {
+  if (!business.isletme) return [];
+  const { ad } = change.after;
+  if (!change.before) return tell([business.id], 'Yeni toptancı', ad, 'bugun');
+  if (!turnedInto(change, 'vkn')) return [];
+  return tell([business.id], 'Toptancının vergi numarası değişti', ad, 'bugun');
+}
+
+export function handoverMessages(change: Change<CashHandoverRecord>, business: UserRecord): Message[] {
+  const { kisiUid, kisiAd, tutar, alinanTutar, durum } = change.after;
+  if (!change.before) {
+    const about = joinNonBlankWithDot([kisiAd, formatLira(tutar)]);
+    return durum === 'bekliyor'
+      ? tell(ownerAnd(business, 'muhasebe'), 'Nakit teslimi bekliyor', about, 'bugun')
+      : [];
+  }
+  const decision = turnedInto(change, 'durum');
+  if (!decision || decision === 'bekliyor') return [];
+  const answer =
+    decision === 'onaylandi'
+      ? `${formatLira(alinanTutar)} teslim alındı`
+      : `${formatLira(tutar)} teslim alınmadı`;
+  return tell([kisiUid], 'Nakit teslimin yanıtlandı', answer, 'cari');
+}
+
+export function staffMessages({ before, after }: Change<StaffMovementRecord>): Message[] {
+  const { kisiUid, tutar, aciklama } = after;
+  if (before || !hasSignInAccount(kisiUid)) return [];
+  const about = joinNonBlankWithDot([formatLira(tutar), aciklama]);
+  return tell([kisiUid], 'Cari hesabına kayıt girildi', about, 'cari');
+}

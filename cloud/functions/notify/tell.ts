@@ -1,0 +1,29 @@
+import type { Department } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+import type { Message } from '#cloud/functions/cloud';
+
+/** The same message to several people; nobody gets it twice, and nobody ("") gets none. */
+export const tell = (
+  uids: readonly (string | null)[],
+  title: string,
+  body: string,
+  hedef: string,
+): Message[] =>
+  [...new Set(uids)].flatMap((uid) => (uid ? [{ uid, title, body: body.slice(0, 300), hedef }] : []));
+
+export const membersWith = (business: UserRecord, ...duties: Department[]): string[] =>
+  Object.entries(business.ekip)
+    .filter(([, member]) => duties.some((duty) => member.departmanlar.includes(duty)))
+    .map(([uid]) => uid);
+
+/** The owner, and who has these duties. */
+export const ownerAnd = (business: UserRecord, ...duties: Department[]) => [
+  business.id,
+  ...membersWith(business, ...duties),
+];
+
+/** Who keeps the depot; without anybody there, who leads the field work. */
+export function depotKeepers(business: UserRecord): string[] {
+  const keepers = membersWith(business, 'depo');
+  return keepers.length > 0 ? keepers : membersWith(business, 'mudur', 'muhendis');
+}
