@@ -10,6 +10,12 @@ export function withdrawalDeadline(sale: Sale, deliveryDate: Date | null = null)
   return sale.isyeriDisi && delivered ? addDays(delivered, 14) : null;
 }
 
+/** While it lasts, no money may be taken; it hasn't begun before the goods are there. */
+export function inWithdrawalPeriod(sale: Sale & Pick<QuoteRecord, 'durum'>, now: Date): boolean {
+  const deadline = withdrawalDeadline(sale);
+  return sale.isyeriDisi && sale.durum === 'kabul' && (!deadline || now < addDays(deadline, 1));
+}
+
 export function withdrawalRightNotice(sale: Sale, deliveryDate: Date | null = null): string {
   const deadline = withdrawalDeadline(sale, deliveryDate);
   const until = deadline

@@ -1,4 +1,4 @@
-import { catchError, combineLatest, map, NEVER, type Observable, startWith } from 'rxjs';
+import { catchError, combineLatest, firstValueFrom, map, NEVER, type Observable, startWith } from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import { between, countAndSum, type Question, readList, readOne, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
@@ -20,6 +20,10 @@ export const watchQuotes = (repository: DataRepository, limit = 300) =>
 
 export const watchQuote = (repository: DataRepository, id: string) =>
   watchOne(repository.path('teklifler', id), quote.read);
+
+/** What the phone knows at this moment: a colleague may have acted while a question stood open. */
+export const quoteAsOfNow = (repository: DataRepository, id: string): Promise<QuoteRecord | null> =>
+  firstValueFrom(watchQuote(repository, id)).catch(() => null);
 
 export const loadQuoteById = (repository: DataRepository, id: string) =>
   readOne(repository.path('teklifler', id), quote.read);

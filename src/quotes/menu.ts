@@ -1,4 +1,8 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { labourPriceListPage } from '#/quotes/pages';
+import { labourPriceListPage, quoteListPage, quotePage } from '#/quotes/pages';
 
-export const menuPages: MenuPages = { iscilik: labourPriceListPage };
+export const menuPages: MenuPages = {
+  teklifler: quoteListPage,
+  teklif: quotePage,
+  iscilik: labourPriceListPage,
+};

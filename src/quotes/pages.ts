@@ -17,6 +17,11 @@ export const quoteEditorPage = page<QuoteEditorProps>(() =>
   import('#/quotes/editor/QuoteEditorPage').then((module) => module.QuoteEditorPage),
 );
 
+/** `filter` is a key of the list's own filters, such as "onay". */
+export const quoteListPage = page<{ filter?: string }>(() =>
+  import('#/quotes/list/QuoteListPage').then((module) => module.QuoteListPage),
+);
+
 /** One quote or retail sale. */
 export const quotePage = page<{ quoteId: string }>(() =>
   import('#/quotes/page/QuotePage').then((module) => module.QuotePage),

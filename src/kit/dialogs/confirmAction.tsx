@@ -7,6 +7,8 @@ interface Question {
   text: string;
   /** The button that goes on, "Sil" unless told otherwise. */
   yes?: string;
+  /** "Vazgeç" unless the answer is more than stepping back. */
+  no?: string;
   /** False for what can be undone: the button then isn't red. */
   destructive?: boolean;
 }
@@ -20,20 +22,27 @@ interface ConfirmDialogProps extends Question {
   close: (confirmed?: boolean) => void;
 }
 
-function ConfirmDialog({ title, text, yes = 'Sil', destructive = true, close }: ConfirmDialogProps) {
+function ConfirmDialog({
+  title,
+  text,
+  yes = 'Sil',
+  no = 'Vazgeç',
+  destructive = true,
+  close,
+}: ConfirmDialogProps) {
   return (
     <DialogFrame
       title={title}
       actions={
         <>
-          <Button onClick={() => close(false)}>Vazgeç</Button>
+          <Button onClick={() => close(false)}>{no}</Button>
           <Button variant="contained" color={destructive ? 'error' : 'primary'} onClick={() => close(true)}>
             {yes}
           </Button>
         </>
       }
     >
-      {text}
+      <span style={{ whiteSpace: 'pre-line' }}>{text}</span>
     </DialogFrame>
   );
 }

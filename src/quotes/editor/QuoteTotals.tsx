@@ -1,11 +1,11 @@
 import { formatLira } from '#/kit/text/money';
-import { roundAwayFromZero } from '#/kit/text/numbers';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
 import { quoteCostTotal } from '#/model/quoteFigures';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
+import { profitText } from '#/quotes/profitText';
 import styles from './sections.module.css';
 
 interface QuoteTotalsProps {
@@ -54,11 +54,4 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
       )}
     </section>
   );
-}
-
-function profitText(net: number, cost: number): string {
-  const profit = net - cost;
-  return net >= 1
-    ? `${formatLira(profit)} (%${roundAwayFromZero((profit * 100) / net)})`
-    : formatLira(profit);
 }

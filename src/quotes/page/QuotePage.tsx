@@ -1,17 +1,28 @@
 import { useAppState } from '#/account/appState';
 import { watchQuote } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
-import { PageScaffold } from '#/kit/frames/PageScaffold';
-import { formatLira } from '#/kit/text/money';
-import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { TopBar } from '#/kit/frames/TopBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { OpenQuote } from '#/quotes/page/OpenQuote';
+import IconQuote from '~icons/ic/outline-request-quote';
 
+/** One quote or sale: its document, where it stands, and what comes next. */
 export function QuotePage({ quoteId }: { quoteId: string }) {
   const { repository } = useAppState();
-  const { value: quote } = useWatch(() => watchQuote(repository, quoteId), [repository, quoteId]);
-  if (!quote) return null;
+  const {
+    value: quote,
+    error,
+    retry,
+  } = useWatch(() => watchQuote(repository, quoteId), [repository, quoteId]);
+  if (quote) return <OpenQuote key={quote.id} quote={quote} />;
   return (
-    <PageScaffold showBack eyebrow="Teklif" title={quoteNumberLabel(quote)} subtitle={quote.musteriAd}>
-      {formatLira(quoteNetTotal(quote))}
-    </PageScaffold>
+    <>
+      <TopBar title="Teklif" />
+      {quote === null && <EmptyState icon={IconQuote} message="Teklif bulunamadı; silinmiş olabilir." />}
+      {quote === undefined &&
+        (error ? <ReadErrorView title="Teklif açılamadı" onRetry={retry} /> : <LoadingView />)}
+    </>
   );
 }

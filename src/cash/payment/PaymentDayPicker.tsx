@@ -1,0 +1,49 @@
+import { initialPaymentDay, paymentDayPresets, presetOfDay } from '#/cash/payment/paymentDays';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { addDays, startOfDay } from '#/kit/text/calendar';
+import { formatDayMonth, formatDayMonthWeekday } from '#/kit/text/dates';
+import styles from './payment.module.css';
+
+interface PaymentDayPickerProps {
+  value: Date | null;
+  onChanged: (day: Date | null) => void;
+}
+
+/** The day on which a customer promised to pay. */
+export function PaymentDayPicker({ value, onChanged }: PaymentDayPickerProps) {
+  const today = startOfDay(new Date());
+  const preset = presetOfDay(value, today);
+  const otherDay = value && !preset ? formatDayMonth(value) : 'Tarih seç';
+
+  async function choose(label: string | undefined) {
+    const chosen = paymentDayPresets.find((one) => one.label === label);
+    if (chosen) onChanged(addDays(today, chosen.days));
+    else if (!label && preset) onChanged(null);
+    else {
+      const day = await pickDate({
+        first: today,
+        last: addDays(today, 365),
+        initial: initialPaymentDay(value, today),
+      });
+      if (day) onChanged(startOfDay(day));
+    }
+  }
+
+  return (
+    <div>
+      <p className={styles.label}>Ödeme günü</p>
+      <ChoiceChipGroup
+        label="Ödeme günü"
+        options={[...paymentDayPresets.map(({ label }) => label), otherDay]}
+        selected={new Set(value ? [preset?.label ?? otherDay] : [])}
+        onChanged={([label]) => choose(label)}
+      />
+      <p className={styles.hint}>
+        {value
+          ? `${formatDayMonthWeekday(value)}. Bir gün önce akşam 18:00'de hatırlatılır.`
+          : 'Müşteri bir gün söylediyse seç; bir gün önce akşam sana hatırlatılır.'}
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,31 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { WholesalerPosPicker } from '#/cash/payment/WholesalerPosPicker';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { type PaymentMethod, paymentMethods } from '#/model/collection';
+
+interface PaymentMethodPickerProps {
+  method: PaymentMethod;
+  wholesaler: CustomerPayment['wholesaler'];
+  onChanged: (method: PaymentMethod, wholesaler: CustomerPayment['wholesaler']) => void;
+}
+
+/** How money came in. A wholesaler counts only while his terminal is chosen. */
+export function PaymentMethodPicker({ method, wholesaler, onChanged }: PaymentMethodPickerProps) {
+  return (
+    <>
+      <ChoiceChipGroup
+        label="Nasıl alındı?"
+        options={paymentMethods}
+        selected={new Set([method])}
+        keepOneSelected
+        onChanged={([chosen]) => {
+          const next = chosen as PaymentMethod;
+          onChanged(next, next === 'Toptancı POS' ? wholesaler : undefined);
+        }}
+      />
+      {method === 'Toptancı POS' && (
+        <WholesalerPosPicker selected={wholesaler} onChanged={(chosen) => onChanged(method, chosen)} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,104 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import { useState } from 'react';
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import {
+  type PaymentChoice,
+  type PaymentForm,
+  type PaymentQuestion,
+  paidAmount,
+  partialAmountError,
+  paymentChoices,
+  paymentConfirmLabel,
+  paymentProblem,
+} from '#/cash/payment/paymentOutcome';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import styles from './payment.module.css';
+
+interface PaymentOutcomeSheetProps extends PaymentQuestion {
+  close: (payment?: CustomerPayment) => void;
+}
+
+/** Asks how much the customer paid, and how. Writes nothing itself. */
+export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetProps) {
+  const [form, setForm] = useState<PaymentForm>({
+    choice: question.initialChoice,
+    amountText: '',
+    method: 'Nakit',
+    wholesaler: undefined,
+  });
+  const [problem, setProblem] = useState<string | null>(null);
+  const tooMuch = partialAmountError(form, question);
+  const options = paymentChoices.filter((choice) => question.allowsLater || choice !== 'Sonra alınacak');
+
+  function change(changes: Partial<PaymentForm>) {
+    setForm({ ...form, ...changes });
+    setProblem(null);
+  }
+
+  function confirm() {
+    if (!form.choice || tooMuch) return;
+    const found = paymentProblem(form, question);
+    setProblem(found);
+    if (found) return;
+    const { method, wholesaler } = form;
+    close({ amount: paidAmount(form, question.total), method, wholesaler });
+  }
+
+  return (
+    <DialogFrame
+      title={question.title}
+      onSubmit={confirm}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" disabled={!form.choice || tooMuch !== null}>
+            {paymentConfirmLabel(form, question)}
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        {question.notice && <p className={styles.notice}>{question.notice}</p>}
+        {!form.choice && <p className={styles.question}>Müşteri ödedi mi? Birini seç.</p>}
+        <ChoiceChipGroup
+          label="Müşteri ödedi mi?"
+          options={options}
+          selected={new Set(form.choice ? [form.choice] : [])}
+          keepOneSelected
+          onChanged={([choice]) => change({ choice: choice as PaymentChoice })}
+        />
+        {form.choice === 'Bir kısmı alındı' && (
+          <MoneyField
+            label="Alınan tutar"
+            autoFocus
+            fullWidth
+            value={form.amountText}
+            onChange={(amountText) => change({ amountText })}
+            error={tooMuch !== null}
+            helperText={tooMuch}
+            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+          />
+        )}
+        {form.choice && form.choice !== 'Sonra alınacak' && (
+          <>
+            <p className={styles.question}>Nasıl alındı?</p>
+            <PaymentMethodPicker
+              method={form.method}
+              wholesaler={form.wholesaler}
+              onChanged={(method, wholesaler) => change({ method, wholesaler })}
+            />
+          </>
+        )}
+        {problem && (
+          <p className={styles.error} role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

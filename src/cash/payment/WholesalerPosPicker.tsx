@@ -1,0 +1,48 @@
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useAppState } from '#/account/appState';
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { watchSuppliers } from '#/data/purchaseQueries';
+import { useWatch } from '#/data/useWatch';
+import styles from './payment.module.css';
+
+interface WholesalerPosPickerProps {
+  selected: CustomerPayment['wholesaler'];
+  onChanged: (wholesaler: CustomerPayment['wholesaler']) => void;
+}
+
+/** Whose terminal the card went through: that wholesaler then owes the business the amount. */
+export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPickerProps) {
+  const { repository } = useAppState();
+  const { value: wholesalers, error } = useWatch(() => watchSuppliers(repository), [repository]);
+  if (!wholesalers) {
+    return error ? (
+      <p className={styles.hint}>
+        Toptancı listesi okunamadı. Patron ya da muhasebe Kasa &gt; Toptancılar'dan baksın.
+      </p>
+    ) : null;
+  }
+  if (wholesalers.length === 0) {
+    return (
+      <p className={styles.hint}>
+        Toptancı listesi boş. Patron ya da muhasebe önce Kasa &gt; Toptancılar'dan toptancıyı eklesin.
+      </p>
+    );
+  }
+  return (
+    <TextField
+      select
+      fullWidth
+      label="Hangi toptancının POS cihazı?"
+      helperText="Ödeme o toptancının carisinden düşer."
+      value={wholesalers.some(({ id }) => id === selected?.id) ? selected!.id : ''}
+      onChange={({ target }) => onChanged(wholesalers.find(({ id }) => id === target.value))}
+    >
+      {wholesalers.map(({ id, ad }) => (
+        <MenuItem key={id} value={id}>
+          {ad}
+        </MenuItem>
+      ))}
+    </TextField>
+  );
+}

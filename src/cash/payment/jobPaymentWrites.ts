@@ -1,0 +1,65 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import type { Writing } from '#/cash/payment/quotePaymentWrites';
+import { compareDates } from '#/kit/text/order';
+import { collectionToMap } from '#/model/collection';
+import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
+import { plus, type Write } from '#/model/writes';
+
+export interface JobShare {
+  job: JobRecord;
+  amount: number;
+}
+
+/** One sum for several debts pays the oldest first. */
+export function allocateOldestFirst(jobs: readonly JobRecord[], amount: number): JobShare[] {
+  const open = jobs
+    .filter((job) => jobBalanceDue(job) >= 1)
+    .sort((a, b) => compareDates(a.tarih, b.tarih) || (a.id < b.id ? -1 : 1));
+  const shares: JobShare[] = [];
+  let left = amount;
+  for (const job of open) {
+    if (left < 1) break;
+    const share = Math.min(left, jobBalanceDue(job));
+    shares.push({ job, amount: share });
+    left -= share;
+  }
+  return shares;
+}
+
+interface JobPayment {
+  method: CustomerPayment['method'];
+  wholesaler?: CustomerPayment['wholesaler'];
+  customerName: string;
+  /** On which the customer pays the rest of a job. */
+  dayForRest: (job: JobRecord) => Date | null;
+}
+
+/** All shares carry one moment: on the customer's account they are one payment. */
+export function jobPaymentWrites(
+  shares: readonly JobShare[],
+  payment: JobPayment,
+  { repository, newId, now }: Writing,
+): Write[] {
+  const { method, wholesaler, customerName, dayForRest } = payment;
+  return shares.flatMap(({ job, amount }): Write[] => {
+    const rest = Math.max(jobTotal(job) - job.odenen - amount, 0);
+    const taken = {
+      isId: job.id,
+      teklifId: '',
+      zimmetUid: '',
+      musteriId: job.musteriId,
+      musteriAd: customerName,
+      tutar: amount,
+      yontem: method,
+      tarih: now,
+      tedarikciId: wholesaler?.id ?? '',
+      tedarikciAd: wholesaler?.ad ?? '',
+      iptal: null,
+    };
+    const paid = { odenen: plus(amount), kalan: rest, odemeGunu: rest >= 1 ? dayForRest(job) : null };
+    return [
+      { path: repository.path('tahsilatlar', newId()), set: collectionToMap(taken, repository.actorName) },
+      { path: repository.path('isler', job.id), update: paid },
+    ];
+  });
+}

@@ -1,0 +1,63 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { enteredAmount, formatLira } from '#/kit/text/money';
+import { type PaymentMethod, validateWholesalerPos } from '#/model/collection';
+
+export const paymentChoices = ['Tamamı alındı', 'Bir kısmı alındı', 'Sonra alınacak'] as const;
+export type PaymentChoice = (typeof paymentChoices)[number];
+
+/** What is asked when a sale is made, and again when more money comes. */
+export interface PaymentQuestion {
+  title: string;
+  /** All of it; a part may not be more. */
+  total: number;
+  /** "Satış tutarından fazla", "Kalandan fazla" */
+  overLimitLabel: string;
+  allowsLater: boolean;
+  initialChoice: PaymentChoice | null;
+  /** Why money may not be taken yet. */
+  notice?: string | undefined;
+}
+
+export interface PaymentForm {
+  choice: PaymentChoice | null;
+  /** Of a partial payment, as typed. */
+  amountText: string;
+  method: PaymentMethod;
+  wholesaler: CustomerPayment['wholesaler'];
+}
+
+export function paidAmount({ choice, amountText }: PaymentForm, total: number): number {
+  if (choice === 'Tamamı alındı') return total;
+  return choice === 'Bir kısmı alındı' ? enteredAmount(amountText) : 0;
+}
+
+export function partialAmountError(form: PaymentForm, question: PaymentQuestion): string | null {
+  return paidAmount(form, question.total) > question.total
+    ? `${question.overLimitLabel}: en çok ${formatLira(question.total)}`
+    : null;
+}
+
+const methodWords: Record<PaymentMethod, string> = {
+  Nakit: ' nakit',
+  Havale: ' havaleyle',
+  Kart: ' kartla',
+  'Kart taksit': ' taksitle',
+  'Toptancı POS': ' toptancı POS ile',
+  Diğer: '',
+};
+
+/** "2.500 ₺ nakit alındı olarak kaydet": the button says what will stand in the books. */
+export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion): string {
+  if (form.choice === 'Sonra alınacak') return 'Satışı kaydet, ödeme sonra';
+  const amount = paidAmount(form, question.total);
+  if (!form.choice || partialAmountError(form, question)) return 'Kaydet';
+  if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Kaydet';
+  return `${formatLira(amount)}${methodWords[form.method]} alındı olarak kaydet`;
+}
+
+/** What is still missing; null when the answer can be given. */
+export function paymentProblem(form: PaymentForm, question: PaymentQuestion): string | null {
+  const amount = paidAmount(form, question.total);
+  if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Alınan tutarı yaz.';
+  return amount >= 1 ? validateWholesalerPos(form.method, form.wholesaler) : null;
+}

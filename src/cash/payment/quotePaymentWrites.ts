@@ -1,0 +1,99 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import type { DataRepository } from '#/data/repository';
+import { cashCustody } from '#/model/cashCustody';
+import { collectionToMap, isCashMethod } from '#/model/collection';
+import type { MaterialLine } from '#/model/materialLine';
+import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
+import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import { plus, serverTime, type Write } from '#/model/writes';
+
+export interface Writing {
+  repository: DataRepository;
+  newId: () => string;
+  now: Date;
+}
+
+/** The money itself. Cash that an employee takes stays in his hands until he brings it to the office. */
+function collectionWrites(quote: QuoteRecord, payment: CustomerPayment, { repository, newId, now }: Writing) {
+  const { amount, method, wholesaler } = payment;
+  const id = newId();
+  const holder = (isCashMethod(method) && repository.cashHolderUid) || '';
+  const taken = {
+    isId: '',
+    teklifId: quote.id,
+    zimmetUid: holder,
+    musteriId: quote.musteriId,
+    musteriAd: quote.musteriAd,
+    tutar: amount,
+    yontem: method,
+    tarih: now,
+    tedarikciId: wholesaler?.id ?? '',
+    tedarikciAd: wholesaler?.ad ?? '',
+    iptal: null,
+  };
+  const writes: Write[] = [
+    { path: repository.path('tahsilatlar', id), set: collectionToMap(taken, repository.actorName) },
+  ];
+  if (holder) {
+    const held = {
+      kisiUid: holder,
+      kisiAd: repository.actorName,
+      tutar: amount,
+      tahsilatId: id,
+      musteriAd: quote.musteriAd,
+      tarih: now,
+      iptal: false,
+    };
+    writes.push({ path: repository.path('nakitZimmet', id), set: cashCustody.whole(held) });
+  }
+  return writes;
+}
+
+/** Money for a sale that stands. */
+export function quotePaymentWrites(quote: QuoteRecord, payment: CustomerPayment, writing: Writing): Write[] {
+  if (payment.amount <= 0) return [];
+  const path = writing.repository.path('teklifler', quote.id);
+  return [{ path, update: { odenen: plus(payment.amount) } }, ...collectionWrites(quote, payment, writing)];
+}
+
+/** The customer has bought; what he pays at once belongs to the same batch. */
+export function saleWrites(quote: QuoteRecord, payment: CustomerPayment, writing: Writing): Write[] {
+  const { repository, newId } = writing;
+  const { amount } = payment;
+  const sold = { durum: 'kabul', sonucTarihi: serverTime, ...(amount > 0 && { odenen: plus(amount) }) };
+  return [
+    { path: repository.path('teklifler', quote.id), update: sold },
+    ...(amount > 0 ? collectionWrites(quote, payment, writing) : []),
+    ...(isRetailSale(quote)
+      ? [{ path: repository.path('malzemeTalepleri', newId()), set: handOverRequest(quote, writing) }]
+      : []),
+  ];
+}
+
+/** Goods of a counter sale wait in the depot for the customer. */
+function handOverRequest(quote: QuoteRecord, { repository, now }: Writing) {
+  const kalemler = quote.malzemeler.map(
+    ({ ad, miktar, birim, stokId }): MaterialLine => ({
+      ad,
+      miktar,
+      birim,
+      stokId,
+      hazir: false,
+      kaynak: '',
+    }),
+  );
+  const request = newMaterialRequest(
+    {
+      tur: 'satis',
+      ad: `Müşteriye teslim · ${quote.musteriAd}`,
+      adet: kalemler.length,
+      musteriAd: quote.musteriAd,
+      tarih: now,
+      kalemler,
+      teklifId: quote.id,
+      gonderenAd: repository.actorName,
+    },
+    now,
+  );
+  return materialRequestToMap(request);
+}

@@ -1,0 +1,72 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
+import type { PaymentChoice } from '#/cash/payment/paymentOutcome';
+import { saleWrites } from '#/cash/payment/quotePaymentWrites';
+import { withdrawalRightNotice } from '#/contracts/withdrawalRight';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import {
+  afterDiscount,
+  isQuoteDraftOrSent,
+  isRetailSale,
+  type QuoteRecord,
+  quoteNetTotal,
+} from '#/model/quote';
+import { serverTime } from '#/model/writes';
+
+/** The customer has bought, and paid so much; or, without a payment, he hasn't. */
+export function recordQuoteOutcome(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  payment: CustomerPayment | null,
+): void {
+  const lost = { durum: 'ret', sonucTarihi: serverTime };
+  const writes = payment
+    ? saleWrites(quote, payment, { repository, newId, now: new Date() })
+    : [{ path: repository.path('teklifler', quote.id), update: lost }];
+  trackPendingWrite(writes, 'Teklif sonucu');
+}
+
+export function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {
+  if (quote.isyeriDisi) return 'Sonra alınacak';
+  return isRetailSale(quote) ? 'Tamamı alındı' : null;
+}
+
+/** Makes a sale of a quote and takes what the customer pays at once. True when it was made. */
+export async function recordRetailSalePayment(
+  repository: DataRepository,
+  quote: QuoteRecord,
+): Promise<boolean> {
+  const total = quoteNetTotal(quote);
+  // A sale that went back to approval may have been paid in part.
+  const open = afterDiscount(total, quote.odenen);
+  const payment = await openDialog(PaymentOutcomeSheet, {
+    title: `Satış oldu · ${formatLira(total)}`,
+    total: open,
+    overLimitLabel: 'Satış tutarından fazla',
+    allowsLater: true,
+    initialChoice: salePaymentPreset(quote),
+    notice: quote.isyeriDisi ? withdrawalRightNotice(quote) : undefined,
+  });
+  if (!payment) return false;
+  const latest = await quoteAsOfNow(repository, quote.id);
+  if (!latest || !isQuoteDraftOrSent(latest) || quoteNetTotal(latest) !== total) {
+    showSnackMessage('Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.');
+    return false;
+  }
+  recordQuoteOutcome(repository, latest, payment);
+  showSnackMessage(saleMessage(payment.amount, open));
+  return true;
+}
+
+function saleMessage(amount: number, open: number): string {
+  if (amount === 0) return 'Satış kaydedildi; ödeme sonra alınacak.';
+  return amount < open
+    ? `Satış kaydedildi; ${formatLira(amount)} alındı, ${formatLira(open - amount)} kaldı.`
+    : 'Satış kaydedildi; ödemenin tamamı alındı.';
+}

@@ -1,0 +1,44 @@
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
+import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
+import { inWithdrawalPeriod, withdrawalRightNotice } from '#/contracts/withdrawalRight';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import type { QuoteRecord } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+
+export function recordQuotePayment(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  payment: CustomerPayment,
+): void {
+  const writes = quotePaymentWrites(quote, payment, { repository, newId, now: new Date() });
+  if (writes.length > 0) trackPendingWrite(writes, 'Ödeme');
+}
+
+/** Takes money for a sale that isn't paid in full. */
+export async function recordPaymentDialog(repository: DataRepository, quote: QuoteRecord): Promise<void> {
+  const open = quoteOpenBalance(quote);
+  const payment = await openDialog(PaymentOutcomeSheet, {
+    title: `Ödeme al · kalan ${formatLira(open)}`,
+    total: open,
+    overLimitLabel: 'Kalandan fazla',
+    allowsLater: false,
+    initialChoice: 'Tamamı alındı',
+    notice: inWithdrawalPeriod(quote, new Date()) ? withdrawalRightNotice(quote) : undefined,
+  });
+  if (!payment || payment.amount <= 0) return;
+  const latest = await quoteAsOfNow(repository, quote.id);
+  const stillOpen = latest ? quoteOpenBalance(latest) : 0;
+  if (payment.amount > stillOpen) {
+    showSnackMessage(`Bu arada ödeme alınmış; kalan ${formatLira(stillOpen)}. Ödeme yeniden yazılmadı.`);
+    return;
+  }
+  recordQuotePayment(repository, quote, payment);
+  showSnackMessage(`${formatLira(payment.amount)} ödeme kaydedildi.`);
+}

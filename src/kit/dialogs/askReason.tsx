@@ -1,0 +1,88 @@
+import Button from '@mui/material/Button';
+import Checkbox from '@mui/material/Checkbox';
+import TextField from '@mui/material/TextField';
+import { useId, useState } from 'react';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import styles from './askReason.module.css';
+
+export interface ReasonQuestion {
+  title: string;
+  text: string;
+  /** The button that goes on. */
+  yes: string;
+  label?: string;
+  placeholder?: string;
+  /** What it means, below the reason. */
+  note?: string;
+  destructive?: boolean;
+  maxLength?: number;
+  /** Something else to be done at the same time, ticked at first. */
+  option?: { label: string; detail?: string | undefined } | undefined;
+}
+
+export interface Reason {
+  reason: string;
+  /** False when nothing was offered. */
+  optionChosen: boolean;
+}
+
+/** Asks why. Undefined when the person steps back. */
+export const askReason = (question: ReasonQuestion): Promise<Reason | undefined> =>
+  openDialog(ReasonDialog, question);
+
+function ReasonDialog({
+  close,
+  label = 'Sebep',
+  option,
+  ...question
+}: ReasonQuestion & { close: (reason?: Reason) => void }) {
+  const optionId = useId();
+  const [reason, setReason] = useState('');
+  const [optionChosen, choose] = useState(option !== undefined);
+  return (
+    <DialogFrame
+      title={question.title}
+      onSubmit={() => reason.trim() && close({ reason: reason.trim(), optionChosen })}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button
+            type="submit"
+            variant="contained"
+            color={question.destructive ? 'error' : 'primary'}
+            disabled={reason.trim() === ''}
+          >
+            {question.yes}
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.content}>
+        <p className={styles.text}>{question.text}</p>
+        <TextField
+          label={label}
+          placeholder={question.placeholder}
+          autoFocus
+          fullWidth
+          multiline={question.maxLength === undefined}
+          minRows={2}
+          maxRows={4}
+          value={reason}
+          onChange={({ target }) => setReason(target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: question.maxLength } }}
+        />
+        {option && (
+          <label className={styles.option} htmlFor={optionId}>
+            <Checkbox id={optionId} checked={optionChosen} onChange={(_, checked) => choose(checked)} />
+            <span>
+              {option.label}
+              {option.detail && <small>{option.detail}</small>}
+            </span>
+          </label>
+        )}
+        {question.note && <p className={styles.note}>{question.note}</p>}
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,72 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import { useState } from 'react';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { toneColors } from '#/kit/statusTone';
+import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
+import type { QuoteRecord } from '#/model/quote';
+import { discountDecision } from '#/quotes/approval/discountDecision';
+import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
+import { profitText } from '#/quotes/profitText';
+import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
+import styles from './ApproveQuoteDialog.module.css';
+
+interface ApproveQuoteDialogProps {
+  quote: QuoteRecord;
+  /** With the discount that was approved. */
+  close: (discount?: number) => void;
+}
+
+export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
+  const viewer = { person: useCurrentUser(), business: useBusiness() };
+  const costs = useQuoteCosts();
+  const cost = quoteMaterialCost(quote, costs);
+  const [typed, setTyped] = useState(amountFieldText(quote.indirim));
+  const discount = enteredAmount(typed);
+  const { subtotal, payable, share, problem } = discountDecision(quote, discount, viewer);
+
+  return (
+    <DialogFrame
+      title="Teklif onaylansın mı?"
+      onSubmit={() => problem || close(discount)}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" disabled={problem !== null}>
+            Onayla
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.content}>
+        <span>Ara toplam {formatLira(subtotal)}</span>
+        <MoneyField
+          label="İndirim"
+          fullWidth
+          value={typed}
+          onChange={setTyped}
+          error={problem !== null}
+          helperText={problem ?? (roundingHint(typed) ? undefined : share)}
+          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+        />
+        <b>Müşteriye gidecek tutar {formatLira(payable)}</b>
+        {cost > 0 && (
+          <span style={{ color: payable < cost ? 'var(--danger)' : toneColors('tamam').color }}>
+            Kâr {profitText(payable, cost)}
+          </span>
+        )}
+        {!costs.seesCosts && (
+          <QuoteMarginNotice
+            lossOnly
+            quoteId={quote.id}
+            amount={payable}
+            lossText="Bu indirimle teklif alış fiyatının altına iner."
+          />
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,56 @@
+import { afterDiscount, isDiscountCleared, type QuoteRecord, quoteGrossTotal } from '#/model/quote';
+import { canApproveDiscount } from '#/model/quoteApproval';
+import type { QuoteViewer } from '#/model/quoteLists';
+import { computeUserRights } from '#/model/rights';
+import { isEmployeeUser } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const isOwnQuoteOfEmployee = ({ hazirlayanUid }: QuoteRecord, { person }: QuoteViewer) =>
+  isEmployeeUser(person) && hazirlayanUid === person.id;
+
+/** May judge this quote: a manager never judges his own. */
+const judges = (quote: QuoteRecord, viewer: QuoteViewer) =>
+  computeUserRights(viewer.person, viewer.business).approvesQuotes && !isOwnQuoteOfEmployee(quote, viewer);
+
+export const needsApprovalBeforeSend = (quote: QuoteRecord, viewer: QuoteViewer) =>
+  viewer.business.isletme && !isDiscountCleared(quote) && !judges(quote, viewer);
+
+/** The quote waits, and this person is one who can decide. */
+export const needsApproverDecision = (quote: QuoteRecord, viewer: QuoteViewer) =>
+  viewer.business.isletme && quote.onay === 'bekliyor' && quote.durum === 'taslak' && judges(quote, viewer);
+
+export const mayApproveAsItIs = (quote: QuoteRecord, viewer: QuoteViewer) =>
+  needsApproverDecision(quote, viewer) && isWithinApproversLimit(quote, viewer);
+
+export const isWithinApproversLimit = (quote: QuoteRecord, { person, business }: QuoteViewer) =>
+  canApproveDiscount(person, business, { discount: quote.indirim, subtotal: quoteGrossTotal(quote) });
+
+export const isApprovalOpenOrCancelled = ({ durum, onay }: QuoteRecord) =>
+  durum === 'iptal' || (durum === 'taslak' && ['bekliyor', 'revize', 'reddedildi'].includes(onay));
+
+export interface ApprovalDecision {
+  onay: 'onaylandi' | 'reddedildi';
+  by: string;
+  uid: string;
+  note?: string;
+  /** What the approver made of the discount. */
+  discount?: number;
+}
+
+export function approvalFields(quote: QuoteRecord, decision: ApprovalDecision, now: Date): Fields {
+  const { onay, by, uid, note = '', discount = quote.indirim } = decision;
+  return {
+    onay,
+    onayNotu: note.trim(),
+    onaylayan: by,
+    onaylayanUid: uid,
+    onayTarihi: now,
+    ...(onay === 'onaylandi' && {
+      indirim: discount,
+      toplam: afterDiscount(quoteGrossTotal(quote), discount),
+    }),
+  };
+}
+
+export const sendBackHint = ({ yapan }: QuoteRecord) =>
+  `Sebebi ${yapan.trim() || 'hazırlayan'} görür; düzeltip yeniden onaya gönderir.`;

@@ -1,0 +1,90 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { askReason } from '#/kit/dialogs/askReason';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { type QuoteRecord, quoteGrossTotal, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { ApproveQuoteDialog } from '#/quotes/approval/ApproveQuoteDialog';
+import {
+  type ApprovalDecision,
+  approvalFields,
+  needsApproverDecision,
+} from '#/quotes/approval/approvalRules';
+import { profitText } from '#/quotes/profitText';
+
+/**
+ * Writes what was decided about a waiting quote, once: while the question stood open somebody else may have
+ * answered it, or the quote may have changed. True when it was written.
+ */
+async function decide(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  decision: Omit<ApprovalDecision, 'by' | 'uid'>,
+): Promise<boolean> {
+  const latest = await quoteAsOfNow(repository, quote.id);
+  if (!latest || !needsApproverDecision(latest, repository)) {
+    showSnackMessage('Bu teklife bu arada karar verilmiş; kararın yazılmadı.');
+    return false;
+  }
+  if (quoteGrossTotal(latest) !== quoteGrossTotal(quote) || latest.indirim !== quote.indirim) {
+    showSnackMessage('Teklif bu arada değişti; son haline bakıp yeniden karar ver.');
+    return false;
+  }
+  const by = { by: repository.actorName, uid: repository.person.id };
+  const fields = approvalFields(latest, { ...decision, ...by }, new Date());
+  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Onay kararı');
+  return true;
+}
+
+/** "Onayla" on the quote's page: the approver may change the discount. */
+export async function approveQuoteWithDiscount(
+  repository: DataRepository,
+  quote: QuoteRecord,
+): Promise<void> {
+  const discount = await openDialog(ApproveQuoteDialog, { quote });
+  if (discount === undefined) return;
+  if (await decide(repository, quote, { onay: 'onaylandi', discount })) {
+    showSnackMessage('Teklif onaylandı; hazırlayana haber gitti.');
+  }
+}
+
+/** "Onayla" on a list: as the quote stands. `cost` is 0 for those who may not know it. */
+export async function quickApproveQuote(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  cost: number,
+): Promise<void> {
+  const total = quoteNetTotal(quote);
+  const number = quoteNumberLabel(quote);
+  const approves = await confirmAction({
+    title: 'Teklif onaylansın mı?',
+    text: [
+      `${number} · ${quote.musteriAd || 'Müşteri'}`,
+      `Müşteriye gidecek tutar ${formatLira(total)}`,
+      ...(cost >= 1 ? [`Kâr ${profitText(total, cost)}`] : []),
+      'Onaylayınca hazırlayana haber gider; geri alınamaz.',
+    ].join('\n'),
+    yes: 'Onayla',
+    destructive: false,
+  });
+  if (approves && (await decide(repository, quote, { onay: 'onaylandi' }))) {
+    showSnackMessage(`${number} onaylandı; hazırlayana haber gidiyor.`);
+  }
+}
+
+/** "Geri gönder": the preparer corrects it and asks again. */
+export async function sendQuoteBack(repository: DataRepository, quote: QuoteRecord): Promise<void> {
+  const preparer = quote.yapan.trim() || 'Hazırlayan';
+  const answer = await askReason({
+    title: 'Teklif geri gönderilsin mi?',
+    text: `${preparer} sebebi görür; düzeltip yeniden onaya gönderir.`,
+    yes: 'Geri gönder',
+    placeholder: 'Ör. Bu fiyata yapamayız, işçiliği yeniden hesapla.',
+  });
+  if (answer && (await decide(repository, quote, { onay: 'reddedildi', note: answer.reason }))) {
+    showSnackMessage(`Teklif geri gönderildi; ${preparer} düzeltip yeniden onaya gönderebilir.`);
+  }
+}

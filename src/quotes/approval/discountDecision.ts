@@ -1,0 +1,20 @@
+import { formatPercentTr } from '#/kit/text/numbers';
+import { afterDiscount, type QuoteRecord, quoteGrossTotal } from '#/model/quote';
+import { canApproveDiscount } from '#/model/quoteApproval';
+import type { QuoteViewer } from '#/model/quoteLists';
+
+/** What the discount that an approver types would come to. */
+export function discountDecision(quote: QuoteRecord, discount: number, { person, business }: QuoteViewer) {
+  const subtotal = quoteGrossTotal(quote);
+  const limit = business.mudurIndirimSiniri;
+  let problem: string | null = null;
+  if (discount > subtotal) problem = 'İndirim toplamdan büyük olamaz.';
+  else if (!canApproveDiscount(person, business, { discount, subtotal }))
+    problem = `En çok %${limit} indirim onaylayabilirsin; fazlasını patron onaylar.`;
+  return {
+    subtotal,
+    payable: afterDiscount(subtotal, discount),
+    share: discount >= 1 && subtotal >= 1 ? `İndirim ${formatPercentTr((discount * 100) / subtotal)}` : null,
+    problem,
+  };
+}

@@ -1,0 +1,85 @@
+import { firstValueFrom } from 'rxjs';
+import { askCancellationReason } from '#/cash/askCancellationReason';
+import { watchAppointment } from '#/data/appointmentQueries';
+import { within } from '#/data/cloudFailure';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { cancelAppointment } from '#/jobs/appointmentWrites';
+import { askReason } from '#/kit/dialogs/askReason';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { PageHandle } from '#/kit/pages/usePage';
+import { isDiscountCleared, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { type Fields, serverTime } from '#/model/writes';
+import { approvalFields } from '#/quotes/approval/approvalRules';
+import { appointmentCancelOffer, cancelQuoteQuestion } from '#/quotes/ending/cancelQuoteTexts';
+
+type Page = Pick<PageHandle<void>, 'isOpen'>;
+
+const cancellationFields = (repository: DataRepository, reason: string): Fields => ({
+  durum: 'iptal',
+  iptalSebep: reason,
+  iptalEden: repository.actorName,
+  iptalTarihi: serverTime,
+});
+
+const cancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) =>
+  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Teklif iptali');
+
+/** Closes a quote or sale for good, and the visit that was given for it if wanted. */
+export async function cancelQuoteWithAppointment(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  page: Page,
+): Promise<void> {
+  const appointment = quote.randevuId ? await loadAppointment(repository, quote.randevuId) : null;
+  if (!page.isOpen()) return;
+  const { note, option } = appointmentCancelOffer(quote, appointment, repository.rights.isOffice);
+  const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
+  const answer = await askCancellationReason({
+    title: `${kind} iptal edilsin mi?`,
+    text: cancelQuoteQuestion(quote, note),
+    option,
+  });
+  if (!answer || !page.isOpen()) return;
+  cancel(repository, quote, cancellationFields(repository, answer.reason));
+  if (appointment && answer.optionChosen) {
+    cancelAppointment(repository, appointment.id, answer.reason);
+    showSnackMessage('Teklif ve randevusu iptal edildi.');
+  } else showSnackMessage(`${kind} iptal edildi.`);
+}
+
+const loadAppointment = (repository: DataRepository, id: string) =>
+  within(5, firstValueFrom(watchAppointment(repository, id))).catch(() => null);
+
+/** The approver ends what waits for him: it can't be corrected and asked for again. */
+export async function rejectQuoteAsApprover(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  page: Page,
+): Promise<void> {
+  const answer = await askReason({
+    title: 'Teklif iptal edilsin mi?',
+    text: `${quoteNumberLabel(quote)} kapanır; satışçı revize edemez, yeniden onaya gönderemez. Sebep satışçıya gider.`,
+    yes: 'İptal et',
+    destructive: true,
+    placeholder: 'Ör. Müşteriyle çalışmıyoruz.',
+  });
+  if (!answer || !page.isOpen()) return;
+  const latest = await quoteAsOfNow(repository, quote.id);
+  if (latest?.durum !== 'taslak' || isDiscountCleared(latest)) {
+    showSnackMessage('Bu teklife bu arada karar verilmiş; kararın yazılmadı.');
+    return;
+  }
+  const decision = {
+    onay: 'reddedildi',
+    by: repository.actorName,
+    uid: repository.person.id,
+    note: answer.reason,
+  } as const;
+  cancel(repository, quote, {
+    ...approvalFields(latest, decision, new Date()),
+    ...cancellationFields(repository, answer.reason),
+  });
+  showSnackMessage('Teklif iptal edildi; işlem kapandı.');
+}

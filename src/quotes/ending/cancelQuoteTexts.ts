@@ -1,0 +1,39 @@
+import { formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
+import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+
+/** The visit that was given for the quote can go with it, as long as it lies ahead. */
+export function appointmentCancelOffer(
+  { randevuId }: Pick<QuoteRecord, 'randevuId'>,
+  appointment: AppointmentRecord | null,
+  mayCancelAppointments: boolean,
+) {
+  if (!randevuId || (appointment && !isAppointmentOpen(appointment))) return {};
+  if (!appointment || !mayCancelAppointments)
+    return { note: 'Verilen randevu iptal edilmez; gerekirse ayrıca iptal et.' };
+  const { zaman, malzemeTalepId } = appointment;
+  const day = `${formatDayMonthWeekday(zaman)} ${formatTimeHm(zaman)}`;
+  return {
+    option: {
+      label: 'Randevuyu da iptal et',
+      detail: malzemeTalepId ? `${day} · depoya giden malzeme listesi de kapanır` : day,
+    },
+  };
+}
+
+/** What is cancelled, and what becomes of the goods and the money. */
+export function cancelQuoteQuestion(quote: QuoteRecord, appointmentNote = ''): string {
+  const { musteriAd, odenen, durum, teslim } = quote;
+  const awaitsHandOver = isRetailSale(quote) && durum === 'kabul' && teslim !== 'tamam';
+  return [
+    `${quoteNumberLabel(quote)} · ${musteriAd} · ${formatLira(quoteNetTotal(quote))}.`,
+    awaitsHandOver &&
+      'Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez.',
+    odenen > 0 && `Alınan ${formatLira(odenen)} kasada kalır; iptalden sonra iade edilebilir.`,
+    appointmentNote,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}

@@ -1,0 +1,23 @@
+import { recordQuoteOutcome } from '#/cash/payment/recordQuoteOutcome';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+
+/** The customer said no. He may think again: the quote can be opened once more. */
+export async function closeQuoteAsRejected(repository: DataRepository, quote: QuoteRecord): Promise<void> {
+  const closes = await confirmAction({
+    title: 'Teklif olmadı mı?',
+    text: `${quoteNumberLabel(quote)} reddedildi olarak kapanır. İstersen sonra geri alırsın.`,
+    yes: 'Olmadı, kapat',
+  });
+  if (!closes) return;
+  const latest = await quoteAsOfNow(repository, quote.id);
+  if (!latest || !isQuoteDraftOrSent(latest)) {
+    showSnackMessage('Teklif bu arada sonuçlanmış; kapatılmadı.');
+    return;
+  }
+  recordQuoteOutcome(repository, quote, null);
+  showSnackMessage('Teklif kapandı.');
+}

@@ -1,0 +1,99 @@
+import { useDeferredValue, useMemo, useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SearchField } from '#/kit/controls/SearchField';
+import { useNow } from '#/kit/useNow';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LongList } from '#/kit/views/LongList';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import type { QuoteRecord } from '#/model/quote';
+import { ApprovalQuoteRow } from '#/quotes/list/ApprovalQuoteRow';
+import { QuoteListTile } from '#/quotes/list/QuoteListTile';
+import { acceptedFigures } from '#/quotes/list/quoteListFigures';
+import {
+  offeredFilters,
+  pendingApprovalQuotes,
+  quoteMatchesListFilter,
+  quoteMatchesSearch,
+  usableFilter,
+} from '#/quotes/list/quoteListFilter';
+import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
+import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import IconNothing from '~icons/ic/round-filter-list-off';
+import styles from './QuoteList.module.css';
+
+interface QuoteListProps {
+  quotes: readonly QuoteRecord[];
+  chosenFilter: string | undefined;
+  onFilterChosen: (filter: string) => void;
+}
+
+export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListProps) {
+  const business = useBusiness();
+  const waiting = useLive(useAppState().quotesAwaitingApproval);
+  const costs = useQuoteCosts();
+  const now = useNow();
+  const [typed, setTyped] = useState('');
+  const query = useDeferredValue(typed.trim());
+  const filters = offeredFilters(business);
+  const filter = usableFilter(chosenFilter, business);
+
+  const shown = useMemo(() => {
+    // A search looks through everything, whatever was being looked at.
+    if (query) return quotes.filter((quote) => quoteMatchesSearch(quote, query));
+    return filter === 'onay'
+      ? pendingApprovalQuotes(quotes, waiting)
+      : quotes.filter((quote) => quoteMatchesListFilter(quote, filter, now));
+  }, [quotes, waiting, query, filter, now]);
+  const { tiles, missingCosts } = acceptedFigures(quotes, costs, showsRemainingBalance(business));
+
+  return (
+    <div className={styles.body}>
+      {tiles.length > 0 && <StatTileRow tiles={tiles} />}
+      {missingCosts > 0 && (
+        <p className={styles.hint}>{missingCosts} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.</p>
+      )}
+      <search>
+        <SearchField
+          label="Teklif ara"
+          placeholder="Müşteri, iş ya da teklif no ara"
+          value={typed}
+          onChanged={setTyped}
+        />
+      </search>
+      {query ? (
+        <p className={styles.hint} role="status">
+          {shown.length} sonuç
+        </p>
+      ) : (
+        <div className={styles.filters}>
+          <ChoiceChipGroup
+            label="Göster"
+            options={filters.map(({ label }) => label)}
+            selected={new Set(filters.flatMap(({ key, label }) => (key === filter ? [label] : [])))}
+            keepOneSelected
+            onChanged={([label]) => onFilterChosen(filters.find((one) => one.label === label)!.key)}
+          />
+        </div>
+      )}
+      {shown.length === 0 ? (
+        <IconNoticeRow icon={IconNothing} message={query ? 'Eşleşen teklif yok.' : 'Bu grupta teklif yok.'} />
+      ) : (
+        <div className={styles.list}>
+          <LongList key={query ? 'arama' : filter} items={shown} rowHeight={filter === 'onay' ? 124 : 72}>
+            {(quote) => (
+              <div className={styles.row}>
+                {filter === 'onay' && !query ? (
+                  <ApprovalQuoteRow quote={quote} now={now} costs={costs} />
+                ) : (
+                  <QuoteListTile quote={quote} now={now} />
+                )}
+              </div>
+            )}
+          </LongList>
+        </div>
+      )}
+    </div>
+  );
+}

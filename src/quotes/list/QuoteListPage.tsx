@@ -1,0 +1,66 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { pickCustomer } from '#/customers/choice/pickCustomer';
+import { watchQuotes } from '#/data/quoteQueries';
+import { useWatch } from '#/data/useWatch';
+import { PageScaffold } from '#/kit/frames/PageScaffold';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { QuoteList } from '#/quotes/list/QuoteList';
+import { openQuotesHeroText } from '#/quotes/list/quoteListFigures';
+import { quoteEditorPage } from '#/quotes/pages';
+import IconQuote from '~icons/ic/outline-request-quote';
+import IconAdd from '~icons/ic/round-add';
+
+/** "Teklifler" */
+export function QuoteListPage({ filter }: { filter?: string }) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const { canSell } = useRights();
+  const page = usePage();
+  const { value: quotes, error, retry } = useWatch(() => watchQuotes(repository), [repository]);
+  const [chosenFilter, setChosenFilter] = useState(filter);
+
+  async function writeQuote() {
+    const customer = await pickCustomer();
+    if (customer && page.isOpen()) pushScreen(quoteEditorPage, { customer });
+  }
+
+  return (
+    <PageScaffold
+      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      title="Teklifler"
+      subtitle={quotes?.length ? openQuotesHeroText(quotes) : undefined}
+      showBack={page.canLeave}
+      framed={false}
+      action={{ label: 'Yeni teklif', icon: IconAdd, onPressed: canSell ? writeQuote : undefined }}
+    >
+      {!quotes && (error ? <ReadErrorView title="Teklifler yüklenemedi" onRetry={retry} /> : <LoadingView />)}
+      {quotes?.length === 0 && (
+        <EmptyState
+          icon={IconQuote}
+          title="Henüz teklif yok"
+          message={
+            canSell
+              ? "Müşteriye fiyat ver; teklif PDF olarak WhatsApp'tan gider, müşteri bağlantıdan onaylar."
+              : 'Teklifleri satış ve planlama hazırlar; burada görür, ödemesini alırsın.'
+          }
+          action={
+            canSell && (
+              <Button variant="contained" startIcon={<IconAdd />} onClick={writeQuote}>
+                İlk teklifini hazırla
+              </Button>
+            )
+          }
+        />
+      )}
+      {quotes && quotes.length > 0 && (
+        <QuoteList quotes={quotes} chosenFilter={chosenFilter} onFilterChosen={setChosenFilter} />
+      )}
+    </PageScaffold>
+  );
+}

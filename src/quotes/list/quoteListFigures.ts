@@ -1,0 +1,47 @@
+import { formatLira } from '#/kit/text/money';
+import type { StatTile } from '#/kit/views/StatTileRow';
+import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/reports/quoteMaterialCost';
+
+const sum = (quotes: readonly QuoteRecord[], amountOf: (quote: QuoteRecord) => number) =>
+  quotes.reduce((total, quote) => total + amountOf(quote), 0);
+
+export function openQuotesHeroText(quotes: readonly QuoteRecord[]): string {
+  const open = quotes.filter(isQuoteDraftOrSent);
+  return open.length === 0
+    ? 'Açık teklif yok'
+    : `${open.length} açık teklif · ${formatLira(sum(open, quoteNetTotal))}`;
+}
+
+/** What was sold, what it cost, and what is still to be collected. */
+export function acceptedFigures(
+  quotes: readonly QuoteRecord[],
+  costs: QuoteCosts,
+  showsRemaining: boolean,
+): { tiles: StatTile[]; missingCosts: number } {
+  const accepted = quotes.filter((quote) => quote.durum === 'kabul');
+  if (accepted.length === 0) return { tiles: [], missingCosts: 0 };
+  const total = sum(accepted, quoteNetTotal);
+  const tiles: StatTile[] = [
+    { value: formatLira(total), label: `${accepted.length} kabul edildi`, tone: 'tamam' },
+  ];
+  // Costs arrive after the quotes: until then all would be profit.
+  const areCostsHere = !costs.isBusinessAccount || costs.summaries.size > 0;
+  if (costs.seesCosts) {
+    const cost = sum(accepted, (quote) => quoteMaterialCost(quote, costs));
+    tiles.push({ value: areCostsHere ? formatLira(cost) : '—', label: 'Maliyet' });
+    tiles.push({ value: areCostsHere ? formatLira(total - cost) : '—', label: 'Kâr', tone: 'tamam' });
+  }
+  if (showsRemaining) {
+    const open = sum(accepted, quoteOpenBalance);
+    tiles.push({
+      value: formatLira(open),
+      label: 'Tahsil edilecek',
+      ...(open >= 1 && { tone: 'uyari' as const }),
+    });
+  }
+  const missingCosts =
+    costs.seesCosts && areCostsHere ? sum(accepted, (quote) => quoteMissingCostLines(quote, costs)) : 0;
+  return { tiles, missingCosts };
+}

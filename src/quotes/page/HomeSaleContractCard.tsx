@@ -1,0 +1,51 @@
+import Button from '@mui/material/Button';
+import { useBusiness } from '#/account/appState';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { useNow } from '#/kit/useNow';
+import type { CustomerRecord } from '#/model/customer';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { hasValidOffPremisesPermit } from '#/model/quoteApproval';
+import { homeSaleText } from '#/quotes/page/homeSaleText';
+import { ToneBox } from '#/quotes/page/ToneBox';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+import IconHome from '~icons/ic/outline-home';
+import IconPrint from '~icons/ic/outline-print';
+
+interface HomeSaleContractCardProps {
+  quote: QuoteRecord;
+  customer: CustomerRecord | undefined;
+}
+
+export function HomeSaleContractCard({ quote, customer }: HomeSaleContractCardProps) {
+  const business = useBusiness();
+  const now = useNow();
+
+  const openContract = () =>
+    pushScreen(pdfPreviewPage, {
+      title: 'Evde satış sözleşmesi',
+      fileName: `sozlesme-${quoteNumberLabel(quote)}.pdf`,
+      build: async () => {
+        const { buildOffPremisesContractPdf } = await import(
+          '#/contracts/offPremises/buildOffPremisesContractPdf'
+        );
+        return buildOffPremisesContractPdf({ quote, business, customer });
+      },
+    });
+
+  return (
+    <ToneBox tone="uyari" icon={IconHome} text={homeSaleText(quote, now)}>
+      {!hasValidOffPremisesPermit(business, now) && (
+        <b>Ticaret İl Müdürlüğü yetki belgesi İşletme belgelerinde kayıtlı değil.</b>
+      )}
+      <Button
+        size="small"
+        color="inherit"
+        startIcon={<IconPrint />}
+        style={{ justifySelf: 'end' }}
+        onClick={openContract}
+      >
+        Sözleşmeyi yazdır
+      </Button>
+    </ToneBox>
+  );
+}

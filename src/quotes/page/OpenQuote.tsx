@@ -1,0 +1,103 @@
+import Button from '@mui/material/Button';
+import { useBusiness, useRights } from '#/account/appState';
+import { IconAction } from '#/kit/controls/IconAction';
+import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { useNow } from '#/kit/useNow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { QuoteDecision } from '#/quotes/page/QuoteDecision';
+import { QuoteMenu } from '#/quotes/page/QuoteMenu';
+import { QuoteSections } from '#/quotes/page/QuoteSections';
+import { QuoteStatePanel } from '#/quotes/page/QuoteStatePanel';
+import {
+  canEditQuote,
+  quoteDetailTitle,
+  quotePreparedLine,
+  showsRemainingBalance,
+} from '#/quotes/page/quotePageTexts';
+import { useQuoteOnPage } from '#/quotes/page/useQuoteOnPage';
+import { quoteEditorPage } from '#/quotes/pages';
+import { quoteStatusBadge } from '#/quotes/quoteStatus';
+import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
+import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
+import IconEdit from '~icons/ic/outline-edit';
+import styles from './OpenQuote.module.css';
+
+export function OpenQuote({ quote }: { quote: QuoteRecord }) {
+  const page = useQuoteOnPage(quote);
+  const business = useBusiness();
+  const { canSell } = useRights();
+  const isWide = useIsWideLayout();
+  const { customer, awaitsDecision } = page;
+  const status = quoteStatusBadge(quote, useNow(), showsRemainingBalance(business));
+  const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
+  const edit = () => customer && pushScreen(quoteEditorPage, { customer, quote });
+
+  const title = `${quote.musteriAd} · ${formatLira(quoteNetTotal(quote))}`;
+  const badge = <StatusNote tone={status.tone}>{status.text}</StatusNote>;
+  const preview = <PdfPagesView key={quote.id} load={page.loadPdf} />;
+  const nextStep = awaitsDecision ? <QuoteDecision page={page} /> : <QuoteStatePanel page={page} />;
+
+  if (isWide) {
+    return (
+      <>
+        <PageHeroHeader
+          showBack
+          maxWidth={1120}
+          eyebrow={quoteDetailTitle(quote)}
+          title={title}
+          subtitle={quotePreparedLine(quote, business)}
+          actions={
+            <>
+              <span className={styles.badge}>{badge}</span>
+              {mayEdit && (
+                <Button variant="outlined" startIcon={<IconEdit />} onClick={edit}>
+                  Düzenle
+                </Button>
+              )}
+              <QuoteMenu quote={quote} />
+            </>
+          }
+        />
+        <PdfPreviewWithSidePanel
+          preview={preview}
+          side={
+            <div className={styles.side}>
+              {awaitsDecision && <h2 className={styles.heading}>Karar</h2>}
+              <QuoteSections page={page} />
+              {nextStep}
+            </div>
+          }
+        />
+      </>
+    );
+  }
+  return (
+    <>
+      <TopBar
+        title={quoteDetailTitle(quote)}
+        actions={
+          <>
+            {mayEdit && <IconAction label="Düzenle" icon={IconEdit} onClick={edit} />}
+            <QuoteMenu quote={quote} />
+          </>
+        }
+      />
+      <div className={styles.top}>
+        <div className={styles.head}>
+          <h2 className={styles.title}>{title}</h2>
+          {badge}
+        </div>
+        <QuoteSections page={page} />
+      </div>
+      {preview}
+      <footer className={styles.bottom} data-bottom-bar>
+        {nextStep}
+      </footer>
+    </>
+  );
+}

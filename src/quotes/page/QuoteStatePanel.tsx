@@ -1,0 +1,101 @@
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { useNow } from '#/kit/useNow';
+import type { Icon } from '#/kit/views/icon';
+import { cancellationLine } from '#/model/cancellation';
+import { isRetailSale, quoteCancellation } from '#/model/quote';
+import { quoteStageList, quoteStagesDone } from '#/quotes/jobStages';
+import { QuoteSendBar } from '#/quotes/page/QuoteSendBar';
+import { type QuoteAction, type QuoteStepButton, quoteSteps } from '#/quotes/page/quoteSteps';
+import { useQuoteActions } from '#/quotes/page/useQuoteActions';
+import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
+import { quoteSendKind } from '#/quotes/send/sendRules';
+import IconEdit from '~icons/ic/outline-edit';
+import IconHelp from '~icons/ic/outline-help-outline';
+import IconPayments from '~icons/ic/outline-payments';
+import IconSale from '~icons/ic/outline-point-of-sale';
+import IconSend from '~icons/ic/outline-send';
+import IconBlock from '~icons/ic/round-block';
+import IconCheck from '~icons/ic/round-check';
+import IconStages from '~icons/ic/round-checklist';
+import IconHistory from '~icons/ic/round-history';
+import styles from './QuoteStatePanel.module.css';
+
+/** Where the quote stands, and the next step. */
+export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
+  const { quote, customer, sending } = page;
+  const { professions } = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const actions = useQuoteActions(page);
+  const now = useNow();
+  const stages = quoteStageList({ chosen: business.meslekler, professions: useLive(professions) });
+  const cancellation = quoteCancellation(quote);
+
+  if (cancellation) {
+    return (
+      <p className={styles.note}>
+        {cancellationLine(cancellation)}. {isRetailSale(quote) ? 'Satış' : 'Teklif'} kapandı; kayıt saklanır,
+        satışlara ve alacağa girmez.
+      </p>
+    );
+  }
+  const steps = quoteSteps(quote, {
+    person,
+    business,
+    now,
+    customerIsKnown: customer !== undefined,
+    stages: { done: quoteStagesDone(quote, stages), all: stages.length },
+  });
+  return (
+    <div className={styles.panel}>
+      <QuoteSendBar kind={quoteSendKind(quote, { person, business })} sending={sending} />
+      {steps.map((step) =>
+        typeof step === 'string' ? (
+          <p key={step} className={styles.note}>
+            {step}
+          </p>
+        ) : (
+          <div key={step[0]!.action} className={styles.row}>
+            {step.map((button) => (
+              <StepButton key={button.action} button={button} onPressed={actions[button.action]} />
+            ))}
+          </div>
+        ),
+      )}
+    </div>
+  );
+}
+
+const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon }> = {
+  requestApproval: { filled: true, icon: IconSend },
+  edit: { filled: true, icon: IconEdit },
+  revise: { icon: IconEdit },
+  openNewVersion: { icon: IconHistory },
+  openStages: { icon: IconStages },
+  recordClosing: { icon: IconCheck },
+  askResult: { icon: IconHelp },
+  lose: { red: true },
+  sell: { filled: true, icon: IconSale },
+  accept: { filled: true, icon: IconCheck },
+  reopen: {},
+  takePayment: { filled: true, icon: IconPayments },
+  cancelAsApprover: { red: true, icon: IconBlock },
+};
+
+function StepButton({ button, onPressed }: { button: QuoteStepButton; onPressed: () => unknown }) {
+  const { filled, red, icon: Picture } = looks[button.action];
+  return (
+    <ActionButton
+      variant={filled ? 'contained' : 'outlined'}
+      color={red ? 'error' : 'primary'}
+      className={filled ? styles.main : styles.other}
+      startIcon={Picture && <Picture />}
+      disabled={button.disabled ?? false}
+      onClick={onPressed}
+    >
+      {button.label}
+    </ActionButton>
+  );
+}

@@ -1,0 +1,48 @@
+import type { StatusTone } from '#/kit/statusTone';
+import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import type { CustomerLinkRecord } from '#/model/customerLink';
+import type { CustomerApproval } from '#/model/quote';
+
+export interface CustomerLinkState {
+  text: string;
+  tone: StatusTone;
+  icon: 'verified' | 'callback' | 'block' | 'link' | 'eye';
+}
+
+const moment = (date: Date | null) => (date ? ` · ${formatDayMonth(date)} ${formatTimeHm(date)}` : '');
+
+/** What the customer did with the page that he was sent. */
+export function customerLinkState(
+  link: CustomerLinkRecord,
+  signature: CustomerApproval | null,
+  isSent: boolean,
+): CustomerLinkState {
+  const when = moment(link.cevapTarihi);
+  const said = link.cevapNotu ? `: ${link.cevapNotu}` : '';
+  switch (link.cevap) {
+    case 'kabul': {
+      const text = signature
+        ? `Müşteri imzaladı${signature.ad ? `: ${signature.ad}` : ''}${moment(signature.tarih)}`
+        : `Müşteri bağlantıdan onayladı${when}`;
+      return { text, tone: 'tamam', icon: 'verified' };
+    }
+    case 'ara':
+      return { text: `Müşteri değişiklik istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
+    case 'ret':
+      return { text: `Müşteri kabul etmedi${when}${said}`, tone: 'sonuk', icon: 'block' };
+    case '':
+      return openingState(link, isSent);
+  }
+}
+
+function openingState({ acilisSayisi, sonAcilis }: CustomerLinkRecord, isSent: boolean): CustomerLinkState {
+  if (acilisSayisi < 1) {
+    const text = isSent
+      ? 'Müşteri bağlantısı gönderildi, henüz açılmadı'
+      : 'Müşteri bağlantısı hazır · henüz gönderilmedi';
+    return { text, tone: 'sonuk', icon: 'link' };
+  }
+  const last = sonAcilis ? ` · son ${formatDayMonth(sonAcilis)} ${formatTimeHm(sonAcilis)}` : '';
+  const times = acilisSayisi >= 2 ? ` (${acilisSayisi} kez)` : '';
+  return { text: `Müşteri bağlantıyı açtı${last}${times}`, tone: 'bilgi', icon: 'eye' };
+}

@@ -1,0 +1,39 @@
+import { formatDateLong, formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentStateLabel } from '#/model/appointmentState';
+import { isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+export const quoteDetailTitle = (quote: QuoteRecord) =>
+  `${isRetailSale(quote) ? 'Satış' : 'Teklif'} · ${quoteNumberLabel(quote)}`;
+
+export const quotePreparedLine = ({ yapan, tarih }: QuoteRecord, { isletme }: UserRecord) =>
+  isletme && yapan.trim() ? `Hazırlayan ${yapan.trim()} · ${formatDayMonth(tarih)}` : formatDateLong(tarih);
+
+/** Elsewhere the money is collected on the job, not on the quote. */
+export const showsRemainingBalance = (business: UserRecord) =>
+  business.isletme || isSalesRepresentative(business);
+
+interface Editing {
+  customerIsKnown: boolean;
+  maySell: boolean;
+}
+/** A draft that nobody outside has answered. The lines of a counter sale have an editor of their own. */
+export const canEditQuote = (quote: QuoteRecord, { customerIsKnown, maySell }: Editing) =>
+  maySell &&
+  customerIsKnown &&
+  !quote.randevuId &&
+  !quote.musteriOnay &&
+  quote.durum === 'taslak' &&
+  !isRetailSale(quote);
+
+export function quoteAppointmentText(appointment: AppointmentRecord | null | undefined): string {
+  if (!appointment) return 'Randevu verildi.';
+  const { zaman, atananAd } = appointment;
+  return joinNonBlankWithDot([
+    `Randevu ${formatDayMonth(zaman)} ${formatTimeHm(zaman)}`,
+    atananAd,
+    appointmentStateLabel(appointment),
+  ]);
+}

@@ -1,0 +1,213 @@
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { isDiscountCleared, isQuoteDraftOrSent, isRetailSale, type QuoteRecord } from '#/model/quote';
+import { daysToInvoiceDeadline, isAwaitingFollowUp, type QuoteViewer } from '#/model/quoteLists';
+import { quoteOpenBalance } from '#/model/receivables';
+import { computeUserRights, departmentLabel, type UserRights } from '#/model/rights';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
+
+export type QuoteAction =
+  | 'requestApproval'
+  | 'edit'
+  | 'revise'
+  | 'openNewVersion'
+  | 'openStages'
+  | 'recordClosing'
+  | 'askResult'
+  | 'lose'
+  | 'sell'
+  | 'accept'
+  | 'reopen'
+  | 'takePayment'
+  | 'cancelAsApprover';
+
+export interface QuoteStepButton {
+  action: QuoteAction;
+  label: string;
+  disabled?: boolean;
+}
+/** A sentence, or buttons side by side. */
+export type QuoteStep = string | QuoteStepButton[];
+
+export interface QuoteSituation extends QuoteViewer {
+  /** His record is loaded: the editors need it. */
+  customerIsKnown: boolean;
+  stages: { done: number; all: number };
+  now: Date;
+}
+
+interface Here extends QuoteSituation {
+  quote: QuoteRecord;
+  rights: UserRights;
+}
+
+/** Where a quote stands, and what comes next for this person. What can be sent of it stands apart. */
+export function quoteSteps(quote: QuoteRecord, situation: QuoteSituation): QuoteStep[] {
+  const here = { ...situation, quote, rights: computeUserRights(situation.person, situation.business) };
+  if (quote.durum === 'taslak' && needsApprovalBeforeSend(quote, here)) return approvalSteps(here);
+  if (quote.durum === 'iptal') return [];
+  if (quote.durum === 'revize') {
+    const label = 'Revize edildi · yeni sürümü aç';
+    return [[{ action: 'openNewVersion', label, disabled: !quote.sonrakiId }]];
+  }
+  return [...workSteps(here), ...revisionSteps(here), ...outcomeSteps(here)];
+}
+
+function outcomeSteps(here: Here): QuoteStep[] {
+  if (isSalesRepresentative(here.business)) return representativeSteps(here);
+  return here.business.isletme ? businessSteps(here) : singleAccountSteps(here);
+}
+
+function approvalSteps({ quote, rights, customerIsKnown }: Here): QuoteStep[] {
+  const isWaiting = quote.onay === 'bekliyor';
+  if (!rights.canSell) {
+    return [
+      isWaiting ? 'Teklif onay bekliyor.' : 'Teklif henüz onaya gönderilmedi; onaya hazırlayan gönderir.',
+    ];
+  }
+  if (isWaiting) return [[{ action: 'requestApproval', label: 'Onay bekleniyor', disabled: true }]];
+  return quote.onay === 'revize' || quote.onay === 'reddedildi'
+    ? [[{ action: 'edit', label: 'Revize et · yeniden onaya gönder', disabled: !customerIsKnown }]]
+    : [[{ action: 'requestApproval', label: 'Onaya gönder' }]];
+}
+
+/** A sold job is followed to its invoice. */
+function workSteps({ quote, business, rights, stages, now }: Here): QuoteStep[] {
+  if (!business.isletme || quote.durum !== 'kabul' || isRetailSale(quote)) return [];
+  const buttons: QuoteStepButton[] = [
+    { action: 'openStages', label: `İş aşamaları · ${stages.done}/${stages.all}` },
+  ];
+  if (rights.approvesQuotes || rights.usesCashDesk)
+    buttons.push({ action: 'recordClosing', label: closingLabel(quote, now) });
+  return [buttons];
+}
+
+export function closingLabel(quote: QuoteRecord, now: Date): string {
+  const daysLeft = daysToInvoiceDeadline(quote, now);
+  const invoice = quote.faturaNo.trim() ? `fatura ${quote.faturaNo.trim()}` : 'fatura yok';
+  return [
+    'Kapanış',
+    ...(quote.farkTutar > 0 ? [`satışçıya ${formatLira(quote.farkTutar)}`] : []),
+    daysLeft !== null && daysLeft < 0 ? 'fatura süresi geçti' : invoice,
+  ].join(' · ');
+}
+
+/** What the customer knows is never changed, only replaced. */
+function revisionSteps({ quote, business, rights, customerIsKnown }: Here): QuoteStep[] {
+  const isUnseenDraft = quote.durum === 'taslak' && !quote.musteriOnay;
+  const mayRevise =
+    (rights.canSell || !business.isletme) &&
+    customerIsKnown &&
+    !quote.randevuId &&
+    !isRetailSale(quote) &&
+    !isUnseenDraft &&
+    ['taslak', 'gonderildi', 'ret'].includes(quote.durum);
+  return mayRevise ? [[{ action: 'revise', label: 'Revize et · düzeltip yeniden gönder' }]] : [];
+}
+
+const reopening = (label: string): QuoteStep => [{ action: 'reopen', label }];
+const sale: QuoteStep = [
+  { action: 'lose', label: 'Olmadı' },
+  { action: 'sell', label: 'Oldu · satış' },
+];
+const counterSale: QuoteStep = [{ action: 'sell', label: 'Satış oldu · ödeme al' }];
+const payment = (quote: QuoteRecord): QuoteStep[] => {
+  const open = quoteOpenBalance(quote);
+  return open > 0 ? [[{ action: 'takePayment', label: `Ödeme al · kalan ${formatLira(open)}` }]] : [];
+};
+
+function askResult({ quote, now }: Here): QuoteStep {
+  const isDue = isAwaitingFollowUp(quote, now);
+  return [
+    {
+      action: 'askResult',
+      label: isDue ? 'Dönüş günü geçti · sonucu sor' : 'Müşteriye sonucu sor',
+    },
+  ];
+}
+
+const signedText = 'Müşteri teklifi imzalayarak onayladı. Satışı kaydet; ödemeyi şimdi ya da sonra alırsın.';
+const isSignedByCustomer = (quote: QuoteRecord) => isQuoteDraftOrSent(quote) && quote.musteriOnay !== null;
+
+function singleAccountSteps(here: Here): QuoteStep[] {
+  const { quote } = here;
+  if (quote.randevuId) return [];
+  if (quote.durum === 'ret') return [reopening('Reddi geri al')];
+  if (isRetailSale(quote)) return quote.durum === 'kabul' ? payment(quote) : [counterSale];
+  const refusal: QuoteStepButton = { action: 'lose', label: 'Reddedildi' };
+  if (quote.durum === 'kabul') return [[refusal]];
+  const answer = isSignedByCustomer(quote)
+    ? ['Müşteri teklifi imzalayarak onayladı.']
+    : quote.durum === 'gonderildi'
+      ? [askResult(here)]
+      : [];
+  return [...answer, [refusal, { action: 'accept', label: 'Kabul edildi' }]];
+}
+
+function representativeSteps(here: Here): QuoteStep[] {
+  const { quote } = here;
+  if (quote.durum === 'ret') return [reopening('Olmadı kararını geri al')];
+  if (quote.durum === 'kabul') return payment(quote);
+  if (isSignedByCustomer(quote)) return [signedText, sale];
+  return [
+    quote.durum === 'gonderildi' ? askResult(here) : 'Önce teklifi gönder; sonucu ondan sonra sorarsın.',
+    sale,
+  ];
+}
+
+function businessSteps(here: Here): QuoteStep[] {
+  const { quote, rights } = here;
+  if (quote.durum === 'ret') return rights.canSell ? [reopening('Reddi geri al')] : [];
+  if (quote.durum === 'kabul') return acceptedSteps(here);
+  if (quote.durum === 'taslak' && !quote.musteriOnay) return draftSteps(here);
+  if (!rights.canSell) return [];
+  return [isSignedByCustomer(quote) ? signedText : askResult(here), sale];
+}
+
+function draftSteps({ quote, rights }: Here): QuoteStep[] {
+  if (isRetailSale(quote) && isDiscountCleared(quote)) {
+    return rights.canSell
+      ? ['Perakende satış: iş açılmaz; ödemeden sonra ürünleri depo müşteriye teslim eder.', counterSale]
+      : ['Perakende satış onaylandı; satışı satış ya da müdür kaydeder. Ödeme ondan sonra buradan alınır.'];
+  }
+  if (quote.onay === 'reddedildi') {
+    return rights.approvesQuotes
+      ? [
+          'Satışçı revize edip yeniden onaya gönderebilir. İptal edersen teklif kapanır, revize edilemez.',
+          [{ action: 'cancelAsApprover', label: 'İptal et · işlemi kapat' }],
+        ]
+      : ['Teklif onaylanmadı; revize edip yeniden onaya gönder.'];
+  }
+  return [
+    quote.onay === 'bekliyor'
+      ? 'Teklif onay bekliyor. Onaylanınca müşteriye gönderilir; müşterinin cevabı ondan sonra girilir.'
+      : 'Önce teklifi müşteriye gönder; müşterinin cevabı ondan sonra girilir.',
+  ];
+}
+
+function acceptedSteps({ quote, business, rights }: Here): QuoteStep[] {
+  const money = rights.takesPayments ? payment(quote) : [];
+  if (isRetailSale(quote)) return [deliveryText(quote), ...money];
+  if (quote.randevuId) return money;
+  return [`Satış oldu. Randevuyu ${whoGivesAppointments(quote, business)} verecek.`, ...money];
+}
+
+function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
+  if (teslim !== 'tamam') return 'Perakende satış · depo müşteriye teslim edecek.';
+  const day = teslimTarihi ? ` (${formatDayMonth(teslimTarihi)})` : '';
+  return `Perakende satış · depo teslim etti${day}.`;
+}
+
+/** "Burak Tan, planlama / ofis, müdür ya da mühendis" */
+export function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
+  const preparer = ekip[hazirlayanUid];
+  const givesHimself =
+    preparer?.randevuVerir &&
+    preparer.departmanlar.includes('satis') &&
+    !['mudur', 'muhendis', 'ofis'].some((duty) => preparer.departmanlar.includes(duty));
+  const givers = ['ofis', 'mudur', 'muhendis'].map((duty) => toLowerCaseTr(departmentLabel(duty)));
+  if (givesHimself) givers.unshift(preparer.ad.trim() || 'Satışçı');
+  return `${givers.slice(0, -1).join(', ')} ya da ${givers.at(-1)}`;
+}

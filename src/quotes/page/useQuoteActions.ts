@@ -1,0 +1,52 @@
+import { useAppState } from '#/account/appState';
+import { recordQuoteOutcome, recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
+import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import type { Fields } from '#/model/writes';
+import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
+import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
+import type { QuoteAction } from '#/quotes/page/quoteSteps';
+import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
+import { quoteEditorPage, quotePage } from '#/quotes/pages';
+import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
+import { openJobStages } from '#/quotes/work/openJobStages';
+import { recordQuoteClosing } from '#/quotes/work/recordQuoteClosing';
+
+/** What each button of the quote's page does. */
+export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteAction, () => unknown> {
+  const session = useAppState();
+  const { repository } = session;
+  const page = usePage();
+
+  const change = (fields: Fields, label: string) =>
+    trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], label);
+  const openEditor = (isRevision: boolean) =>
+    customer && pushScreen(quoteEditorPage, { customer, quote, isRevision });
+
+  return {
+    requestApproval() {
+      change({ onay: 'bekliyor', onayNotu: '' }, 'Onay isteği');
+      showSnackMessage('Teklif onaya gönderildi.');
+    },
+    edit: () => openEditor(false),
+    revise: () => openEditor(true),
+    openNewVersion: () => quote.sonrakiId && replaceScreen(quotePage, { quoteId: quote.sonrakiId }),
+    openStages: () => openJobStages(quote.id),
+    recordClosing: () => recordQuoteClosing(repository, quote),
+    askResult: () => sendQuoteFollowUp(session, quote),
+    lose: () => closeQuoteAsRejected(repository, quote),
+    sell: () => recordRetailSalePayment(repository, quote),
+    accept: () => recordQuoteOutcome(repository, quote, paidOnTheJob),
+    reopen: () => change({ durum: 'gonderildi' }, 'Teklif'),
+    takePayment: () => recordPaymentDialog(repository, quote),
+    cancelAsApprover: () => rejectQuoteAsApprover(repository, quote, page),
+  };
+}
+
+/** Who works alone collects the money on the job that follows. */
+const paidOnTheJob = { amount: 0, method: 'Nakit' } as const;
+
+export type QuoteActions = ReturnType<typeof useQuoteActions>;

@@ -1,0 +1,38 @@
+import { of } from 'rxjs';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchSavedSignature } from '#/data/contractQueries';
+import { watchCustomerLink } from '#/data/quoteQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { findCustomerById } from '#/model/customer';
+import type { QuoteRecord } from '#/model/quote';
+import { needsApproverDecision } from '#/quotes/approval/approvalRules';
+import { useQuotePdf } from '#/quotes/pdf/useQuotePdf';
+import { useSendQuote } from '#/quotes/send/useSendQuote';
+
+/** The quote on screen with all that belongs to it. */
+export function useQuoteOnPage(quote: QuoteRecord) {
+  const session = useAppState();
+  const { repository } = session;
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const customer = findCustomerById(useLive(session.customers) ?? [], quote.musteriId);
+  const device = useLive(session.devices)?.find(({ id }) => id === quote.cihazId);
+  const { value: link } = useWatch(() => watchCustomerLink(repository, quote.id), [repository, quote.id]);
+  const signer = business.isletme ? quote.hazirlayanUid : repository.businessId;
+  const { value: signature } = useWatch(
+    () => (signer ? watchSavedSignature(repository, signer) : of(null)),
+    [repository, signer],
+  );
+  const loadPdf = useQuotePdf({ quote, business, customer, device, makerSignature: signature?.png ?? '' });
+  return {
+    quote,
+    repository,
+    customer,
+    link,
+    loadPdf,
+    awaitsDecision: needsApproverDecision(quote, { person, business }),
+    sending: useSendQuote({ quote, customer, link, loadPdf }),
+  };
+}
+export type QuoteOnPage = ReturnType<typeof useQuoteOnPage>;

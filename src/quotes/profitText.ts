@@ -1,0 +1,10 @@
+import { formatLira } from '#/kit/text/money';
+import { roundAwayFromZero } from '#/kit/text/numbers';
+
+/** "7.000 ₺ (%35)": what remains of a price, and its share of it. */
+export function profitText(net: number, cost: number): string {
+  const profit = net - cost;
+  return net >= 1
+    ? `${formatLira(profit)} (%${roundAwayFromZero((profit * 100) / net)})`
+    : formatLira(profit);
+}

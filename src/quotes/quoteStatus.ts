@@ -1,0 +1,74 @@
+import type { StatusTone } from '#/kit/statusTone';
+import { formatLira } from '#/kit/text/money';
+import {
+  isDiscountCleared,
+  isQuoteDraftOrSent,
+  isRetailSale,
+  type QuoteApprovalState,
+  type QuoteRecord,
+  type QuoteState,
+} from '#/model/quote';
+import { isAwaitingFollowUp } from '#/model/quoteLists';
+import { quoteOpenBalance } from '#/model/receivables';
+import { quoteValidUntil } from '#/quotes/pdf/quotePdfTexts';
+
+const stateLabels: Record<QuoteState, string> = {
+  taslak: 'Taslak',
+  gonderildi: 'Gönderildi',
+  kabul: 'Kabul edildi',
+  ret: 'Reddedildi',
+  revize: 'Revize edildi',
+  iptal: 'İptal edildi',
+};
+
+const approvalLabels: Record<QuoteApprovalState, string> = {
+  '': 'Taslak',
+  bekliyor: 'Onay bekliyor',
+  onaylandi: 'Onaylandı',
+  revize: 'Düzeltme istendi',
+  reddedildi: 'Onaylanmadı',
+  sinirAlti: 'Onay gerekmedi',
+};
+
+export function quoteStatusLabel(quote: QuoteRecord): string {
+  if (quote.durum === 'taslak' && quote.onay) return approvalLabels[quote.onay];
+  return isQuoteDraftOrSent(quote) && quote.musteriOnay ? 'Müşteri onayladı' : stateLabels[quote.durum];
+}
+
+/** What a draft waits for, once somebody had to look at it. */
+function approvalStepLabel(quote: QuoteRecord): string {
+  if (!isDiscountCleared(quote)) return approvalLabels[quote.onay];
+  if (isRetailSale(quote)) return 'Ödeme bekliyor';
+  return quote.onay === 'onaylandi' ? 'Onaylandı · gönderilmedi' : 'Gönderilebilir';
+}
+
+function approvalStepTone(quote: QuoteRecord): StatusTone {
+  if (isDiscountCleared(quote) && !isRetailSale(quote)) return 'tamam';
+  return quote.onay === 'reddedildi' ? 'sonuk' : 'uyari';
+}
+
+export const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
+  isQuoteDraftOrSent(quote) && !quote.musteriOnay && now > quoteValidUntil(quote);
+
+export interface QuoteStatus {
+  text: string;
+  tone: StatusTone;
+}
+
+/** The one thing worth knowing about a quote, in lists and on its page. */
+export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: boolean): QuoteStatus {
+  const { durum } = quote;
+  if (durum === 'taslak' && quote.onay)
+    return { text: approvalStepLabel(quote), tone: approvalStepTone(quote) };
+  if (isQuoteDraftOrSent(quote) && quote.musteriOnay) return { text: 'Müşteri onayladı', tone: 'tamam' };
+  if (isAwaitingFollowUp(quote, now)) return { text: 'Dönüş bekliyor', tone: 'uyari' };
+  if (isQuoteExpired(quote, now)) return { text: 'Süresi geçti', tone: 'uyari' };
+  const open = showsRemaining ? quoteOpenBalance(quote) : 0;
+  if (open > 0) return { text: `Kalan ${formatLira(open)}`, tone: 'uyari' };
+  return { text: stateLabels[durum], tone: stateTone(durum) };
+}
+
+function stateTone(state: QuoteState): StatusTone {
+  if (state === 'kabul') return 'tamam';
+  return state === 'taslak' || state === 'gonderildi' ? 'bilgi' : 'sonuk';
+}

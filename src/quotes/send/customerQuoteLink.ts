@@ -1,0 +1,34 @@
+import { within } from '#/data/cloudFailure';
+import { callFunction } from '#/data/cloudFunctions';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { CustomerLinkRecord } from '#/model/customerLink';
+import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import { localCloud, webAddress } from '#/platform/deployment';
+
+/** Where the customer reads the quote and answers. */
+export const buildPublicQuoteLink = (key: string) => `${localCloud() || webAddress}/m/${key}`;
+
+/** The same page for ourselves: it doesn't count as opened by the customer. */
+export const quotePreviewLink = (link: string) => `${link}${link.includes('?') ? '&' : '?'}onizleme=1`;
+
+async function requestCustomerLinkKey(quoteId: string): Promise<string> {
+  const request = { teklifId: quoteId };
+  const { anahtar } = await callFunction<{ anahtar?: unknown }>('musteriLinkiAl', request, { seconds: 8 });
+  if (typeof anahtar !== 'string' || !anahtar) throw new Error('Bağlantı alınamadı.');
+  return anahtar;
+}
+
+/** Undefined for what is sold already, and when the server can't be asked: then the document goes alone. */
+export async function customerApprovalLinkFor(
+  quote: QuoteRecord,
+  known: CustomerLinkRecord | null | undefined,
+): Promise<string | undefined> {
+  if (isRetailSale(quote)) return undefined;
+  try {
+    return buildPublicQuoteLink(known?.anahtar || (await within(8, requestCustomerLinkKey(quote.id))));
+  } catch (error) {
+    console.error('Müşteri bağlantısı alınamadı: ', error);
+    showSnackMessage('Onay bağlantısı eklenemedi; teklif yalnız PDF olarak gidiyor.');
+    return undefined;
+  }
+}

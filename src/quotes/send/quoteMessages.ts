@@ -1,0 +1,59 @@
+import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import type { UserRecord } from '#/model/user';
+import { customerGreeting, messageClosing } from '#/notify/customerMessages';
+import { quoteValidUntil } from '#/quotes/pdf/quotePdfTexts';
+
+export interface QuoteLetter {
+  quote: QuoteRecord;
+  business: UserRecord;
+  /** Greeted by its name as it is typed. */
+  isCompany: boolean;
+}
+
+/** "Poyraz Klima olarak T-0042 numaralı, 38.500 ₺ tutarındaki" */
+function firmAndAmount({ quote, business }: QuoteLetter): string {
+  const firm = business.firmaAdi.trim();
+  const amount = formatLira(quoteNetTotal(quote));
+  return `${firm ? `${firm} olarak ` : ''}${quoteNumberLabel(quote)} numaralı, ${amount} tutarındaki`;
+}
+
+const greeting = ({ quote, isCompany }: QuoteLetter) => `${customerGreeting(quote.musteriAd, isCompany)},`;
+const subject = ({ aciklama }: QuoteRecord) =>
+  aciklama.trim() ? `"${aciklama.trim()}" teklifimiz` : 'fiyat teklifimiz';
+const validity = (quote: QuoteRecord) =>
+  `Teklif ${formatDateLong(quoteValidUntil(quote))} tarihine kadar geçerlidir.`;
+const invitation = (link: string) => `Teklifi buradan görüp onaylayabilirsiniz: ${link}`;
+
+/** Goes with the document. */
+export function quoteShareText(letter: QuoteLetter, link?: string): string {
+  const { quote, business } = letter;
+  const lines = isRetailSale(quote)
+    ? [greeting(letter), `${firmAndAmount(letter)} satış belgemiz ektedir.`]
+    : [
+        greeting(letter),
+        `${firmAndAmount(letter)} ${subject(quote)} ektedir. ${validity(quote)}`,
+        ...(link ? [invitation(link)] : []),
+      ];
+  return lines.join('\n') + messageClosing(business);
+}
+
+/** Goes without a document: the customer reads the quote on its page, and answers there. */
+export function quoteLinkMessage(letter: QuoteLetter, link: string): string {
+  const { quote, business } = letter;
+  const text = `${firmAndAmount(letter)} ${subject(quote)} hazır.`;
+  return [greeting(letter), text, invitation(link), validity(quote)].join('\n') + messageClosing(business);
+}
+
+/** Asks for an answer once the customer has had time to think. */
+export function quoteFollowUpMessage(letter: QuoteLetter): string {
+  const { quote, business } = letter;
+  const about = quote.aciklama.trim() ? `"${quote.aciklama.trim()}" için ` : '';
+  const amount = formatLira(quoteNetTotal(quote));
+  return (
+    `${greeting(letter)}\n${formatDateLong(quote.tarih)} tarihinde ilettiğimiz ${about}${amount} tutarındaki ` +
+    `${quoteNumberLabel(quote)} numaralı teklifimizle ilgili değerlendirmenizi öğrenebilir miyiz? ` +
+    `Sorularınız olursa memnuniyetle yardımcı oluruz.${messageClosing(business)}`
+  );
+}

@@ -1,0 +1,35 @@
+import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import type { QuoteViewer } from '#/model/quoteLists';
+import { quoteOpenBalance } from '#/model/receivables';
+import { computeUserRights } from '#/model/rights';
+import { isApprovalOpenOrCancelled, needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
+
+export const numberAwaitedText = 'Numara bağlanınca verilir; numarası gelince müşteriye gönderebilirsin.';
+
+/** Why the quote can't go out yet; null when it can. */
+export function sendRefusal(quote: QuoteRecord, viewer: QuoteViewer): string | null {
+  if (quote.no < 1) return numberAwaitedText;
+  const isOpen = viewer.business.isletme && isApprovalOpenOrCancelled(quote);
+  if (!isOpen && !needsApprovalBeforeSend(quote, viewer)) return null;
+  return quote.durum === 'iptal'
+    ? 'İptal edilen teklif gönderilemez.'
+    : 'Teklif onaylanmadan müşteriye gönderilemez.';
+}
+
+/** Once a draft has gone out, the customer's answer is waited for. */
+export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: QuoteViewer) =>
+  quote.durum === 'taslak' &&
+  !isRetailSale(quote) &&
+  (!business.isletme || computeUserRights(person, business).canSell);
+
+export type QuoteSendKind = 'yok' | 'teklif' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
+
+/** What can be sent of it now: a sale's paper goes out once everything is paid. */
+export function quoteSendKind(quote: QuoteRecord, { business }: QuoteViewer): QuoteSendKind {
+  if (business.isletme && isApprovalOpenOrCancelled(quote)) return 'yok';
+  const isSale = isRetailSale(quote);
+  if (isSale && quote.durum !== 'kabul') return 'yok';
+  if (quote.no < 1) return 'numaraBekliyor';
+  if (!isSale) return 'teklif';
+  return quoteOpenBalance(quote) > 0 ? 'yazdir' : 'satisBelgesi';
+}

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import { useBusy } from '#/kit/controls/useBusy';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { buildWhatsAppLink } from '#/kit/outside/outside';
+import { usePage } from '#/kit/pages/usePage';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerLinkRecord } from '#/model/customerLink';
+import type { QuoteRecord } from '#/model/quote';
+import { openOutside } from '#/platform/links';
+import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
+import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
+import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
+import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
+import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
+
+interface QuoteToSend {
+  quote: QuoteRecord;
+  customer: CustomerRecord | undefined;
+  link: CustomerLinkRecord | null | undefined;
+  loadPdf: () => Promise<Uint8Array<ArrayBuffer>>;
+}
+
+/** The ways in which a quote reaches its customer. */
+export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToSend) {
+  const { repository } = useAppState();
+  const page = usePage();
+  const [busy, runOnce] = useBusy();
+  const [kind, setKind] = useState<'message' | 'document'>('message');
+  const letter = { quote, business: repository.business, isCompany: customer?.isletme ?? false };
+
+  async function markAsSent() {
+    const latest = await quoteAsOfNow(repository, quote.id);
+    if (!latest || !mayMarkQuoteSent(latest, repository)) return;
+    const path = repository.path('teklifler', quote.id);
+    trackPendingWrite([{ path, update: { durum: 'gonderildi' } }], 'Teklif');
+  }
+
+  async function shareDocument(link: string | undefined) {
+    const isShared = await sharePdf(await loadPdf(), quotePdfFileName(quote), quoteShareText(letter, link));
+    if (!isShared || !page.isOpen() || !mayMarkQuoteSent(quote, repository)) return;
+    // The phone doesn't tell whether the file arrived anywhere.
+    const isSent = await confirmAction({
+      title: 'Teklifi gönderdin mi?',
+      text: 'PDF müşteriye gittiyse teklif "Gönderildi" olur; müşterinin cevabını sonra girersin.',
+      no: 'Göndermedim',
+      yes: 'Gönderdim',
+      destructive: false,
+    });
+    if (isSent && page.isOpen()) await markAsSent();
+  }
+
+  async function sendMessage(link: string) {
+    const number = normalizePhoneForWhatsApp(customer?.tel);
+    if (!(await openOutside(buildWhatsAppLink(number, quoteLinkMessage(letter, link))))) {
+      showSnackMessage('WhatsApp açılamadı. "PDF paylaş" ile gönderebilirsin.');
+      return;
+    }
+    if (!page.isOpen()) return;
+    if (!number) showSnackMessage("Müşterinin numarası kayıtlı değil; WhatsApp'ta kişiyi seç.");
+    await markAsSent();
+  }
+
+  const send = (as: 'message' | 'document') =>
+    runOnce(async () => {
+      const refusal = sendRefusal(quote, repository);
+      if (refusal) return showSnackMessage(refusal);
+      setKind(as);
+      try {
+        const link = await customerApprovalLinkFor(quote, known);
+        if (!page.isOpen()) return;
+        if (link && as === 'message') await sendMessage(link);
+        else await shareDocument(link);
+      } catch (error) {
+        reportPdfFailure(error);
+      }
+    });
+
+  return {
+    busy,
+    /** What is being prepared while busy. */
+    kind,
+    sendQuoteWhatsApp: () => send('message'),
+    shareQuotePdf: () => send('document'),
+    printQuote: () => printPdf(loadPdf, quotePdfFileName(quote)),
+  };
+}
+export type QuoteSending = ReturnType<typeof useSendQuote>;
