@@ -21,6 +21,7 @@ import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
+import { followStockCard } from '#cloud/functions/stock/followStockCard';
 import type { Trigger } from '#cloud/functions/trigger';
 
 /** Everything that the hosted cloud and the local server run. What isn't in these tables doesn't exist. */
@@ -44,6 +45,13 @@ export const callables: Callable[] = [
   salesAppointment,
 ];
 
-export const triggers: Trigger[] = [deliverMessage, phoneOwner, followQuote, ...activityLog, ...teamMessages];
+export const triggers: Trigger[] = [
+  deliverMessage,
+  phoneOwner,
+  followQuote,
+  followStockCard,
+  ...activityLog,
+  ...teamMessages,
+];
 
 export const dailies: Daily[] = [clearBooks];

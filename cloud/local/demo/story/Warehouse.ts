@@ -3,6 +3,7 @@ import { leastQuantity, type MaterialLine, materialLine } from '#/model/material
 import { stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
+import { averageAfterReceipt, exactQuantity } from '#cloud/functions/stock/averageCost';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { type Good, goods } from '#cloud/local/demo/story/goods';
 import { nameOf, teamVan, type Uid } from '#cloud/local/demo/story/people';
@@ -29,8 +30,6 @@ interface Card extends Good {
   lastPrice: number;
   lastMove: { tur: string; kaynak: string; aciklama: string; yapan: string; an: Date };
 }
-
-const exact = (quantity: number) => Math.round(quantity * 1e6) / 1e6;
 
 /** Depot and vehicles. Every change of a quantity is a movement, so the sum of the movements is what is there. */
 export class Warehouse {
@@ -62,11 +61,13 @@ export class Warehouse {
   }
 
   reserved(id: string): number {
-    return exact([...this.#reserved.values()].reduce((total, list) => total + (list.get(id) ?? 0), 0));
+    return exactQuantity(
+      [...this.#reserved.values()].reduce((total, list) => total + (list.get(id) ?? 0), 0),
+    );
   }
 
   free(id: string): number {
-    return exact(this.card(id).quantity - this.reserved(id));
+    return exactQuantity(this.card(id).quantity - this.reserved(id));
   }
 
   reserve(requestId: string, lines: readonly MaterialLine[]): void {
@@ -104,14 +105,13 @@ export class Warehouse {
     const card = this.#cards.get(booking.card)!;
     const cost = price ?? card.average;
     if (price) {
-      const there = Math.max(this.#everywhere(card), 0);
-      card.average =
-        there <= leastQuantity || card.average < 1
-          ? price
-          : (there * card.average + quantity * price) / (there + quantity);
+      const there = { quantity: this.#everywhere(card), average: card.average };
+      card.average = averageAfterReceipt(there, { quantity, price });
       card.lastPrice = price;
     }
-    const after = holder ? this.#bookVehicle(card, holder, quantity) : exact(card.quantity + quantity);
+    const after = holder
+      ? this.#bookVehicle(card, holder, quantity)
+      : exactQuantity(card.quantity + quantity);
     const { id, ad, birim } = card;
     if (!holder) {
       card.quantity = after;
@@ -156,7 +156,7 @@ export class Warehouse {
   #bookVehicle({ id, ad, birim }: Card, holder: string, quantity: number): number {
     const lines = this.#vehicles.get(holder) ?? new Map<string, MaterialLine>();
     this.#vehicles.set(holder, lines);
-    const miktar = exact((lines.get(`s_${id}`)?.miktar ?? 0) + quantity);
+    const miktar = exactQuantity((lines.get(`s_${id}`)?.miktar ?? 0) + quantity);
     if (Math.abs(miktar) <= leastQuantity) lines.delete(`s_${id}`);
     else lines.set(`s_${id}`, { ad, miktar, birim, stokId: id, hazir: false, kaynak: '' });
     return miktar;
