@@ -101,6 +101,10 @@ const cases: { [subject: string]: Case[] } = {
   'the outcome of a quote': [
     ['satis', { 'teklifler/onayli': { durum: 'kabul', sonucTarihi: now, odenen: 300 } }, true],
     ['satis', { 'teklifler/onayli': { odenen: 99 } }, false],
+    ['satis', { 'teklifler/onayli': { odenen: 1000 } }, true],
+    ['satis', { 'teklifler/onayli': { odenen: 1001 } }, false],
+    ['satis', { 'teklifler/satis': { durum: 'kabul', sonucTarihi: now } }, false],
+    ['mudur', { 'teklifler/onayli': refusal('mudur') }, false],
     ['satis', { 'teklifler/onayli': { iadeEdilen: undefined } }, false],
     ['muhasebe', { 'teklifler/onayli': { faturaNo: 'A1', faturaTuru: 'e-Arşiv', faturaTarihi: now } }, true],
     ['muhasebe', { 'teklifler/onayli': { iscilik: 1 } }, false],
