@@ -66,11 +66,18 @@ test('an administrator needs the code of his other application', async () => {
 
 test('a closed account is told at once, and opens again by itself', async () => {
   const page = await open();
+  const broken: string[] = [];
+  page.on('console', (line) => line.text().startsWith('Sayfa açılamadı') && broken.push(line.text()));
   await signIn(page, 'ofis');
+  await menu(page).getByRole('button', { name: 'Müşteriler' }).click();
+  await page.getByRole('button', { name: 'Müşteri ekle' }).click();
+  await page.getByLabel('Telefon').first().waitFor();
   const close = (path: string, durdu: boolean) => business.change({ path, merge: { durdu } });
 
   close('users/ofis', true);
   await title(page, 'Girişin kapatıldı');
+  // The open page has gone with the session that it needed.
+  expect(broken).toEqual([]);
   close('users/ofis', false);
   await menu(page).waitFor();
 

@@ -73,6 +73,11 @@ function SignInForm() {
         placeholder="Ör. aliusta"
         value={userName}
         onChange={(event) => setUserName(event.target.value)}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter' || password) return;
+          event.preventDefault();
+          passwordField.current?.focus();
+        }}
         slotProps={{
           htmlInput: {
             autoComplete: 'username',

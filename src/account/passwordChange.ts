@@ -1,7 +1,7 @@
 import { EmailAuthProvider, reauthenticateWithCredential, updatePassword } from 'firebase/auth';
 import { signInClient } from '#/account/signInClient';
 import { cloudFailure } from '#/data/cloudFailure';
-import { webAddress } from '#/platform/deployment';
+import { managementAddress } from '#/platform/deployment';
 
 export function passwordChangeProblem(current: string, fresh: string, repeated: string): string | undefined {
   if (!current) return 'Mevcut şifreni yaz.';
@@ -29,7 +29,7 @@ export function passwordChangeErrorText(code: string | undefined): string {
     case 'user-not-found':
       return 'Oturum eskidi; çıkıp yeniden gir, sonra dene.';
     case 'multi-factor-auth-required':
-      return `Bu hesabın şifresini ${new URL(webAddress).host}'dan değiştir.`;
+      return `Bu hesabın şifresini ${new URL(managementAddress).host}'dan değiştir.`;
     case 'network-request-failed':
       return 'İnternet bağlantını kontrol et.';
     default:

@@ -19,6 +19,9 @@ export const localCloud = (): string =>
 export const functionsRegion = 'europe-west3';
 
 export const downloadPage = setting('DOWNLOAD_PAGE', 'https://ortafel.example/indir');
+/** This application in a browser. */
 export const webAddress = setting('WEB_ADDRESS', 'https://ortafel.example');
+/** The web site for those who sell and manage accounts. */
+export const managementAddress = setting('MANAGEMENT_ADDRESS', 'https://yonetim.ortafel.example');
 /** Digits only; "" until a deployment names one. The cloud's settings may name a newer one. */
 export const supportPhone = setting('SUPPORT_PHONE');

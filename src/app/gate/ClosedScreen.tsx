@@ -3,12 +3,12 @@ import type { GateView } from '#/account/SessionGate';
 import type { SessionState } from '#/account/SessionState';
 import type { SessionPhase } from '#/account/sessionPhase';
 import { retryGate } from '#/app/gate/followSignIn';
-import { GateMessageScreen, RetryButton } from '#/app/gate/GateMessageScreen';
-import { ActionButton } from '#/kit/controls/ActionButton';
+import { GateMessageScreen } from '#/app/gate/GateMessageScreen';
+import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { UserRecord } from '#/model/user';
-import { webAddress } from '#/platform/deployment';
+import { managementAddress } from '#/platform/deployment';
 import IconDomainDisabled from '~icons/ic/outline-domain-disabled';
 import IconGroup from '~icons/ic/outline-group';
 import IconLockClock from '~icons/ic/outline-lock-clock';
@@ -30,9 +30,7 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
     const phone = owner?.firmaTel.trim() || isletmeTel.trim();
     return (
       normalizePhoneForWhatsApp(phone) && (
-        <Button variant="contained" onClick={() => openWhatsAppChat(phone, text)}>
-          Patronuna yaz
-        </Button>
+        <LabelledAction label="Patronuna yaz" onPressed={() => openWhatsAppChat(phone, text)} />
       )
     );
   };
@@ -46,11 +44,7 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
       );
     case 'baglantiYok':
       return (
-        <GateMessageScreen
-          icon={IconWifiOff}
-          title="İnternete bağlanılamadı"
-          extra={<RetryButton icon={IconRefresh} onClick={retryGate} />}
-        >
+        <GateMessageScreen icon={IconWifiOff} title="İnternete bağlanılamadı" extra={<RetryButton />}>
           Hesabın açılamadı. Kayıtların güvende; internet gelince yeniden dene.
         </GateMessageScreen>
       );
@@ -59,8 +53,8 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
       return (
         <GateMessageScreen icon={IconStorefront} title="Bu hesap yönetim sitesi için">
           {phase === 'satisBirimi'
-            ? `Satış birimi hesabı uygulamada açılmaz. Müşteri ve satış işlerin için ${new URL(webAddress).host} adresinden gir.`
-            : `Yönetim işlerin için ${new URL(webAddress).host} adresinden gir.`}
+            ? `Satış birimi hesabı uygulamada açılmaz. Müşteri ve satış işlerin için ${new URL(managementAddress).host} adresinden gir.`
+            : `Yönetim işlerin için ${new URL(managementAddress).host} adresinden gir.`}
         </GateMessageScreen>
       );
     case 'kapali':
@@ -99,7 +93,7 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
           title="Ekip hesabın kapalı"
           extra={
             <>
-              <RetryButton icon={IconRefresh} onClick={retryGate} />
+              <RetryButton />
               {support}
             </>
           }
@@ -111,15 +105,17 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
   }
 }
 
+const RetryButton = () => (
+  <Button variant="contained" startIcon={<IconRefresh />} onClick={retryGate}>
+    Yeniden dene
+  </Button>
+);
+
 /** The support code needs the database, which may not be there yet. */
 function SupportWhatsAppButton({ person }: { person: UserRecord | null }) {
   async function write() {
     const { contactSupportOnWhatsApp } = await import('#/account/support');
     await contactSupportOnWhatsApp(person, null);
   }
-  return (
-    <ActionButton variant="outlined" onClick={write}>
-      WhatsApp destek
-    </ActionButton>
-  );
+  return <LabelledAction label="WhatsApp destek" onPressed={write} />;
 }

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { signOut } from '#/account/signOut';
 import styles from '#/app/gate/GateMessageScreen.module.css';
@@ -25,7 +24,7 @@ export function GateMessageScreen({
   return (
     <main className={styles.screen}>
       <div className={styles.column}>
-        <Picture className={styles.icon} />
+        <Picture className={styles.icon} aria-hidden />
         <h1>{title}</h1>
         <p>{children}</p>
         <div className={styles.ways}>
@@ -34,13 +33,5 @@ export function GateMessageScreen({
         </div>
       </div>
     </main>
-  );
-}
-
-export function RetryButton({ onClick, icon: Picture }: { onClick: () => void; icon: Icon }) {
-  return (
-    <Button variant="contained" startIcon={<Picture />} onClick={onClick}>
-      Yeniden dene
-    </Button>
   );
 }

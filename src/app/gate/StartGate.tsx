@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useRef } from 'react';
+import { type ReactNode, Suspense, useEffect } from 'react';
 import { AppStateContext } from '#/account/appState';
 import type { GateView } from '#/account/SessionGate';
 import type { SessionState } from '#/account/SessionState';
@@ -24,10 +24,11 @@ export function StartGate({ home }: { home: ReactNode }) {
   const isCodeMissing = useSharedValue(codeMissing);
   const phase = isCodeMissing ? 'baglantiYok' : view.phase;
   const isOutdated = (version?.minBuild ?? 0) > buildNumber;
-  useDroppedPages(phase, isOutdated);
 
   useEffect(() => {
-    if (!isOutdated && (version?.latestBuild ?? 0) > buildNumber) {
+    if (isOutdated) {
+      dropAllViews();
+    } else if ((version?.latestBuild ?? 0) > buildNumber) {
       showSnackMessage("Ortafel'ın yeni sürümü var.", 'Güncelle', openDownloadPage);
     }
   }, [version, isOutdated]);
@@ -62,16 +63,4 @@ function PhaseScreen({ phase, view, home }: PhaseScreenProps) {
     default:
       return <ClosedScreen phase={phase} view={view} />;
   }
-}
-
-/** What was open belongs to who was signed in, and nothing may cover a closed account's message. */
-function useDroppedPages(phase: SessionPhase, isOutdated: boolean): void {
-  const last = useRef<SessionPhase>(phase);
-  useEffect(() => {
-    const changed = last.current !== phase;
-    const leavesSignIn = last.current === 'giris';
-    last.current = phase;
-    if (isOutdated || (changed && (leavesSignIn || (phase !== 'usta' && phase !== 'yukleniyor'))))
-      dropAllViews();
-  }, [phase, isOutdated]);
 }

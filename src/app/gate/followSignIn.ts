@@ -1,11 +1,13 @@
 import { onAuthStateChanged } from 'firebase/auth';
+import { pairwise } from 'rxjs';
 import { SessionGate } from '#/account/SessionGate';
 import type { SessionState } from '#/account/SessionState';
+import { closedPhases } from '#/account/sessionPhase';
 import { signInClient } from '#/account/signInClient';
 import { signOut } from '#/account/signOut';
 import type { VersionRecord } from '#/app/gate/versionRecord';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { backToHome, closePagesBesidePanel, openViews } from '#/kit/pages/pageStack';
+import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { backToHome, closePagesBesidePanel, dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { sharedValue } from '#/kit/sharedValue';
 
 /** Code that needs the database; it arrives while somebody types his password. */
@@ -42,6 +44,19 @@ export const gate = new SessionGate<SessionState>({
   },
   say: showSnackMessage,
   signOutAtOnce: () => signOut({ runChecks: false }),
+});
+
+/**
+ * What is open belongs to a session and goes with it, before the next picture is drawn without one. Nor may
+ * anything cover the reason why somebody is turned away.
+ */
+gate.view.pipe(pairwise()).subscribe(([before, { phase, session }]) => {
+  const isNew = phase !== before.phase;
+  const isTurnedAway = isNew && phase !== 'usta' && phase !== 'yukleniyor';
+  const isSessionOver = before.session !== undefined && before.session !== session;
+  if (isTurnedAway || isSessionOver || (isNew && before.phase === 'giris')) dropAllViews();
+  // Lists are refused a moment before the account's own record tells why.
+  if (isNew && closedPhases.includes(phase)) shownMessage.set(undefined);
 });
 
 let versionChecked = false;
