@@ -11,6 +11,7 @@ import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
 import { activityLog } from '#cloud/functions/log/activityLog';
+import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { teamMessages } from '#cloud/functions/notify/teamMessages';
@@ -50,6 +51,7 @@ export const triggers: Trigger[] = [
   phoneOwner,
   followQuote,
   followStockCard,
+  followMaterialRequest,
   ...activityLog,
   ...teamMessages,
 ];

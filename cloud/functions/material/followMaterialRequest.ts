@@ -1,0 +1,183 @@
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { quote } from '#/model/quote';
+import { text } from '#/model/record';
+import { teamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
+import type { UserRecord } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
+import { invoicedPrice, receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
+import {
+  type Booked,
+  expectedBookings,
+  isConfirmedSupply,
+  missingBookings,
+  takenBack,
+} from '#cloud/functions/material/requestBookings';
+import { reservationWrites } from '#cloud/functions/material/reservation';
+import { readBusiness } from '#cloud/functions/readBusiness';
+import type { Reader } from '#cloud/functions/reader';
+import { type Cause, StockBook } from '#cloud/functions/stock/StockBook';
+import { type DocumentEvent, trigger } from '#cloud/functions/trigger';
+
+/** What the server remembers of a request: what it has booked for it, and whose vehicle it found. */
+interface RequestBook {
+  kayitlar: Booked[];
+  tasiyici: string;
+}
+
+/**
+ * Keeps stock, vehicles and reservations in step with the material requests. Each version of a request is
+ * compared with what was booked for it, and only the difference moves: so an event may come twice, and a
+ * correction or deletion finds its way back.
+ */
+export const followMaterialRequest = trigger({
+  name: 'talepIzle',
+  documents: 'users/{business}/malzemeTalepleri/{id}',
+  repeats: 'anew',
+  async run(event, read, { now }) {
+    const { business: uid, documentId: id, path } = event;
+    const root = `users/${uid}`;
+    const business = await readBusiness(uid, read);
+    if (!business) return undefined;
+    const fields = await read.document(path);
+    const request = fields && materialRequest.read(id, fields, now);
+
+    const bookings = await bookRequest(event, request, business, read, now);
+    const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
+    if (request) {
+      writes.push(...(await deliveredSale(request, root, read, now)));
+      const note = text.read(fields!.kabulNotu, now, fields!);
+      writes.push(...(await receivedInvoice(request, note, root, read, now)));
+    }
+    return writes.length > 0 ? { writes, messages: bookings.messages } : undefined;
+  },
+});
+
+async function bookRequest(
+  event: DocumentEvent,
+  request: MaterialRequestRecord | undefined,
+  business: UserRecord,
+  read: Reader,
+  now: Date,
+) {
+  const { documentId: id, path } = event;
+  const root = `users/${business.id}`;
+  const before = event.before && materialRequest.read(id, event.before, now);
+  const last = request ?? before;
+  const bookPath = `${root}/islenen/talep_${id}`;
+  const book = (await read.document(bookPath)) as RequestBook | undefined;
+  if (!last) return { writes: [], messages: [] };
+
+  const holder = book?.tasiyici || (await holderOf(last, root, read));
+  // A request from before the server kept books: what it said until now has been booked.
+  const done = book?.kayitlar ?? (before ? expectedBookings(before, holder, business.isletme) : []);
+  const expected = request && expectedBookings(request, holder, business.isletme);
+  const missing = expected ? missingBookings(expected, done) : last.randevuId ? takenBack(done) : [];
+  if (missing.length === 0) return { writes: [], messages: [] };
+
+  const stock = new StockBook(business, read, now);
+  const isFirst = done.length === 0;
+  const warning = isFirst && request ? await shortages(request, stock) : '';
+  const priceOf = await invoicePrices(last, business, read);
+  for (const one of missing) {
+    const cause = causeOf(one, last, request === undefined);
+    if (one.tur === 'alim' && one.miktar > 0) {
+      const lastPrice = (await stock.card(one.stokId))?.lastPrice ?? 0;
+      await stock.receive(one, one.miktar, priceOf(one.stokId) || lastPrice, cause);
+    } else await stock.move(one, one.miktar, cause, one.yer || undefined);
+  }
+  const { writes, messages } = stock.outcome();
+  writes.push({ path: bookPath, set: { kayitlar: expected ?? [], tasiyici: holder } });
+  if (request && isFirst && isConfirmedSupply(request)) {
+    writes.push({ path, update: suppliedFields(request, holder, warning) });
+  }
+  return { writes, messages };
+}
+
+/** Whose vehicle: as the request says, else that in which the technician drives, else his own. */
+async function holderOf({ tasiyici, ustaUid }: MaterialRequestRecord, root: string, read: Reader) {
+  if (tasiyici || !ustaUid) return tasiyici;
+  const vehicle = vehicleOfMember(await read.records(teamVehicle, `${root}/ekipAraclari`), ustaUid);
+  return vehicle ? vehicleDepotId(vehicle.id) : ustaUid;
+}
+
+function suppliedFields({ ustaUid }: MaterialRequestRecord, holder: string, warning: string): Fields {
+  // Without a technician nobody would ever confirm it.
+  if (!holder) return { ustaOnay: 'onaylandi', stokUyari: warning };
+  const isTeamVehicle = holder !== ustaUid;
+  return { zimmeteYazildi: true, stokUyari: warning, ...(isTeamVehicle && { tasiyici: holder }) };
+}
+
+/** The depot may owe material to its shelf: somebody has taken it, whatever the card says. */
+async function shortages(request: MaterialRequestRecord, stock: StockBook): Promise<string> {
+  if (!isConfirmedSupply(request)) return '';
+  const sentences: string[] = [];
+  for (const { ad, stokId, miktar, birim } of materialRequestLines(request)) {
+    const card = await stock.card(stokId);
+    if (!card || card.quantity >= miktar) continue;
+    const quantity = (count: number) => formatQuantityWithUnit(birim || card.record.birim, count);
+    sentences.push(`${ad}: istenen ${quantity(miktar)}, stokta ${quantity(card.quantity)}`);
+  }
+  return sentences.join(' · ');
+}
+
+async function invoicePrices({ tur, faturaId }: MaterialRequestRecord, business: UserRecord, read: Reader) {
+  const path = `users/${business.id}/alisFaturalari/${faturaId}`;
+  const invoice = tur === 'kabul' && faturaId ? await read.record(purchaseInvoice, path) : undefined;
+  // A business gets its VAT back, who works alone mostly doesn't.
+  return (cardId: string | null) => (invoice ? invoicedPrice(invoice, cardId, !business.isletme) : 0);
+}
+
+function causeOf({ tur, yer }: Booked, request: MaterialRequestRecord, isDeleted: boolean): Cause {
+  const { id, randevuId, faturaNo, neden, musteriAd, teslimEdenAd, gonderenAd, ustaAd } = request;
+  if (isDeleted) return { kind: tur, source: id, text: 'Kayıt silindi', by: '', visitId: randevuId };
+  const inField = tur === 'sarf' || tur === 'aktarma';
+  return {
+    kind: tur,
+    source: tur === 'alim' ? faturaNo : tur === 'sarf' && yer ? randevuId || id : id,
+    text: tur === 'duzeltme' ? neden : musteriAd,
+    by: (inField && ustaAd) || teslimEdenAd || gonderenAd || ustaAd,
+    visitId: randevuId,
+  };
+}
+
+/** Of two open requests for one sale the newer counts; handed over, the sale is delivered. */
+async function deliveredSale(
+  request: MaterialRequestRecord,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<Write[]> {
+  const { tur, durum, teklifId, teslimTarih } = request;
+  if (tur !== 'satis' || !teklifId) return [];
+  if (durum === 'teslim') {
+    const path = `${root}/teklifler/${teklifId}`;
+    const sale = await read.record(quote, path);
+    if (!sale || sale.teslim === 'tamam') return [];
+    return [{ path, update: { teslim: 'tamam', teslimTarihi: teslimTarih ?? now } }];
+  }
+  const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
+    some.where('teklifId', '==', teklifId),
+  );
+  const open = all
+    .filter((one) => one.tur === 'satis' && (one.durum === 'bekliyor' || one.durum === 'hazir'))
+    .sort((a, b) => b.tarih.getTime() - a.tarih.getTime() || (a.id < b.id ? -1 : 1));
+  return open
+    .slice(1)
+    .map(({ id }) => ({ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal' } }));
+}
+
+async function receivedInvoice(
+  request: MaterialRequestRecord,
+  note: string,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<Write[]> {
+  if (request.tur !== 'kabul' || request.durum !== 'teslim' || !request.faturaId) return [];
+  const path = `${root}/alisFaturalari/${request.faturaId}`;
+  const invoice = await read.record(purchaseInvoice, path);
+  if (!invoice || invoice.durum === 'alindi') return [];
+  return [{ path, update: receivedInvoiceFields(invoice, request, note, now) }];
+}
