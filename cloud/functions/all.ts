@@ -10,6 +10,9 @@ import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
+import { followAppointment } from '#cloud/functions/jobs/followAppointment';
+import { followIntake } from '#cloud/functions/jobs/followIntake';
+import { followJob } from '#cloud/functions/jobs/followJob';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
@@ -52,6 +55,9 @@ export const triggers: Trigger[] = [
   followQuote,
   followStockCard,
   followMaterialRequest,
+  followAppointment,
+  followJob,
+  followIntake,
   ...activityLog,
   ...teamMessages,
 ];

@@ -3,6 +3,7 @@ import { lineItem } from '#/model/lineItem';
 import { quote, quoteToMap } from '#/model/quote';
 import type { Fields } from '#/model/writes';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
+import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -30,6 +31,7 @@ beforeEach(async () => {
         'stok/conta': {},
       },
     }),
+    { triggers: [followQuote] },
   );
 });
 afterEach(async () => {

@@ -1,12 +1,9 @@
 import { type QuoteRecord, quote } from '#/model/quote';
 import type { Fields, Write } from '#/model/writes';
-import { nextNumber, numberBook, numberIn } from '#cloud/functions/numbers/nextNumber';
+import { lateNumber, lostNumber } from '#cloud/functions/numbers/missingNumber';
 import type { Reader } from '#cloud/functions/reader';
 
-/**
- * A quote that was written without a connection gets its number when it arrives. One that lost it to an old copy
- * gets the same one back, and a revision has that of the quote it replaces.
- */
+/** A new quote gets the next number, a revision that of the quote it replaces. */
 export async function missingQuoteNumber(
   one: QuoteRecord,
   before: Fields | undefined,
@@ -15,13 +12,9 @@ export async function missingQuoteNumber(
 ): Promise<{ fields: Fields; writes: Write[] }> {
   if (one.no >= 1) return { fields: {}, writes: [] };
   const known =
-    numberIn(before?.no) ||
-    numberIn((await read.document(numberBook(root, one.id)))?.no) ||
+    (await lostNumber(one.id, before?.no, root, read)) ||
     (one.oncekiId && (await read.record(quote, `${root}/teklifler/${one.oncekiId}`))?.no);
   if (known) return { fields: { no: known }, writes: [] };
-  const { number, book } = await nextNumber('teklif', root, read);
-  return {
-    fields: { no: number },
-    writes: [book, { path: numberBook(root, one.id), set: { no: number } }],
-  };
+  const { number, writes } = await lateNumber('teklif', one.id, root, read);
+  return { fields: { no: number }, writes };
 }

@@ -1,0 +1,80 @@
+import { type AppointmentRecord, appointment } from '#/model/appointment';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { quote } from '#/model/quote';
+import type { Write } from '#/model/writes';
+import type { Reader } from '#cloud/functions/reader';
+
+/** What a cancellation has changed elsewhere, kept so that reopening undoes exactly that. */
+interface Undone {
+  ekler: string[];
+  teklifId: string;
+  kesifId: string;
+}
+const bookPath = (root: string, visitId: string) => `${root}/islenen/iptal_${visitId}`;
+
+/** The depot stops preparing, and the sale waits for a day again. */
+export async function cancelledVisit(
+  { id, teklifId }: AppointmentRecord,
+  requests: readonly MaterialRequestRecord[],
+  root: string,
+  read: Reader,
+): Promise<Write[]> {
+  const path = bookPath(root, id);
+  if (await read.document(path)) return [];
+  const requestPath = (requestId: string) => `${root}/malzemeTalepleri/${requestId}`;
+  const lists = requests.filter(
+    ({ tur, durum, randevuIptal }) =>
+      tur === 'liste' && (durum === 'bekliyor' || durum === 'hazir') && !randevuIptal,
+  );
+  const extras = requests.filter(({ tur, durum }) => tur === 'ek' && durum === 'bekliyor');
+  const sale = teklifId ? await read.record(quote, `${root}/teklifler/${teklifId}`) : undefined;
+  const waits = sale?.durum === 'kabul' && sale.randevuId === id;
+  const [survey] = await read.records(appointment, `${root}/randevular`, (all) =>
+    all.where('sonrakiRandevuId', '==', id).limit(1),
+  );
+
+  const writes: Write[] = [
+    ...lists.map((one) => ({ path: requestPath(one.id), update: { randevuIptal: true } })),
+    ...extras.map((one) => ({ path: requestPath(one.id), update: { durum: 'iptal' } })),
+  ];
+  if (waits) writes.push({ path: `${root}/teklifler/${sale.id}`, update: { randevuId: null } });
+  if (survey) writes.push({ path: `${root}/randevular/${survey.id}`, update: { sonrakiRandevuId: null } });
+  if (writes.length === 0) return [];
+  const undone: Undone = {
+    ekler: extras.map((one) => one.id),
+    teklifId: waits ? sale.id : '',
+    kesifId: survey?.id ?? '',
+  };
+  return [...writes, { path, set: { ...undone } }];
+}
+
+/** Nothing for a visit that was never cancelled. What others have decided meanwhile stays. */
+export async function reopenedVisit(
+  { id }: AppointmentRecord,
+  requests: readonly MaterialRequestRecord[],
+  root: string,
+  read: Reader,
+): Promise<Write[]> {
+  const path = bookPath(root, id);
+  const undone = (await read.document(path)) as Undone | undefined;
+  if (!undone) return [];
+  const writes: Write[] = [{ path, delete: true }];
+  for (const one of requests) {
+    const requestPath = `${root}/malzemeTalepleri/${one.id}`;
+    if (one.randevuIptal) writes.push({ path: requestPath, update: { randevuIptal: false } });
+    if (undone.ekler.includes(one.id) && one.durum === 'iptal') {
+      writes.push({ path: requestPath, update: { durum: 'bekliyor' } });
+    }
+  }
+  const sale = undone.teklifId ? await read.record(quote, `${root}/teklifler/${undone.teklifId}`) : undefined;
+  if (sale?.durum === 'kabul' && sale.randevuId === null) {
+    writes.push({ path: `${root}/teklifler/${sale.id}`, update: { randevuId: id } });
+  }
+  const survey = undone.kesifId
+    ? await read.record(appointment, `${root}/randevular/${undone.kesifId}`)
+    : undefined;
+  if (survey && survey.sonrakiRandevuId === null) {
+    writes.push({ path: `${root}/randevular/${survey.id}`, update: { sonrakiRandevuId: id } });
+  }
+  return writes;
+}

@@ -1,0 +1,104 @@
+import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { appointmentMaterialList, followedByMaterialList } from '#/model/appointmentMaterialList';
+import { contractIdFromVisitId } from '#/model/contract';
+import { type MaterialRequestRecord, materialRequest, materialRequestToMap } from '#/model/materialRequest';
+import { type QuoteRecord, quote } from '#/model/quote';
+import { currentActorName } from '#/model/rights';
+import { readUserProfile } from '#/model/user';
+import { plus, type Write } from '#/model/writes';
+import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
+import type { Reader } from '#cloud/functions/reader';
+import { trigger } from '#cloud/functions/trigger';
+
+/** What follows from a saved appointment: the depot's list, the sale behind it, the contract's count. */
+export const followAppointment = trigger({
+  name: 'randevuIzle',
+  documents: 'users/{business}/randevular/{id}',
+  repeats: 'anew',
+  async run({ path, business, documentId, before, by }, read, { now }) {
+    const root = `users/${business}`;
+    const visit = await read.record(appointment, path);
+    const gone = visit ?? (before && appointment.read(documentId, before, now));
+    if (!gone) return undefined;
+    const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
+      all.where('randevuId', '==', documentId),
+    );
+
+    const writes: Write[] = [];
+    if (!visit || visit.durum === 'iptal') {
+      writes.push(...(await cancelledVisit(gone, requests, root, read)));
+      // What was booked for them goes back to where it came from.
+      if (!visit) writes.push(...requests.map(({ id }) => deletion(`${root}/malzemeTalepleri/${id}`)));
+    } else {
+      writes.push(...(await reopenedVisit(visit, requests, root, read)));
+      writes.push(...(await materialList(visit, requests, by, root, read, now)));
+    }
+    if (visit?.durum === 'tamam') writes.push(...(await finishedVisit(visit, root, read, now)));
+    return writes.length > 0 ? { writes } : undefined;
+  },
+});
+
+const deletion = (path: string): Write => ({ path, delete: true });
+
+/** Planners may give a job but not write to the depot, so their list is sent here; an existing one keeps up. */
+async function materialList(
+  visit: AppointmentRecord,
+  requests: readonly MaterialRequestRecord[],
+  by: string,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<Write[]> {
+  const { id, tur, durum, teklifId, malzemeListesi, malzemeTalepId, aciklama } = visit;
+  const owner = await read.document(root);
+  if (!owner?.isletme || tur !== 'is' || durum === 'tamam') return [];
+
+  if (malzemeTalepId) {
+    const list = requests.find((one) => one.id === malzemeTalepId);
+    if (!list || (list.durum !== 'bekliyor' && list.durum !== 'hazir')) return [];
+    const followed = followedByMaterialList(visit);
+    const current = { ustaUid: list.ustaUid, ustaAd: list.ustaAd, zaman: list.zaman, isAdi: list.isAdi };
+    const update = aciklama.trim() ? followed : { ...followed, isAdi: list.isAdi };
+    if (JSON.stringify(update) === JSON.stringify(current)) return [];
+    return [{ path: `${root}/malzemeTalepleri/${list.id}`, update }];
+  }
+
+  if (!teklifId || malzemeListesi.length === 0) return [];
+  const writer = by ? await read.document(`users/${by}`) : undefined;
+  const business = readUserProfile(root.slice('users/'.length), owner);
+  const sentBy = writer ? currentActorName(readUserProfile(by, writer), business) : '';
+  const listId = `liste_${id}`;
+  const list = appointmentMaterialList(visit, malzemeListesi, sentBy, now);
+  return [
+    { path: `${root}/malzemeTalepleri/${listId}`, set: materialRequestToMap(list) },
+    { path: `${root}/randevular/${id}`, update: { malzemeTalepId: listId } },
+  ];
+}
+
+async function finishedVisit(
+  { id, teklifId }: AppointmentRecord,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<Write[]> {
+  const writes: Write[] = [];
+  const contractId = contractIdFromVisitId(id);
+  const counted = `${root}/islenen/ziyaret_${id}`;
+  const contractPath = `${root}/sozlesmeler/${contractId}`;
+  if (contractId && !(await read.document(counted)) && (await read.document(contractPath))) {
+    writes.push(
+      { path: contractPath, update: { ziyaretSayisi: plus(1) } },
+      { path: counted, set: { zaman: now } },
+    );
+  }
+  const path = `${root}/teklifler/${teklifId}`;
+  const sale = teklifId ? await read.record(quote, path) : undefined;
+  if (sale && isDeliveredOnSite(sale)) {
+    writes.push({ path, update: { teslim: 'tamam', teslimTarihi: now } });
+  }
+  return writes;
+}
+
+/** Goods sold at the customer's home are brought with the work. */
+const isDeliveredOnSite = ({ isyeriDisi, teslim, durum }: QuoteRecord) =>
+  isyeriDisi && durum === 'kabul' && teslim !== 'tamam';

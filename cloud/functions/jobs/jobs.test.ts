@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { type Fields, plus } from '#/model/writes';
+import { followAppointment } from '#cloud/functions/jobs/followAppointment';
+import { followIntake } from '#cloud/functions/jobs/followIntake';
+import { followJob } from '#cloud/functions/jobs/followJob';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const root = 'users/patron';
+const day = new Date('2027-01-04T07:00:00Z');
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+async function open(documents: { [path: string]: Fields }, isletme = true) {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme },
+      team: [{ userName: 'ofis', name: 'Ece Ak', departments: ['ofis'] }],
+      documents,
+    }),
+    { triggers: [followAppointment, followJob, followIntake] },
+  );
+}
+afterEach(async () => {
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+const merge = (path: string, fields: Fields) =>
+  cloud.write('ofis', { path: `${root}/${path}`, merge: fields });
+const stored = (path: string) => cloud.stored(`${root}/${path}`);
+
+describe('an appointment', () => {
+  const visit = { tur: 'is', durum: 'bekliyor', zaman: day, aciklama: 'Montaj', teklifId: 't1' };
+  beforeEach(() =>
+    open({
+      'teklifler/t1': { durum: 'kabul', randevuId: 'r1' },
+      'randevular/kesif': { tur: 'kesif', durum: 'tamam', zaman: day, sonrakiRandevuId: 'r1' },
+      'randevular/r1': { ...visit, malzemeTalepId: 'liste' },
+      'malzemeTalepleri/liste': { tur: 'liste', durum: 'hazir', randevuId: 'r1' },
+      'malzemeTalepleri/ek': { durum: 'bekliyor', randevuId: 'r1' },
+      'malzemeTalepleri/verilen': { tur: 'liste', durum: 'teslim', randevuId: 'r1' },
+    }),
+  );
+  const around = () => [
+    stored('teklifler/t1')?.randevuId,
+    stored('randevular/kesif')?.sonrakiRandevuId,
+    stored('malzemeTalepleri/liste')?.randevuIptal,
+    stored('malzemeTalepleri/ek')?.durum,
+  ];
+
+  test('that is cancelled stops the depot and lets the sale wait again; reopened, all is as before', async () => {
+    await merge('randevular/r1', { durum: 'iptal' });
+    expect(around()).toEqual([null, null, true, 'iptal']);
+    expect(stored('malzemeTalepleri/verilen')).toEqual({ tur: 'liste', durum: 'teslim', randevuId: 'r1' });
+    await merge('randevular/r1', { durum: 'bekliyor' });
+    expect(around()).toEqual(['r1', 'r1', false, 'bekliyor']);
+
+    // Meanwhile the sale got another day: that one stays.
+    await merge('randevular/r1', { durum: 'iptal' });
+    await merge('teklifler/t1', { randevuId: 'r2' });
+    await merge('randevular/r1', { durum: 'bekliyor' });
+    expect(around()).toEqual(['r2', 'r1', false, 'bekliyor']);
+  });
+
+  test('that is deleted takes its requests with it', async () => {
+    await cloud.write('patron', { path: `${root}/randevular/r1`, delete: true });
+    expect(around()).toEqual([null, null, undefined, undefined]);
+    expect(cloud.documentsIn(`${root}/malzemeTalepleri`)).toEqual([]);
+  });
+
+  test('by a planner sends the quote’s material to the depot, and the list keeps up with it', async () => {
+    const boru = { ad: 'Boru', miktar: 5, birim: 'metre' };
+    await merge('randevular/r5', {
+      ...visit,
+      malzemeTalepId: null,
+      malzemeListesi: [boru],
+      musteriAd: 'Ayşe',
+    });
+    const listId = stored('randevular/r5')!.malzemeTalepId as string;
+    const list = () => stored(`malzemeTalepleri/${listId}`);
+    expect(list()).toMatchObject({ tur: 'liste', kalemler: [boru], gonderenAd: 'Ece Ak', isAdi: 'Montaj' });
+
+    await merge('randevular/r5', { atananUid: 'ali', atananAd: 'Ali', aciklama: '' });
+    expect(list()).toMatchObject({ ustaUid: 'ali', ustaAd: 'Ali', isAdi: 'Montaj' });
+    await merge(`malzemeTalepleri/${listId}`, { durum: 'teslim' });
+    await merge('randevular/r5', { atananUid: 'veli', atananAd: 'Veli' });
+    expect(list()?.ustaUid).toBe('ali');
+  });
+
+  test('of a contract is counted once', async () => {
+    await merge('sozlesmeler/s1', { ziyaretSayisi: 2 });
+    await merge('randevular/soz_s1_20270104', { ...visit, teklifId: null });
+    for (const durum of ['tamam', 'bekliyor', 'tamam']) await merge('randevular/soz_s1_20270104', { durum });
+    expect(stored('sozlesmeler/s1')?.ziyaretSayisi).toBe(3);
+  });
+});
+
+describe('a job', () => {
+  const line = (stokId: string, miktar: number) => ({
+    stokId,
+    ad: stokId,
+    miktar,
+    birim: 'adet',
+    birimFiyat: 100,
+  });
+
+  test('owes what its payments have left, whatever each phone believed', async () => {
+    await open({}, false);
+    const saved = { iscilik: 900, malzemeler: [line('vana', 1)], odenen: 0, kalan: 1000, formNo: 7 };
+    await merge('isler/j1', saved);
+    await Promise.all([
+      merge('isler/j1', { odenen: plus(300), kalan: 700 }),
+      merge('isler/j1', { odenen: plus(200), kalan: 800 }),
+    ]);
+    expect(stored('isler/j1')).toMatchObject({ odenen: 500, kalan: 500 });
+    await merge('isler/j1', { formNo: null });
+    expect(stored('isler/j1')?.formNo).toBe(7);
+    await merge('isler/j1', { iptal: true, kalan: 400 });
+    expect(stored('isler/j1')?.kalan).toBe(0);
+    expect(cloud.documentsIn(`${root}/isMaliyetleri`)).toEqual([]);
+  });
+
+  test('keeps what its material cost on the day, apart from what the team reads', async () => {
+    await open({
+      'musteriler/m1': { ad: 'Ayşe' },
+      'randevular/r1': { teklifId: 't1', atananAd: 'Ali', zaman: day },
+      'stok/vana': {},
+      'stokMaliyetleri/vana': { ortalamaMaliyet: 40 },
+      'stok/filtre': { alisFiyati: 10 },
+    });
+    const lines = [{ ...line('vana', 2.5), birimMaliyet: 40 }];
+    await merge('isler/j1', {
+      malzemeler: lines,
+      malzemeMaliyeti: 100,
+      musteriId: 'm1',
+      randevuId: 'r1',
+      tarih: day,
+    });
+    expect(stored('isler/j1')).not.toHaveProperty('malzemeMaliyeti');
+    expect(stored('isler/j1')?.malzemeler).toMatchObject([{ stokId: 'vana', birimMaliyet: 0 }]);
+    const costs = {
+      isId: 'j1',
+      musteriAd: 'Ayşe',
+      ustaAd: 'Ali',
+      teklifId: 't1',
+      toplam: 100,
+      maliyetsiz: 0,
+    };
+    expect(stored('isMaliyetleri/j1')).toMatchObject(costs);
+
+    await merge('stokMaliyetleri/vana', { ortalamaMaliyet: 60 });
+    await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 1)] });
+    expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 130, maliyetsiz: 1 });
+    await merge('isler/j1', { iptal: true });
+    expect(stored('isMaliyetleri/j1')).toBeUndefined();
+  });
+});
+
+test('a device taken in without a connection gets the next receipt number, and keeps it', async () => {
+  await open({ 'atolyeKayitlari/eski': { no: 7 } });
+  await merge('atolyeKayitlari/a', { no: 0 });
+  await merge('atolyeKayitlari/b', { no: 0 });
+  await merge('atolyeKayitlari/a', { no: 0 });
+  expect([stored('atolyeKayitlari/a')?.no, stored('atolyeKayitlari/b')?.no]).toEqual([8, 9]);
+});
