@@ -19,8 +19,13 @@ function toPhone(date: Date): Date {
 }
 const fromPhone = (day: Date) => momentAt(day.getFullYear(), day.getMonth() + 1, day.getDate());
 
-export function DatePickerDialog({ close, first, initial, last, ...texts }: DatePickerDialogProps) {
-  const [day, setDay] = useState(toPhone(initial));
+/** A date of long ago may lie outside what can be chosen now. */
+const firstShown = ({ first, initial, last }: DateQuestion) =>
+  initial < first ? first : initial > last ? last : initial;
+
+export function DatePickerDialog({ close, ...question }: DatePickerDialogProps) {
+  const { first, last, ...texts } = question;
+  const [day, setDay] = useState(toPhone(firstShown(question)));
   return (
     <DialogFrame
       width={360}

@@ -30,15 +30,17 @@ function Frame({
   children,
   className,
 }: DialogFrameProps & { className?: string }) {
-  const titleId = useId();
+  const nameId = useId();
   const content = (
     <>
       {title && (
-        <h2 id={titleId} className={styles.title}>
+        <h2 id={nameId} className={styles.title}>
           {title}
         </h2>
       )}
-      <div className={styles.content}>{children}</div>
+      <div id={title ? undefined : nameId} className={styles.content}>
+        {children}
+      </div>
       {actions && <div className={styles.actions}>{actions}</div>}
     </>
   );
@@ -46,7 +48,7 @@ function Frame({
     <div
       role="dialog"
       aria-modal
-      aria-labelledby={title ? titleId : undefined}
+      aria-labelledby={nameId}
       className={className}
       style={{ maxWidth: width }}
       tabIndex={-1}

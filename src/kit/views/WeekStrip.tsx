@@ -51,7 +51,7 @@ export function WeekStrip(strip: WeekStripProps) {
 
   async function goToDate() {
     const day = await pickDate({ ...datesToGoTo(selectedDay, today), ...goToDateTexts });
-    if (day) onChanged(startOfDay(day));
+    if (day) onChanged(day);
   }
 
   const look = strip.onDark ? styles.dark : styles.light;
