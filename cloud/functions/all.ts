@@ -1,6 +1,7 @@
 import { accountPassword } from '#cloud/functions/account/accountPassword';
 import { appointmentRight } from '#cloud/functions/account/appointmentRight';
 import { closingRequest } from '#cloud/functions/account/closingRequest';
+import { followOwner } from '#cloud/functions/account/followOwner';
 import { forgottenPassword } from '#cloud/functions/account/forgottenPassword';
 import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmployee';
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
@@ -15,10 +16,15 @@ import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
+import { followCashMovement } from '#cloud/functions/money/followCashMovement';
+import { followCollection } from '#cloud/functions/money/followCollection';
+import { followStaffMovement } from '#cloud/functions/money/followStaffMovement';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { teamMessages } from '#cloud/functions/notify/teamMessages';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
+import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
+import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
@@ -58,6 +64,12 @@ export const triggers: Trigger[] = [
   followAppointment,
   followJob,
   followIntake,
+  followCollection,
+  followCashMovement,
+  followStaffMovement,
+  followInvoice,
+  followPurchase,
+  followOwner,
   ...activityLog,
   ...teamMessages,
 ];

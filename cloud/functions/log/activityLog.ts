@@ -1,21 +1,20 @@
 import { appointment } from '#/model/appointment';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
-import { customer, customerDisplayName } from '#/model/customer';
 import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { quote } from '#/model/quote';
 import type { RecordKind, RecordOf, Shape, StoredDate } from '#/model/record';
-import { authorLabel } from '#/model/rights';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
 import { stockCount } from '#/model/stockCount';
 import { supplier } from '#/model/supplier';
 import { supplierMovement } from '#/model/supplierMovement';
 import { isEmployeeUser, readUserProfile } from '#/model/user';
-import type { Fields, Write } from '#/model/writes';
+import type { Fields } from '#/model/writes';
 import { type Change, changeOf } from '#cloud/functions/change';
 import { deletionStep } from '#cloud/functions/log/deletionStep';
+import { logSteps } from '#cloud/functions/log/logSteps';
 import { materialSteps } from '#cloud/functions/log/materialSteps';
 import {
   cashSteps,
@@ -105,16 +104,11 @@ const logOfCollection = ([name, describe]: [string, Describe]) =>
     // Each line has its own name: an event that comes twice writes the same line.
     repeats: 'anew',
     async run(event, read, { now }) {
-      if (!event.by) return undefined;
-      const { before, after, documentId } = event;
+      const { by, business, before, after, documentId } = event;
+      if (!by) return undefined;
       const deletion = before && !after && deletionStep(name, documentId, before, now);
-      return writeLog(
-        event.business,
-        event,
-        deletion ? [deletion] : await describe(event, read, now),
-        read,
-        now,
-      );
+      const steps = deletion ? [deletion] : await describe(event, read, now);
+      return { writes: await logSteps(business, event, steps, read, now) };
     },
   });
 
@@ -127,47 +121,13 @@ const logOfTeam = trigger({
     const { by, before, after, documentId } = event;
     if (!by || !before || !after) return undefined;
     const [earlier, later] = [readUserProfile(documentId, before), readUserProfile(documentId, after)];
-    if (!isEmployeeUser(later)) return writeLog(documentId, event, teamSteps(earlier, later), read, now);
+    if (!isEmployeeUser(later)) {
+      return { writes: await logSteps(documentId, event, teamSteps(earlier, later), read, now) };
+    }
     const hasNewPassword = JSON.stringify(before.sifreYenilendi) !== JSON.stringify(after.sifreYenilendi);
-    return writeLog(later.isletmeUid, event, signInSteps(earlier, later, hasNewPassword), read, now);
+    const steps = signInSteps(earlier, later, hasNewPassword);
+    return { writes: await logSteps(later.isletmeUid, event, steps, read, now) };
   },
 });
 
 export const activityLog: Trigger[] = [...Object.entries(describers).map(logOfCollection), logOfTeam];
-
-async function writeLog(
-  businessId: string,
-  { id, by }: DocumentEvent,
-  steps: Step[],
-  read: Reader,
-  now: Date,
-): Promise<{ writes: Write[] } | undefined> {
-  const owner = steps.length > 0 ? await read.document(`users/${businessId}`) : undefined;
-  // Who works alone knows what he did.
-  if (!owner?.isletme) return undefined;
-  const writer = by === businessId ? owner : ((await read.document(`users/${by}`)) ?? {});
-  const yapanAd = authorLabel(readUserProfile(by, writer), readUserProfile(businessId, owner));
-  const writes: Write[] = [];
-  for (const [
-    index,
-    { olay, tur = olay.split('.')[0], yazi, musteriId = '', musteriAd },
-  ] of steps.entries()) {
-    const known = musteriId && !musteriAd;
-    const buyer = known
-      ? await read.record(customer, `users/${businessId}/musteriler/${musteriId}`)
-      : undefined;
-    const entry = {
-      isletmeUid: businessId,
-      tarih: now,
-      yapanUid: by,
-      yapanAd,
-      tur,
-      olay,
-      yazi,
-      musteriId,
-      musteriAd: musteriAd || (buyer ? customerDisplayName(buyer) : ''),
-    };
-    writes.push({ path: `islemGecmisi/${id}_${index}`, set: entry });
-  }
-  return { writes };
-}

@@ -18,7 +18,18 @@ export type Item = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
 
 /** Why something moved, and who moved it. */
 export interface Cause {
-  kind: 'acilis' | 'giris' | 'alim' | 'zimmet' | 'iade' | 'satis' | 'sarf' | 'sayim' | 'duzeltme' | 'aktarma';
+  kind:
+    | 'acilis'
+    | 'giris'
+    | 'alim'
+    | 'zimmet'
+    | 'iade'
+    | 'satis'
+    | 'sarf'
+    | 'sayim'
+    | 'duzeltme'
+    | 'aktarma'
+    | 'maliyet';
   /** Both halves of a transfer carry the same. */
   source?: string;
   text?: string;
@@ -88,6 +99,18 @@ export class StockBook {
     const price = isReceipt && card.lastPrice >= 1 ? card.lastPrice : unitCost(card);
     if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: card.lastPrice });
     await this.#write(after, quantity, after.miktar, cause, price);
+  }
+
+  /** Goods that are here already cost more, or less, than was thought; `quantity` of them at most. */
+  async correctCost(cardId: string, difference: number, quantity: number, cause: Cause): Promise<void> {
+    const card = await this.card(cardId);
+    const there = await this.quantityEverywhere(cardId);
+    const corrected = Math.min(quantity, there);
+    if (!card || corrected <= leastQuantity || Math.abs(difference) < 0.005) return;
+    card.average = Math.max(card.average + (difference * corrected) / there, 0);
+    card.hasNewAverage = true;
+    const worth = { unit: difference, total: difference * corrected };
+    await this.#write(card.record, 0, card.quantity, cause, worth);
   }
 
   /** How much of a card there is in the depot and all vehicles, with what was booked here. */
@@ -166,9 +189,10 @@ export class StockBook {
     quantity: number,
     after: number,
     { kind, source = '', text = '', by, visitId = '' }: Cause,
-    cost: number,
+    cost: number | { unit: number; total: number },
     holder?: string,
   ): Promise<string> {
+    const worth = typeof cost === 'number' ? { unit: cost, total: quantity * cost } : cost;
     const movement = await this.#newName(id, holder);
     const names = holder ? (await this.#holder(holder)).names : { ustaAd: '', aracAd: '' };
     const { birimMaliyet, tutar, aracAd, ustaUid, ustaAd, ...fields } = stockMovement.whole({
@@ -186,8 +210,8 @@ export class StockBook {
       ...names,
       ustaUid: holder ?? '',
       randevuId: visitId,
-      birimMaliyet: roundAwayFromZero(cost),
-      tutar: roundAwayFromZero(quantity * cost),
+      birimMaliyet: roundAwayFromZero(worth.unit),
+      tutar: roundAwayFromZero(worth.total),
     });
     const place = holder && {
       tasiyici: holder,

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
+import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+test('an invoice is held against its order: differences are told, and the average cost follows', async () => {
+  const root = 'users/patron';
+  const line = (stokId: string, ad: string, miktar: number) => ({ stokId, ad, miktar, birim: 'adet' });
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true },
+      team: [{ userName: 'su', name: 'Su Ak', departments: ['muhasebe'] }],
+      documents: {
+        'stok/vida': { ad: 'Vida', miktar: 20 },
+        // 2 at 500 were there when 18 came at 600.
+        'stokMaliyetleri/vida': { ortalamaMaliyet: 590 },
+        'satinAlmalar/o1': {
+          siparisNo: 'SP-0007',
+          durum: 'kismen',
+          kalemler: [{ ...line('vida', 'Vida', 20), gelen: 18 }],
+          kabuller: [{ alanAd: 'Can' }],
+        },
+        'satinAlmaFiyatlari/o1': { kalemler: [{ stokId: 'vida', birimFiyat: 600 }] },
+      },
+    }),
+    { triggers: [followInvoice, followPurchase] },
+  );
+  const invoice = {
+    siparisId: 'o1',
+    faturaNo: 'GIB1',
+    durum: 'mal-bekliyor',
+    kalemler: [
+      { ...line('vida', 'VİDA M8', 20), tutar: 12_400, maliyetDuzelt: true },
+      { ...line('conta', 'Conta', 1), tutar: 5 },
+    ],
+  };
+  await cloud.write('su', { path: `${root}/alisFaturalari/f1`, set: invoice });
+
+  expect(cloud.stored(`${root}/satinAlmalar/o1`)).toMatchObject({ faturaNo: 'GIB1', faturaId: 'f1' });
+  const differences = cloud.stored(`${root}/alisFaturalari/f1`)?.siparisFarklari as string[];
+  expect(differences.map((one) => one.replaceAll('\u00a0', ' '))).toEqual([
+    'Vida: siparişte 600 ₺, faturada 620 ₺',
+    'Vida: gelen 18 adet, faturada 20 adet',
+    'Conta siparişte yok',
+  ]);
+  expect(cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi)).toEqual([
+    'SP-0007: Vida faturadaki fiyat siparişten farklı',
+    'SP-0007: Vida gelen 18 adet, faturada 20 adet',
+    'SP-0007: Conta faturada var, siparişte yok',
+  ]);
+  expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(608);
+  expect(cloud.documentsIn(`${root}/stokHareketleri`)).toMatchObject([
+    { tur: 'maliyet', miktar: 0, kaynak: 'GIB1' },
+  ]);
+  expect(cloud.documentsIn(`${root}/stokHareketMaliyetleri`)).toMatchObject([
+    { birimMaliyet: 20, tutar: 360 },
+  ]);
+
+  await cloud.write('su', { path: `${root}/satinAlmalar/o1`, update: { durum: 'tamam' } });
+  expect(cloud.stored(`${root}/alisFaturalari/f1`)).toMatchObject({ durum: 'alindi', alanAd: 'Can' });
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
