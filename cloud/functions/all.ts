@@ -1,6 +1,7 @@
 import { accountPassword } from '#cloud/functions/account/accountPassword';
 import { appointmentRight } from '#cloud/functions/account/appointmentRight';
 import { closingRequest } from '#cloud/functions/account/closingRequest';
+import { documentExpiry } from '#cloud/functions/account/documentExpiry';
 import { followOwner } from '#cloud/functions/account/followOwner';
 import { forgottenPassword } from '#cloud/functions/account/forgottenPassword';
 import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmployee';
@@ -11,6 +12,7 @@ import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
+import { contractVisits, followContract } from '#cloud/functions/jobs/contractVisits';
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
@@ -64,6 +66,7 @@ export const triggers: Trigger[] = [
   followAppointment,
   followJob,
   followIntake,
+  followContract,
   followCollection,
   followCashMovement,
   followStaffMovement,
@@ -74,4 +77,4 @@ export const triggers: Trigger[] = [
   ...teamMessages,
 ];
 
-export const dailies: Daily[] = [clearBooks];
+export const dailies: Daily[] = [clearBooks, contractVisits, documentExpiry];

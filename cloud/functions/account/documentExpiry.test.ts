@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { addDays } from '#/kit/text/calendar';
+import { documentExpiry } from '#cloud/functions/account/documentExpiry';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+test('the owner is reminded once at each step, until the document has run out', async () => {
+  const end = new Date('2026-12-30T09:00:00Z');
+  const documents = {
+    'isletmeBelgeleri/b1': { ad: 'F-gaz', bitis: end },
+    'isletmeBelgeleri/b2': { ad: 'Süresiz' },
+  };
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [] });
+  const remindedOn: number[] = [];
+  for (let left = 70; left >= -3; left--) {
+    const before = cloud.messages().length;
+    await documentExpiry.run(cloud.cloudAt(addDays(end, -left)));
+    if (cloud.messages().length > before) remindedOn.push(left);
+  }
+  expect(remindedOn).toEqual([60, 30, 7, 1]);
+  expect(cloud.messages()[0]).toEqual({
+    uid: 'patron',
+    baslik: 'Belgenin süresi doluyor',
+    hedef: 'belgeler',
+  });
+
+  // Entered late: one reminder, not four.
+  await cloud.write('', { path: 'users/patron/isletmeBelgeleri/b3', set: { bitis: end } });
+  for (const left of [5, 4]) await documentExpiry.run(cloud.cloudAt(addDays(end, -left)));
+  expect(cloud.messages()).toHaveLength(5);
+});

@@ -1,0 +1,103 @@
+import { describe, expect, test } from 'vitest';
+import { addDays } from '#/kit/text/calendar';
+import { formatDate } from '#/kit/text/dates';
+import { contract } from '#/model/contract';
+import type { Fields } from '#/model/writes';
+import { contractVisits, followContract, planContract } from '#cloud/functions/jobs/contractVisits';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const at = (text: string) => new Date(`${text}:00+03:00`);
+const now = at('2026-02-10T04:00');
+const shown = (date: unknown) => (date instanceof Date ? formatDate(date, 'y-MM-dd HH:mm') : date);
+
+describe('what a contract asks for', () => {
+  const plan = (fields: Fields) => {
+    const stored = Object.fromEntries(
+      Object.entries(fields).map(([key, value]) => [
+        key,
+        value instanceof Date ? { toDate: () => value } : value,
+      ]),
+    );
+    const { visit, changes } = planContract(contract.read('s1', { periyotAy: 1, ...stored }, now), now);
+    return [shown(visit), ...Object.entries(changes).map(([key, value]) => `${key} ${shown(value)}`)];
+  };
+  const midnight = (day: string) => at(`${day}T00:00`);
+
+  test.each<[string, Fields, unknown[]]>([
+    ['too far ahead', { sonrakiZiyaret: midnight('2026-02-18') }, [undefined]],
+    [
+      'a week ahead',
+      { sonrakiZiyaret: midnight('2026-02-17') },
+      ['2026-02-17 09:00', 'sonrakiZiyaret 2026-03-17 00:00'],
+    ],
+    [
+      'with an hour',
+      { sonrakiZiyaret: at('2026-02-12T14:30') },
+      ['2026-02-12 14:30', 'sonrakiZiyaret 2026-03-12 14:30'],
+    ],
+    [
+      'missed for months: one visit, today',
+      { sonrakiZiyaret: midnight('2025-10-31') },
+      ['2026-02-10 09:00', 'sonrakiZiyaret 2026-02-28 00:00'],
+    ],
+    ['ended by the user', { durum: 'iptal', sonrakiZiyaret: now }, [undefined]],
+    [
+      'at its end, not renewed',
+      { bitis: midnight('2026-02-09'), sonrakiZiyaret: midnight('2026-02-08') },
+      [undefined, 'durum bitti'],
+    ],
+    ['on its last day', { bitis: midnight('2026-02-10') }, [undefined]],
+    [
+      'next visit after the end',
+      { bitis: midnight('2026-02-11'), sonrakiZiyaret: midnight('2026-02-12') },
+      [undefined],
+    ],
+    [
+      'renewed by itself',
+      { bitis: midnight('2026-02-09'), yenileme: 'otomatik', sonrakiZiyaret: midnight('2026-02-12') },
+      ['2026-02-12 09:00', 'bitis 2027-02-09 00:00', 'sonrakiZiyaret 2026-03-12 00:00'],
+    ],
+  ])('%s', (_, fields, expected) => {
+    expect(plan(fields)).toEqual(expected);
+  });
+});
+
+test('visits stand in the calendar once, however often the night’s work runs', async () => {
+  const soon = addDays(new Date(), 2);
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      documents: {
+        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555' },
+        'cihazlar/c1': { marka: 'Vaillant', tur: 'Kombi' },
+        'sozlesmeler/s1': {
+          ad: 'Kombi bakımı',
+          musteriId: 'm1',
+          cihazIdler: ['c1'],
+          durum: 'aktif',
+          periyotAy: 6,
+          sonrakiZiyaret: soon,
+        },
+      },
+    }),
+    { triggers: [followContract] },
+  );
+  for (let night = 0; night < 3; night++) await contractVisits.run(cloud.cloudAt(cloud.now));
+  expect(cloud.stored(`users/patron/randevular/soz_s1_${formatDate(soon, 'yMMdd')}`)).toMatchObject({
+    musteriAd: 'Ayşe Işık',
+    cihazId: 'c1',
+    cihazBaslik: 'Vaillant kombi',
+    aciklama: 'Kombi bakımı',
+    tur: 'is',
+    durum: 'bekliyor',
+    atananUid: null,
+    sure: 60,
+  });
+  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
+
+  const saved = { durum: 'aktif', sonrakiZiyaret: soon, periyotAy: 12 };
+  await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
+  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(2);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
