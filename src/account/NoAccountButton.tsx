@@ -1,7 +1,7 @@
 import ButtonBase from '@mui/material/ButtonBase';
-import styles from '#/account/NoAccountButton.module.css';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { supportPhone } from '#/platform/deployment';
+import styles from './NoAccountButton.module.css';
 
 const request = 'Merhaba, Ortafel hesabı açtırmak istiyorum.\nAdım soyadım: \nMesleğim: ';
 

@@ -1,6 +1,5 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import styles from '#/account/PasswordChangeDialog.module.css';
 import { PasswordField } from '#/account/PasswordField';
 import { changePassword } from '#/account/passwordChange';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -8,6 +7,7 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import styles from './PasswordChangeDialog.module.css';
 
 export const openPasswordChange = () => openDialog(PasswordChangeDialog, {});
 

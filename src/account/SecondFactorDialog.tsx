@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import styles from '#/account/SecondFactorDialog.module.css';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import styles from './SecondFactorDialog.module.css';
 
 interface SecondFactorDialogProps {
   problem: string | undefined;

@@ -5,9 +5,9 @@ import { requestForgottenPassword } from '#/account/forgottenPassword';
 import { NoAccountButton } from '#/account/NoAccountButton';
 import { PasswordField } from '#/account/PasswordField';
 import { askSecondFactor } from '#/account/SecondFactorDialog';
-import styles from '#/account/SignInScreen.module.css';
 import { signIn } from '#/account/signIn';
 import { useBusy } from '#/kit/controls/useBusy';
+import styles from './SignInScreen.module.css';
 
 /** Always dark, like the seal it opens with. */
 export function SignInScreen() {

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { checkPermission, openAppSettings, requestPermission } from '#/platform/permissions';
 import {
   askNotificationPermission,
   markNotificationsAsked,
   notificationPermissionState,
   refreshNotificationPermissionState,
-} from './notificationPermission';
+} from '#/notify/notificationPermission';
+import { checkPermission, openAppSettings, requestPermission } from '#/platform/permissions';
 
 const kept = new Map<string, boolean>();
 vi.mock('#/platform/preferences', () => ({

@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { configureCallTracking, saveCallTrackingSettings } from './callTracking';
-import { ownPlugin } from './ownPlugin';
-import { checkPermission } from './permissions';
+import { configureCallTracking, saveCallTrackingSettings } from '#/platform/callTracking';
+import { ownPlugin } from '#/platform/ownPlugin';
+import { checkPermission } from '#/platform/permissions';
 
 const kept = new Map<string, unknown>();
-vi.mock('./preferences', () => ({
+vi.mock('#/platform/preferences', () => ({
   readPreference: async (key: string, missing: unknown) => kept.get(key) ?? missing,
   writePreference: async (key: string, value: unknown) => void kept.set(key, value),
 }));
-vi.mock('./permissions', () => ({ checkPermission: vi.fn() }));
-vi.mock('./ownPlugin', () => ({ hasOwnPlugin: () => true, ownPlugin: { ayarla: vi.fn() } }));
+vi.mock('#/platform/permissions', () => ({ checkPermission: vi.fn() }));
+vi.mock('#/platform/ownPlugin', () => ({ hasOwnPlugin: () => true, ownPlugin: { ayarla: vi.fn() } }));
 
 beforeEach(() => kept.clear());
 const told = () => vi.mocked(ownPlugin.ayarla).mock.lastCall?.[0];

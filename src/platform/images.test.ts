@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fittedSize } from './images';
+import { fittedSize } from '#/platform/images';
 
 test.each([
   [4000, 3000, 1600, 1600, 1200],

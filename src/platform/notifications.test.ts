@@ -1,8 +1,8 @@
 import { LocalNotifications } from '@capacitor/local-notifications';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { checkPermission } from './permissions';
+import { checkPermission } from '#/platform/permissions';
 
-vi.mock('./permissions', () => ({ checkPermission: vi.fn(async () => 'granted') }));
+vi.mock('#/platform/permissions', () => ({ checkPermission: vi.fn(async () => 'granted') }));
 vi.mock('@capacitor/local-notifications', () => ({
   LocalNotifications: { addListener: vi.fn(), schedule: vi.fn(), cancel: vi.fn(), cancelAll: vi.fn() },
 }));
@@ -12,7 +12,7 @@ const posted = () =>
 
 /** Each test starts the application anew. */
 async function start(onTap = (_payload: string) => {}) {
-  const notifications = await import('./notifications');
+  const notifications = await import('#/platform/notifications');
   await notifications.initNotifications(onTap);
   return notifications;
 }
@@ -22,7 +22,7 @@ beforeEach(() => {
 });
 
 test('nothing reaches the phone before start-up, or without permission', async () => {
-  const notifications = await import('./notifications');
+  const notifications = await import('#/platform/notifications');
   await notifications.showLocalNotification('Stok azaldı', '');
   await notifications.cancelAllNotifications();
   expect(LocalNotifications.cancelAll).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { readPreference, readStoredInt, writePreference } from './preferences';
+import { readPreference, readStoredInt, writePreference } from '#/platform/preferences';
 
 const kept = new Map<string, string>();
 vi.mock('@capacitor/preferences', () => ({

@@ -1,7 +1,7 @@
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import styles from '#/settings/CompanyInfoPage.module.css';
 import { SettingsCards } from '#/settings/SettingsCards';
+import styles from './CompanyInfoPage.module.css';
 
 /** The settings, for whoever was sent here to complete what the business says of itself. */
 export function CompanyInfoPage() {

@@ -2,8 +2,8 @@ import { useBusiness, useCurrentUser } from '#/account/appState';
 import { LogoBadge } from '#/kit/views/LogoBadge';
 import { departments } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
-import cardStyles from '#/settings/SettingsCard.module.css';
 import styles from './MembershipCard.module.css';
+import cardStyles from './SettingsCard.module.css';
 
 /** Whose team an employee belongs to, and what his duties let him see. */
 export function MembershipCard() {

@@ -9,9 +9,9 @@ import { documentSettingsPage } from '#/settings/pages';
 import { ProfessionsCard } from '#/settings/professions/ProfessionsCard';
 import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
-import styles from '#/settings/SettingsCards.module.css';
 import { SupportCard } from '#/settings/SupportCard';
 import IconDescription from '~icons/ic/outline-description';
+import styles from './SettingsCards.module.css';
 
 export function SettingsCards() {
   const business = useBusiness();

@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
-import styles from '#/account/team/CredentialsDialog.module.css';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import styles from './CredentialsDialog.module.css';
 
 export const askSendByWhatsApp = async (text: string, title = 'Çalışan açıldı'): Promise<boolean> =>
   (await openDialog(SendByWhatsAppDialog, { text, title })) === true;

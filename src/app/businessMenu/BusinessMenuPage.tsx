@@ -1,5 +1,4 @@
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import styles from '#/app/businessMenu/BusinessMenuPage.module.css';
 import { BusinessMenuSectionCard } from '#/app/businessMenu/BusinessMenuSectionCard';
 import { BusinessMenuShortcutGrid } from '#/app/businessMenu/BusinessMenuShortcutGrid';
 import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries';
@@ -16,6 +15,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
 import { needsRestock } from '#/model/stockLevel';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
+import styles from './BusinessMenuPage.module.css';
 
 /** "İşletmem": everything that manages the business, under six headings. */
 export function BusinessMenuPage() {

@@ -1,8 +1,8 @@
-import styles from '#/app/businessMenu/BusinessMenuSectionCard.module.css';
 import type { BusinessMenuEntry } from '#/app/businessMenu/businessMenuEntries';
 import { toneColors } from '#/kit/statusTone';
 import { IconBadge } from '#/kit/views/IconBadge';
 import IconChevronRight from '~icons/ic/round-chevron-right';
+import styles from './BusinessMenuSectionCard.module.css';
 
 type Row = Pick<BusinessMenuEntry, 'icon' | 'title' | 'attention'> & { key: string; subtitle?: string };
 

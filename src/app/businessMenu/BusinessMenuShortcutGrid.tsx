@@ -1,5 +1,5 @@
-import styles from '#/app/businessMenu/BusinessMenuShortcutGrid.module.css';
 import type { BusinessMenuEntry } from '#/app/businessMenu/businessMenuEntries';
+import styles from './BusinessMenuShortcutGrid.module.css';
 
 interface BusinessMenuShortcutGridProps {
   entries: BusinessMenuEntry[];

@@ -1,4 +1,4 @@
-import styles from '#/app/gate/BrandLoadingScreen.module.css';
+import styles from './BrandLoadingScreen.module.css';
 
 export function BrandLoadingScreen() {
   return (

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { signOut } from '#/account/signOut';
-import styles from '#/app/gate/GateMessageScreen.module.css';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import type { Icon } from '#/kit/views/icon';
+import styles from './GateMessageScreen.module.css';
 
 interface GateMessageScreenProps {
   icon: Icon;

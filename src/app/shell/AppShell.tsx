@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import styles from '#/app/shell/AppShell.module.css';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
 import { openSearch } from '#/app/shell/openSearch';
@@ -10,6 +9,7 @@ import type { Page } from '#/kit/pages/page';
 import { closePagesBesidePanel, leaveTopmost, openViews } from '#/kit/pages/pageStack';
 import { useSearchShortcut } from '#/kit/searchShortcut';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import styles from './AppShell.module.css';
 
 interface AppShellProps extends NavigationProps {
   /** The top of the side panel: whose business this is. */

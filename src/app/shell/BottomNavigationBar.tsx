@@ -1,5 +1,5 @@
-import styles from '#/app/shell/BottomNavigationBar.module.css';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
+import styles from './BottomNavigationBar.module.css';
 
 /** A phone's menu, in reach of the thumb. */
 export function BottomNavigationBar({ entries, selected, onSelect }: NavigationProps) {

@@ -1,5 +1,5 @@
-import styles from '#/app/shell/BusinessBrandBlock.module.css';
 import { LogoBadge } from '#/kit/views/LogoBadge';
+import styles from './BusinessBrandBlock.module.css';
 
 interface BusinessBrandBlockProps {
   name: string;

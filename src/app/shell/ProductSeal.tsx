@@ -1,4 +1,4 @@
-import styles from '#/app/shell/ProductSeal.module.css';
+import styles from './ProductSeal.module.css';
 
 export function ProductSeal() {
   return (

@@ -1,5 +1,5 @@
-import styles from '#/app/shell/SearchButton.module.css';
 import IconSearch from '~icons/ic/round-search';
+import styles from './SearchButton.module.css';
 
 export function SearchButton({ onTap }: { onTap: () => void }) {
   return (

@@ -2,8 +2,8 @@ import { Fragment, type ReactNode } from 'react';
 import type { NavigationEntry, NavigationProps } from '#/app/shell/navigationEntry';
 import { ProductSeal } from '#/app/shell/ProductSeal';
 import { SearchButton } from '#/app/shell/SearchButton';
-import styles from '#/app/shell/SideNavigationPanel.module.css';
 import { useHasMoreBelow } from '#/app/shell/useHasMoreBelow';
+import styles from './SideNavigationPanel.module.css';
 
 interface SideNavigationPanelProps extends NavigationProps {
   header: ReactNode;

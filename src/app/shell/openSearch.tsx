@@ -1,7 +1,7 @@
-import styles from '#/app/shell/openSearch.module.css';
 import { PageBody } from '#/kit/pages/PageBody';
 import type { Page } from '#/kit/pages/page';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import styles from './openSearch.module.css';
 
 type SearchPage = Page<object, unknown>;
 

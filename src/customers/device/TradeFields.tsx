@@ -1,11 +1,11 @@
 import TextField from '@mui/material/TextField';
-import styles from '#/customers/device/CustomerDeviceEditorPage.module.css';
 import { otherBrand } from '#/customers/device/deviceForm';
 import type { useDeviceEditor } from '#/customers/device/useDeviceEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { capitalizeWords } from '#/kit/text/names';
 import { serviceCategoryForDevice } from '#/model/serviceCategories/lookups';
+import styles from './CustomerDeviceEditorPage.module.css';
 
 /** What kind of device it is: chosen from the trade's lists, written where they don't have it. */
 export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEditor> }) {

@@ -1,8 +1,8 @@
 import { useBusiness, useRights } from '#/account/appState';
-import styles from '#/customers/editor/CustomerEditorPage.module.css';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { salesStaffByUid } from '#/model/rights';
+import styles from './CustomerEditorPage.module.css';
 
 interface SalespersonChoiceProps {
   uid: string;

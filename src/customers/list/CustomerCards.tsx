@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { CustomerCard, customerCardHeight } from '#/customers/list/CustomerCard';
-import styles from '#/customers/list/CustomerCards.module.css';
 import { CustomerSearchField } from '#/customers/list/CustomerSearchField';
 import { CustomersNotLoaded } from '#/customers/list/CustomersNotLoaded';
 import type { CustomerFigures } from '#/customers/list/customerFigures';
@@ -8,6 +7,7 @@ import { NoCustomers } from '#/customers/list/NoCustomers';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
 import { LongList } from '#/kit/views/LongList';
 import type { CustomerRecord } from '#/model/customer';
+import styles from './CustomerCards.module.css';
 
 export interface CustomerListProps {
   query: string;

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import styles from '#/data/unsent/OfflineBanner.module.css';
 import { pendingChangesWatch, useUnsentWork } from '#/data/unsent/unsentWork';
 import { hasPendingChanges, unsentWorkText } from '#/data/unsent/unsentWorkText';
 import { useSharedValue } from '#/kit/sharedValue';
 import IconOffline from '~icons/ic/outline-cloud-off';
 import IconUpload from '~icons/ic/outline-cloud-upload';
 import IconRefused from '~icons/ic/outline-lock';
+import styles from './OfflineBanner.module.css';
 
 const icons = { offline: IconOffline, upload: IconUpload, refused: IconRefused };
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chosenAfterTap } from './chosenAfterTap';
+import { chosenAfterTap } from '#/kit/controls/chosenAfterTap';
 
 const one = { multiSelect: false, keepOneSelected: false };
 const exactlyOne = { multiSelect: false, keepOneSelected: true };

@@ -4,9 +4,9 @@ import { useState } from 'react';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { PickerTexts } from '#/kit/dialogs/PickerTexts';
 import type { DateQuestion } from '#/kit/dialogs/pickDate';
-import styles from '#/kit/dialogs/pickers.module.css';
 import { clockOf, momentAt } from '#/kit/text/calendar';
 import { formatDate, formatDayMonthWeekday } from '#/kit/text/dates';
+import styles from './pickers.module.css';
 
 interface DatePickerDialogProps extends DateQuestion {
   close: (day?: Date) => void;

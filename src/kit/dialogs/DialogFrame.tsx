@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react';
-import styles from '#/kit/dialogs/DialogFrame.module.css';
+import styles from './DialogFrame.module.css';
 
 export interface DialogFrameProps {
   title?: string;

@@ -1,13 +1,13 @@
 import Button from '@mui/material/Button';
 import { Suspense } from 'react';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
-import styles from '#/kit/dialogs/DialogLayer.module.css';
 import { Layer } from '#/kit/pages/Layer';
 import { PageFailure } from '#/kit/pages/PageFailure';
 import type { OpenView } from '#/kit/pages/pageStack';
 import { GuardsContext } from '#/kit/pages/useLeaveGuard';
 import { PageContext } from '#/kit/pages/usePage';
 import { useViewHandle } from '#/kit/pages/useViewHandle';
+import styles from './DialogLayer.module.css';
 
 interface DialogLayerProps {
   view: OpenView;

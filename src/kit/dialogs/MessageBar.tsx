@@ -1,9 +1,9 @@
 import Button from '@mui/material/Button';
 import Snackbar from '@mui/material/Snackbar';
 import { useLayoutEffect, useState } from 'react';
-import styles from '#/kit/dialogs/MessageBar.module.css';
 import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 import { useSharedValue } from '#/kit/sharedValue';
+import styles from './MessageBar.module.css';
 
 /** Where the messages of `showSnackMessage` appear. */
 export function MessageBar() {

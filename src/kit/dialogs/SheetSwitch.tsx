@@ -1,7 +1,7 @@
 import Switch from '@mui/material/Switch';
 import { useId } from 'react';
-import styles from '#/kit/dialogs/SheetAction.module.css';
 import type { Icon } from '#/kit/views/icon';
+import styles from './SheetAction.module.css';
 
 interface SheetSwitchProps {
   icon: Icon;

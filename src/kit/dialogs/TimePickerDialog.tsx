@@ -3,8 +3,8 @@ import { TimeClock } from '@mui/x-date-pickers/TimeClock';
 import { useState } from 'react';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { PickerTexts } from '#/kit/dialogs/PickerTexts';
-import styles from '#/kit/dialogs/pickers.module.css';
 import type { TimeOfDay } from '#/kit/dialogs/pickTime';
+import styles from './pickers.module.css';
 
 interface TimePickerDialogProps {
   initial: TimeOfDay;

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import styles from '#/kit/frames/DashboardSectionTitle.module.css';
+import styles from './DashboardSectionTitle.module.css';
 
 interface DashboardSectionTitleProps {
   title: string;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { BackButton } from '#/kit/frames/BackButton';
-import styles from '#/kit/frames/PageHeroHeader.module.css';
 import { toUpperTr } from '#/kit/text/turkish';
 import { HeroContainer } from '#/kit/views/HeroContainer';
 import { type KeyFigure, KeyFigureRow } from '#/kit/views/KeyFigureRow';
+import styles from './PageHeroHeader.module.css';
 
 export interface PageHeroHeaderProps {
   eyebrow: string;

@@ -2,10 +2,10 @@ import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageHeroHeader, type PageHeroHeaderProps } from '#/kit/frames/PageHeroHeader';
-import styles from '#/kit/frames/PageScaffold.module.css';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import type { Icon } from '#/kit/views/icon';
+import styles from './PageScaffold.module.css';
 
 /** The greatest widths: lists and forms, boards and wide tables. */
 export const pageWidths = { liste: 880, pano: 1180 };

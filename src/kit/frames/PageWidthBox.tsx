@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import styles from '#/kit/frames/PageWidthBox.module.css';
+import styles from './PageWidthBox.module.css';
 
 /** Keeps a page's body readable on a wide screen and clear of the phone's gesture bar. */
 export function PageWidthBox({ maxWidth = 720, children }: { maxWidth?: number; children: ReactNode }) {

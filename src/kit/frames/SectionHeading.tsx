@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import styles from '#/kit/frames/SectionHeading.module.css';
 import { toUpperTr } from '#/kit/text/turkish';
+import styles from './SectionHeading.module.css';
 
 /** The small heading over a group of fields. */
 export function SectionHeading({ title, trailing }: { title: string; trailing?: ReactNode }) {

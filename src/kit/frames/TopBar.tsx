@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { BackButton } from '#/kit/frames/BackButton';
-import styles from '#/kit/frames/TopBar.module.css';
 import { usePage } from '#/kit/pages/usePage';
+import styles from './TopBar.module.css';
 
 /** The bar over editors and plain pages. Whatever could be gone back from has the arrow. */
 export function TopBar({ title, actions }: { title: string; actions?: ReactNode }) {

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { shownMessage } from '#/kit/dialogs/showSnackMessage';
+import { callPhone, launchExternalUrl, openWhatsAppChat } from '#/kit/outside/outside';
 import { openOutside } from '#/platform/links';
-import { callPhone, launchExternalUrl, openWhatsAppChat } from './outside';
 
 vi.mock('#/platform/links', () => ({ openOutside: vi.fn(async () => true) }));
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import styles from '#/kit/pages/Layer.module.css';
+import styles from './Layer.module.css';
 
 interface LayerProps {
   className?: string;

@@ -1,12 +1,12 @@
 import { type ComponentType, Suspense, use, useEffect, useState } from 'react';
 import { TopBar } from '#/kit/frames/TopBar';
 import { focusTitle } from '#/kit/pages/Layer';
-import styles from '#/kit/pages/PageBody.module.css';
 import { PageFailure } from '#/kit/pages/PageFailure';
 import type { Page } from '#/kit/pages/page';
 import { ScrollArea, useScrollArea } from '#/kit/pages/ScrollArea';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import styles from './PageBody.module.css';
 
 /** A page's code, fetched and shown in a scroll area of its own. */
 export function PageBody({ page, props }: { page: Page<object, unknown>; props: object }) {

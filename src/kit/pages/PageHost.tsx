@@ -2,10 +2,10 @@ import { type ReactNode, useEffect } from 'react';
 import { MessageBar } from '#/kit/dialogs/MessageBar';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
-import styles from '#/kit/pages/PageHost.module.css';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { useWaysBack } from '#/kit/pages/useWaysBack';
 import { useSharedValue } from '#/kit/sharedValue';
+import styles from './PageHost.module.css';
 
 /**
  * The home with all that opens over it: pages, dialogs, short messages. One stands in the application at a

@@ -1,11 +1,11 @@
 import { Layer } from '#/kit/pages/Layer';
 import { PageBody } from '#/kit/pages/PageBody';
-import styles from '#/kit/pages/PageLayer.module.css';
 import type { Page } from '#/kit/pages/page';
 import type { OpenView } from '#/kit/pages/pageStack';
 import { GuardsContext } from '#/kit/pages/useLeaveGuard';
 import { PageContext } from '#/kit/pages/usePage';
 import { useViewHandle } from '#/kit/pages/useViewHandle';
+import styles from './PageLayer.module.css';
 
 interface PageLayerProps {
   view: OpenView;

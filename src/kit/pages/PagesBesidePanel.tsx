@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect } from 'react';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
-import styles from '#/kit/pages/PagesBesidePanel.module.css';
 import { openViews, panelIsThere } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
+import styles from './PagesBesidePanel.module.css';
 
 /**
  * The part of a home beside its side panel: the chosen entry's screen, and over it the pages that leave the

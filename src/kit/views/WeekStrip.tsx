@@ -5,10 +5,10 @@ import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays, addMonths, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import type { Icon } from '#/kit/views/icon';
-import styles from '#/kit/views/WeekStrip.module.css';
 import { weekDayLabel, weekDaysOf, weekRangeLabel } from '#/kit/views/weekLabels';
 import IconPrevious from '~icons/ic/round-chevron-left';
 import IconNext from '~icons/ic/round-chevron-right';
+import styles from './WeekStrip.module.css';
 
 interface WeekStripProps {
   selectedDay: Date;

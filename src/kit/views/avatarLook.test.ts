@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { avatarColor, avatarInitials } from './avatarLook';
+import { avatarColor, avatarInitials } from '#/kit/views/avatarLook';
 
 test.each([
   ['Deniz Kara', 'DK'],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
-import { dayHeadingLabel, weekDaysOf, weekRangeLabel } from './weekLabels';
+import { dayHeadingLabel, weekDaysOf, weekRangeLabel } from '#/kit/views/weekLabels';
 
 test('a Sunday belongs to the Monday before it, also across the year', () => {
   const days = weekDaysOf(momentAt(2026, 1, 4, 15)).map(formatDateDdMmYyyy);

@@ -4,7 +4,7 @@ import { useScrollArea } from '#/kit/pages/ScrollArea';
 import { LoadingView } from '#/kit/views/LoadingView';
 import type { PdfPage } from '#/platform/pdfPages';
 import { PdfErrorView } from '#/reports/pdf/PdfErrorView';
-import styles from '#/reports/pdf/PdfPagesView.module.css';
+import styles from './PdfPagesView.module.css';
 
 type Shown = { pages: PdfPage[] } | { error: unknown } | undefined;
 

@@ -5,10 +5,10 @@ import { useState } from 'react';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { TopBar } from '#/kit/frames/TopBar';
 import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
-import styles from '#/reports/pdf/PdfPreviewPage.module.css';
 import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
 import IconPrint from '~icons/ic/outline-print';
 import IconShare from '~icons/ic/outline-share';
+import styles from './PdfPreviewPage.module.css';
 
 export interface PdfPreviewPageProps {
   title: string;

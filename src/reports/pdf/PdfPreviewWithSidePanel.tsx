@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import styles from '#/reports/pdf/PdfPreviewWithSidePanel.module.css';
+import styles from './PdfPreviewWithSidePanel.module.css';
 
 /** On a wide screen: a document beside what can be done with it. */
 export function PdfPreviewWithSidePanel({ preview, side }: { preview: ReactNode; side: ReactNode }) {

@@ -1,8 +1,8 @@
+import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
-import { type Outlet, quietTime, Session, type Stream } from './session';
 
 /** Several waiting batches travel in one request, and their encoding can triple them. */
 const requestLimit = 32 * 1024 * 1024;
