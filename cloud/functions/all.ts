@@ -18,9 +18,13 @@ import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
+import { answerOffset } from '#cloud/functions/money/answerOffset';
+import { cancelCollection } from '#cloud/functions/money/cancelCollection';
+import { editRetailSale } from '#cloud/functions/money/editRetailSale';
 import { followCashMovement } from '#cloud/functions/money/followCashMovement';
 import { followCollection } from '#cloud/functions/money/followCollection';
 import { followStaffMovement } from '#cloud/functions/money/followStaffMovement';
+import { refundMoney } from '#cloud/functions/money/refundMoney';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { phoneOwner } from '#cloud/functions/notify/phoneOwner';
 import { teamMessages } from '#cloud/functions/notify/teamMessages';
@@ -55,6 +59,10 @@ export const callables: Callable[] = [
   marginCheck,
   customerLinkKey,
   salesAppointment,
+  editRetailSale,
+  refundMoney,
+  cancelCollection,
+  answerOffset,
 ];
 
 export const triggers: Trigger[] = [
