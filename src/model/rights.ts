@@ -132,7 +132,6 @@ export const mayPayStaffMember = (person: UserRecord, memberUid: string) =>
   !isEmployeeUser(person) ||
   hasDuty(person, 'patron') ||
   (hasDuty(person, 'muhasebe') && memberUid !== person.id);
-export const mayEditStaffAccount = mayPayStaffMember;
 
 export function canSeeAppointment(
   person: UserRecord,

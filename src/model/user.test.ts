@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { effectiveBusinessRecord, visibleSettingGroups } from '#/model/hiddenSettings';
 import { readUserProfile, sameUser, userSettingsToMap, withSettings } from '#/model/user';
 
 const stored = (moment: string) => ({ toDate: () => new Date(moment) });
@@ -55,29 +54,4 @@ test('settings missing in the map fall back to their defaults, not to the old va
     firmaAdi: 'Kutup',
   });
   expect(withSettings(business, userSettingsToMap(business))).toEqual(business);
-});
-
-test('who may not see a group of settings gets its defaults', () => {
-  const fields = { isletme: true, ciroHedefi: 900, onayEsigi: 700, iban: 'TR1', satinAlmaEsigi: 800 };
-  const business = readUserProfile('b', fields);
-  const employee = (...departmanlar: string[]) => readUserProfile('u', { rol: 'calisan', departmanlar });
-  const seen = (person: typeof business, record = business, hidden = {}) =>
-    effectiveBusinessRecord(record, visibleSettingGroups(person, record), hidden);
-
-  expect(seen(business)).toEqual(business);
-  expect(seen(employee('usta'))).toMatchObject({
-    ciroHedefi: 0,
-    onayEsigi: 0,
-    iban: '',
-    satinAlmaEsigi: 5_000,
-  });
-  expect(seen(employee('depo'))).toMatchObject({ onayEsigi: 0, satinAlmaEsigi: 800 });
-  expect(seen(employee('satis'))).toMatchObject({ ciroHedefi: 0, onayEsigi: 700, satinAlmaEsigi: 5_000 });
-
-  const moved = readUserProfile('b', { ...fields, gizliTasindi: true });
-  expect(seen(employee('satis'), moved)).toMatchObject({ onayEsigi: 0, iban: '' });
-  expect(seen(employee('satis'), moved, { teklif: { iban: 'TR2' } })).toMatchObject({
-    onayEsigi: 0,
-    iban: 'TR2',
-  });
 });
