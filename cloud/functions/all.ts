@@ -31,12 +31,14 @@ import { teamMessages } from '#cloud/functions/notify/teamMessages';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
 import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
+import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
+import { countStep } from '#cloud/functions/stock/countStep';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
 import type { Trigger } from '#cloud/functions/trigger';
 
@@ -63,6 +65,8 @@ export const callables: Callable[] = [
   refundMoney,
   cancelCollection,
   answerOffset,
+  countStep,
+  purchaseStep,
 ];
 
 export const triggers: Trigger[] = [

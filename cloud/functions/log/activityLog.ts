@@ -3,6 +3,7 @@ import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
+import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
 import type { RecordKind, RecordOf, Shape, StoredDate } from '#/model/record';
 import { staffMovement } from '#/model/staffMovement';
@@ -23,6 +24,7 @@ import {
   supplierPaymentSteps,
   supplierSteps,
 } from '#cloud/functions/log/moneySteps';
+import { purchaseSteps } from '#cloud/functions/log/purchaseSteps';
 import { quoteSteps } from '#cloud/functions/log/quoteSteps';
 import type { Step } from '#cloud/functions/log/step';
 import {
@@ -60,6 +62,7 @@ const describers: { [collection: string]: Describe } = {
   tedarikciler: of(supplier, supplierSteps),
   stok: of(stockCard, stockCardSteps),
   sayimlar: of(stockCount, stockCountSteps),
+  satinAlmalar: of(purchase, purchaseSteps),
   musteriler: () => [],
   cihazlar: () => [],
 

@@ -119,6 +119,11 @@ export class StockBook {
     return exactQuantity(depot + (await this.#inVehicles(cardId)));
   }
 
+  async unitCost(cardId: string | null): Promise<number> {
+    const card = await this.card(cardId);
+    return card ? unitCost(card) : 0;
+  }
+
   async card(id: string | null): Promise<Card | undefined> {
     if (!id) return undefined;
     if (!this.#cards.has(id)) this.#cards.set(id, await this.#readCard(id));

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Fields } from '#/model/writes';
+import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const root = 'users/patron';
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true, satinAlmaEsigi: 5000 },
+      team: [
+        { userName: 'mudur', name: 'Ece', departments: ['mudur'] },
+        { userName: 'depo', name: 'Can', departments: ['depo'] },
+        { userName: 'muhasebe', name: 'Su', departments: ['muhasebe'] },
+        { userName: 'satis', name: 'Ali', departments: ['satis'] },
+      ],
+      documents: {
+        'tedarikciler/isi': { ad: 'Isı Deposu', tel: '0216' },
+        'stok/vida': { ad: 'Vida', birim: 'adet', tedarikciId: 'isi', miktar: 2 },
+        'stokMaliyetleri/vida': { alisFiyati: 600, ortalamaMaliyet: 500 },
+        'stok/boru': { ad: 'Boru', birim: 'metre', alisFiyati: 10 },
+        'satinAlmalar/eski': { siparisNo: 'SP-0006' },
+      },
+    }),
+  );
+});
+afterEach(async () => {
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+const step = (uid: string, islem: string, data: Fields = {}) =>
+  cloud.call(purchaseStep, uid, { islem, ...data });
+const order = (id: string) => cloud.stored(`${root}/satinAlmalar/${id}`)!;
+const open = async (uid: string, miktar = 20, more: Fields = {}): Promise<Fields & { id: string }> => {
+  const answer = await step(uid, 'olustur', { kalemler: [{ stokId: 'vida', miktar }], ...more });
+  return { ...answer, id: (answer.ids as string[])[0]! };
+};
+
+test('from the request to the last piece', async () => {
+  const { id, durum, tutar } = await open('depo', 20, { istekId: 'i1' });
+  expect([durum, tutar]).toEqual(['onayda', undefined]);
+  expect((await open('depo', 20, { istekId: 'i1' })).id).toBe(id);
+  expect(order(id)).toMatchObject({ tedarikciAd: 'Isı Deposu', tutar: 0, kalemler: [{ birimFiyat: 0 }] });
+  expect(cloud.stored(`${root}/satinAlmaFiyatlari/${id}`)).toMatchObject({ tutar: 12_000 });
+
+  for (let time = 0; time < 2; time++) await step('mudur', 'onayla', { id });
+  await expect(step('muhasebe', 'siparis', { id, tedarikciId: 'yok' })).rejects.toThrow(
+    'Toptancı bulunamadı.',
+  );
+  for (let time = 0; time < 2; time++) {
+    const placed = await step('muhasebe', 'siparis', { id, tedarikciId: 'isi', beklenenTarih: '2027-01-04' });
+    expect(placed).toEqual({ siparisNo: 'SP-0007' });
+  }
+
+  const first = { id, gelenler: [{ gelen: 18, hasarli: 1 }], istekId: 'i2' };
+  for (let time = 0; time < 2; time++) {
+    expect(await step('depo', 'kabul', first)).toEqual({
+      durum: 'kismen',
+      farklar: ['Vida: 1 adet hasarlı', 'Vida: 2 adet eksik'],
+    });
+  }
+  expect(cloud.stored(`${root}/stok/vida`)?.miktar).toBe(20);
+  // 2 at 500 and 18 at 600
+  expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(590);
+  await expect(step('muhasebe', 'iptal', { id, sebep: 'x' })).rejects.toThrow('Mal gelmeye başlamış');
+
+  const second = await step('depo', 'kabul', { id, gelenler: [{ gelen: 3, hasarli: 0 }] });
+  expect(second).toEqual({ durum: 'tamam', farklar: ['Vida: 1 adet fazla geldi'] });
+  expect(order(id)).toMatchObject({ durum: 'tamam', kalemler: [{ gelen: 21, hasarli: 1 }] });
+  const log = cloud.documentsIn('islemGecmisi').filter((entry) => entry.olay === 'satinalma.fark');
+  expect(log.map((entry) => entry.yazi).sort()).toEqual([
+    'SP-0007: Vida 1 adet fazla geldi',
+    'SP-0007: Vida 1 adet hasarlı',
+  ]);
+});
+
+test('one request for each wholesaler; small ones and the owner’s need no approval', async () => {
+  const kalemler = [
+    { stokId: 'vida', miktar: 20, birimFiyat: 1 },
+    { stokId: 'boru', miktar: 2.5 },
+    { stokId: 'boru', miktar: 0 },
+  ];
+  const answer = await step('patron', 'olustur', { kalemler, toptanciyaAyir: true });
+  expect(answer).toMatchObject({ durum: 'onaylandi', tutar: 45 });
+  expect(answer.ids).toHaveLength(2);
+  // Only who may see prices can type one.
+  expect(await step('depo', 'olustur', { kalemler })).toMatchObject({ durum: 'onayda' });
+  expect(await open('depo', 8)).toMatchObject({ durum: 'onaylandi' });
+});
+
+test('what is missing may be given up', async () => {
+  const { id } = await open('patron', 5);
+  await step('patron', 'siparis', { id, tedarikciId: 'isi' });
+  await step('patron', 'kabul', { id, gelenler: [{ gelen: 3, hasarli: 0 }] });
+  for (let time = 0; time < 2; time++) await step('muhasebe', 'kapat', { id });
+  expect(order(id)).toMatchObject({ durum: 'tamam', eksikKapandi: true, kapatanAd: 'Su' });
+  expect(cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi)).toEqual([
+    'SP-0007: Vida 2 adet eksik',
+  ]);
+});
+
+test('who may do what, and when', async () => {
+  const { id } = await open('mudur');
+  const refused: [string, string, Fields, string][] = [
+    ['satis', 'olustur', {}, 'yetkin yok'],
+    ['depo', 'olustur', { kalemler: [] }, 'En az bir ürün ve miktar yaz.'],
+    ['mudur', 'onayla', { id }, 'Kendi talebini onaylayamazsın.'],
+    ['muhasebe', 'onayla', { id }, 'yetkin yok'],
+    ['muhasebe', 'siparis', { id, tedarikciId: 'isi' }, 'Talep bu adımda değil'],
+    ['depo', 'iptal', { id, sebep: 'x' }, 'yetkin yok'],
+    ['mudur', 'iptal', { id, sebep: ' ' }, 'İptal sebebini yaz.'],
+    ['muhasebe', 'kabul', { id, gelenler: [] }, 'yetkin yok'],
+    ['depo', 'kabul', { id, gelenler: [] }, 'Talep bu adımda değil'],
+    ['depo', 'kapat', { id }, 'yetkin yok'],
+    ['depo', 'iptal', { id: 'yok', sebep: 'x' }, 'Kayıt bulunamadı.'],
+  ];
+  for (const [uid, islem, data, sentence] of refused) {
+    await expect(step(uid, islem, data), `${uid} ${islem}`).rejects.toThrow(sentence);
+  }
+  await step('patron', 'reddet', { id, sebep: '' });
+  expect(order(id)).toMatchObject({ durum: 'red', redSebep: '' });
+});

@@ -1,0 +1,111 @@
+import { beforeEach, expect, test } from 'vitest';
+import { movementSummary, quantityChangeFields } from '#/model/stockCard';
+import { countLineFields } from '#/model/stockCountWrites';
+import type { Fields } from '#/model/writes';
+import { countStep } from '#cloud/functions/stock/countStep';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const root = 'users/patron';
+const line = (ad: string) => ({ stokId: ad, ad, birim: 'adet', sayilan: null });
+const lines = { klima: line('klima'), vida: line('vida'), boru: line('boru') };
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true, sayimEsigi: 1000 },
+      team: [
+        { userName: 'can', name: 'Can', departments: ['depo'] },
+        { userName: 'su', name: 'Su', departments: ['muhasebe'] },
+      ],
+      documents: {
+        'stok/klima': { ad: 'klima', miktar: 10 },
+        'stokMaliyetleri/klima': { ortalamaMaliyet: 100 },
+        'stok/vida': { ad: 'vida', miktar: 5 },
+        'stok/boru': { ad: 'boru', miktar: 7 },
+        'zimmetler/ali': { kalemler: { s_vida: { stokId: 'vida', ad: 'vida', miktar: 4 } } },
+        'sayimlar/s1': {
+          konum: 'depo',
+          durum: 'sayiliyor',
+          sayanUid: 'can',
+          sayanAd: 'Can',
+          satirlar: lines,
+        },
+      },
+    }),
+  );
+});
+const stored = () => cloud.stored(`${root}/sayimlar/s1`)!;
+const quantity = (card: string) => cloud.stored(`${root}/stok/${card}`)?.miktar;
+const step = (uid: string, islem: string, yeniden: string[] = []) =>
+  cloud.call(countStep, uid, { sayimId: 's1', islem, yeniden });
+const count = (key: string, change: Parameters<typeof countLineFields>[1], id = 's1') =>
+  cloud.write('can', { path: `${root}/sayimlar/${id}`, merge: countLineFields(key, change) });
+
+test('a count corrects the stock by what was missing when it was counted', async () => {
+  await expect(step('can', 'gonder')).rejects.toThrow('Önce en az bir kalemi say.');
+  await count('klima', { sayilan: 8 });
+  await count('vida', { sayilan: 5 });
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  const goodsIn = quantityChangeFields(5, movementSummary('giris', 'Can'));
+  await cloud.write('can', { path: `${root}/stok/klima`, update: goodsIn });
+
+  await expect(step('su', 'gonder')).rejects.toThrow('Sayımı başlatan kişi bitirir.');
+  for (let time = 0; time < 2; time++) expect(await step('can', 'gonder')).toMatchObject({ durum: 'sebep' });
+  expect(stored()).toMatchObject({
+    farklar: { klima: { beklenen: 10, sayilan: 8, fark: -2 } },
+    esikAsildi: false,
+  });
+  expect(stored().farklar).not.toHaveProperty('klima.tutar');
+  expect(cloud.stored(`${root}/sayimMaliyetleri/s1`)).toMatchObject({
+    farklar: { klima: { birimMaliyet: 100, tutar: -200 } },
+    farkTutari: 200,
+  });
+
+  await expect(step('can', 'onayaGonder')).rejects.toThrow('Fark çıkan her kalemin sebebini seç.');
+  await count('klima', { sebep: 'hasar', not: 'Düştü' });
+  expect(await step('can', 'onayaGonder')).toMatchObject({ durum: 'onayda' });
+  expect(quantity('klima')).toBe(15);
+  await expect(step('can', 'onayla')).rejects.toThrow('Kendi sayımını onaylayamazsın.');
+  for (let time = 0; time < 2; time++) expect(await step('su', 'onayla')).toMatchObject({ durum: 'tamam' });
+  expect([quantity('klima'), quantity('vida'), quantity('boru')]).toEqual([13, 5, 7]);
+  expect(stored()).toMatchObject({ onaylayanAd: 'Su' });
+  expect(cloud.documentsIn(`${root}/stokHareketleri`).find((one) => one.tur === 'sayim')).toMatchObject({
+    tur: 'sayim',
+    miktar: -2,
+    kaynak: 's1',
+    aciklama: 'Hasar, fire · Düştü',
+  });
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a large difference is counted again once, and then only the owner approves it', async () => {
+  await cloud.write('', { path: `${root}/stokMaliyetleri/klima`, update: { ortalamaMaliyet: 600 } });
+  await count('klima', { sayilan: 8 });
+  expect(await step('can', 'gonder')).toEqual({ durum: 'yeniden', yenidenSay: ['klima'] });
+  expect(stored().satirlar).toMatchObject({ klima: { sayilan: null, sayimAni: null, ad: 'klima' } });
+  await count('klima', { sayilan: 8, sebep: 'kayip' });
+  expect(await step('can', 'gonder')).toMatchObject({ durum: 'sebep' });
+  await step('can', 'onayaGonder');
+  await expect(step('su', 'onayla')).rejects.toThrow('Fark sınırın üstünde; yalnız patron onaylar.');
+
+  await expect(step('patron', 'yenidenSaydir', ['yok'])).rejects.toThrow('İstek geçersiz');
+  expect(await step('patron', 'yenidenSaydir', ['klima'])).toMatchObject({ durum: 'yeniden' });
+  expect(stored()).not.toHaveProperty('farklar');
+  await count('klima', { sayilan: 10 });
+  expect(await step('can', 'gonder')).toMatchObject({ durum: 'tamam' });
+  expect(quantity('klima')).toBe(10);
+  await expect(step('patron', 'iptal')).rejects.toThrow('Sayım bu adımda değil; sayfayı yenile.');
+});
+
+test('the owner’s own count of a vehicle is booked at once', async () => {
+  const vehicle: Fields = { konum: 'arac', ustaUid: 'ali', durum: 'sayiliyor', sayanUid: 'patron' };
+  const satirlar = { s_vida: line('vida') };
+  await cloud.write('patron', { path: `${root}/sayimlar/s1`, set: { ...vehicle, satirlar } });
+  await count('s_vida', { sayilan: 6, sebep: 'iade' });
+  await step('patron', 'gonder');
+  expect(await step('patron', 'onayaGonder')).toMatchObject({ durum: 'tamam' });
+  expect(cloud.stored(`${root}/zimmetler/ali`)).toMatchObject({ kalemler: { s_vida: { miktar: 6 } } });
+  expect(quantity('vida')).toBe(5);
+});

@@ -1,0 +1,220 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { leastQuantity } from '#/model/materialLine';
+import { authorLabel } from '#/model/rights';
+import {
+  canApproveCount,
+  countBooksDirectly,
+  countDifferenceReasons,
+  countedLineCount,
+  isCountingState,
+  type StockCount,
+  type StockCountLine,
+  stockCount,
+  thresholdExceeded,
+} from '#/model/stockCount';
+import { stockMovement } from '#/model/stockMovement';
+import type { UserRecord } from '#/model/user';
+import { type Fields, removed, type Write } from '#/model/writes';
+import { type Answer, type Call, callable } from '#cloud/functions/callable';
+import { given } from '#cloud/functions/given';
+import { readBusiness } from '#cloud/functions/readBusiness';
+import type { Reader } from '#cloud/functions/reader';
+import { Refusal, refusals } from '#cloud/functions/refusal';
+import { exactQuantity } from '#cloud/functions/stock/averageCost';
+import { StockBook } from '#cloud/functions/stock/StockBook';
+
+const steps = ['gonder', 'onayaGonder', 'onayla', 'yenidenSaydir', 'iptal'] as const;
+type Step = (typeof steps)[number];
+type StepCall = Call<{ sayimId: string; islem: Step; yeniden: string[] | undefined }>;
+
+/** Where a step leads. A step that is sent again finds the count there, and is answered as it was. */
+const results: { [step in Step]: readonly StockCount['durum'][] } = {
+  gonder: ['sebep', 'tamam'],
+  onayaGonder: ['onayda', 'tamam'],
+  onayla: ['tamam'],
+  yenidenSaydir: ['yeniden'],
+  iptal: ['iptal'],
+};
+
+/** Leads a count from the counted figures to the corrected stock. What should be there, only the server knows. */
+export const countStep = callable({
+  name: 'sayimIslem',
+  seconds: 60,
+  arguments: {
+    sayimId: given.id,
+    islem: given.oneOf(steps),
+    yeniden: given.optional(given.listOf(given.textUpTo(200), 5000)),
+  },
+  may: () => true,
+  async run(call, read) {
+    const { args, caller, cloud } = call;
+    const { islem } = args;
+    const count = await read.record(stockCount, `${caller.root}/sayimlar/${args.sayimId}`);
+    if (!count) throw refusals.notFound();
+    refuseUnlessMay(islem, count, caller.person);
+    const isDone = results[islem].includes(count.durum) && !(islem === 'gonder' && isCountingState(count));
+    if (isDone) return { answer: { durum: count.durum, yenidenSay: count.yenidenSay } };
+
+    switch (islem) {
+      case 'gonder':
+        return compare(count, call, read);
+      case 'onayaGonder':
+        if (count.durum !== 'sebep') throw wrongStep();
+        return sendReasons(count, call, read);
+      case 'onayla': {
+        if (count.durum !== 'onayda') throw wrongStep();
+        const approval = {
+          onaylayanAd: authorLabel(caller.person, caller.business),
+          onayTarihi: cloud.now,
+        };
+        return book(count, approval, call, read);
+      }
+      case 'yenidenSaydir':
+        if (count.durum !== 'onayda') throw wrongStep();
+        return countAgain(count, args.yeniden ?? [], call);
+      case 'iptal':
+        if (count.durum === 'tamam') throw wrongStep();
+        return changed(count, { durum: 'iptal', bitis: cloud.now }, call);
+    }
+  },
+});
+
+const wrongStep = () => new Refusal('failed-precondition', 'Sayım bu adımda değil; sayfayı yenile.');
+
+function refuseUnlessMay(step: Step, count: StockCount, person: UserRecord): void {
+  const isCounter = count.sayanUid === person.id;
+  if (step === 'gonder' || step === 'onayaGonder') {
+    if (!isCounter) throw new Refusal('permission-denied', 'Sayımı başlatan kişi bitirir.');
+    return;
+  }
+  if (canApproveCount(person, count)) return;
+  if (step === 'iptal' && isCounter && count.durum !== 'onayda') return;
+  if (isCounter) throw new Refusal('permission-denied', 'Kendi sayımını onaylayamazsın.');
+  if (person.departmanlar.includes('muhasebe') && thresholdExceeded(count)) {
+    throw new Refusal('permission-denied', 'Fark sınırın üstünde; yalnız patron onaylar.');
+  }
+  throw refusals.noRight();
+}
+
+function changed(count: StockCount, update: Fields, { caller }: StepCall, answer: Fields = {}): Answer {
+  return {
+    writes: [{ path: `${caller.root}/sayimlar/${count.id}`, update }],
+    answer: { durum: update.durum, yenidenSay: [], ...answer },
+  };
+}
+
+/** "" is the depot. */
+const holderOf = ({ konum, tasiyici, ustaUid }: StockCount) => (konum === 'arac' ? tasiyici || ustaUid : '');
+
+async function compare(count: StockCount, call: StepCall, read: Reader): Promise<Answer> {
+  const { caller, cloud } = call;
+  if (!isCountingState(count)) throw wrongStep();
+  if (countedLineCount(count) === 0) {
+    throw new Refusal('failed-precondition', 'Önce en az bir kalemi say.');
+  }
+  const business = (await readBusiness(caller.business.id, read)) ?? caller.business;
+  const stock = new StockBook(business, read, cloud.now);
+  const differences: { [key: string]: { beklenen: number; sayilan: number; fark: number } } = {};
+  const money: { [key: string]: { birimMaliyet: number; tutar: number } } = {};
+  for (const [key, line] of Object.entries(count.satirlar)) {
+    if (line.sayilan === null) continue;
+    const beklenen = await expectedQuantity(key, line, count, stock, caller.root, read);
+    const fark = exactQuantity(line.sayilan - beklenen);
+    if (Math.abs(fark) <= leastQuantity) continue;
+    const birimMaliyet = await stock.unitCost(line.stokId);
+    differences[key] = { beklenen, sayilan: line.sayilan, fark };
+    money[key] = { birimMaliyet, tutar: roundAwayFromZero(fark * birimMaliyet) };
+  }
+
+  const esik = business.sayimEsigi;
+  const recountedPath = `${caller.root}/islenen/sayim_${count.id}`;
+  const recounted = ((await read.document(recountedPath))?.yeniden as string[] | undefined) ?? [];
+  const again = Object.keys(money).filter(
+    (key) => Math.abs(money[key]!.tutar) > esik && !recounted.includes(key),
+  );
+  if (again.length > 0) {
+    const answer = countAgain(count, again, call);
+    const book: Write = { path: recountedPath, set: { yeniden: [...recounted, ...again] } };
+    return { ...answer, writes: [...answer.writes!, book] };
+  }
+  if (Object.keys(differences).length === 0) {
+    return changed(count, { durum: 'tamam', yenidenSay: [], bitis: cloud.now }, call);
+  }
+  const farkTutari = Object.values(money).reduce((total, one) => total + Math.abs(one.tutar), 0);
+  const found = { durum: 'sebep', farklar: differences, yenidenSay: [], esik, esikAsildi: farkTutari > esik };
+  const answer = changed(count, found, call);
+  const costs = { farklar: money, farkTutari, guncelleme: cloud.now };
+  return {
+    ...answer,
+    writes: [...answer.writes!, { path: `${caller.root}/sayimMaliyetleri/${count.id}`, set: costs }],
+  };
+}
+
+/** What lay there at the moment of counting: what moved since doesn't count against the counter. */
+async function expectedQuantity(
+  key: string,
+  { stokId, sayimAni }: StockCountLine,
+  count: StockCount,
+  stock: StockBook,
+  root: string,
+  read: Reader,
+): Promise<number> {
+  const holder = holderOf(count);
+  const now = holder
+    ? ((await stock.linesOf(holder)).get(key)?.miktar ?? 0)
+    : ((await stock.card(stokId))?.quantity ?? 0);
+  if (!stokId || !sayimAni) return now;
+  const later = await read.list(`${root}/stokHareketleri`, (all) =>
+    all.where('stokId', '==', stokId).where('tarih', '>', sayimAni).orderBy('tarih', 'desc'),
+  );
+  const moved = later
+    .filter(({ fields }) => (fields.tasiyici ?? '') === holder)
+    .reduce((total, { id, fields }) => total + stockMovement.read(id, fields, sayimAni).miktar, 0);
+  return exactQuantity(now - moved);
+}
+
+function countAgain(count: StockCount, keys: readonly string[], { caller }: StepCall): Answer {
+  const chosen = keys.filter((key) => key in count.satirlar);
+  if (chosen.length === 0 || chosen.length < keys.length) throw refusals.badRequest();
+  const cleared = Object.fromEntries(chosen.map((key) => [key, { sayilan: null, sayimAni: null }]));
+  // Merged: a line's key may hold dots, which a path of an update would take apart.
+  const merge = {
+    durum: 'yeniden',
+    yenidenSay: chosen,
+    satirlar: cleared,
+    farklar: removed,
+    esikAsildi: removed,
+  };
+  return {
+    writes: [{ path: `${caller.root}/sayimlar/${count.id}`, merge }],
+    answer: { durum: 'yeniden', yenidenSay: chosen },
+  };
+}
+
+async function sendReasons(count: StockCount, call: StepCall, read: Reader): Promise<Answer> {
+  const known = new Set<string>(countDifferenceReasons.map((reason) => reason.key));
+  if (!Object.keys(count.farklar).every((key) => known.has(count.satirlar[key]?.sebep ?? ''))) {
+    throw new Refusal('failed-precondition', 'Fark çıkan her kalemin sebebini seç.');
+  }
+  return countBooksDirectly(call.caller.person, count)
+    ? book(count, {}, call, read)
+    : changed(count, { durum: 'onayda' }, call);
+}
+
+/** The difference is added, so that whatever moved since the count stays right. */
+async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<Answer> {
+  const { caller, cloud } = call;
+  const stock = new StockBook(caller.business, read, cloud.now);
+  for (const [key, { fark }] of Object.entries(count.farklar)) {
+    const line = count.satirlar[key];
+    if (!line) continue;
+    const reason = countDifferenceReasons.find((one) => one.key === line.sebep)?.label ?? '';
+    const text = joinNonBlankWithDot([reason, line.not]);
+    const cause = { kind: 'sayim', source: count.id, text, by: count.sayanAd } as const;
+    await stock.move(line, fark, cause, holderOf(count) || undefined);
+  }
+  const { writes, messages } = stock.outcome();
+  const answer = changed(count, { durum: 'tamam', bitis: cloud.now, ...approval }, call);
+  return { ...answer, writes: [...answer.writes!, ...writes], messages };
+}
