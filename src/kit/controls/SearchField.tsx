@@ -1,0 +1,46 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { IconAction } from '#/kit/controls/IconAction';
+import IconClear from '~icons/ic/round-close';
+import IconSearch from '~icons/ic/round-search';
+import styles from './SearchField.module.css';
+
+interface SearchFieldProps {
+  /** For a screen reader: "Müşteri ara". */
+  label: string;
+  placeholder: string;
+  value: string;
+  onChanged: (text: string) => void;
+  autoFocus?: boolean;
+}
+
+/** Above a list that follows what is typed. */
+export function SearchField({ label, placeholder, value, onChanged, autoFocus }: SearchFieldProps) {
+  return (
+    <TextField
+      className={styles.field}
+      fullWidth
+      autoComplete="off"
+      autoFocus={autoFocus}
+      placeholder={placeholder}
+      value={value}
+      onChange={({ target }) => onChanged(target.value)}
+      slotProps={{
+        htmlInput: { 'aria-label': label, role: 'searchbox', enterKeyHint: 'search', spellCheck: false },
+        input: {
+          startAdornment: (
+            <InputAdornment position="start">
+              <IconSearch className={styles.icon} />
+            </InputAdornment>
+          ),
+          endAdornment: (
+            // Always there, so that the first letter has less to draw.
+            <InputAdornment position="end" className={value ? styles.end : styles.hidden}>
+              <IconAction label="Temizle" icon={IconClear} onClick={() => onChanged('')} />
+            </InputAdornment>
+          ),
+        },
+      }}
+    />
+  );
+}
