@@ -31,6 +31,7 @@ import { teamMessages } from '#cloud/functions/notify/teamMessages';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
 import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
+import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/invoiceFiles';
 import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
@@ -67,6 +68,8 @@ export const callables: Callable[] = [
   answerOffset,
   countStep,
   purchaseStep,
+  readInvoiceFile,
+  openInvoiceFile,
 ];
 
 export const triggers: Trigger[] = [

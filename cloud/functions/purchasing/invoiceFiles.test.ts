@@ -1,0 +1,89 @@
+import { beforeEach, expect, test } from 'vitest';
+import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/invoiceFiles';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const line = (name: string, unit: string, quantity: string, price: string, total: string) => `
+  <cac:InvoiceLine>
+    <cbc:InvoicedQuantity unitCode="${unit}">${quantity}</cbc:InvoicedQuantity>
+    <cbc:LineExtensionAmount currencyID="TRY">${total}</cbc:LineExtensionAmount>
+    <cac:TaxTotal><cac:TaxSubtotal><cbc:Percent>10</cbc:Percent></cac:TaxSubtotal></cac:TaxTotal>
+    <cac:Item>
+      <cbc:Name>${name}</cbc:Name>
+      <cac:SellersItemIdentification><cbc:ID>007</cbc:ID></cac:SellersItemIdentification>
+    </cac:Item>
+    <cac:Price><cbc:PriceAmount currencyID="TRY">${price}</cbc:PriceAmount></cac:Price>
+  </cac:InvoiceLine>`;
+const invoice = (lines: string, currency = 'TRY') => `<?xml version="1.0" encoding="UTF-8"?>
+<Invoice xmlns:cac="urn:cac" xmlns:cbc="urn:cbc">
+  <cbc:ID>GIB2026000000042</cbc:ID>
+  <cbc:IssueDate>2026-12-01</cbc:IssueDate>
+  <cbc:DocumentCurrencyCode>${currency}</cbc:DocumentCurrencyCode>
+  <cac:AccountingSupplierParty><cac:Party>
+    <cac:PartyIdentification><cbc:ID schemeID="MERSISNO">9</cbc:ID></cac:PartyIdentification>
+    <cac:PartyIdentification><cbc:ID schemeID="VKN">0123456789</cbc:ID></cac:PartyIdentification>
+    <cac:PartyName><cbc:Name>Isı &amp; Su A.Ş.</cbc:Name></cac:PartyName>
+  </cac:Party></cac:AccountingSupplierParty>
+  <cac:TaxTotal><cbc:TaxAmount currencyID="TRY">12.40</cbc:TaxAmount></cac:TaxTotal>
+  <cac:LegalMonetaryTotal><cbc:PayableAmount currencyID="TRY">136.90</cbc:PayableAmount></cac:LegalMonetaryTotal>
+  ${lines}
+</Invoice>`;
+
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  const team = [{ userName: 'depo', name: 'Can', departments: ['depo' as const] }];
+  cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: { isletme: true }, team }), {
+    triggers: [],
+  });
+});
+const send = (content: string | Buffer, tur = 'text/xml', uid = 'patron') =>
+  cloud.call(readInvoiceFile, uid, { dosya: Buffer.from(content).toString('base64'), tur });
+
+test('an electronic invoice is read to the last code, whether it has one line or more', async () => {
+  const one = line('Vana', 'C62', '3', '12.6667', '38.00');
+  const read = await send(invoice(one));
+  expect(read).toMatchObject({
+    tedarikci: { ad: 'Isı & Su A.Ş.', vkn: '0123456789' },
+    faturaNo: 'GIB2026000000042',
+    tarih: '2026-12-01',
+    genelToplam: 137,
+    kdvToplam: 12,
+    kalemler: [{ ad: 'Vana', miktar: 3, birim: 'adet', birimFiyat: 13, tutar: 38, kdvOrani: 10, kod: '007' }],
+  });
+  const more = await send(
+    invoice(one + line('Boru', 'MTR', '2.5', '34.5', '86.25') + line('Boya', 'GLL', '1', '1', '1')),
+  );
+  expect(more.kalemler).toMatchObject([{}, { miktar: 2.5, birim: 'metre', tutar: 86 }, { birim: 'GLL' }]);
+});
+
+test('its file opens for a few minutes, and no other file does', async () => {
+  const picture = Buffer.from([0xff, 0xd8, 0xff, 1, 2, 3]);
+  const { dosyaYolu, ...nothingRead } = await send(picture, 'image/jpeg');
+  expect(nothingRead).toEqual({});
+  expect((await send(picture, 'image/jpeg')).dosyaYolu).toBe(dosyaYolu);
+  expect((await cloud.files.file(dosyaYolu as string).download())[0]).toEqual(picture);
+
+  const openFile = (dosya: unknown, uid = 'patron') =>
+    cloud
+      .write('patron', { path: 'users/patron/alisFaturalari/f1', set: { dosya } })
+      .then(() => cloud.call(openInvoiceFile, uid, { faturaId: 'f1' }));
+  expect((await openFile(dosyaYolu)).url).toMatch(/^http.*token=/);
+  await cloud.files.file('users/patron/belgeler/x.jpg').save('x', { contentType: 'image/jpeg' });
+  const others = ['', 'users/patron/belgeler/x.jpg', 'users/patron/faturalar/../belgeler/x.jpg'];
+  for (const path of [...others, 'users/patron/faturalar/yok.pdf']) {
+    await expect(openFile(path), path).rejects.toThrow('Bu faturanın dosyası yok.');
+  }
+  await expect(openFile(dosyaYolu, 'depo')).rejects.toThrow('yetkin yok');
+});
+
+test.each([
+  ['no invoice', '<a/>', 'Fatura dosyası okunamadı; kalemleri elle yaz.'],
+  ['broken', '<Invoice><a></Invoice>', 'Fatura dosyası okunamadı'],
+  ['with a document type', `<!DOCTYPE x [<!ENTITY a "b">]>${invoice('')}`, 'Fatura dosyası okunamadı'],
+  ['in another currency', invoice('', 'EUR'), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
+  ['empty', '', 'İstek geçersiz'],
+  ['too large', Buffer.alloc(8 * 1024 * 1024 + 1), 'Dosya en çok 8 MB olabilir.'],
+])('a file that is %s is refused and not kept', async (_, content, sentence) => {
+  await expect(send(content)).rejects.toThrow(sentence);
+  expect((await cloud.files.getFiles({ prefix: 'users/' }))[0]).toEqual([]);
+});
