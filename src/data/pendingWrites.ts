@@ -1,6 +1,6 @@
 import { within } from '#/data/cloudFailure';
 import { describeWriteError } from '#/data/errorTexts';
-import { awaitStorePendingWrites, store } from '#/data/store';
+import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
 import { commitWrites, hasArrived } from '#/data/writeBatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
@@ -35,6 +35,7 @@ let checking = false;
 export async function checkUnconfirmedWrites(): Promise<void> {
   if (checking) return;
   checking = true;
+  await storeIsFree();
   const slow = setTimeout(() => unconfirmedWritesFlag.set(true), 4000);
   try {
     await awaitStorePendingWrites();

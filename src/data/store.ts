@@ -1,7 +1,9 @@
 import {
   connectFirestoreEmulator,
   disableNetwork,
+  doc,
   enableNetwork,
+  getDocFromCache,
   initializeFirestore,
   persistentLocalCache,
   persistentMultipleTabManager,
@@ -23,6 +25,13 @@ if (local) {
 
 /** Completes when the server has every write of this phone. */
 export const awaitStorePendingWrites = () => waitForPendingWrites(store);
+
+/** Completes when the phone has worked off its own lists; until then no answer says anything of the server. */
+export const storeIsFree = () =>
+  getDocFromCache(doc(store, 'ayarlar/surum')).then(
+    () => {},
+    () => {},
+  );
 
 /** After a long outage the client waits up to a minute before it tries again; this makes it try now. */
 export async function reconnectStore(): Promise<void> {
