@@ -33,7 +33,8 @@ export const followAppointment = trigger({
       writes.push(...(await reopenedVisit(visit, requests, root, read)));
       writes.push(...(await materialList(visit, requests, by, root, read, now)));
     }
-    if (visit?.durum === 'tamam') writes.push(...(await finishedVisit(visit, root, read, now)));
+    const justFinished = visit?.durum === 'tamam' && before?.durum !== 'tamam';
+    if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));
     return writes.length > 0 ? { writes } : undefined;
   },
 });

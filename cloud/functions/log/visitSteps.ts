@@ -17,7 +17,7 @@ export function visitSteps(change: Change<AppointmentRecord>): Step[] {
   if (!before) steps.push(['yeni', joinNonBlankWithDot([`${kind} verildi`, atananAd, day])]);
   const state = turnedInto(change, 'durum');
   if (state === 'iptal') steps.push(['iptal', withReason(`${kind} iptal edildi`, iptalSebep)]);
-  else if (before?.durum === 'iptal') steps.push(['yeniden', `${kind} yeniden açıldı · ${day}`]);
+  else if (state && before?.durum === 'iptal') steps.push(['yeniden', `${kind} yeniden açıldı · ${day}`]);
   else if (tur === 'gorusme') {
     const wasHeld = before?.durum === 'basladi';
     if ((state === 'basladi' || state === 'tamam') && !wasHeld) steps.push(['yapildi', 'Görüşme yapıldı']);
