@@ -12,6 +12,11 @@ import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import type { Daily } from '#cloud/functions/daily';
+import { depotQuantities } from '#cloud/functions/field/depotQuantities';
+import { proofPhotos } from '#cloud/functions/field/proofPhotos';
+import { vehicleDeliveryAnswer } from '#cloud/functions/field/vehicleDeliveryAnswer';
+import { vehicleMovements } from '#cloud/functions/field/vehicleMovements';
+import { verificationKey } from '#cloud/functions/field/verificationKey';
 import { contractVisits, followContract } from '#cloud/functions/jobs/contractVisits';
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
@@ -34,11 +39,13 @@ import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
 import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/invoiceFiles';
 import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
+import { firmSignature } from '#cloud/functions/quotes/firmSignature';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
+import { priceLinkKey } from '#cloud/functions/settings/priceLinkKey';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
 import type { Trigger } from '#cloud/functions/trigger';
@@ -70,6 +77,13 @@ export const callables: Callable[] = [
   purchaseStep,
   readInvoiceFile,
   openInvoiceFile,
+  priceLinkKey,
+  firmSignature,
+  verificationKey,
+  proofPhotos,
+  depotQuantities,
+  vehicleDeliveryAnswer,
+  vehicleMovements,
 ];
 
 export const triggers: Trigger[] = [

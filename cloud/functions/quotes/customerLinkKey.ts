@@ -1,8 +1,8 @@
-import { randomBytes } from 'node:crypto';
 import { customerLink } from '#/model/customerLink';
 import { isDiscountCleared, isRetailSale, type QuoteRecord } from '#/model/quote';
 import { callable } from '#cloud/functions/callable';
 import { given } from '#cloud/functions/given';
+import { newKey } from '#cloud/functions/newKey';
 import { readOwnQuote } from '#cloud/functions/quotes/readOwnQuote';
 import { Refusal } from '#cloud/functions/refusal';
 
@@ -38,6 +38,3 @@ export function whyNoLink(quote: QuoteRecord, isBusinessAccount: boolean): strin
   }
   return undefined;
 }
-
-/** 24 characters that need no encoding in an address. */
-export const newKey = () => randomBytes(18).toString('base64url');
