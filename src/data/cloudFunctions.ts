@@ -1,6 +1,7 @@
 import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
 import { cloudApp } from '#/data/cloudApp';
 import { functionsRegion, localCloud } from '#/platform/deployment';
+import { randomHex } from '#/platform/random';
 
 const cloudFunctionsEu = getFunctions(cloudApp, functionsRegion);
 const local = localCloud();
@@ -13,7 +14,7 @@ if (local) {
  * Made when a person starts an action and kept while he repeats it: however often the same request arrives,
  * the server does it once.
  */
-export const newRequestId = () => crypto.randomUUID();
+export const newRequestId = () => randomHex(16);
 
 /** Failures come as the client throws them; `errorTexts.ts` says them in Turkish. */
 export async function callFunction<Answer extends object>(

@@ -11,6 +11,7 @@ import {
 } from 'firebase/firestore';
 import { isMap } from '#/model/record';
 import { FieldChange, type Fields, type Write } from '#/model/writes';
+import { randomHex } from '#/platform/random';
 
 function toClient(value: unknown): unknown {
   if (value instanceof FieldChange) {
@@ -43,7 +44,7 @@ const holdsPlus = (value: unknown): boolean =>
  */
 const changesToClient = (fields: Fields): Fields => {
   const changes = mapToClient(fields);
-  if (holdsPlus(fields)) changes[`_${crypto.randomUUID().replaceAll('-', '')}`] = deleteField();
+  if (holdsPlus(fields)) changes[`_${randomHex(16)}`] = deleteField();
   return changes;
 };
 
