@@ -18,7 +18,9 @@ export const followStockCard = trigger({
     if (!change) return undefined;
     const { before, after } = change;
     const [earlier, said] = [noteOf(event.before), noteOf(event.after)];
-    const isNew = after.sonHareket.an?.getTime() !== before?.sonHareket.an?.getTime();
+    const { an } = after.sonHareket;
+    // Two changes in one millisecond carry the same time, and both count.
+    const isNew = an !== null && (an.getTime() !== before?.sonHareket.an?.getTime() || isJust(an, now));
     // The server's own bookings name the movement that they have written already.
     const isBooked = said.hareket !== undefined && said.hareket !== earlier.hareket;
     if (!isNew || isBooked) return undefined;
@@ -39,3 +41,5 @@ export const followStockCard = trigger({
 });
 
 const noteOf = (card: Fields | undefined): Fields => (isMap(card?.sonHareket) ? card.sonHareket : {});
+
+const isJust = (time: Date, now: Date) => Math.abs(time.getTime() - now.getTime()) < 1000;
