@@ -1,4 +1,14 @@
-import { catchError, combineLatest, firstValueFrom, map, NEVER, type Observable, startWith } from 'rxjs';
+import {
+  catchError,
+  combineLatest,
+  firstValueFrom,
+  map,
+  NEVER,
+  type Observable,
+  retry,
+  startWith,
+  timer,
+} from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import { between, countAndSum, type Question, readList, readOne, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
@@ -18,8 +28,14 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
 
+/**
+ * A quote that was saved a moment ago may not have reached the server, which refuses sales staff what it can't
+ * find: it is asked again, or the page would never hear of the approval.
+ */
+const askAgain = <T>() => retry<T>({ count: 5, delay: (_, attempt) => timer(attempt * 700) });
+
 export const watchQuote = (repository: DataRepository, id: string) =>
-  watchOne(repository.path('teklifler', id), quote.read);
+  watchOne(repository.path('teklifler', id), quote.read).pipe(askAgain());
 
 /** What the phone knows at this moment: a colleague may have acted while a question stood open. */
 export const quoteAsOfNow = (repository: DataRepository, id: string): Promise<QuoteRecord | null> =>
@@ -115,7 +131,10 @@ export const watchCustomerLink = (
   repository: DataRepository,
   quoteId: string,
 ): Observable<CustomerLinkRecord | null> =>
-  watchOne(repository.path('musteriLinkleri', quoteId), customerLink.read).pipe(catchError(() => NEVER));
+  watchOne(repository.path('musteriLinkleri', quoteId), customerLink.read).pipe(
+    askAgain(),
+    catchError(() => NEVER),
+  );
 
 /** For accounts that number their quotes on the phone; `counter` is the last number that the business remembers. */
 export async function nextQuoteNumber(repository: DataRepository, counter: number): Promise<number> {

@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
 import styles from './LongList.module.css';
 
@@ -37,12 +37,16 @@ export function LongList<Item extends { id: string }>({
     directDomUpdatesMode: 'position',
   });
 
+  // A list that is known from the start is drawn before the area around it is there: then it is drawn again.
+  const [hasArea, setHasArea] = useState(scrollArea.current !== null);
+  useEffect(() => setHasArea(true), []);
+
   useLayoutEffect(() => {
     const area = scrollArea.current;
     if (!area || !list.current) return;
     const top = list.current.getBoundingClientRect().top - area.getBoundingClientRect().top;
     setHeightAbove(Math.round(top + area.scrollTop));
-  }, [items, scrollArea]);
+  }, [items, scrollArea, hasArea]);
 
   return (
     <ul

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { allocateOldestFirst, jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
+import { quotePaymentWrites, saleWrites } from '#/cash/payment/quotePaymentWrites';
+import { DataRepository } from '#/data/repository';
+import { job } from '#/model/job';
+import { quote } from '#/model/quote';
+import { user } from '#/model/user';
+import { plus, serverTime } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const stored = (date: string) => ({ toDate: () => new Date(date) });
+const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, now);
+const seller = user.read('burak', { rol: 'calisan', calisanAdi: 'Burak Tan', departmanlar: ['satis'] }, now);
+
+function writingAs(person: typeof owner) {
+  let last = 0;
+  const repository = new DataRepository('patron', () => ({ person, business: owner }));
+  return { repository, newId: () => `yeni${++last}`, now };
+}
+
+const customer = { musteriId: 'ece', musteriAd: 'Ece Öz' };
+const goods = { ad: 'Filtre', miktar: 2, birim: 'adet', birimFiyat: 500, stokId: 'k' };
+const offer = quote.read('q', { ...customer, malzemeler: [goods] }, now);
+const cash = { amount: 300, method: 'Nakit' } as const;
+
+test('cash stays with the employee who took it, and nobody else', () => {
+  const taken = { isId: '', teklifId: 'q', ...customer, tutar: 300, yontem: 'Nakit', tarih: now };
+  expect(quotePaymentWrites(offer, cash, writingAs(seller))).toEqual([
+    { path: 'users/patron/teklifler/q', update: { odenen: plus(300) } },
+    { path: 'users/patron/tahsilatlar/yeni1', set: { ...taken, zimmetUid: 'burak', alan: 'Burak Tan' } },
+    {
+      path: 'users/patron/nakitZimmet/yeni1',
+      set: {
+        kisiUid: 'burak',
+        kisiAd: 'Burak Tan',
+        tutar: 300,
+        tahsilatId: 'yeni1',
+        musteriAd: 'Ece Öz',
+        tarih: now,
+      },
+    },
+  ]);
+  expect(quotePaymentWrites(offer, cash, writingAs(owner))).toEqual([
+    { path: 'users/patron/teklifler/q', update: { odenen: plus(300) } },
+    { path: 'users/patron/tahsilatlar/yeni1', set: { ...taken, alan: 'Nermin Poyraz (patron)' } },
+  ]);
+  expect(quotePaymentWrites(offer, { ...cash, method: 'Kart' }, writingAs(seller))).toHaveLength(2);
+  expect(quotePaymentWrites(offer, { ...cash, amount: 0 }, writingAs(seller))).toEqual([]);
+});
+
+test('a sale over the counter sends the depot to hand the goods over, paid or not', () => {
+  const sold = { durum: 'kabul', sonucTarihi: serverTime };
+  const later = { amount: 0, method: 'Nakit' } as const;
+  expect(saleWrites(offer, later, writingAs(owner))).toEqual([
+    { path: 'users/patron/teklifler/q', update: sold },
+  ]);
+  const [state, request] = saleWrites({ ...offer, tur: 'perakende' }, later, writingAs(owner));
+  expect(state).toEqual({ path: 'users/patron/teklifler/q', update: sold });
+  expect(request).toMatchObject({
+    path: 'users/patron/malzemeTalepleri/yeni1',
+    set: {
+      tur: 'satis',
+      ad: 'Müşteriye teslim · Ece Öz',
+      adet: 1,
+      durum: 'bekliyor',
+      teklifId: 'q',
+      kalemler: [{ ad: 'Filtre', miktar: 2, birim: 'adet', stokId: 'k' }],
+    },
+  });
+});
+
+test('one payment closes the oldest debts first, at one moment', () => {
+  const debt = (id: string, day: string, iscilik: number, fields = {}) =>
+    job.read(id, { tarih: stored(`2026-03-${day}T09:00:00Z`), iscilik, musteriId: 'ece', ...fields }, now);
+  const jobs = [
+    debt('son', '20', 200),
+    debt('b', '10', 500, { odemeGunu: stored('2027-01-05T00:00:00Z') }),
+    debt('a', '10', 300),
+    debt('iptal', '01', 900, { iptal: true }),
+  ];
+  const shares = allocateOldestFirst(jobs, 600);
+  expect(shares.map((share) => [share.job.id, share.amount])).toEqual([
+    ['a', 300],
+    ['b', 300],
+  ]);
+  const payment = {
+    method: 'Havale',
+    customerName: 'Ece Öz',
+    dayForRest: (one: (typeof jobs)[number]) => one.odemeGunu,
+  } as const;
+  const [, paid, second, partly] = jobPaymentWrites(shares, payment, writingAs(owner));
+  expect(paid).toEqual({
+    path: 'users/patron/isler/a',
+    update: { odenen: plus(300), kalan: 0, odemeGunu: null },
+  });
+  expect(second).toMatchObject({ set: { isId: 'b', tutar: 300, tarih: now, yontem: 'Havale' } });
+  expect(partly).toMatchObject({ update: { kalan: 200, odemeGunu: new Date('2027-01-05T00:00:00Z') } });
+});

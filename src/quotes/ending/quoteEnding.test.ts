@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest';
+import { appointment } from '#/model/appointment';
+import { quote } from '#/model/quote';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { appointmentCancelOffer, cancelQuoteQuestion } from '#/quotes/ending/cancelQuoteTexts';
+import { quoteEnding } from '#/quotes/ending/quoteMenuRules';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const owner = user.read('patron', { isletme: true }, now);
+const manager = user.read('selim', { rol: 'calisan', departmanlar: ['mudur'] }, now);
+const seller = user.read('burak', { rol: 'calisan', departmanlar: ['satis'] }, now);
+
+test.each<[Fields, owner: string | null, manager: string | null]>([
+  [{}, 'sil', 'iptal'],
+  [{ odenen: 100 }, 'iptal', 'iptal'],
+  [{ onay: 'bekliyor' }, 'iptal', 'iptal'],
+  [{ durum: 'kabul' }, 'iptal', 'iptal'],
+  [{ durum: 'iptal' }, null, null],
+  [{ durum: 'revize' }, null, null],
+])('%j', (fields, byOwner, byManager) => {
+  const offer = quote.read('q', fields, now);
+  const endings = [owner, manager, seller].map((person) => quoteEnding(offer, { person, business: owner }));
+  expect(endings).toEqual([byOwner, byManager, null]);
+});
+
+test('the visit may go with the quote as long as it lies ahead', () => {
+  const visit = (fields: Fields) =>
+    appointment.read('r', { zaman: { toDate: () => new Date('2026-12-31T06:00:00Z') }, ...fields }, now);
+  const given = { randevuId: 'r' };
+  const day = '31 Aralık Perşembe 09:00';
+  expect(appointmentCancelOffer(given, visit({}), true).option?.detail).toBe(day);
+  expect(appointmentCancelOffer(given, visit({ malzemeTalepId: 't' }), true).option?.detail).toBe(
+    `${day} · depoya giden malzeme listesi de kapanır`,
+  );
+  const note = 'Verilen randevu iptal edilmez; gerekirse ayrıca iptal et.';
+  expect(appointmentCancelOffer(given, null, true)).toEqual({ note });
+  expect(appointmentCancelOffer(given, visit({}), false)).toEqual({ note });
+  expect(appointmentCancelOffer(given, visit({ durum: 'tamam' }), true)).toEqual({});
+  expect(appointmentCancelOffer({ randevuId: null }, null, true)).toEqual({});
+});
+
+test('a paid sale that waits in the depot: goods and money are both spoken of', () => {
+  const sale = { no: 7, musteriAd: 'Ece Öz', tur: 'perakende', durum: 'kabul', iscilik: 900, odenen: 400 };
+  expect(cancelQuoteQuestion(quote.read('q', sale, now))).toBe(
+    'T-0007 · Ece Öz · 900\u00a0₺. Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez. Alınan 400\u00a0₺ kasada kalır; iptalden sonra iade edilebilir.',
+  );
+});

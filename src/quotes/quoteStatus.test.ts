@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { quote } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+import { quoteStatusBadge } from '#/quotes/quoteStatus';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const stored = (date: string) => ({ toDate: () => new Date(date) });
+const approval = { ad: 'Ece Öz', tarih: stored('2026-12-29T09:00:00Z') };
+const past = stored('2026-12-01T09:00:00Z');
+const line = { ad: 'Klima', miktar: 1, birimFiyat: 1000 };
+
+const cases: [what: string, fields: Fields, badge: string][] = [
+  ['nobody has looked', {}, 'bilgi Taslak'],
+  ['waits for the approver', { onay: 'bekliyor' }, 'uyari Onay bekliyor'],
+  ['sent back', { onay: 'reddedildi' }, 'sonuk Onaylanmadı'],
+  ['approved', { onay: 'onaylandi' }, 'tamam Onaylandı · gönderilmedi'],
+  ['small enough', { onay: 'sinirAlti' }, 'tamam Gönderilebilir'],
+  ['counter sale, approved', { onay: 'sinirAlti', tur: 'perakende' }, 'uyari Ödeme bekliyor'],
+  [
+    'signed by link, however late',
+    { durum: 'gonderildi', tarih: past, musteriOnay: approval },
+    'tamam Müşteri onayladı',
+  ],
+  ['the day to ask has come', { durum: 'gonderildi', kararTarihi: past }, 'uyari Dönüş bekliyor'],
+  ['too old', { durum: 'gonderildi', tarih: past, gecerlilikGun: 7 }, 'uyari Süresi geçti'],
+  ['sold, partly paid', { durum: 'kabul', malzemeler: [line], odenen: 400 }, 'uyari Kalan 600\u00a0₺'],
+  ['sold and paid', { durum: 'kabul', malzemeler: [line], odenen: 1000 }, 'tamam Kabul edildi'],
+  ['replaced', { durum: 'revize', onay: 'onaylandi' }, 'sonuk Revize edildi'],
+];
+
+test.each(cases)('%s', (_, fields, badge) => {
+  const { tone, text } = quoteStatusBadge(
+    quote.read('q', { tarih: stored('2026-12-29T09:00:00Z'), ...fields }, now),
+    now,
+    true,
+  );
+  expect(`${tone} ${text}`).toBe(badge);
+});
+
+test('what is still owed is said only where the money is collected on the quote', () => {
+  const sold = quote.read('q', { durum: 'kabul', malzemeler: [line] }, now);
+  expect(quoteStatusBadge(sold, now, false).text).toBe('Kabul edildi');
+});
