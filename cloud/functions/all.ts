@@ -8,6 +8,14 @@ import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmplo
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
 import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { staffSignInState } from '#cloud/functions/account/staffSignInState';
+import {
+  backupNow,
+  downloadBackup,
+  listBackups,
+  returnToBackup,
+} from '#cloud/functions/backup/backupFunctions';
+import { deleteAccount } from '#cloud/functions/backup/deleteAccount';
+import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
@@ -84,6 +92,11 @@ export const callables: Callable[] = [
   depotQuantities,
   vehicleDeliveryAnswer,
   vehicleMovements,
+  listBackups,
+  backupNow,
+  downloadBackup,
+  returnToBackup,
+  deleteAccount,
 ];
 
 export const triggers: Trigger[] = [
@@ -106,4 +119,4 @@ export const triggers: Trigger[] = [
   ...teamMessages,
 ];
 
-export const dailies: Daily[] = [clearBooks, contractVisits, documentExpiry];
+export const dailies: Daily[] = [nightlyBackup, clearBooks, contractVisits, documentExpiry];

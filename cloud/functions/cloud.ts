@@ -1,4 +1,4 @@
-import type { Fields } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 
 /*
  * What functions and triggers use of the cloud, by the names of the hosted cloud's own server client: it fits
@@ -21,6 +21,8 @@ export interface DocumentReference {
   readonly id: string;
   readonly path: string;
   get(): Promise<DocumentSnapshot>;
+  /** The collections below this document. */
+  listCollections(): Promise<CollectionReference[]>;
 }
 export type Comparison = '<' | '<=' | '==' | '!=' | '>=' | '>' | 'in' | 'not-in' | 'array-contains';
 export interface Query {
@@ -30,6 +32,7 @@ export interface Query {
   get(): Promise<QuerySnapshot>;
 }
 export interface CollectionReference extends Query {
+  readonly id: string;
   /** Without an id: a fresh one. */
   doc(id?: string): DocumentReference;
 }
@@ -77,7 +80,12 @@ export interface StoredFile {
   /** Its path: "users/abc/faturalar/xyz.pdf". */
   readonly name: string;
   /** Known for files that `getFiles` found. */
-  readonly metadata: { size?: string | number; contentType?: string; timeCreated?: string };
+  readonly metadata: {
+    size?: string | number;
+    contentType?: string;
+    timeCreated?: string;
+    metadata?: { [key: string]: string | number | boolean | null };
+  };
   exists(): Promise<[boolean]>;
   download(): Promise<[Buffer]>;
   save(content: Buffer | string, options: FileOptions): Promise<void>;
@@ -118,6 +126,8 @@ export interface Cloud {
   accounts: Accounts;
   files: Files;
   messages: Messages;
+  /** For data that comes back as it was: no trigger takes it for something new. */
+  writeQuietly(businessId: string, writes: readonly Write[]): Promise<void>;
   /** "now" of this call, the same for everything it writes. */
   now: Date;
   /** What a deployment sets; the phone holds the same domain. */

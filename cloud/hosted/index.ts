@@ -7,6 +7,7 @@ import { onDocumentWrittenWithAuthContext } from 'firebase-functions/firestore';
 import { HttpsError, onCall } from 'firebase-functions/https';
 import { setGlobalOptions } from 'firebase-functions/options';
 import { onSchedule } from 'firebase-functions/scheduler';
+import type { Write } from '#/model/writes';
 import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Cloud, Messages } from '#cloud/functions/cloud';
@@ -26,12 +27,36 @@ const messages: Messages = {
   },
 };
 
+/** Triggers of the hosted cloud can't be silenced, so they look here whether they are meant. */
+const quietTime = (businessId: string) => getFirestore().doc(`sessizYazimlar/${businessId}`);
+
+async function writeQuietly(businessId: string, writes: readonly Write[]): Promise<void> {
+  const since = new Date();
+  await quietTime(businessId).set({ baslangic: since, bitis: new Date(since.getTime() + 3600_000) });
+  const writer = getFirestore().bulkWriter();
+  const done = writes.map((write) => {
+    const document = getFirestore().doc(write.path);
+    if ('set' in write) return writer.set(document, write.set);
+    if ('delete' in write) return writer.delete(document);
+    throw new Error('Restored data is set or deleted whole.');
+  });
+  await Promise.all([writer.close(), ...done]);
+  await quietTime(businessId).update({ bitis: new Date() });
+}
+
+async function wasQuiet(path: string, at: Date): Promise<boolean> {
+  const [top, id] = path.split('/');
+  const quiet = top === 'users' ? await quietTime(id!).get() : undefined;
+  return quiet?.exists === true && quiet.get('baslangic').toDate() <= at && at <= quiet.get('bitis').toDate();
+}
+
 const cloudAt = (now: Date): Cloud => ({
   database: getFirestore(),
   fieldValues: FieldValue,
   accounts: getAuth(),
   files: getStorage().bucket(),
   messages,
+  writeQuietly,
   now,
   settings: { loginDomain, supportPhone },
 });
@@ -62,6 +87,7 @@ const followers = triggers.map(({ name, documents, handle }) => {
     if (!event.data || !place) return;
     const byServer = event.authType === 'service_account' || event.authType === 'system';
     const at = new Date(event.time);
+    if (byServer && (await wasQuiet(event.document, at))) return;
     const by = byServer ? await whoCalled(event.document, at) : event.authId;
     await handle(
       {

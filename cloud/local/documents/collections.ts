@@ -105,6 +105,11 @@ export class Collections {
     return [...this.#names].filter((name) => idOf(name) === id && name.startsWith(start));
   }
 
+  /** Those right below a document. */
+  below(path: string): string[] {
+    return [...this.#names].filter((name) => name === `${path}/${idOf(name)}`);
+  }
+
   /** Paths of what changed or went after a time. */
   changedSince(collection: string, since: Micros): string[] {
     return this.#changed.all({ collection, since });

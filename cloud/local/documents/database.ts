@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { randomInt } from 'node:crypto';
-import { type Fields, plus, removed, serverTime, union, without } from '#/model/writes';
+import { type Fields, plus, removed, serverTime, union, type Write, without } from '#/model/writes';
 import type {
   CollectionReference,
   Comparison,
@@ -42,6 +42,11 @@ export function openServerDatabase(store: DocumentStore, { by = '' } = {}): Data
   };
 }
 
+/** Restored data: it is stored in one piece, and nothing follows from it. */
+export const quietWriter = (store: DocumentStore) => async (_: string, writes: readonly Write[]) => {
+  store.commit(writes.map(wireWrite), { quiet: true });
+};
+
 class ServerDocument implements DocumentReference {
   constructor(
     private readonly store: DocumentStore,
@@ -52,6 +57,9 @@ class ServerDocument implements DocumentReference {
   }
   async get() {
     return this.snapshotOf(this.store.get(this.path));
+  }
+  async listCollections() {
+    return this.store.collectionsBelow(this.path).map((path) => new ServerCollection(this.store, path));
   }
   snapshotOf(document: StoredDocument | undefined) {
     return {
@@ -124,6 +132,9 @@ class ServerCollection extends ServerQuery implements CollectionReference {
     private readonly path: string,
   ) {
     super(store, { parent: collectionOf(path), query: { from: [{ collectionId: idOf(path) }] } });
+  }
+  get id(): string {
+    return idOf(this.path);
   }
   doc(id = freshId()): DocumentReference {
     return new ServerDocument(this.store, checkDocumentPath(`${this.path}/${id}`));

@@ -63,6 +63,10 @@ class Store implements DocumentStore {
     return query.answer(this.#documentsOf(query, target.parent));
   }
 
+  collectionsBelow(path: string): string[] {
+    return this.#collections.below(path);
+  }
+
   aggregate(target: QueryTarget, aggregations: Aggregation[]): { [alias: string]: WireValue } {
     const query = this.#prepare(target);
     return readInput(() => {

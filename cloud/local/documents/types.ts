@@ -132,6 +132,8 @@ export interface DocumentStore {
   readonly time: Micros;
   get(path: string): StoredDocument | undefined;
   query(target: QueryTarget): StoredDocument[];
+  /** Paths of the collections right below a document. Some may have become empty. */
+  collectionsBelow(path: string): string[];
   aggregate(target: QueryTarget, aggregations: Aggregation[]): { [alias: string]: WireValue };
   /** Whether a document belongs to the result, its limit left aside. */
   matches(target: QueryTarget, document: StoredDocument): boolean;

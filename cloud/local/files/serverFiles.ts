@@ -22,6 +22,7 @@ export function serverFiles(store: FileStore, address: string): Files {
             size: found.size,
             contentType: found.headers.contentType,
             timeCreated: new Date(found.createdAt).toISOString(),
+            metadata: found.metadata,
           }
         : {},
       exists: async () => [store.get(name) !== undefined],

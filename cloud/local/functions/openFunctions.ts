@@ -1,7 +1,7 @@
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Accounts, Cloud, Files } from '#cloud/functions/cloud';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
-import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import { openServerDatabase, quietWriter, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { startDailyClock } from '#cloud/local/functions/dailyClock';
 import { functionsRoute } from '#cloud/local/functions/route';
@@ -26,6 +26,7 @@ export function openFunctions({ file, store, accounts, filesAt, verifyToken, set
     files: filesAt(address),
     // No messaging service carries anything out of this machine: messages stay in `gidenKutusu`.
     messages: { deliver: async () => [] },
+    writeQuietly: quietWriter(store),
     now,
     settings,
   });

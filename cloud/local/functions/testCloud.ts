@@ -14,7 +14,7 @@ import type { DocumentEvent, Trigger } from '#cloud/functions/trigger';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import type { Built } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
-import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import { openServerDatabase, quietWriter, serverFieldValues } from '#cloud/local/documents/database';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
@@ -43,6 +43,7 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
     accounts,
     files,
     messages: { deliver: async () => [] },
+    writeQuietly: quietWriter(store),
     now,
     settings: { loginDomain, supportPhone: '908500000000' },
   });

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test } from 'vitest';
+import { addDays } from '#/kit/text/calendar';
+import {
+  backupNow,
+  downloadBackup,
+  listBackups,
+  returnToBackup,
+} from '#cloud/functions/backup/backupFunctions';
+import { deleteAccount } from '#cloud/functions/backup/deleteAccount';
+import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const root = 'users/patron';
+const day = new Date('2026-03-05T06:00:00.000Z');
+let cloud: Awaited<ReturnType<typeof openTestCloud>>;
+beforeEach(async () => {
+  const firm = buildBusiness({
+    owner: 'patron',
+    profile: { isletme: true, firmaAdi: 'Poyraz' },
+    team: [{ userName: 'ali', name: 'Ali Demir', departments: ['usta'] }],
+    documents: {
+      'musteriler/m1': { ad: 'Ayşe', olusturma: day, notlar: [{ an: day }, null, 2.5] },
+      'musteriler/m2': { ad: 'Veli' },
+      'malzemeTalepleri/t1': { tur: 'satis', durum: 'teslim', kalemler: [{ stokId: 'vida', miktar: 1 }] },
+      'stok/vida': { ad: 'Vida', miktar: 5 },
+      'sayaclar/form': { son: 7 },
+    },
+  });
+  const admin = buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } });
+  const other = buildBusiness({ owner: 'yabanci', documents: { 'musteriler/x': {} } });
+  cloud = await openTestCloud({
+    userNames: [firm, admin, other].flatMap((one) => one.userNames),
+    writes: [firm, admin, other].flatMap((one) => one.writes),
+  });
+  const photo = cloud.files.file(`${root}/isler/j1/a.jpg`);
+  await photo.save('foto', { contentType: 'image/jpeg', metadata: { metadata: { yukleyen: 'ali' } } });
+});
+const call = (one: typeof backupNow, data: object) => cloud.call(one, 'yonetici', { ...data });
+const newest = async (uid = 'patron') => {
+  const { yedekler } = await call(listBackups, { uid });
+  return (yedekler as { yol: string; tur: string; sayilar: object }[])[0]!;
+};
+const tree = () => cloud.store.collectionsBelow(root).flatMap((name) => cloud.documentsIn(name));
+
+test('what was deleted comes back as it was, and sets nothing in motion', async () => {
+  await call(backupNow, { uid: 'patron' });
+  const { yol, tur, sayilar } = await newest();
+  expect([tur, sayilar]).toEqual([
+    'elle',
+    { hesap: 1, calisan: 1, musteriler: 2, malzemeTalepleri: 1, stok: 1 },
+  ]);
+  const { json } = await call(downloadBackup, { yol });
+  expect(JSON.parse(json as string).belgeler[`${root}/musteriler/m1`].olusturma).toEqual({
+    '@zaman': day.toISOString(),
+  });
+
+  const before = cloud.stored(`${root}/musteriler/m1`);
+  for (const path of ['musteriler/m1', 'malzemeTalepleri/t1']) {
+    await cloud.write('patron', { path: `${root}/${path}`, delete: true });
+  }
+  await cloud.write('patron', { path: `${root}/musteriler/m2`, update: { ad: 'Veli Ak' } });
+  await cloud.files.deleteFiles({ prefix: `${root}/` });
+  cloud.now = new Date(cloud.now.getTime() + 1000);
+  expect(await call(returnToBackup, { yol, tamamen: false })).toMatchObject({
+    yazilan: 2,
+    foto: 1,
+    acilanGiris: [],
+    uyarilar: [],
+    oncekiYedek: expect.stringContaining('geri-yukleme-oncesi'),
+  });
+  expect(cloud.stored(`${root}/musteriler/m1`)).toEqual(before);
+  expect(cloud.stored(`${root}/musteriler/m2`)?.ad).toBe('Veli Ak');
+  expect(cloud.stored(`${root}/stok/vida`)?.miktar).toBe(5);
+  expect((await cloud.files.getFiles({ prefix: root }))[0][0]?.metadata.metadata).toEqual({
+    yukleyen: 'ali',
+  });
+});
+
+test('a whole return takes back what came later, but gives no number twice', async () => {
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  await cloud.write('', { path: `${root}/musteriler/m3`, set: {} });
+  await cloud.write('', { path: `${root}/musteriler/m2`, update: { ad: 'Başka' } });
+  await cloud.write('', { path: `${root}/sayaclar/form`, update: { son: 9 } });
+  cloud.now = new Date(cloud.now.getTime() + 1000);
+  await call(returnToBackup, { yol, tamamen: true });
+  expect(cloud.documentsIn(`${root}/musteriler`).map((one) => one.ad)).toEqual(['Ayşe', 'Veli']);
+  expect(cloud.stored(`${root}/sayaclar/form`)?.son).toBe(9);
+});
+
+test('a deleted account leaves nothing but its backup, and returns with its people', async () => {
+  await cloud.write('ali', { path: 'users/ali/bildirimJetonlari/t1', set: {} });
+  await expect(call(deleteAccount, { uid: 'yonetici' })).rejects.toThrow('Yönetici hesabı buradan silinmez.');
+  for (let time = 0; time < 2; time++) await call(deleteAccount, { uid: 'patron' });
+  expect([cloud.stored(root), cloud.stored('users/ali'), tree()]).toEqual([undefined, undefined, []]);
+  expect(cloud.documentsIn('users/ali/bildirimJetonlari')).toEqual([]);
+  await expect(cloud.accounts.getUser('ali')).rejects.toThrow();
+  expect((await cloud.files.getFiles({ prefix: root }))[0]).toEqual([]);
+  expect(cloud.stored('yedekDizin/patron')).toMatchObject({ ad: 'Poyraz', silindi: true });
+  expect(cloud.documentsIn('users/yabanci/musteriler')).toHaveLength(1);
+
+  const { yol } = await newest();
+  await expect(call(returnToBackup, { yol, tamamen: true })).rejects.toThrow(
+    'Silinmiş hesap önce geri getirilir.',
+  );
+  expect(await call(returnToBackup, { yol, tamamen: false })).toMatchObject({
+    acilanGiris: ['patron', 'ali'],
+    foto: 1,
+  });
+  expect(cloud.stored('users/ali')?.calisanAdi).toBe('Ali Demir');
+  expect(cloud.documentsIn(`${root}/musteriler`)).toHaveLength(2);
+  expect(cloud.stored('yedekDizin/patron')?.silindi).toBe(false);
+});
+
+test('nights are kept for a month, the first of each month for a year', async () => {
+  const start = new Date('2026-01-31T00:00:00Z');
+  for (let night = 0; night < 40; night++) await nightlyBackup.run(cloud.cloudAt(addDays(start, night)));
+  const { yedekler } = await call(listBackups, { uid: 'patron' });
+  const days = (yedekler as { gun: string }[]).map((one) => one.gun);
+  expect(days).toHaveLength(32);
+  expect([days[0], days.at(-2), days.at(-1)]).toEqual(['2026-03-11', '2026-02-09', '2026-02-01']);
+  expect(cloud.stored('yedekDurum/son')).toMatchObject({ hesap: 4, toplamHesap: 4, foto: 0, hatalar: [] });
+  const [kept] = await cloud.files.getFiles({ prefix: 'yedekler/patron/2026' });
+  expect(kept).toHaveLength(32);
+});
+
+test('only administrators, and only files that are listed', async () => {
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  await expect(cloud.call(downloadBackup, 'patron', { yol })).rejects.toThrow('yetkin yok');
+  await expect(cloud.call(downloadBackup, 'yonetici', { yol }, null)).rejects.toThrow('iki adımlı giriş');
+  for (const path of [
+    `${root}/isler/j1/a.jpg`,
+    yol.replace('patron/', 'patron/../patron/'),
+    'yedekler/patron/x.json.gz',
+  ]) {
+    await expect(call(downloadBackup, { yol: path }), path).rejects.toThrow('Bu yedek bulunamadı.');
+  }
+});

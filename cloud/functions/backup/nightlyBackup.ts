@@ -1,0 +1,50 @@
+import { addDays, addMonths } from '#/kit/text/calendar';
+import { nightlyBackup as status } from '#/model/backupStatus';
+import type { StoredDate } from '#/model/record';
+import type { Write } from '#/model/writes';
+import { applyWrites } from '#cloud/functions/applyWrites';
+import { backupList, takeBackup } from '#cloud/functions/backup/takeBackup';
+import type { Cloud } from '#cloud/functions/cloud';
+import type { Daily } from '#cloud/functions/daily';
+
+/** Every account, every night. One that fails is told to the administrators and keeps nobody else from his. */
+export const nightlyBackup: Daily = {
+  name: 'geceYedegi',
+  at: '03:00',
+  async run(cloud) {
+    const { database, now } = cloud;
+    const users = await database.collection('users').get();
+    const done = { hesap: 0, bayt: 0, foto: 0 };
+    const hatalar: string[] = [];
+    for (const { id } of users.docs) {
+      try {
+        const { bayt, foto } = await takeBackup(id, 'gece', cloud);
+        done.hesap++;
+        done.bayt += bayt;
+        done.foto += foto;
+      } catch (error) {
+        hatalar.push(`${id}: ${(error as Error).message}`);
+      }
+    }
+    const accounts = await database.collection('yedekDizin').get();
+    for (const { id } of accounts.docs) await forgetOldBackups(id, cloud);
+    const son = status.whole({ tarih: now, toplamHesap: users.docs.length, ...done, hatalar });
+    await write([{ path: 'yedekDurum/son', set: son }], cloud);
+  },
+};
+
+/** A month of nights; the first of each month and what was saved before a deletion, a year. */
+async function forgetOldBackups(uid: string, cloud: Cloud): Promise<void> {
+  const { database, files, now } = cloud;
+  const all = await database.collection(backupList(uid)).get();
+  for (const { ref, data } of all.docs.map((one) => ({ ref: one.ref, data: one.data() }))) {
+    const taken = (data.zaman as StoredDate).toDate();
+    const isLasting = data.tur === 'silinmeden-once' || String(data.gun).endsWith('-01');
+    if (taken >= (isLasting ? addMonths(now, -12) : addDays(now, -30))) continue;
+    await files.file(String(data.yol)).delete({ ignoreNotFound: true });
+    await write([{ path: ref.path, delete: true }], cloud);
+  }
+}
+
+const write = (writes: Write[], cloud: Cloud) =>
+  cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));

@@ -1,0 +1,78 @@
+import { isEmployeeUser, readUserProfile } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
+import { applyWrites } from '#cloud/functions/applyWrites';
+import type { Backup } from '#cloud/functions/backup/backupFile';
+import { readAccount } from '#cloud/functions/backup/readAccount';
+import { backupFolder, copyPhotos, takeBackup } from '#cloud/functions/backup/takeBackup';
+import type { Cloud } from '#cloud/functions/cloud';
+import { numberIn } from '#cloud/functions/numbers/nextNumber';
+import { Refusal } from '#cloud/functions/refusal';
+
+/**
+ * Brings back what is missing; with `whole` the account becomes what it was, and what came later goes. Nothing
+ * follows from restored records: their bookings were made long ago.
+ */
+export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud): Promise<Fields> {
+  const { uid, belgeler } = backup;
+  const present = await readAccount(uid, cloud);
+  if (!present && whole) {
+    throw new Refusal('failed-precondition', 'Silinmiş hesap önce geri getirilir.');
+  }
+  const safety = present && (await takeBackup(uid, 'geri-yukleme-oncesi', cloud));
+
+  const now = present?.belgeler ?? {};
+  const writes: Write[] = [];
+  for (const [path, fields] of Object.entries(belgeler)) {
+    if (path in now && !whole) continue;
+    writes.push({ path, set: path.includes('/sayaclar/') ? higher(fields, now[path]) : fields });
+  }
+  if (whole) {
+    // Colleagues who came later keep their sign-ins, and the log what has happened.
+    const later = Object.keys(now).filter((path) => path.startsWith(`users/${uid}/`) && !(path in belgeler));
+    writes.push(
+      ...later.filter((path) => !path.includes('/sayaclar/')).map((path): Write => ({ path, delete: true })),
+    );
+  }
+  await cloud.writeQuietly(uid, writes);
+  const acilanGiris = await reopenSignIns(backup, cloud);
+  const foto = await copyPhotos(`${backupFolder(uid)}/dosyalar/`, `users/${uid}/`, cloud);
+  const back: Write = { path: `yedekDizin/${uid}`, merge: { silindi: false } };
+  await cloud.database.runTransaction(async (transaction) => applyWrites([back], transaction, cloud));
+
+  const { rol } = readUserProfile(uid, belgeler[`users/${uid}`]!);
+  return {
+    yazilan: writes.filter((write) => 'set' in write).length,
+    acilanGiris: acilanGiris.opened,
+    foto,
+    ...(safety && { oncekiYedek: safety.yol }),
+    rol,
+    uyarilar: [...acilanGiris.failed, ...outsideTeam(backup)],
+  };
+}
+
+/** Numbers that were printed since the backup aren't given again. */
+const higher = (stored: Fields, present: Fields | undefined): Fields => ({
+  ...stored,
+  son: Math.max(numberIn(stored.son), numberIn(present?.son)),
+});
+
+/** Without a password: whoever gets his account back is given a new one. */
+async function reopenSignIns({ girisler }: Backup, { accounts }: Cloud) {
+  const opened: string[] = [];
+  const failed: string[] = [];
+  for (const { uid, eposta } of girisler) {
+    if (await accounts.getUser(uid).catch(() => undefined)) continue;
+    try {
+      await accounts.createUser({ uid, email: eposta });
+      opened.push(uid);
+    } catch {
+      failed.push(`${eposta} girişi açılamadı; adres başka bir hesapta.`);
+    }
+  }
+  return { opened, failed };
+}
+
+const outsideTeam = ({ uid, belgeler }: Backup) =>
+  isEmployeeUser(readUserProfile(uid, belgeler[`users/${uid}`]!))
+    ? ['Çalışan ekibe kendiliğinden dönmez; işletmesinin sayfasından ekibe geri al.']
+    : [];
