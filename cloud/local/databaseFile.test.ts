@@ -21,7 +21,9 @@ it('says in one sentence why a folder can not be used', () => {
   const newer = openDatabaseFile(join(folder, 'newer'));
   newer.pragma('user_version = 99');
   newer.close();
-  expect(() => openDatabaseFile(join(folder, 'newer'))).toThrow(/newer can't be used: .*newer version/);
+  expect(() => openDatabaseFile(join(folder, 'newer'))).toThrow(
+    /newer can't be used: a newer version wrote it\. Start that version/,
+  );
 
   const busy = openDatabaseFile(join(folder, 'busy'));
   expect(() => openDatabaseFile(join(folder, 'busy'))).toThrow(/another server is using it/);

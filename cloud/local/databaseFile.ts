@@ -21,21 +21,30 @@ export function openDatabaseFile(dataDir: string): DatabaseFile {
     file.pragma('journal_mode = WAL');
     file.pragma('synchronous = FULL');
     const found = file.pragma('user_version', { simple: true }) as number;
-    if (found > format) {
-      throw new Error(`it was written by a newer version (format ${found}, this one knows ${format})`);
-    }
+    if (found > format) throw new NewerFormat();
     // Written even when nothing changed, so that a folder that can only be read is noticed now.
     file.pragma(`user_version = ${format}`);
     return file;
   } catch (error) {
     file?.close();
-    throw new Error(`The data folder ${dataDir} can't be used: ${reason(error)}`, { cause: error });
+    const [trouble, cure] = explained(error);
+    throw new Error(
+      `The data folder ${dataDir} can't be used: ${trouble}. ${cure}, or choose another folder with DATA_DIR.`,
+      { cause: error },
+    );
   }
 }
 
-function reason(error: unknown): string {
-  const { code, message } = error as { code?: string; message: string };
-  if (code?.startsWith('SQLITE_BUSY')) return 'another server is using it';
-  if (code === 'SQLITE_NOTADB') return 'its database file is damaged or something else';
-  return message;
+class NewerFormat extends Error {}
+
+/** What is wrong, and what to do about it. */
+function explained(error: unknown): [string, string] {
+  const { code = '', message } = error as { code?: string; message: string };
+  if (error instanceof NewerFormat) return ['a newer version wrote it', 'Start that version'];
+  if (code.startsWith('SQLITE_BUSY')) return ['another server is using it', 'Stop that one'];
+  if (code === 'SQLITE_FULL') return ['the disk is full', 'Make room'];
+  if (code === 'SQLITE_NOTADB' || code.startsWith('SQLITE_CORRUPT')) {
+    return ['its database file is damaged or something else', 'Put back a copy of the folder'];
+  }
+  return [`it can't be written (${message})`, 'Get the right to write there'];
 }

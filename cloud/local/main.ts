@@ -1,18 +1,26 @@
-import { chmodSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { randomCode } from '#/model/randomCode';
+import { newTotpSecret } from '#cloud/local/auth/totp';
 import { plantDemo } from '#cloud/local/demo/plant';
+import { addressesOf } from '#cloud/local/http/addresses';
 import { startServer } from '#cloud/local/server';
 
 // The command behind `npm start`: settings in, a working business out.
 
-const { PORT = '4000', HOST = '127.0.0.1', DATA_DIR = 'data', DEMO_PASSWORD } = process.env;
-const dataDir = resolve(DATA_DIR);
+const { PORT, HOST, DATA_DIR, DEMO_PASSWORD } = process.env;
+const dataDir = resolve(DATA_DIR || 'data');
 const appFolder = fileURLToPath(new URL('../app', import.meta.url));
+const people = 'patron mudur muhendis satis ofis depo muhasebe usta1 usta2 usta3 tekkisi temsilci yonetici';
 
 async function start() {
-  const server = await startServer({ port: Number(PORT), host: HOST, dataDir, appFolder });
+  const server = await startServer({
+    port: Number(PORT || 4000),
+    host: HOST || '127.0.0.1',
+    dataDir,
+    appFolder,
+  });
 
   let stopping = false;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
@@ -24,19 +32,28 @@ async function start() {
     });
   }
 
-  const passwordFile = join(dataDir, 'demo-password');
-  console.info(`\nOrtafel: ${server.url}\n`);
+  const signInFile = join(dataDir, 'demo-password');
   if (!server.store.get('users/patron')) {
-    const password = DEMO_PASSWORD || randomCode(10);
-    writeFileSync(passwordFile, `${password}\n`, { mode: 0o600 });
-    chmodSync(passwordFile, 0o600);
-    const { authenticatorKey } = await plantDemo(server, password);
-    console.info(`Authenticator key of yonetici, shown once: ${authenticatorKey}`);
+    console.info('Making a business to try it with…');
+    const [password, authenticatorKey] = [DEMO_PASSWORD || randomCode(10), newTotpSecret()];
+    // Before the business: after a crash in between, the next start makes both anew.
+    writeFileSync(signInFile, `${password}\n${authenticatorKey}\n`, { mode: 0o600 });
+    await plantDemo(server, password, authenticatorKey);
   }
-  if (existsSync(passwordFile)) {
-    const people = 'patron mudur muhendis satis ofis depo muhasebe usta1 usta2 tekkisi temsilci yonetici';
-    console.info(`Sign in as: ${people}`);
-    console.info(`Password: ${readFileSync(passwordFile, 'utf8').trim()}`);
+
+  const [address, ...others] = addressesOf(server.url);
+  console.info(`\nOrtafel: ${address}`);
+  if (others.length > 0) console.info(`On phones in the same network: ${others.join(' or ')}`);
+  if (existsSync(signInFile)) {
+    const [password, authenticatorKey] = readFileSync(signInFile, 'utf8').split('\n');
+    console.info(`\nSign in as: ${people}\nPassword: ${password}`);
+    if (authenticatorKey) console.info(`Key for the authenticator app of yonetici: ${authenticatorKey}`);
+  }
+  const newest = new Date(server.store.time / 1000);
+  if (newest.getTime() > Date.now() + 60_000) {
+    console.warn(
+      `\nThe clock of this machine is behind the newest entry, of ${newest.toLocaleString()}: set it.`,
+    );
   }
   console.info('\nCtrl+C stops it; the data stays.');
 }

@@ -3,6 +3,7 @@ import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { addressesOf } from '#cloud/local/http/addresses';
 import { applicationRoute } from '#cloud/local/http/application';
 import { healthRoute } from '#cloud/local/http/health';
 import { listen } from '#cloud/local/http/listen';
@@ -107,10 +108,26 @@ test('a request that fails harms no other, and says no more than it should', asy
   log.mockRestore();
 });
 
-test('a taken port is told in plain words', async () => {
+test('a place where the server can not listen is told in plain words', async () => {
   const { url } = await start();
   const port = Number(new URL(url).port);
   await expect(listen([], { port, host: '127.0.0.1' })).rejects.toThrow(`Port ${port} is taken`);
+  for (const place of [
+    { port: Number('abc'), host: '127.0.0.1' },
+    { port: 0, host: '203.0.113.1' },
+  ]) {
+    await expect(listen([], place)).rejects.toThrow('Choose others with HOST and PORT');
+  }
+});
+
+test('a server that listens everywhere names addresses that open', async () => {
+  const server = await listen([healthRoute], { port: 0, host: '0.0.0.0' });
+  onTestFinished(server.close);
+  const addresses = addressesOf(server.url);
+  expect(addresses[0]).toMatch(/^http:\/\/127\.0\.0\.1:\d+$/);
+  const answers = await Promise.all(addresses.map((address) => fetch(`${address}/saglik`)));
+  expect(answers.map(({ status }) => status)).toEqual(addresses.map(() => 204));
+  expect(addressesOf('http://192.168.1.5:4000')).toEqual(['http://192.168.1.5:4000']);
 });
 
 test('the application is handed out packed, and nothing beside it', async () => {

@@ -43,13 +43,14 @@ export async function listen(routes: readonly Route[], { port, host, allowedOrig
   });
 
   await new Promise<void>((resolve, reject) => {
-    server.once('error', (error: NodeJS.ErrnoException) => {
-      const taken = error.code === 'EADDRINUSE';
-      reject(
-        taken ? new Error(`Port ${port} is taken: another server uses it. Choose one with PORT.`) : error,
-      );
-    });
+    server.once('error', reject);
     server.listen(port, host, resolve);
+  }).catch(({ code, message }: NodeJS.ErrnoException) => {
+    throw new Error(
+      code === 'EADDRINUSE'
+        ? `Port ${port} is taken: another server uses it. Choose one with PORT.`
+        : `The server can't listen at ${host}, port ${port} (${message}). Choose others with HOST and PORT.`,
+    );
   });
   const { port: chosen } = server.address() as AddressInfo;
 
