@@ -1,8 +1,8 @@
 // What the commands need before the first package is there: plain Node only.
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { dirname, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
@@ -33,10 +33,14 @@ export function run(command, args, { shown = false, ...options } = {}) {
 export const tool = (path, args, options) =>
   run(process.execPath, [join(root, 'node_modules', path), ...args], options);
 
+const hashOf = (content) => createHash('sha256').update(content).digest('hex');
+
 /** Does `work` unless it was done for the same inputs before. */
 function oncePer(stampFile, inputs, work) {
-  const stamp = createHash('sha256').update(inputs).digest('hex');
+  const stamp = hashOf(inputs);
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return;
+  // Broken off in the middle, the work must not pass for what was there before.
+  rmSync(stampFile, { force: true });
   work();
   mkdirSync(dirname(stampFile), { recursive: true });
   writeFileSync(stampFile, stamp);
@@ -66,10 +70,10 @@ const sources = ['src', 'cloud', 'public', 'index.html', 'vite.config.ts', 'pack
 export function build() {
   const files = sources
     .map((name) => join(root, name))
-    .filter(existsSync)
     .flatMap((path) => (statSync(path).isDirectory() ? [...filesBelow(path)] : [path]));
-  const state = files.map((path) => `${path} ${statSync(path).size} ${statSync(path).mtimeMs}`).join('\n');
-  oncePer(join(root, 'build', 'stamp'), state, () => {
+  const contents = files.map((path) => `${relative(root, path)} ${hashOf(readFileSync(path))}`);
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'));
+  oncePer(join(root, 'build', 'stamp'), [...contents, ...settings].sort().join('\n'), () => {
     console.log('Building…');
     const vite = (...args) => tool('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...args]);
     if (!vite() || !vite('--ssr', 'cloud/local/main.ts')) stop('The build failed.');
