@@ -2,6 +2,7 @@ import { useDeferredValue, useState } from 'react';
 import { SearchField } from '#/kit/controls/SearchField';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -45,18 +46,16 @@ export function StockCardSearch(search: StockCardSearchProps) {
           {!found && <LoadingView />}
           {found?.length === 0 && <IconNoticeRow icon={IconInventory} message={search.emptyText} />}
           {found && found.length > 0 && (
-            <LongList items={found} rowHeight={58}>
+            <LongList items={found} rowHeight={56}>
               {(card) => {
-                const detail = detailOf(card);
                 const mark = markOf?.(card);
                 return (
-                  <button type="button" className={styles.row} onClick={() => onChosen(card)}>
-                    <span className={styles.texts}>
-                      <span className={styles.name}>{card.ad}</span>
-                      {detail && <span className={styles.detail}>{detail}</span>}
-                    </span>
-                    {mark && <span className={styles.mark}>{mark}</span>}
-                  </button>
+                  <ListRow
+                    title={card.ad}
+                    detail={detailOf(card)}
+                    trailing={mark && <span className={styles.mark}>{mark}</span>}
+                    onTap={() => onChosen(card)}
+                  />
                 );
               }}
             </LongList>

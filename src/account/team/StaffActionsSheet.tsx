@@ -1,8 +1,8 @@
 import { staffPayroll } from '#/account/team/staffPayroll';
 import { staffName } from '#/account/team/teamMembers';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { SheetAction } from '#/kit/dialogs/SheetAction';
-import { SheetSwitch } from '#/kit/dialogs/SheetSwitch';
 import { openDialog } from '#/kit/pages/pageStack';
 import { departmentsText, mayGetAppointmentRight, memberGivesAppointments } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -81,7 +81,8 @@ function TeamActions({ member, business, close }: StaffActionsSheetProps & { bus
         </>
       )}
       {mayGetAppointmentRight(member, business) && (
-        <SheetSwitch
+        <OptionRow
+          kind="switch"
           icon={IconEventAvailable}
           label="Randevu verebilir"
           detail="İş planını görür; müşterinin onayladığı tekliften randevu verir."

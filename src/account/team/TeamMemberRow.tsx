@@ -1,10 +1,9 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { toUpperTr } from '#/kit/text/turkish';
 import { InitialsBadge } from '#/kit/views/InitialsBadge';
+import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { UserRecord } from '#/model/user';
-import IconChevronRight from '~icons/ic/round-chevron-right';
-import styles from './TeamMemberRow.module.css';
 
 interface MemberMark {
   text: string;
@@ -25,22 +24,14 @@ interface TeamMemberRowProps {
 }
 
 export function TeamMemberRow({ name, subtitle, mark, onTap, dimmed }: TeamMemberRowProps) {
-  const content = (
-    <>
-      <InitialsBadge text={firstLetter(name)} muted={dimmed} />
-      <span className={styles.texts}>
-        <span className={styles.name}>{name}</span>
-        {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
-      </span>
-      {mark && <StatusNote tone={mark.tone}>{mark.text}</StatusNote>}
-      {!mark && onTap && <IconChevronRight className={styles.chevron} aria-hidden />}
-    </>
-  );
-  if (!onTap) return <div className={styles.row}>{content}</div>;
   return (
-    <button type="button" className={styles.button} onClick={onTap}>
-      {content}
-    </button>
+    <ListRow
+      leading={<InitialsBadge text={firstLetter(name)} muted={dimmed} />}
+      title={name}
+      detail={subtitle}
+      trailing={mark ? <StatusNote tone={mark.tone}>{mark.text}</StatusNote> : onTap && rowArrow}
+      onTap={onTap}
+    />
   );
 }
 

@@ -1,7 +1,7 @@
 import type { BusinessMenuEntry } from '#/app/businessMenu/businessMenuEntries';
 import { toneColors } from '#/kit/statusTone';
 import { IconBadge } from '#/kit/views/IconBadge';
-import IconChevronRight from '~icons/ic/round-chevron-right';
+import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import styles from './BusinessMenuSectionCard.module.css';
 
 type Row = Pick<BusinessMenuEntry, 'icon' | 'title' | 'attention'> & { key: string; subtitle?: string };
@@ -16,21 +16,22 @@ export function BusinessMenuSectionCard<Entry extends Row>(card: BusinessMenuSec
   return (
     <div className={styles.card}>
       {card.entries.map((entry) => (
-        <button key={entry.key} type="button" className={styles.row} onClick={() => card.onTap(entry)}>
-          <IconBadge icon={entry.icon} />
-          <span className={styles.texts}>
-            <span className={styles.title}>{entry.title}</span>
-            {entry.subtitle && (
-              <span
-                className={styles.subtitle}
-                style={entry.attention ? { color: toneColors('uyari').color } : undefined}
-              >
-                {entry.subtitle}
-              </span>
-            )}
-          </span>
-          <IconChevronRight className={styles.chevron} aria-hidden />
-        </button>
+        <div key={entry.key} className={styles.entry}>
+          <ListRow
+            isEntry
+            leading={<IconBadge icon={entry.icon} />}
+            title={entry.title}
+            detail={
+              entry.attention ? (
+                <span style={{ color: toneColors('uyari').color }}>{entry.subtitle}</span>
+              ) : (
+                entry.subtitle
+              )
+            }
+            trailing={rowArrow}
+            onTap={() => card.onTap(entry)}
+          />
+        </div>
       ))}
     </div>
   );

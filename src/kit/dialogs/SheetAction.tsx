@@ -1,4 +1,5 @@
 import type { Icon } from '#/kit/views/icon';
+import { ListRow } from '#/kit/views/ListRow';
 import styles from './SheetAction.module.css';
 
 interface SheetActionProps {
@@ -12,12 +13,13 @@ interface SheetActionProps {
 /** One of the things that can be chosen in a sheet. */
 export function SheetAction({ icon: Picture, label, detail, onTap }: SheetActionProps) {
   return (
-    <button type="button" className={styles.row} onClick={onTap}>
-      <Picture className={styles.icon} aria-hidden />
-      <span className={styles.texts}>
-        {label}
-        {detail && <small>{detail}</small>}
-      </span>
-    </button>
+    <div className={styles.place}>
+      <ListRow
+        leading={<Picture className={styles.icon} aria-hidden />}
+        title={label}
+        detail={detail}
+        onTap={onTap}
+      />
+    </div>
   );
 }

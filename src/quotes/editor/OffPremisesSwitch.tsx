@@ -1,6 +1,6 @@
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { hasValidOffPremisesPermit } from '#/model/quoteApproval';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
-import { OptionRow } from '#/quotes/OptionRow';
 import styles from './sections.module.css';
 
 /** Goods sold at a consumer's home can be given back for two weeks, and the seller needs a permit. */

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { ListRow } from '#/kit/views/ListRow';
 import type { LabourPriceItem } from '#/model/labourList';
 import { labourListMatches, labourPriceText } from '#/quotes/labour/labourChoice';
 import IconEdit from '~icons/ic/outline-edit';
@@ -44,10 +45,11 @@ export function LabourListStep({
         <ul className={styles.list}>
           {found.map((item) => (
             <li key={item.id}>
-              <button type="button" className={styles.item} onClick={() => onChosen(item)}>
-                <span className={styles.name}>{item.ad}</span>
-                <b>{labourPriceText(item)}</b>
-              </button>
+              <ListRow
+                title={item.ad}
+                trailing={<b className={styles.price}>{labourPriceText(item)}</b>}
+                onTap={() => onChosen(item)}
+              />
             </li>
           ))}
         </ul>

@@ -10,6 +10,7 @@ import { scanCode } from '#/field/scanner/scanCode';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
@@ -32,7 +33,6 @@ import {
 } from '#/quotes/lines/lineForm';
 import { lineSheetTexts, stockNote } from '#/quotes/lines/lineSheetTexts';
 import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
-import { OptionRow } from '#/quotes/OptionRow';
 import { useTrades } from '#/settings/useTrades';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';

@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
-import FormControlLabel from '@mui/material/FormControlLabel';
-import Switch from '@mui/material/Switch';
 import TextField from '@mui/material/TextField';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { defaultFormTexts } from '#/model/serviceFormTexts';
 import type { DocumentSettings } from '#/settings/documentTexts/documentSettings';
@@ -26,16 +25,11 @@ export function ServiceFormSection({ values, edit }: ServiceFormSectionProps) {
           value={values.formBaslik}
           onChange={(event) => edit({ formBaslik: event.target.value })}
         />
-        <FormControlLabel
-          className={styles.switch}
-          labelPlacement="start"
-          control={
-            <Switch
-              checked={values.formSartlarGoster}
-              onChange={(event) => edit({ formSartlarGoster: event.target.checked })}
-            />
-          }
+        <OptionRow
+          kind="switch"
           label="Şartları formda göster"
+          on={values.formSartlarGoster}
+          onChanged={(formSartlarGoster) => edit({ formSartlarGoster })}
         />
         <TextField
           label="Şartlar"
@@ -58,24 +52,12 @@ export function ServiceFormSection({ values, edit }: ServiceFormSectionProps) {
           onChange={(event) => edit({ yetkiliServisMarka: event.target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
         />
-        <FormControlLabel
-          className={styles.switch}
-          labelPlacement="start"
-          control={
-            <Switch
-              checked={values.formYonetmelikGoster}
-              onChange={(event) => edit({ formYonetmelikGoster: event.target.checked })}
-            />
-          }
-          label={
-            <>
-              Yönetmelik bilgilendirmesini formda göster
-              <small className={styles.detail}>
-                Aynı arıza 1 yıl içinde ücretsiz, değişen parçaya en az 6 ay garanti (Satış Sonrası Hizmetler
-                Yönetmeliği).
-              </small>
-            </>
-          }
+        <OptionRow
+          kind="switch"
+          label="Yönetmelik bilgilendirmesini formda göster"
+          detail="Aynı arıza 1 yıl içinde ücretsiz, değişen parçaya en az 6 ay garanti (Satış Sonrası Hizmetler Yönetmeliği)."
+          on={values.formYonetmelikGoster}
+          onChanged={(formYonetmelikGoster) => edit({ formYonetmelikGoster })}
         />
         <Button className={styles.restore} onClick={restoreDefaults}>
           Servis formunu varsayılana döndür

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { ListRow } from '#/kit/views/ListRow';
 import type { ProfessionRecord } from '#/model/profession';
 import { type ActivityField, activityFieldCandidates } from '#/settings/professions/activityFields';
 import IconAddCircle from '~icons/ic/outline-add-circle-outline';
@@ -27,13 +28,13 @@ export function ActivityFieldSearchSheet({ chosen, professions, close }: Activit
         />
         <div className={styles.fields}>
           {fields.map((field) => (
-            <button key={field.id} type="button" className={styles.field} onClick={() => close(field)}>
-              <span className={styles.texts}>
-                <span className={styles.name}>{field.name}</span>
-                {field.group && <span className={styles.group}>{field.group}</span>}
-              </span>
-              <IconAddCircle className={styles.add} aria-hidden />
-            </button>
+            <ListRow
+              key={field.id}
+              title={field.name}
+              detail={field.group}
+              trailing={<IconAddCircle className={styles.add} aria-hidden />}
+              onTap={() => close(field)}
+            />
           ))}
           {fields.length === 0 && <p className={styles.nothing}>Bu adla alan yok.</p>}
         </div>

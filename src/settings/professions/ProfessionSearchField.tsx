@@ -4,6 +4,7 @@ import { describeServerError } from '#/data/errorTexts';
 import { SearchField } from '#/kit/controls/SearchField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { ListRow } from '#/kit/views/ListRow';
 import type { ProfessionRecord } from '#/model/profession';
 import {
   type ProfessionSuggestion,
@@ -52,18 +53,13 @@ export function ProfessionSearchField(field: ProfessionSearchFieldProps) {
           {suggestions.map((suggestion) => {
             const Icon = suggestion.template ? IconAddCircle : IconCheckCircle;
             return (
-              <button
+              <ListRow
                 key={suggestion.id}
-                type="button"
-                className={styles.suggestion}
-                onClick={() => runOnce(() => pick(suggestion))}
-              >
-                <Icon className={styles.icon} aria-hidden />
-                <span>
-                  <span className={styles.name}>{suggestion.name}</span>
-                  <span className={styles.detail}>{suggestion.detail}</span>
-                </span>
-              </button>
+                leading={<Icon className={styles.icon} aria-hidden />}
+                title={suggestion.name}
+                detail={suggestion.detail}
+                onTap={() => runOnce(() => pick(suggestion))}
+              />
             );
           })}
         </div>

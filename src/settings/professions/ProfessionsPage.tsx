@@ -10,6 +10,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatMonthsPeriod } from '#/kit/text/durations';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -54,11 +55,13 @@ export function ProfessionsPage() {
               message="Henüz meslek yok. Yukarıdan adını yazıp şablondan ekle; kullanıcı açarken de seçtiğin meslek otomatik eklenir."
             />
           )}
-          <div className={styles.list}>
+          <ul className={styles.list}>
             {professions.map((profession) => (
-              <ProfessionRow key={profession.id} profession={profession} />
+              <li key={profession.id}>
+                <ProfessionRow profession={profession} />
+              </li>
             ))}
-          </div>
+          </ul>
         </div>
       </PageWidthBox>
       <FloatingAction
@@ -83,18 +86,15 @@ function ProfessionRow({ profession }: { profession: ProfessionRecord }) {
   const { ad, turler, markalar, secenekEtiketi, secenekler, bakimAy } = profession;
   const options = secenekEtiketi ? `${secenekEtiketi}: ${secenekler.join(', ')}` : 'seçenek yok';
   return (
-    <button
-      type="button"
-      className={styles.row}
-      onClick={() => pushScreen(professionEditorPage, { profession })}
-    >
-      <span className={styles.texts}>
-        <span className={styles.name}>{ad}</span>
+    <ListRow
+      title={ad}
+      detail={
         <span className={styles.detail}>
           {turler.length} cihaz türü · {markalar.length} marka · {options}
         </span>
-      </span>
-      <StatusNote tone="bilgi">Bakım: {toLowerCaseTr(formatMonthsPeriod(bakimAy))}</StatusNote>
-    </button>
+      }
+      trailing={<StatusNote tone="bilgi">Bakım: {toLowerCaseTr(formatMonthsPeriod(bakimAy))}</StatusNote>}
+      onTap={() => pushScreen(professionEditorPage, { profession })}
+    />
   );
 }

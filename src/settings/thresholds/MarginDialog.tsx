@@ -1,7 +1,6 @@
-import FormControlLabel from '@mui/material/FormControlLabel';
-import Switch from '@mui/material/Switch';
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
@@ -9,7 +8,6 @@ import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
 import { PercentField } from '#/settings/thresholds/LimitFields';
 import { enteredPercent } from '#/settings/thresholds/thresholdRows';
 import { useEdits } from '#/settings/useEdits';
-import styles from './MarginDialog.module.css';
 
 /** What the manager may know of purchase prices, and from which profit on an approval comes with a warning. */
 export const openMarginDialog = () => openDialog(MarginDialog, {});
@@ -38,23 +36,12 @@ function MarginDialog({ close }: { close: () => void }) {
       onSave={save}
       onCancel={close}
     >
-      <FormControlLabel
-        className={styles.choice}
-        labelPlacement="start"
-        control={
-          <Switch
-            checked={values.mudurAlisGorur}
-            onChange={(event) => edit({ mudurAlisGorur: event.target.checked })}
-          />
-        }
-        label={
-          <>
-            Müdür alış fiyatını görsün
-            <small className={styles.detail}>
-              Kapalıyken müdür alış fiyatını ve kârı görmez, yalnız uyarı alır.
-            </small>
-          </>
-        }
+      <OptionRow
+        kind="switch"
+        label="Müdür alış fiyatını görsün"
+        detail="Kapalıyken müdür alış fiyatını ve kârı görmez, yalnız uyarı alır."
+        on={values.mudurAlisGorur}
+        onChanged={(mudurAlisGorur) => edit({ mudurAlisGorur })}
       />
       <PercentField
         label="Kâr marjı uyarısı"

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import IconChevronRight from '~icons/ic/round-chevron-right';
+import styles from './ListRow.module.css';
+
+interface ListRowProps {
+  /** A badge, an avatar or an icon. */
+  leading?: ReactNode;
+  title: string;
+  detail?: ReactNode;
+  /** A mark, an amount, or `rowArrow` for what leads to a page. */
+  trailing?: ReactNode;
+  /** An entry of a menu: its title stands out. */
+  isEntry?: boolean;
+  /** Without it the row only tells. */
+  onTap?: () => void;
+}
+
+/** Two lines that are tapped as one: in cards, in sheets, among things found. */
+export function ListRow({ leading, title, detail, trailing, isEntry, onTap }: ListRowProps) {
+  const content = (
+    <>
+      {leading}
+      <span className={styles.texts}>
+        <span className={isEntry ? styles.entry : styles.title}>{title}</span>
+        {detail && <span className={styles.detail}>{detail}</span>}
+      </span>
+      {trailing}
+    </>
+  );
+  if (!onTap) return <div className={styles.row}>{content}</div>;
+  return (
+    <button type="button" className={styles.row} onClick={onTap}>
+      {content}
+    </button>
+  );
+}
+
+export const rowArrow = <IconChevronRight className={styles.arrow} aria-hidden />;
