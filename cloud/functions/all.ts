@@ -8,6 +8,10 @@ import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmplo
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
 import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { staffSignInState } from '#cloud/functions/account/staffSignInState';
+import { deleteRecord } from '#cloud/functions/admin/deleteRecord';
+import { findRecords } from '#cloud/functions/admin/findRecords';
+import { moveCosts } from '#cloud/functions/admin/moveCosts';
+import { removedCustomers } from '#cloud/functions/admin/removedCustomers';
 import {
   backupNow,
   downloadBackup,
@@ -97,6 +101,10 @@ export const callables: Callable[] = [
   downloadBackup,
   returnToBackup,
   deleteAccount,
+  findRecords,
+  deleteRecord,
+  removedCustomers,
+  moveCosts,
 ];
 
 export const triggers: Trigger[] = [

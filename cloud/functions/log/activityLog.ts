@@ -83,7 +83,7 @@ const describers: { [collection: string]: Describe } = {
   },
 
   async stokMaliyetleri({ business, documentId, before, after }, read, now) {
-    if (!before || !after || before.alisFiyati === after.alisFiyati) return [];
+    if (typeof before?.alisFiyati !== 'number' || before.alisFiyati === after?.alisFiyati) return [];
     const card = await read.record(stockCard, `users/${business}/stok/${documentId}`);
     if (!card || isNow(card.sonHareket.an, now) || (await invoiceArrivedNow(business, read, now))) return [];
     return [purchasePriceStep(card.ad)];

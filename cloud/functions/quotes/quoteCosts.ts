@@ -1,5 +1,5 @@
 import { costSummary } from '#/model/costSummary';
-import { isQuoteDraftOrSent, type QuoteRecord } from '#/model/quote';
+import { isQuoteDraftOrSent, type QuoteRecord, quote } from '#/model/quote';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 import { changedCosts, materialCosts } from '#cloud/functions/stock/materialCosts';
@@ -17,7 +17,7 @@ export async function quoteCosts(
   read: Reader,
   now: Date,
 ): Promise<Write[]> {
-  const linesChanged = JSON.stringify(before?.malzemeler) !== JSON.stringify(after?.malzemeler);
+  const linesChanged = goodsIn(before, now) !== goodsIn(after, now);
   if (!isQuoteDraftOrSent(one) && !linesChanged) return [];
   const path = `${root}/teklifMaliyetleri/${one.id}`;
   const costOf = await readUnitCosts(
@@ -28,3 +28,9 @@ export async function quoteCosts(
   const costs = changedCosts(materialCosts(one.malzemeler, costOf), await read.record(costSummary, path));
   return costs ? [{ path, set: { ...costs, guncelleme: now } }] : [];
 }
+
+/** Of two versions with the same goods, prices may differ: the goods cost what they did. */
+const goodsIn = (fields: Fields | undefined, now: Date) =>
+  JSON.stringify(
+    quote.read('', fields ?? {}, now).malzemeler.map(({ stokId, ad, miktar }) => [stokId, ad, miktar]),
+  );
