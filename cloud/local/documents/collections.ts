@@ -39,6 +39,7 @@ export class Collections {
   readonly #forgetDeletion;
   readonly #forgetDeletions;
   readonly #changed;
+  readonly #renew;
 
   constructor(
     file: DatabaseFile,
@@ -72,6 +73,7 @@ export class Collections {
     this.#noteDeletion = file.prepare('insert or replace into deletions values (?, ?, ?)');
     this.#forgetDeletion = file.prepare('delete from deletions where path = ?');
     this.#forgetDeletions = file.prepare('delete from deletions where time < ?');
+    this.#renew = file.prepare('update documents set updated = ?');
     this.#changed = file
       .prepare<[{ collection: string; since: Micros }], string>(`
         select path from documents where collection = @collection and updated > @since
@@ -138,6 +140,15 @@ export class Collections {
 
   forgetDeletionsBefore(time: Micros): void {
     this.#forgetDeletions.run(time);
+  }
+
+  /** Within a transaction, too: gives every document a new version. */
+  renew(time: Micros): void {
+    this.#renew.run(time);
+  }
+
+  forgetLoaded(): void {
+    this.#loaded.clear();
   }
 
   #load(collection: string): Loaded | undefined {

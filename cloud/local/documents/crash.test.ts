@@ -41,7 +41,7 @@ it('keeps every answered write, and each batch whole, when the server is killed'
     expect(a).toEqual(b);
     expect(a?.n).toBeGreaterThanOrEqual(answered);
     expect(a?.n).toBeLessThanOrEqual(answered + 1);
-    expect(store.time).toBe(store.get('x/a')?.updateTime);
+    expect(store.time).toBeGreaterThan(store.get('x/a')!.updateTime);
     expect(file.pragma('integrity_check', { simple: true })).toBe('ok');
     file.close();
   }

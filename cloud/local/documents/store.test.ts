@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
@@ -302,11 +302,37 @@ it('never turns its clock back, also when the one of the machine was', () => {
   vi.useFakeTimers({ now: new Date('2020-01-01'), toFake: ['Date'] });
   try {
     reopen();
-    expect(store.time).toBe(time);
-    expect(store.commit([update('kasa/2', {})]).time).toBe(time + 1);
+    const opened = store.time;
+    expect(opened).toBeGreaterThan(time);
+    expect(store.commit([update('kasa/2', {})]).time).toBe(opened + 1);
   } finally {
     vi.useRealTimers();
   }
+});
+
+it('knows by what a phone has seen that a backup was restored, and gives all documents new versions once', () => {
+  const { time } = store.commit([update('kasa/1', {})]);
+  file.close();
+  cpSync(folder, `${folder}-backup`, { recursive: true });
+  file = openDatabaseFile(folder);
+  store = openDocumentStore(file);
+  const lost = store.commit([update('kasa/1', { a: int(1) })]).time;
+  store.recognise(time);
+  expect(store.get('kasa/1')?.updateTime).toBe(lost);
+
+  file.close();
+  rmSync(folder, { recursive: true });
+  renameSync(`${folder}-backup`, folder);
+  reopen();
+  store.query(kasa);
+  store.recognise(time);
+  expect(store.get('kasa/1')?.updateTime).toBe(time);
+  const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  for (let phones = 0; phones < 2; phones++) store.recognise(lost);
+  expect(told).toHaveBeenCalledTimes(1);
+  expect(store.get('kasa/1')?.updateTime).toBe(store.time);
+  expect(store.time).toBeGreaterThan(lost);
+  expect(store.changedSince(kasa, lost)).toBeUndefined();
 });
 
 it('tells a phone that comes back what changed and what went, as long as it knows', () => {

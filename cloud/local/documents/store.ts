@@ -34,6 +34,7 @@ class Store implements DocumentStore {
   readonly #collections: Collections;
   readonly #answers: KeptAnswers;
   readonly #saveClock;
+  readonly #isWithinPause;
   readonly #prepared = new WeakMap<QueryTarget, PreparedQuery>();
   readonly #within = new Set<(commit: Commit) => void>();
   readonly #after = new Set<(commit: Commit) => void>();
@@ -46,11 +47,19 @@ class Store implements DocumentStore {
     file.exec(`
       create table if not exists clock (time integer not null, deletionsSince integer not null);
       insert into clock select ${now()}, ${now()} where not exists (select 1 from clock);
+      create table if not exists pauses (stopped integer not null, started integer not null);
     `);
     const clock = file.prepare('select * from clock').get() as { time: Micros; deletionsSince: Micros };
-    this.time = clock.time;
     this.#deletionsSince = clock.deletionsSince;
     this.#saveClock = file.prepare('update clock set time = ?, deletionsSince = ?');
+    this.#isWithinPause = file.prepare<[Micros, Micros], 1>(
+      'select 1 from pauses where stopped < ? and started > ?',
+    );
+    this.time = Math.max(now(), clock.time + 1);
+    this.#transaction(() => {
+      file.prepare('insert into pauses values (?, ?)').run(clock.time, this.time);
+      this.#saveClock.run(this.time, this.#deletionsSince);
+    });
   }
 
   get(path: string): StoredDocument | undefined {
@@ -122,6 +131,22 @@ class Store implements DocumentStore {
     if (since < this.#deletionsSince) return undefined;
     return this.#collectionsOf(this.#prepare(target), target.parent).flatMap((collection) =>
       this.#collections.changedSince(collection, since),
+    );
+  }
+
+  recognise(copyOf: Micros): void {
+    if (!this.#isWithinPause.get(copyOf, copyOf)) return;
+    const time = Math.max(now(), this.time + 1);
+    this.#transaction(() => {
+      this.#collections.renew(time);
+      this.#file.exec('delete from pauses');
+      this.#saveClock.run(time, time);
+    });
+    this.#collections.forgetLoaded();
+    this.time = time;
+    this.#deletionsSince = time;
+    console.warn(
+      'A phone has seen entries that are not here: a backup was restored. Now all phones follow it.',
     );
   }
 

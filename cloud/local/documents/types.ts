@@ -147,6 +147,12 @@ export interface DocumentStore {
    */
   changedSince(target: QueryTarget, since: Micros): string[] | undefined;
   /**
+   * Told of which moment a client still has documents. When this database didn't live through that moment, it is
+   * a backup that was restored: then every document gets a new version, since clients ignore old ones and would
+   * go on showing what was lost.
+   */
+  recognise(copyOf: Micros): void;
+  /**
    * Called inside the transaction of each commit that isn't quiet. What the listener writes to the database file
    * is kept or lost together with the commit.
    */

@@ -64,7 +64,9 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
     try {
       const target = openTarget(store, request);
       target.judge(guard, listener.by);
-      const start = target.start(timeOfRequest(request));
+      const since = timeOfRequest(request);
+      if (since !== undefined) store.recognise(since);
+      const start = target.start(since);
       const follower = { id, listener, target };
       listener.followers.set(id, follower);
       const neighbours = watched.get(target.place);
