@@ -45,7 +45,10 @@ async function requestForgottenUserName(): Promise<string | undefined> {
 const writeToSupport = (phone: string, text: string) =>
   openWhatsAppChat(phone, text, { evenWithoutNumber: true });
 
-async function ask(userName: string, then: (answer: Answer) => Promise<void>): Promise<string | undefined> {
+async function ask(
+  userName: string,
+  then: (answer: Answer) => Promise<unknown>,
+): Promise<string | undefined> {
   try {
     // Fetched only now: the sign-in page has to be there quickly.
     const { callFunction } = await import('#/data/cloudFunctions');

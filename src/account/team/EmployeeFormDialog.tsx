@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
-import { type KeyboardEvent, useState } from 'react';
+import { useState } from 'react';
 import {
   type EmployeeFormProblems,
   type EmployeeFormValues,
@@ -8,6 +8,7 @@ import {
   tidyEmployeeForm,
   validateStaffForm,
 } from '#/account/team/employeeForm';
+import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -94,12 +95,4 @@ function EmployeeFormDialog({
       </div>
     </DialogFrame>
   );
-}
-
-/** Only the last field sends the form. */
-function goToNextField(event: KeyboardEvent<HTMLElement>) {
-  if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
-  event.preventDefault();
-  const fields = [...event.currentTarget.closest('form')!.querySelectorAll('input')];
-  fields[fields.indexOf(event.target as HTMLInputElement) + 1]?.focus();
 }

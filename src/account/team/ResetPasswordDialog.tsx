@@ -85,7 +85,7 @@ function ResetPasswordDialog({ account, close }: ResetPasswordDialogProps) {
             endAdornment: (
               <InputAdornment position="end">
                 <Tooltip title="Yeni şifre üret">
-                  <IconButton edge="end" onClick={() => setPassword(randomCode8())}>
+                  <IconButton edge="end" disabled={busy} onClick={() => setPassword(randomCode8())}>
                     <IconRefresh />
                   </IconButton>
                 </Tooltip>

@@ -10,20 +10,23 @@ export function buildWhatsAppLink(number: string | null, text: string): string {
   return `${chatAddress}${number ?? ''}${query}`;
 }
 
-/** Links can hold a password: they are never logged. */
-export async function launchExternalUrl(url: string): Promise<void> {
-  if (!(await openOutside(url))) showSnackMessage('Açılamadı.');
+/** False when nothing opened it, which has been said then. Links can hold a password: they are never logged. */
+export async function launchExternalUrl(url: string): Promise<boolean> {
+  const isOpened = await openOutside(url);
+  if (!isOpened) showSnackMessage('Açılamadı.');
+  return isOpened;
 }
 
-/** Opens the chat with the text ready; sending stays with the person. */
+/** Opens the chat with the text ready; sending stays with the person. False when there is no chat. */
 export async function openWhatsAppChat(
   phone: string,
   text = '',
   { evenWithoutNumber = false } = {},
-): Promise<void> {
+): Promise<boolean> {
   const number = normalizePhoneForWhatsApp(phone);
-  if (number || evenWithoutNumber) await launchExternalUrl(buildWhatsAppLink(number, text));
-  else showSnackMessage('Müşterinin geçerli bir telefon numarası yok.');
+  if (number || evenWithoutNumber) return launchExternalUrl(buildWhatsAppLink(number, text));
+  showSnackMessage('Müşterinin geçerli bir telefon numarası yok.');
+  return false;
 }
 
 export async function callPhone(phone: string): Promise<void> {

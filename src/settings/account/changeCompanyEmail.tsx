@@ -7,6 +7,7 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 
 const example = 'bilgi@firma.example';
 
@@ -19,6 +20,7 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
   const [typed, setTyped] = useState(current);
   const [problem, setProblem] = useState<string>();
   const [isSaving, runOnce] = useBusy();
+  useLeaveGuard({ holds: () => isSaving, refused: () => {} });
 
   async function save() {
     if (!isValidAccountEmail(typed)) return setProblem(`E-posta adresi geçersiz; ör. ${example}.`);
@@ -39,7 +41,9 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
       onSubmit={() => runOnce(save)}
       actions={
         <>
-          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button disabled={isSaving} onClick={() => close()}>
+            Vazgeç
+          </Button>
           <Button type="submit" variant="contained" loading={isSaving}>
             Kaydet
           </Button>
