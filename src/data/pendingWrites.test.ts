@@ -1,10 +1,24 @@
 import { initializeApp } from 'firebase/app';
 import { getFirestore } from 'firebase/firestore';
-import { expect, test, vi } from 'vitest';
-import { pendingWritesCounter, trackPendingWrite } from '#/data/pendingWrites';
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  checkUnconfirmedWrites,
+  pendingWritesCounter,
+  trackPendingWrite,
+  unconfirmedWritesFlag,
+} from '#/data/pendingWrites';
 import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 
-vi.mock('#/data/store', () => ({ store: getFirestore(initializeApp({ projectId: 'ortafel' })) }));
+const phone = vi.hoisted(() => ({
+  awaitStorePendingWrites: () => Promise.resolve(),
+  storeIsFree: () => Promise.resolve(),
+}));
+vi.mock('#/data/store', () => ({
+  store: getFirestore(initializeApp({ projectId: 'ortafel' })),
+  awaitStorePendingWrites: () => phone.awaitStorePendingWrites(),
+  storeIsFree: () => phone.storeIsFree(),
+}));
+afterEach(() => vi.useRealTimers());
 
 test('a write that the client refuses by itself is told, and doesn’t wait for ever', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -12,4 +26,31 @@ test('a write that the client refuses by itself is told, and doesn’t wait for 
   expect(pendingWritesCounter.get()).toBe(1);
   await expect.poll(() => pendingWritesCounter.get()).toBe(0);
   expect(shownMessage.get()?.text).toBe('Teklif geçersiz, kaydedilmedi.');
+});
+
+test('writes count as waiting after four seconds, unless the phone itself is busy', async () => {
+  vi.useFakeTimers();
+  const after = (seconds: number) => () =>
+    new Promise<void>((done) => {
+      setTimeout(done, seconds * 1000);
+    });
+  const told: boolean[] = [];
+  const stop = unconfirmedWritesFlag.listen(() => told.push(unconfirmedWritesFlag.get()));
+  phone.awaitStorePendingWrites = after(3);
+  void checkUnconfirmedWrites();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(told).toEqual([]);
+
+  phone.awaitStorePendingWrites = after(9);
+  void checkUnconfirmedWrites();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(told).toEqual([true, false]);
+
+  // It works its lists off until the twentieth second, and answers everything only then.
+  phone.awaitStorePendingWrites = after(20);
+  phone.storeIsFree = after(16);
+  void checkUnconfirmedWrites();
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect(told).toEqual([true, false]);
+  stop();
 });

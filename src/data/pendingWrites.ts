@@ -35,15 +35,20 @@ let checking = false;
 export async function checkUnconfirmedWrites(): Promise<void> {
   if (checking) return;
   checking = true;
-  await storeIsFree();
-  const slow = setTimeout(() => unconfirmedWritesFlag.set(true), 4000);
+  let waits = true;
+  const slow = setTimeout(async () => {
+    // A phone busy with its own lists answers late although nothing waits: first it has to work them off.
+    await storeIsFree();
+    if (waits) unconfirmedWritesFlag.set(true);
+  }, 4000);
   try {
     await awaitStorePendingWrites();
   } catch (error) {
     console.error('Bekleyen yazmalara bakılamadı: ', error);
   } finally {
-    clearTimeout(slow);
+    waits = false;
     checking = false;
+    clearTimeout(slow);
     unconfirmedWritesFlag.set(false);
   }
 }
