@@ -149,6 +149,23 @@ describe('orders', () => {
   ])('%s', (_, query, expected) => expect(ask(documents, query)).toBe(expected));
 });
 
+it('finds the first few of many as if it had sorted them all', () => {
+  const documents = Array.from({ length: 3000 }, (_, i) => stored(`x/${i}`, { n: int((i * 7919) % 1009) }));
+  for (const direction of ['ASCENDING', 'DESCENDING'] as const) {
+    const query = { orderBy: [{ ...field('n'), direction }] };
+    const all = ask(documents, query).split(' ');
+    for (const [offset, limit] of [
+      [0, 1],
+      [0, 200],
+      [3, 7],
+      [2995, 10],
+    ] as const) {
+      const few = all.slice(offset, offset + limit).join(' ');
+      expect(ask(documents, { ...query, offset, limit })).toBe(few);
+    }
+  }
+});
+
 it('tells which documents lie in its collection, or in all of that id below a parent', () => {
   const query = { from: [{ collectionId: 'x' }] };
   const everywhere = { from: [{ collectionId: 'x', allDescendants: true }] };

@@ -84,13 +84,28 @@ export class PreparedQuery {
 
   /** The result among the documents of the collection. */
   answer(documents: Iterable<StoredDocument>): StoredDocument[] {
-    const found: { document: StoredDocument; place: WireValue[] }[] = [];
+    let found: { document: StoredDocument; place: WireValue[] }[] = [];
+    const most = this.#offset + this.#limit;
+    const inOrder = () => found.sort((a, b) => this.#compare(a.place, b.place));
+    let last: WireValue[] | undefined;
     for (const document of documents) {
       const place = this.#placeOf(document);
-      if (place) found.push({ document, place });
+      if (!place || (last && this.#compare(place, last) > 0)) continue;
+      found.push({ document, place });
+      // The newest few of a long collection are asked for all the time: the rest needs no order.
+      if (found.length <= 2 * most + 100) continue;
+      found = inOrder().slice(0, most);
+      last = found.at(-1)?.place;
     }
-    found.sort((a, b) => this.#compare(a.place, b.place));
-    return found.slice(this.#offset, this.#offset + this.#limit).map(({ document }) => document);
+    return inOrder()
+      .slice(this.#offset, most)
+      .map(({ document }) => document);
+  }
+
+  /** The same to be counted or summed, where the order only matters behind a limit. */
+  *members(documents: Iterable<StoredDocument>): Iterable<StoredDocument> {
+    if (this.#offset > 0 || this.#limit < Number.POSITIVE_INFINITY) yield* this.answer(documents);
+    else for (const document of documents) if (this.#placeOf(document)) yield document;
   }
 
   /** What the document is ordered by; `undefined` when it isn't in the result. */
@@ -139,16 +154,16 @@ function positionOf(cursor: Cursor | undefined, orders: Order[]): Position | und
 const countOf = (count: unknown): number =>
   Number.isInteger(Number(count)) && Number(count) >= 0 ? Number(count) : refuse('Not a possible limit.');
 
-/** Counts and sums over the answer of a query. */
+/** Counts and sums over the members of a query. */
 export function aggregated(
-  documents: StoredDocument[],
+  documents: Iterable<StoredDocument>,
   aggregations: Aggregation[],
 ): { [alias: string]: WireValue } {
   if (!Array.isArray(aggregations) || aggregations.length === 0) refuse('Nothing to count or sum.');
   const fields = aggregations.map(({ sum, avg }) => (sum ?? avg)?.field.fieldPath);
   const readers = fields.map((fieldPath) => (fieldPath === undefined ? undefined : fieldReader(fieldPath)));
   // As on the hosted cloud, a document without one of the summed fields isn't even counted.
-  const whole = documents.filter((document) =>
+  const whole = [...documents].filter((document) =>
     readers.every((read) => !read || read(document) !== undefined),
   );
   return Object.fromEntries(

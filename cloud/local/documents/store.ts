@@ -80,7 +80,7 @@ class Store implements DocumentStore {
     const query = this.#prepare(target);
     return readInput(() => {
       requireIndex(target.query, aggregations);
-      return aggregated(query.answer(this.#documentsOf(query, target.parent)), aggregations);
+      return aggregated(query.members(this.#documentsOf(query, target.parent)), aggregations);
     });
   }
 

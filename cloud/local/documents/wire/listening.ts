@@ -110,7 +110,9 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
         for (const follower of watched.get(place) ?? []) {
           const followers = touched.get(follower.listener) ?? new Map<Follower, Change[]>();
           touched.set(follower.listener, followers);
-          followers.set(follower, [...(followers.get(follower) ?? []), change]);
+          const itsChanges = followers.get(follower);
+          if (itsChanges) itsChanges.push(change);
+          else followers.set(follower, [change]);
         }
       }
     }
