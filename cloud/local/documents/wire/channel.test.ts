@@ -1,8 +1,11 @@
+import { EventEmitter } from 'node:events';
+import type { ServerResponse } from 'node:http';
 import Database from 'better-sqlite3';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import type { WireWrite } from '#cloud/local/documents/types';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
+import { Session } from '#cloud/local/documents/wire/session';
 import { listen } from '#cloud/local/http/listen';
 import type { Guard } from '#cloud/local/rules/guard';
 import { StatusError } from '#cloud/local/status';
@@ -176,6 +179,17 @@ test('an open answer speaks at once, and ends after a burst so that both sides c
   for (let part = await reader.read(); !part.done; part = await reader.read()) received += part.value;
   expect(received).toContain(text);
   expect(await channel.read(1)).toHaveLength(4);
+});
+
+test('a page that fell asleep with an answer on its way is forgotten in the end', () => {
+  const ended = vi.fn();
+  const session = new Session(() => ({ receive() {}, end: ended }));
+  const response = Object.assign(new EventEmitter(), { write: vi.fn(), end: vi.fn(), destroy: vi.fn() });
+  session.attach(response as unknown as ServerResponse, true);
+  const after = (minutes: number) => session.keepAlive(Date.now() + minutes * 60_000);
+  expect([after(11), response.end.mock.calls.length, after(30), after(61)]).toEqual([true, 1, true, false]);
+  session.drop();
+  expect([ended.mock.calls.length, response.destroy.mock.calls.length]).toEqual([1, 1]);
 });
 
 const everything = (targetId: number, more = {}) => ({

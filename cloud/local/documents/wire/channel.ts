@@ -31,7 +31,7 @@ export function openChannels(
 
   function drop(session: Session) {
     sessions.delete(session.id);
-    session.end();
+    session.drop();
   }
 
   function open(exchange: Exchange, openStream: OpenStream, form: Form) {

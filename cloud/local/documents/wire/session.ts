@@ -19,6 +19,8 @@ export interface Outlet {
 export const quietTime = 25_000;
 /** A client that doesn't come back for its answers has gone: a reload, a dead battery. */
 const patience = 60_000;
+/** The slowest phone has fetched an answer by then. A page asleep in the background never will. */
+const longestFetch = 60 * 60_000;
 /** The browser keeps all text of an answer until it ends, so answers end now and then. */
 const answerSize = 4 * 1024 * 1024;
 const answerAge = 10 * 60_000;
@@ -61,7 +63,7 @@ export class Session implements Outlet {
   private writtenId = 0;
   private answer: Answer | undefined;
   /** Answers that a slow connection is still fetching, the open one included. */
-  private underway = 0;
+  private readonly underway = new Set<ServerResponse>();
   private leftAt = Date.now();
   private flushing = false;
 
@@ -149,9 +151,9 @@ export class Session implements Outlet {
     const answer: Answer = { response, streaming, openedAt: now, writtenAt: now, size: 0 };
     this.answer = answer;
     this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
-    this.underway++;
+    this.underway.add(response);
     response.on('close', () => {
-      this.underway--;
+      this.underway.delete(response);
       this.leftAt = Date.now();
       if (this.answer === answer) this.answer = undefined;
     });
@@ -190,16 +192,24 @@ export class Session implements Outlet {
   }
 
   private finishAnswer(): void {
-    this.answer?.response.end();
+    if (!this.answer) return;
+    this.answer.response.end();
     this.answer = undefined;
+    this.leftAt = Date.now();
   }
 
   /** Called every second. False when the client has gone for good. */
   keepAlive(now: number): boolean {
-    if (!this.answer) return this.underway > 0 || now - this.leftAt < patience;
+    if (!this.answer) return now - this.leftAt < (this.underway.size > 0 ? longestFetch : patience);
     if (now - this.answer.openedAt > answerAge || this.answer.size > burstSize) this.finishAnswer();
     else if (now - this.answer.writtenAt >= quietTime) this.enqueue('["noop"]');
     return true;
+  }
+
+  /** The client has gone, and everything that was kept for it goes too. */
+  drop(): void {
+    this.end();
+    for (const response of this.underway) response.destroy();
   }
 
   /** Tells the client at once that the server goes. */
