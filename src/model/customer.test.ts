@@ -34,9 +34,9 @@ test('somebody without a name is called by his number', () => {
 test('the search looks in name, address and note, and from three digits on in the number', () => {
   const one = someone({ ad: 'Işık Apt.', adres: 'Çınar Sk. 7', not: 'Kapı kodu 41', tel: '0532 129 45 67' });
   for (const query of ['', 'ISIK', ' çinar', '41', '129', '32 12']) {
-    expect(customerMatchesQuery(one, query), query).toBe(true);
+    expect(customerMatchesQuery(query)(one), query).toBe(true);
   }
-  for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(one, query), query).toBe(false);
+  for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(query)(one), query).toBe(false);
 });
 
 test('prospects are listed for salespeople alone, archived customers only when asked for', () => {

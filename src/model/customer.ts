@@ -62,7 +62,7 @@ export function isCustomerListed(
 
 /** Folded once per record: the search runs through thousands of customers with every letter. */
 const searchTexts = new WeakMap<CustomerRecord, { words: string; digits: string }>();
-function searchTextsOf(one: CustomerRecord) {
+export function customerSearchTexts(one: CustomerRecord) {
   let texts = searchTexts.get(one);
   if (!texts) {
     texts = {
@@ -74,11 +74,15 @@ function searchTextsOf(one: CustomerRecord) {
   return texts;
 }
 
-/** Two digits look in the texts only; from three on, in phone numbers too. */
-export function customerMatchesQuery(one: CustomerRecord, query: string): boolean {
+/**
+ * For `filter`: whether a customer is meant by what was typed. Two digits look in the texts only; from three on, in
+ * phone numbers too.
+ */
+export function customerMatchesQuery(query: string): (one: CustomerRecord) => boolean {
   const sought = foldForSearch(query.trim());
-  const { words, digits } = searchTextsOf(one);
-  if (words.includes(sought)) return true;
   const soughtDigits = sought.replace(/\D/g, '');
-  return soughtDigits.length >= 3 && digits.includes(soughtDigits);
+  return (one) => {
+    const { words, digits } = customerSearchTexts(one);
+    return words.includes(sought) || (soughtDigits.length >= 3 && digits.includes(soughtDigits));
+  };
 }

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import { copyCustomerPhone } from '#/customers/card/copyCustomerPhone';
+import type { CustomerTask } from '#/customers/card/useCustomerTasks';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import type { CustomerRecord } from '#/model/customer';
 import IconCall from '~icons/ic/outline-call';
@@ -27,11 +28,21 @@ export function CallWhatsAppButtons({ customer: { tel } }: { customer: CustomerR
   );
 }
 
-/** Where there is a desk there may be no telephone in it. */
-export function CustomerQuickActions({ customer }: { customer: CustomerRecord }) {
+interface CustomerQuickActionsProps {
+  customer: CustomerRecord;
+  tasks: CustomerTask[];
+}
+
+/** On a wide screen, where nothing has to be in reach of a thumb and no telephone may be in the desk. */
+export function CustomerQuickActions({ customer, tasks }: CustomerQuickActionsProps) {
   const { tel } = customer;
   return (
     <div className={styles.chips}>
+      {tasks.map(({ label, icon: Picture, onPressed }) => (
+        <Button key={label} variant="contained" startIcon={<Picture />} onClick={onPressed}>
+          {label}
+        </Button>
+      ))}
       <Button
         variant="outlined"
         startIcon={<IconCopy />}

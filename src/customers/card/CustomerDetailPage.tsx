@@ -1,13 +1,16 @@
 import { useAppState } from '#/account/appState';
+import { CustomerActionBar } from '#/customers/card/CustomerActionBar';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CustomerSections } from '#/customers/card/CustomerSections';
+import { useCustomerTasks } from '#/customers/card/useCustomerTasks';
 import { useLive } from '#/data/useLive';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
-import { findCustomerById } from '#/model/customer';
+import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import IconPersonOff from '~icons/ic/outline-person-off';
 
 interface CustomerDetailPageProps {
@@ -20,16 +23,27 @@ interface CustomerDetailPageProps {
 export function CustomerDetailPage({ customerId, embedded = false }: CustomerDetailPageProps) {
   const customers = useLive(useAppState().customers);
   const customer = findCustomerById(customers ?? [], customerId);
-  const body = customer ? (
-    <CustomerSections key={customerId} customer={customer} embedded={embedded} />
-  ) : (
-    <MissingCustomer isLoaded={customers !== undefined} />
-  );
-  if (embedded) return body;
+  if (customer) return <FoundCustomer key={customerId} customer={customer} embedded={embedded} />;
+  const missing = <MissingCustomer isLoaded={customers !== undefined} />;
+  if (embedded) return missing;
   return (
     <>
-      <TopBar title="Müşteri" actions={customer && <CustomerActions customer={customer} onDark />} />
-      <PageWidthBox maxWidth={pageWidths.liste}>{body}</PageWidthBox>
+      <TopBar title="Müşteri" />
+      {missing}
+    </>
+  );
+}
+
+function FoundCustomer({ customer, embedded }: { customer: CustomerRecord; embedded: boolean }) {
+  const isWide = useIsWideLayout();
+  const tasks = useCustomerTasks(customer);
+  const sections = <CustomerSections customer={customer} embedded={embedded} tasks={tasks} />;
+  if (embedded) return sections;
+  return (
+    <>
+      <TopBar title="Müşteri" actions={<CustomerActions customer={customer} onDark />} />
+      <PageWidthBox maxWidth={pageWidths.liste}>{sections}</PageWidthBox>
+      {!isWide && <CustomerActionBar tasks={tasks} />}
     </>
   );
 }

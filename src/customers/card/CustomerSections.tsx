@@ -7,7 +7,9 @@ import { customerBalance, representativeBalance } from '#/customers/card/custome
 import { customerNotices } from '#/customers/card/customerNotices';
 import { DevicesSection } from '#/customers/card/DevicesSection';
 import { JobsSection } from '#/customers/card/JobsSection';
+import { QuotesSection } from '#/customers/card/QuotesSection';
 import { useCustomerRecords } from '#/customers/card/useCustomerRecords';
+import type { CustomerTask } from '#/customers/card/useCustomerTasks';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
@@ -18,9 +20,10 @@ import styles from './CustomerSections.module.css';
 interface CustomerSectionsProps {
   customer: CustomerRecord;
   embedded: boolean;
+  tasks: CustomerTask[];
 }
 
-export function CustomerSections({ customer, embedded }: CustomerSectionsProps) {
+export function CustomerSections({ customer, embedded, tasks }: CustomerSectionsProps) {
   const business = useBusiness();
   const { isOffice, isSalesOnly, seesJobs } = useRights();
   const isSalesRep = isSalesRepresentative(useCurrentUser());
@@ -41,7 +44,7 @@ export function CustomerSections({ customer, embedded }: CustomerSectionsProps) 
         actions={embedded && <CustomerActions customer={customer} />}
       />
       {embedded || isWide ? (
-        <CustomerQuickActions customer={customer} />
+        <CustomerQuickActions customer={customer} tasks={tasks} />
       ) : (
         <CallWhatsAppButtons customer={customer} />
       )}
@@ -53,6 +56,7 @@ export function CustomerSections({ customer, embedded }: CustomerSectionsProps) 
       {balance && <BalanceCard {...balance} />}
       {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
       {seesJobs && !isSalesRep && <JobsSection jobs={jobs} now={now} />}
+      <QuotesSection quotes={quotes} now={now} />
       {customer.not && (
         <section>
           <SectionHeading title="Notlar" />

@@ -12,11 +12,9 @@ interface RecordRowCardProps {
 export function RecordRowCard({ title, subtitle, trailing, onTap }: RecordRowCardProps) {
   return (
     <button type="button" className={styles.card} onClick={onTap}>
-      <span className={styles.texts}>
-        <span className={styles.title}>{title}</span>
-        {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
-      </span>
+      <span className={styles.title}>{title}</span>
       {trailing}
+      {subtitle && <span className={styles.subtitle}>{subtitle}</span>}
     </button>
   );
 }

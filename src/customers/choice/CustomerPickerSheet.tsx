@@ -1,8 +1,7 @@
-import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { useAppState, useBusiness, useRights } from '#/account/appState';
-import { useLive } from '#/data/useLive';
+import { useRights } from '#/account/appState';
+import { useCustomerSearch } from '#/customers/useCustomerSearch';
+import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { SheetAction } from '#/kit/dialogs/SheetAction';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
@@ -10,53 +9,33 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
-import {
-  type CustomerRecord,
-  customerDisplayName,
-  customerMatchesQuery,
-  isCustomerListed,
-} from '#/model/customer';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
 import IconPersonSearch from '~icons/ic/outline-person-search';
-import IconSearch from '~icons/ic/round-search';
 import styles from './CustomerPickerSheet.module.css';
 
 /** A customer, or the name of one who has to be entered first. */
 type Choice = CustomerRecord | { newCustomer: string };
 
 export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => void }) {
-  const customers = useLive(useAppState().customers);
-  const viewer = { business: useBusiness(), rights: useRights() };
+  const { canSell } = useRights();
   const hasKeyboard = useIsWideLayout();
   const [query, setQuery] = useState('');
   const searched = query.trim();
-  const found = customers?.filter(
-    (one) => isCustomerListed(one, viewer, searched !== '') && customerMatchesQuery(one, query),
-  );
+  const found = useCustomerSearch(query);
 
   return (
     <SheetFrame>
       <div className={styles.sheet}>
-        <TextField
-          fullWidth
-          autoFocus={hasKeyboard}
-          autoComplete="off"
+        <SearchField
+          label="Müşteri ara"
           placeholder="Müşteri ara (ad ya da telefon)"
+          autoFocus={hasKeyboard}
           value={query}
-          onChange={({ target }) => setQuery(target.value)}
-          slotProps={{
-            htmlInput: { 'aria-label': 'Müşteri ara', type: 'search', enterKeyHint: 'search' },
-            input: {
-              startAdornment: (
-                <InputAdornment position="start">
-                  <IconSearch />
-                </InputAdornment>
-              ),
-            },
-          }}
+          onChanged={setQuery}
         />
         <ScrollArea>
-          {viewer.rights.canSell && (
+          {canSell && (
             <SheetAction
               icon={IconPersonAdd}
               label={searched ? `Yeni müşteri: ${searched}` : 'Yeni müşteri ekle'}

@@ -1,3 +1,4 @@
+import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
@@ -8,9 +9,10 @@ import { deleteCustomerDevice, writeCustomerDevice } from '#/customers/device/de
 import { Suggestions } from '#/customers/device/Suggestions';
 import { TradeFields } from '#/customers/device/TradeFields';
 import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
+import { scanCode } from '#/field/scanner/scanCode';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { FieldButton } from '#/kit/controls/FieldButton';
 import { goToNextField } from '#/kit/controls/goToNextField';
+import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -25,6 +27,7 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import IconDelete from '~icons/ic/outline-delete';
+import IconScan from '~icons/ic/outline-qr-code-scanner';
 import styles from './CustomerDeviceEditorPage.module.css';
 
 interface CustomerDeviceEditorPageProps {
@@ -63,6 +66,11 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
     close();
   }
 
+  async function scanSerialNumber() {
+    const seriNo = await scanCode();
+    if (seriNo && isOpen()) edit({ seriNo });
+  }
+
   function choosePlace(konum: string) {
     edit({ konum });
     setLacksPlace(false);
@@ -79,7 +87,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
         actions={
           stored &&
           !repository.isEmployee && (
-            <FieldButton label="Cihazı sil" icon={IconDelete} onClick={() => confirmDeviceDeletion(stored)} />
+            <IconAction label="Cihazı sil" icon={IconDelete} onClick={() => confirmDeviceDeletion(stored)} />
           )
         }
       />
@@ -122,7 +130,16 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             autoComplete="off"
             value={form.seriNo}
             onChange={({ target }) => edit({ seriNo: target.value })}
-            slotProps={{ htmlInput: { autoCapitalize: 'characters', spellCheck: false } }}
+            slotProps={{
+              htmlInput: { autoCapitalize: 'characters', spellCheck: false },
+              input: {
+                endAdornment: (
+                  <InputAdornment position="end" className={styles.end}>
+                    <IconAction label="Barkodu okut" icon={IconScan} onClick={scanSerialNumber} />
+                  </InputAdornment>
+                ),
+              },
+            }}
           />
           <div className={styles.dates}>
             <DateRow

@@ -23,8 +23,8 @@ import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { FieldButton } from '#/kit/controls/FieldButton';
 import { goToNextField } from '#/kit/controls/goToNextField';
+import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -147,7 +147,7 @@ export function CustomerEditorPage({
         actions={
           stored &&
           !repository.isEmployee && (
-            <FieldButton
+            <IconAction
               label="Müşteriyi sil"
               icon={IconDelete}
               onClick={() => deleteCustomerFromEditor(repository, stored, editor)}
@@ -216,11 +216,11 @@ export function CustomerEditorPage({
             slotProps={{
               input: {
                 endAdornment: (
-                  <InputAdornment position="end">
+                  <InputAdornment position="end" className={styles.end}>
                     {canPickContact() && (
-                      <FieldButton label="Rehberden seç" icon={IconContacts} onClick={pickFromContacts} />
+                      <IconAction label="Rehberden seç" icon={IconContacts} onClick={pickFromContacts} />
                     )}
-                    <FieldButton label="Panodan yapıştır" icon={IconPaste} onClick={pastePhone} />
+                    <IconAction label="Panodan yapıştır" icon={IconPaste} onClick={pastePhone} />
                   </InputAdornment>
                 ),
               },

@@ -1,8 +1,7 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import { CustomerBoard } from '#/customers/list/CustomerBoard';
-import { CustomerCards } from '#/customers/list/CustomerCards';
 import { customerListSubtitle, customersOfThisMonth } from '#/customers/list/customerListTexts';
+import { SearchedCustomers } from '#/customers/list/SearchedCustomers';
 import { useCustomerFigures } from '#/customers/list/useCustomerFigures';
 import { customerEditorPage } from '#/customers/pages';
 import { useLive } from '#/data/useLive';
@@ -10,7 +9,7 @@ import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
-import { customerMatchesQuery, isCustomerListed } from '#/model/customer';
+import { isCustomerListed } from '#/model/customer';
 import { isSalesRepresentative } from '#/model/user';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
 
@@ -23,42 +22,27 @@ export function CustomersPage() {
   const now = useNow();
   const figures = useCustomerFigures(now);
   const customers = useLive(useAppState().customers);
-  const [query, setQuery] = useState('');
-
   const visible = useMemo(
     () => customers?.filter((one) => isCustomerListed(one, { business, rights })),
-    [customers, business, rights],
+    [customers, business, rights.isSalesOnly],
   );
-  const results = useMemo(
-    () =>
-      query.trim()
-        ? customers?.filter(
-            (one) => isCustomerListed(one, { business, rights }, true) && customerMatchesQuery(one, query),
-          )
-        : visible,
-    [customers, visible, business, rights, query],
-  );
-  const list = { query, onSearch: setQuery, results, figures, now, isSalesRep, canAdd: rights.canSell };
+  const subtitle =
+    visible &&
+    customerListSubtitle(
+      { customers: visible, maintenanceDue: figures.maintenanceDue, isWide, isSalesRep },
+      now,
+    );
+  const keyFigures = visible && [
+    { value: String(visible.length), label: 'Müşteri' },
+    { value: String(customersOfThisMonth(visible, now)), label: 'Bu ay yeni' },
+  ];
 
   return (
     <PageScaffold
       eyebrow={business.firmaAdi || business.kullaniciAdi}
       title="Müşteriler"
-      subtitle={
-        visible &&
-        customerListSubtitle(
-          { customers: visible, maintenanceDue: figures.maintenanceDue, isWide, isSalesRep },
-          now,
-        )
-      }
-      keyFigures={
-        isWide || !visible
-          ? []
-          : [
-              { value: String(visible.length), label: 'Müşteri' },
-              { value: String(customersOfThisMonth(visible, now)), label: 'Bu ay yeni' },
-            ]
-      }
+      subtitle={subtitle}
+      keyFigures={isWide ? [] : keyFigures}
       widthClass={isWide ? 'pano' : 'liste'}
       framed={false}
       action={{
@@ -67,7 +51,7 @@ export function CustomersPage() {
         onPressed: rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined,
       }}
     >
-      {isWide ? <CustomerBoard {...list} /> : <CustomerCards {...list} />}
+      <SearchedCustomers figures={figures} now={now} isSalesRep={isSalesRep} canAdd={rights.canSell} />
     </PageScaffold>
   );
 }

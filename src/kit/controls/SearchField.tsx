@@ -1,5 +1,6 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
+import { useRef } from 'react';
 import { IconAction } from '#/kit/controls/IconAction';
 import IconClear from '~icons/ic/round-close';
 import IconSearch from '~icons/ic/round-search';
@@ -16,12 +17,20 @@ interface SearchFieldProps {
 
 /** Above a list that follows what is typed. */
 export function SearchField({ label, placeholder, value, onChanged, autoFocus }: SearchFieldProps) {
+  const input = useRef<HTMLInputElement>(null);
+
+  function clear() {
+    onChanged('');
+    input.current?.focus();
+  }
+
   return (
     <TextField
       className={styles.field}
       fullWidth
       autoComplete="off"
       autoFocus={autoFocus}
+      inputRef={input}
       placeholder={placeholder}
       value={value}
       onChange={({ target }) => onChanged(target.value)}
@@ -36,7 +45,7 @@ export function SearchField({ label, placeholder, value, onChanged, autoFocus }:
           endAdornment: (
             // Always there, so that the first letter has less to draw.
             <InputAdornment position="end" className={value ? styles.end : styles.hidden}>
-              <IconAction label="Temizle" icon={IconClear} onClick={() => onChanged('')} />
+              <IconAction label="Temizle" icon={IconClear} onClick={clear} />
             </InputAdornment>
           ),
         },

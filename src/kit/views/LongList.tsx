@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
 import styles from './LongList.module.css';
 
@@ -22,14 +22,15 @@ export function LongList<Item extends { id: string }>({
 }: LongListProps<Item>) {
   const scrollArea = useScrollArea();
   const list = useRef<HTMLUListElement>(null);
-  const [heightAbove, setHeightAbove] = useState(0);
+  /** Undefined until the area around the list is there; then it is drawn anew. */
+  const [heightAbove, setHeightAbove] = useState<number>();
   const rows = useVirtualizer<HTMLElement, HTMLLIElement>({
     count: items.length,
     getScrollElement: () => scrollArea.current,
     getItemKey: (index) => items[index]!.id,
     estimateSize: (index) => (typeof rowHeight === 'number' ? rowHeight : rowHeight(items[index]!)),
     gap,
-    scrollMargin: heightAbove,
+    scrollMargin: heightAbove ?? 0,
     // A thumb throws a list faster than a slow phone draws it.
     overscan: 8,
     useFlushSync: false,
@@ -37,25 +38,26 @@ export function LongList<Item extends { id: string }>({
     directDomUpdatesMode: 'position',
   });
 
-  // A list that is known from the start is drawn before the area around it is there: then it is drawn again.
-  const [hasArea, setHasArea] = useState(scrollArea.current !== null);
-  useEffect(() => setHasArea(true), []);
+  useEffect(() => {
+    const measure = () => {
+      const top = list.current!.getBoundingClientRect().top - scrollArea.current!.getBoundingClientRect().top;
+      setHeightAbove(Math.round(top + scrollArea.current!.scrollTop));
+    };
+    // It speaks up once the browser has laid out the page: asking earlier would make it do so twice.
+    const observer = new ResizeObserver(measure);
+    observer.observe(list.current!);
+    return () => observer.disconnect();
+  }, [scrollArea]);
 
-  useLayoutEffect(() => {
-    const area = scrollArea.current;
-    if (!area || !list.current) return;
-    const top = list.current.getBoundingClientRect().top - area.getBoundingClientRect().top;
-    setHeightAbove(Math.round(top + area.scrollTop));
-  }, [items, scrollArea, hasArea]);
-
+  const takeList = useCallback(
+    (element: HTMLUListElement | null) => {
+      list.current = element;
+      rows.containerRef(element);
+    },
+    [rows],
+  );
   return (
-    <ul
-      ref={(element) => {
-        list.current = element;
-        rows.containerRef(element);
-      }}
-      className={styles.list}
-    >
+    <ul ref={takeList} className={styles.list}>
       {rows.getVirtualItems().map(({ key, index }) => (
         <li
           key={key}
