@@ -29,6 +29,23 @@ test('daily work is done once a day, and after a stop as soon as the server is b
   const second = start();
   await vi.advanceTimersByTimeAsync(3600_000);
   await second.stop();
-  expect(done).toEqual(['12-30T00:30', '12-30T01:00', '01-03T12:00']);
+  // The clock had run ahead and was set right.
+  vi.setSystemTime(new Date('2027-01-01T02:00:00Z'));
+  const third = start();
+  await third.ready;
+  // A full disk stops the note, not the server.
+  file.exec("create trigger full before insert on dailyWork begin select raise(abort, 'full'); end");
+  const complaints = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await vi.advanceTimersByTimeAsync(23 * 3600_000);
+  await third.stop();
+  expect(complaints).toHaveBeenCalled();
+  complaints.mockRestore();
+  expect(done.slice(0, 5)).toEqual([
+    '12-30T00:30',
+    '12-30T01:00',
+    '01-03T12:00',
+    '01-01T02:00',
+    '01-02T01:00',
+  ]);
   file.close();
 });

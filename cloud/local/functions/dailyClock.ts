@@ -20,7 +20,9 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
   async function doWhatIsDue() {
     for (const { name, at, run } of dailies) {
       const cloud = cloudNow();
-      if ((doneAt.get(name) ?? 0) >= lastDue(at, cloud.now).getTime()) continue;
+      const done = doneAt.get(name) ?? 0;
+      // A time still to come was noted while the clock of the machine was wrong.
+      if (done >= lastDue(at, cloud.now).getTime() && done <= cloud.now.getTime()) continue;
       try {
         await run(cloud);
       } catch (error) {
@@ -31,9 +33,11 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
     }
   }
   const look = () => {
-    round ??= doWhatIsDue().finally(() => {
-      round = undefined;
-    });
+    round ??= doWhatIsDue()
+      .catch((error) => console.error('The daily work could not be noted:', error))
+      .finally(() => {
+        round = undefined;
+      });
     return round;
   };
   const timer = setInterval(look, 60_000);

@@ -1,5 +1,5 @@
 import Database from 'better-sqlite3';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { plus } from '#/model/writes';
 import { trigger } from '#cloud/functions/trigger';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -88,6 +88,39 @@ test('what failed or was cut off runs at the next start, and only that', async (
   expect(seen).toEqual(['a ali', 'b ali', 'c ali']);
   complaints.mockRestore();
   file.close();
+});
+
+test('what failed is tried again by itself, and holds up nothing behind it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const complaints = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const file = new Database(':memory:');
+  const store = openDocumentStore(file);
+  const seen: string[] = [];
+  let fails = true;
+  const handle = async ({ documentId }: { documentId: string }) => {
+    if (documentId === 'a' && fails) throw new Error('changed meanwhile');
+    seen.push(documentId);
+  };
+  const queue = startTriggers(
+    file,
+    store,
+    [{ name: 'x', documents: 'isler/{id}', handle }],
+    () => ({}) as never,
+  );
+  // As with a full disk: even the note that an event is through can't be written.
+  file.exec("create trigger full before delete on events begin select raise(abort, 'full'); end");
+  for (const id of ['a', 'b', 'c']) store.commit([wireWrite({ path: `isler/${id}`, set: {} })]);
+  await queue.idle();
+  expect(seen).toEqual(['b', 'c']);
+
+  fails = false;
+  file.exec('drop trigger full');
+  await vi.advanceTimersByTimeAsync(10_000);
+  await queue.idle();
+  expect(seen).toEqual(['b', 'c', 'a', 'b', 'c']);
+  expect(file.prepare('select count(*) from events').pluck().get()).toBe(0);
+  complaints.mockRestore();
 });
 
 test('an event is kept or lost together with its commit', () => {

@@ -13,10 +13,14 @@ interface StoredEvent {
   after: string | null;
 }
 
+/** Milliseconds until what failed is tried again: a full disk or a changed document may have been the reason. */
+const shortestPause = 10_000;
+const longestPause = 3600_000;
+
 /**
  * Runs the triggers after each commit: in its order, one event at a time for each business. An event is kept
- * in the same transaction as the commit that caused it, and goes when all its triggers are through; what a crash
- * or a fault left over runs again at the next start.
+ * in the same transaction as the commit that caused it, and goes when all its triggers are through. What failed
+ * is tried again, what a crash left over runs at the next start.
  */
 export function startTriggers(
   file: DatabaseFile,
@@ -56,7 +60,7 @@ export function startTriggers(
   });
 
   async function handle({ id, time, writer, path, before, after }: StoredEvent) {
-    let failed = false;
+    let failure: unknown;
     for (const { trigger, place } of meaning(path)) {
       const event = {
         id: `${time}_${id}`,
@@ -69,26 +73,33 @@ export function startTriggers(
       try {
         await trigger.handle(event, cloudAt(new Date(time / 1000)));
       } catch (error) {
-        failed = true;
+        failure = error;
         console.error(`Trigger ${trigger.name} failed for ${path}:`, error);
       }
     }
-    if (!failed) forget.run(id);
+    if (failure) throw failure;
+    forget.run(id);
   }
 
   const lines = new Map<string, Promise<void>>();
-  let lastSeen = 0;
   let stopped = false;
+  function enqueue(event: StoredEvent, pause = shortestPause) {
+    const business = businessOf(event.path);
+    const line = (lines.get(business) ?? Promise.resolve())
+      .then(() => (stopped ? undefined : handle(event)))
+      .catch(() => {
+        setTimeout(enqueue, pause, event, Math.min(2 * pause, longestPause)).unref();
+      })
+      .then(() => {
+        if (lines.get(business) === line) lines.delete(business);
+      });
+    lines.set(business, line);
+  }
+  let lastSeen = 0;
   function lineUp() {
     for (const event of newer.all(lastSeen)) {
       lastSeen = event.id;
-      const business = businessOf(event.path);
-      const line = (lines.get(business) ?? Promise.resolve())
-        .then(() => (stopped ? undefined : handle(event)))
-        .then(() => {
-          if (lines.get(business) === line) lines.delete(business);
-        });
-      lines.set(business, line);
+      enqueue(event);
     }
   }
   const stopListening = store.onCommit(lineUp);
