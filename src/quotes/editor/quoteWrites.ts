@@ -1,10 +1,11 @@
 import type { DataRepository } from '#/data/repository';
 import { customer } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
-import { type QuoteRecord, quoteChanges, quoteToMap } from '#/model/quote';
+import { type QuoteRecord, quoteToMap } from '#/model/quote';
 import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
-import type { Fields, Write } from '#/model/writes';
+import type { Write } from '#/model/writes';
+import { editedFields } from '#/quotes/editedFields';
 import { linkLinesToCards } from '#/quotes/editor/linkLinesToCards';
 import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
@@ -60,24 +61,6 @@ export function quoteWrites(
 function replacedBy({ id, oncekiId }: QuoteRecord, repository: DataRepository): Write[] {
   if (!oncekiId) return [];
   return [{ path: repository.path('teklifler', oncekiId), update: { durum: 'revize', sonrakiId: id } }];
-}
-
-const priceKeys = ['malzemeler', 'iscilik', 'iscilikKalemleri', 'indirim', 'toplam'];
-
-/**
- * Only what was changed here: meanwhile a colleague may have written the note, or the customer may have answered.
- * Lines, labour and discount go together, for their total has to be right.
- */
-export function editedFields(opened: QuoteRecord, edited: QuoteRecord, decided: readonly string[]): Fields {
-  const before = quoteChanges(opened);
-  const after = quoteChanges(edited);
-  const isChanged = (key: string) => JSON.stringify(before[key]) !== JSON.stringify(after[key]);
-  const pricesChanged = priceKeys.some(isChanged);
-  return Object.fromEntries(
-    Object.entries(after).filter(
-      ([key]) => decided.includes(key) || (priceKeys.includes(key) ? pricesChanged : isChanged(key)),
-    ),
-  );
 }
 
 /** A sales representative's products have the prices of his latest quote. */

@@ -1,15 +1,14 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
-import { requestDocumentNumber } from '#/data/dataFunctions';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
-import { nextQuoteNumber } from '#/data/quoteQueries';
 import { useBusy } from '#/kit/controls/useBusy';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { type QuoteProblem, quoteProblem } from '#/quotes/editor/quoteProblem';
 import { quoteWrites } from '#/quotes/editor/quoteWrites';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
+import { newQuoteNumber } from '#/quotes/newQuoteNumber';
 import { quotePage } from '#/quotes/pages';
 
 /** What the editor's button does; it also tells what is still missing. */
@@ -20,18 +19,15 @@ export function useSaveQuote(editor: QuoteEditor) {
   const [isSaving, runOnce] = useBusy();
   const { form, edit, customer, devices, opened, meeting, figures, earlierQuotes } = editor;
 
-  async function nextNumber(): Promise<number> {
-    // A team gets its numbers from the server, which also gives one to quotes that came without.
-    if (repository.isBusinessAccount) return (await requestDocumentNumber(repository, 'teklif')) ?? 0;
-    const known = earlierQuotes.current.map((one) => one.no);
-    return nextQuoteNumber(repository, Math.max(repository.business.sonTeklifNo, ...known));
-  }
+  // Saving leads there, perhaps without a connection.
+  useEffect(() => void quotePage.load().catch(() => {}), []);
 
   async function save() {
     const found = quoteProblem(form, customer, figures);
     setProblem(found);
     if (found) return;
-    const no = opened?.no ?? (await nextNumber());
+    const seen = earlierQuotes.current.map((one) => one.no);
+    const no = opened?.no ?? (await newQuoteNumber(repository, seen));
     if (!page.isOpen()) return;
     const isEdit = opened && !edit.isRevision;
     const id = isEdit ? opened.id : newId();

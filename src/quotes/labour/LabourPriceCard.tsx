@@ -3,6 +3,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
+import { memo } from 'react';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { unitsWith } from '#/quotes/labour/labourChoice';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
@@ -11,13 +12,19 @@ import styles from './LabourPriceCard.module.css';
 
 interface LabourPriceCardProps {
   row: LabourPriceRow;
-  onChanged: (changes: Partial<LabourPriceRow>) => void;
-  onRemove: () => void;
+  /** Without a changed row it goes. */
+  onChanged: (row: LabourPriceRow, changed?: LabourPriceRow) => void;
 }
 
-const lira = { input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } };
+const lira = {
+  // There is no room for label and sign side by side.
+  inputLabel: { shrink: true },
+  input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
+};
 
-export function LabourPriceCard({ row, onChanged, onRemove }: LabourPriceCardProps) {
+/** A long list has hundreds of fields: only the card in which somebody types is drawn again. */
+export const LabourPriceCard = memo(function LabourPriceCard({ row, onChanged }: LabourPriceCardProps) {
+  const change = (changes: Partial<LabourPriceRow>) => onChanged(row, { ...row, ...changes });
   return (
     <fieldset className={styles.card} aria-label={row.ad || 'Yeni kalem'}>
       <div className={styles.name}>
@@ -27,11 +34,11 @@ export function LabourPriceCard({ row, onChanged, onRemove }: LabourPriceCardPro
           placeholder="Ör. Kombi montajı"
           autoComplete="off"
           value={row.ad}
-          onChange={({ target }) => onChanged({ ad: target.value })}
+          onChange={({ target }) => change({ ad: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
         />
         <Tooltip title="Kalemi sil">
-          <IconButton onClick={onRemove}>
+          <IconButton onClick={() => onChanged(row)}>
             <IconRemove />
           </IconButton>
         </Tooltip>
@@ -41,7 +48,7 @@ export function LabourPriceCard({ row, onChanged, onRemove }: LabourPriceCardPro
           select
           label="Birim"
           value={row.birim}
-          onChange={({ target }) => onChanged({ birim: target.value })}
+          onChange={({ target }) => change({ birim: target.value })}
         >
           {unitsWith(row.birim).map((unit) => (
             <MenuItem key={unit} value={unit}>
@@ -52,16 +59,16 @@ export function LabourPriceCard({ row, onChanged, onRemove }: LabourPriceCardPro
         <MoneyField
           label="Müşteriye"
           value={row.fiyat}
-          onChange={(fiyat) => onChanged({ fiyat })}
+          onChange={(fiyat) => change({ fiyat })}
           slotProps={lira}
         />
         <MoneyField
           label="Ustaya"
           value={row.hakedis}
-          onChange={(hakedis) => onChanged({ hakedis })}
+          onChange={(hakedis) => change({ hakedis })}
           slotProps={lira}
         />
       </div>
     </fieldset>
   );
-}
+});

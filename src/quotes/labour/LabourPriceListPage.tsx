@@ -49,6 +49,11 @@ export function LabourPriceListPage() {
   }, [repository, labourPrices, labourEarnings]);
   useEffect(() => void load(), [load]);
 
+  const edit = useCallback((change: (rows: readonly LabourPriceRow[]) => LabourPriceRow[]) => {
+    setList((before) => (typeof before === 'string' ? before : { ...before, rows: change(before.rows) }));
+    setProblem(null);
+  }, []);
+
   if (typeof list === 'string') {
     return (
       <>
@@ -64,11 +69,6 @@ export function LabourPriceListPage() {
 
   const { rows, saved, fromTariff } = list;
   const priced = labourRowsOf(rows).filter((row) => row.fiyat >= 1).length;
-
-  function change(edited: LabourPriceRow[]) {
-    setList({ rows: edited, saved, fromTariff });
-    setProblem(null);
-  }
 
   function save() {
     const found = validateLabourRows(labourRowsOf(rows));
@@ -90,7 +90,7 @@ export function LabourPriceListPage() {
     <UnsavedChangesGuard isDirty={() => labourListSignature(rows) !== saved}>
       <TopBar title={title} />
       <PageWidthBox>
-        <LabourPriceRows rows={rows} fromTariff={fromTariff} newId={newId} onChanged={change} />
+        <LabourPriceRows rows={rows} fromTariff={fromTariff} newId={newId} edit={edit} />
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"

@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useCallback } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
@@ -13,12 +14,19 @@ interface LabourPriceRowsProps {
   /** The rows were taken over from what technicians earn for each kind of work. */
   fromTariff: boolean;
   newId: () => string;
-  onChanged: (rows: LabourPriceRow[]) => void;
+  /** Takes the rows as they are now, and stays the same function. */
+  edit: (change: (rows: readonly LabourPriceRow[]) => LabourPriceRow[]) => void;
 }
 
-export function LabourPriceRows({ rows, fromTariff, newId, onChanged }: LabourPriceRowsProps) {
+export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRowsProps) {
   const { names, largerJob } = labourSuggestions(useTrades());
-  const add = (ad = '') => onChanged([...rows, { id: newId(), ad, birim: 'iş', fiyat: '', hakedis: '' }]);
+  const add = (ad = '') =>
+    edit((before) => [...before, { id: newId(), ad, birim: 'iş', fiyat: '', hakedis: '' }]);
+  const changeRow = useCallback(
+    (row: LabourPriceRow, changed?: LabourPriceRow) =>
+      edit((before) => before.flatMap((one) => (one.id === row.id ? (changed ?? []) : one))),
+    [edit],
+  );
   return (
     <div className={styles.page}>
       <p className={styles.note}>
@@ -38,12 +46,7 @@ export function LabourPriceRows({ rows, fromTariff, newId, onChanged }: LabourPr
         </p>
       )}
       {rows.map((row) => (
-        <LabourPriceCard
-          key={row.id}
-          row={row}
-          onChanged={(changes) => onChanged(rows.map((one) => (one === row ? { ...one, ...changes } : one)))}
-          onRemove={() => onChanged(rows.filter((one) => one !== row))}
-        />
+        <LabourPriceCard key={row.id} row={row} onChanged={changeRow} />
       ))}
       <Button className={styles.add} startIcon={<IconAdd />} onClick={() => add()}>
         Kalem ekle

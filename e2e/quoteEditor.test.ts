@@ -1,0 +1,100 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { quote } from '#/model/quote';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  business = await startBusiness({
+    documents: {
+      'musteriler/ayse': { ad: 'Ayşe Demir', satisciUid: 'satis', guncelleme: new Date() },
+      'stok/gaz': { ad: 'R410A gaz', birim: 'kg', miktar: 12, satisFiyati: 1200 },
+      'stokMaliyetleri/gaz': { ortalamaMaliyet: 1000 },
+      'iscilik/fiyatlar': {
+        kalemler: [{ id: 'boru', ad: 'Bakır boru çekimi', birim: 'metre', fiyat: 150 }],
+      },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+
+async function startQuote(work: string): Promise<Page> {
+  const page = await openPhone(business.url);
+  await signIn(page, 'satis');
+  await button(menu(page), 'Teklifler').click();
+  await button(page, 'Yeni teklif').click();
+  await button(page, 'Ayşe Demir').click();
+  await page.getByLabel('Yapılacak iş').fill(work);
+  return page;
+}
+
+/** The list below the page shows the number too. */
+const numberOnPage = (page: Page, number: string) =>
+  page.getByText(number).filter({ visible: true }).first().waitFor();
+
+/** As the server has it. */
+function storedQuote(work: string) {
+  const target = { parent: 'users/patron', query: { from: [{ collectionId: 'teklifler' }] } };
+  return business.server.store
+    .query(target)
+    .map(({ path, fields }) => quote.read(path, readableFields(fields), new Date()))
+    .find((one) => one.aciklama === work);
+}
+
+test('a salesperson offers gas, labour and a discount, and sees what is stored', async () => {
+  const page = await startQuote('Gaz dolumu');
+  await button(page, 'Kalem').click();
+  await button(page, 'Stoktan seç').click();
+  await button(page, /R410A gaz/).click();
+  await page.keyboard.type('750');
+  await page.getByText('750 gr × 1.200 ₺/kg = 900 ₺').waitFor();
+  await button(page, 'Tamam').click();
+
+  await button(page, 'İşçilik').click();
+  await button(page, /Bakır boru çekimi/).click();
+  await page.getByLabel('Kaç metre?').fill('2,5');
+  await page.keyboard.press('Enter');
+  await page.getByText('2,5 metre × 150 ₺').waitFor();
+  await page.getByLabel('İndirim önerisi').fill('75');
+
+  const totals = page.getByRole('region', { name: 'Toplam' });
+  expect(await totals.innerText()).toMatch(/Ara toplam\s+1.275\s₺\s+İndirim\s+−75\s₺\s+Toplam\s+1.200\s₺/);
+  await button(page, 'Kaydet ve onaya gönder').click();
+  await numberOnPage(page, 'T-0001');
+  await expect
+    .poll(() => storedQuote('Gaz dolumu'), { timeout: 10_000 })
+    .toMatchObject({
+      no: 1,
+      musteriAd: 'Ayşe Demir',
+      malzemeler: [{ stokId: 'gaz', miktar: 0.75, birim: 'kg', birimFiyat: 1200, birimMaliyet: 0 }],
+      iscilikKalemleri: [{ kalemId: 'boru', adet: 2.5, birimFiyat: 150 }],
+      iscilik: 375,
+      indirim: 75,
+      durum: 'taslak',
+      onay: 'bekliyor',
+      hazirlayanUid: 'satis',
+    });
+});
+
+test('a quote written in a cellar gets its number when the connection is back', async () => {
+  const page = await startQuote('Bodrum keşfi');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await business.goAway();
+  await button(page, 'Kaydet ve onaya gönder').click();
+  await numberOnPage(page, 'Numara bekliyor');
+  await business.comeBack();
+  await expect.poll(() => storedQuote('Bodrum keşfi')?.no, { timeout: 20_000 }).toBe(2);
+  await numberOnPage(page, 'T-0002');
+});
+
+test('what was typed is asked about before it goes', async () => {
+  const page = await startQuote('Vazgeçilen iş');
+  await page.getByRole('button', { name: 'Geri' }).click();
+  await button(page, 'Vazgeç').click();
+  expect(await page.getByLabel('Yapılacak iş').inputValue()).toBe('Vazgeçilen iş');
+});
