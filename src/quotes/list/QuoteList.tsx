@@ -50,7 +50,11 @@ export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListPro
 
   return (
     <div className={styles.body}>
-      {tiles.length > 0 && <StatTileRow tiles={tiles} />}
+      {tiles.length > 0 && (
+        <div className={styles.figures}>
+          <StatTileRow tiles={tiles} />
+        </div>
+      )}
       {missingCosts > 0 && (
         <p className={styles.hint}>{missingCosts} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.</p>
       )}

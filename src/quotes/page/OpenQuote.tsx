@@ -37,7 +37,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
   const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
   const edit = () => customer && pushScreen(quoteEditorPage, { customer, quote });
 
-  const title = `${quote.musteriAd} · ${formatLira(quoteNetTotal(quote))}`;
+  const total = formatLira(quoteNetTotal(quote));
   const badge = <StatusNote tone={status.tone}>{status.text}</StatusNote>;
   const preview = <PdfPagesView key={quote.id} load={page.loadPdf} />;
   const nextStep = awaitsDecision ? <QuoteDecision page={page} /> : <QuoteStatePanel page={page} />;
@@ -49,7 +49,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
           showBack
           maxWidth={1120}
           eyebrow={quoteDetailTitle(quote)}
-          title={title}
+          title={`${quote.musteriAd} · ${total}`}
           subtitle={quotePreparedLine(quote, business)}
           actions={
             <>
@@ -88,9 +88,12 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
         }
       />
       <div className={styles.top}>
-        <div className={styles.head}>
-          <h2 className={styles.title}>{title}</h2>
-          {badge}
+        <div>
+          <h2 className={styles.customer}>{quote.musteriAd}</h2>
+          <div className={styles.amount}>
+            <b>{total}</b>
+            {badge}
+          </div>
         </div>
         <QuoteSections page={page} />
       </div>

@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest';
+import { mayReopenCancelledAppointment } from '#/jobs/appointmentWrites';
+import { cancelledAppointmentText } from '#/jobs/cancelledAppointmentText';
+import { appointment } from '#/model/appointment';
+import { user } from '#/model/user';
+
+vi.mock('#/data/pendingWrites', () => ({}));
+
+const now = new Date('2026-12-30T09:00:00Z');
+const owner = user.read('patron', { isletme: true }, now);
+const staff = (...departmanlar: string[]) => user.read('burak', { rol: 'calisan', departmanlar }, now);
+const visit = (fields: object) =>
+  appointment.read('r', { durum: 'iptal', atananUid: 'burak', ...fields }, now);
+
+test.each([
+  ['the office, whatever it is', staff('ofis'), { atananUid: 'x' }, true],
+  ['a salesperson his own meeting', staff('satis'), { tur: 'gorusme' }, true],
+  ['a salesperson no work', staff('satis'), {}, false],
+  ['a salesperson no colleague’s meeting', staff('satis'), { tur: 'gorusme', atananUid: 'x' }, false],
+  ['nobody what isn’t cancelled', owner, { durum: 'bekliyor' }, false],
+])('%s : opening a cancelled visit again', (_, person, fields, allowed) => {
+  expect(mayReopenCancelledAppointment(person, owner, visit(fields))).toBe(allowed);
+});
+
+test('the question names the visit, and the depot only when it is concerned', () => {
+  const zaman = { toDate: () => new Date('2026-12-31T06:00:00Z') };
+  expect(cancelledAppointmentText(visit({ zaman, musteriAd: ' ' }))).toBe(
+    'Müşteri, 31 Aralık Perşembe 09:00.\nRandevu listede soluk kalır; "Geri al" ile yeniden açılır.',
+  );
+  expect(cancelledAppointmentText(visit({ zaman, malzemeTalepId: 't' })).split('\n')).toHaveLength(3);
+});
