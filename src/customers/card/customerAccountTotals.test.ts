@@ -41,7 +41,7 @@ test('the card speaks of sales where there are some, and stays away where there 
   const shown = (balance: ReturnType<typeof customerBalance>) =>
     balance &&
     [...balance.tiles.map(({ label, value }) => `${label} ${value}`), balance.note].map(
-      (text) => text && text.replaceAll('\u00a0', ' '),
+      (text) => text?.replaceAll('\u00a0', ' '),
     );
   expect(shown(customerBalance(jobs, quotes, true))).toEqual([
     'İş ve satış 7.000 ₺',

@@ -7,6 +7,7 @@ import { SheetAction } from '#/kit/dialogs/SheetAction';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -53,10 +54,12 @@ export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => voi
           {found && found.length > 0 && (
             <LongList items={found} rowHeight={56}>
               {(one) => (
-                <button type="button" className={styles.row} onClick={() => close(one)}>
-                  <span className={styles.name}>{customerDisplayName(one)}</span>
-                  {one.adres && <span className={styles.address}>{one.adres}</span>}
-                </button>
+                <ListRow
+                  isShort
+                  title={customerDisplayName(one)}
+                  detail={one.adres}
+                  onTap={() => close(one)}
+                />
               )}
             </LongList>
           )}

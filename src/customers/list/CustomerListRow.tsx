@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import type { CustomerRowProps } from '#/customers/list/CustomerCard';
 import { addressFirstPart, customerRowFacts } from '#/customers/list/customerRowFacts';
+import { ListRow } from '#/kit/views/ListRow';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { customerDisplayName } from '#/model/customer';
 import styles from './CustomerListRow.module.css';
@@ -16,16 +17,13 @@ export const CustomerListRow = memo(function CustomerListRow(row: CustomerListRo
   const facts = customerRowFacts(customer, figures, { now, isSalesRep });
   const place = addressFirstPart(customer.adres);
   return (
-    <button
-      type="button"
-      className={styles.row}
-      aria-current={selected || undefined}
-      onClick={() => onTap(customer.id)}
-    >
-      <NameAvatar name={customer.ad} radius={24} />
-      <span className={styles.texts}>
-        <span className={styles.name}>{customerDisplayName(customer)}</span>
-        <span className={styles.facts}>
+    <ListRow
+      isShort
+      isCurrent={selected}
+      leading={<NameAvatar name={customer.ad} radius={24} />}
+      title={customerDisplayName(customer)}
+      detail={
+        <>
           {place}
           {facts.map(({ text, tone }, index) => (
             <span key={text}>
@@ -33,8 +31,9 @@ export const CustomerListRow = memo(function CustomerListRow(row: CustomerListRo
               <span className={tone === 'uyari' ? styles.warning : undefined}>{text}</span>
             </span>
           ))}
-        </span>
-      </span>
-    </button>
+        </>
+      }
+      onTap={() => onTap(customer.id)}
+    />
   );
 });
