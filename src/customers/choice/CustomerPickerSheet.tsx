@@ -52,16 +52,18 @@ export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => voi
             />
           )}
           {found && found.length > 0 && (
-            <LongList items={found} rowHeight={56}>
-              {(one) => (
-                <ListRow
-                  isShort
-                  title={customerDisplayName(one)}
-                  detail={one.adres}
-                  onTap={() => close(one)}
-                />
-              )}
-            </LongList>
+            <div className={styles.list}>
+              <LongList items={found} rowHeight={56}>
+                {(one) => (
+                  <ListRow
+                    isShort
+                    title={customerDisplayName(one)}
+                    detail={one.adres}
+                    onTap={() => close(one)}
+                  />
+                )}
+              </LongList>
+            </div>
           )}
         </ScrollArea>
       </div>

@@ -11,16 +11,21 @@ interface ListRowProps {
   trailing?: ReactNode;
   /** An entry of a menu: its title stands out. */
   isEntry?: boolean;
+  /** One line for the title and two below it: for long lists that are glanced over. */
+  isShort?: boolean;
+  /** What it leads to is shown beside the list. */
+  isCurrent?: boolean;
   /** Without it the row only tells. */
   onTap?: () => void;
 }
 
 /** Two lines that are tapped as one: in cards, in sheets, among things found. */
-export function ListRow({ leading, title, detail, trailing, isEntry, onTap }: ListRowProps) {
+export function ListRow(row: ListRowProps) {
+  const { leading, title, detail, trailing, isEntry, isShort, isCurrent, onTap } = row;
   const content = (
     <>
       {leading}
-      <span className={styles.texts}>
+      <span className={isShort ? `${styles.texts} ${styles.short}` : styles.texts}>
         <span className={isEntry ? styles.entry : styles.title}>{title}</span>
         {detail && <span className={styles.detail}>{detail}</span>}
       </span>
@@ -29,7 +34,7 @@ export function ListRow({ leading, title, detail, trailing, isEntry, onTap }: Li
   );
   if (!onTap) return <div className={styles.row}>{content}</div>;
   return (
-    <button type="button" className={styles.row} onClick={onTap}>
+    <button type="button" className={styles.row} aria-current={isCurrent || undefined} onClick={onTap}>
       {content}
     </button>
   );

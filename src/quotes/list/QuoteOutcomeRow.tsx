@@ -5,6 +5,7 @@ import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { ListRow } from '#/kit/views/ListRow';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
@@ -50,23 +51,19 @@ export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {
   ];
   return (
     <div className={styles.row}>
-      <button
-        type="button"
-        className={styles.quote}
-        onClick={() => pushScreen(quotePage, { quoteId: quote.id })}
-      >
-        <NameAvatar name={quote.musteriAd} radius={20} />
-        <span className={styles.texts}>
-          <span className={styles.name}>{quote.musteriAd}</span>
-          <span className={styles.detail}>
-            {joinNonBlankWithDot([
-              quoteNumberLabel(quote),
-              quote.aciklama.trim(),
-              formatLira(quoteNetTotal(quote)),
-            ])}
-          </span>
-        </span>
-      </button>
+      <div className={styles.quote}>
+        <ListRow
+          isShort
+          leading={<NameAvatar name={quote.musteriAd} radius={20} />}
+          title={quote.musteriAd}
+          detail={joinNonBlankWithDot([
+            quoteNumberLabel(quote),
+            quote.aciklama.trim(),
+            formatLira(quoteNetTotal(quote)),
+          ])}
+          onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
+        />
+      </div>
       <ActionButton className={styles.ask} onClick={() => sendQuoteFollowUp(session, quote)}>
         Sonucu sor
       </ActionButton>

@@ -87,12 +87,9 @@ function ProfessionRow({ profession }: { profession: ProfessionRecord }) {
   const options = secenekEtiketi ? `${secenekEtiketi}: ${secenekler.join(', ')}` : 'seçenek yok';
   return (
     <ListRow
+      isShort
       title={ad}
-      detail={
-        <span className={styles.detail}>
-          {turler.length} cihaz türü · {markalar.length} marka · {options}
-        </span>
-      }
+      detail={`${turler.length} cihaz türü · ${markalar.length} marka · ${options}`}
       trailing={<StatusNote tone="bilgi">Bakım: {toLowerCaseTr(formatMonthsPeriod(bakimAy))}</StatusNote>}
       onTap={() => pushScreen(professionEditorPage, { profession })}
     />
