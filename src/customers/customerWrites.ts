@@ -1,6 +1,7 @@
 import { loadAppointmentsOfCustomer } from '#/data/appointmentQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { type CustomerRecord, customer, customerArchiveFields } from '#/model/customer';
 
 const label = 'Müşteri';
@@ -19,8 +20,31 @@ export const setCustomerArchived = (repository: DataRepository, customerId: stri
     label,
   );
 
-/** Sales staff see the visits that carry their uid. Fails without a connection: the phone may know only some. */
-export async function moveCustomerAppointmentsToSalesperson(
+/** A sales meeting that goes to somebody else takes the customer along. */
+export function assignCustomerSalesperson(
+  repository: DataRepository,
+  customerId: string,
+  satisciUid: string,
+) {
+  trackPendingWrite([{ path: repository.path('musteriler', customerId), update: { satisciUid } }], label);
+  void moveCustomerAppointmentsToSalesperson(repository, customerId, satisciUid);
+}
+
+/** Sales staff see the visits that carry their uid. */
+export const moveCustomerAppointmentsToSalesperson = (
+  repository: DataRepository,
+  customerId: string,
+  satisciUid: string,
+) =>
+  moveAppointments(repository, customerId, satisciUid).catch((error) => {
+    console.error('Randevular yeni satışçıya geçmedi: ', error);
+    showSnackMessage(
+      'Müşteri yeni satışçıya geçti ama randevuları geçmedi. İnternete bağlanınca satışçıyı yeniden kaydet.',
+    );
+  });
+
+/** Fails without a connection: the phone may know only some. */
+async function moveAppointments(
   repository: DataRepository,
   customerId: string,
   satisciUid: string,

@@ -86,7 +86,9 @@ export function CustomerEditorPage({
     const { salesScopeUid } = repository;
     const saved = customerFromForm(form, stored, { id, now: new Date(), salesScopeUid });
     saveCustomer(repository, saved);
-    if (stored && stored.satisciUid !== saved.satisciUid) moveAppointments(saved);
+    if (stored && stored.satisciUid !== saved.satisciUid) {
+      void moveCustomerAppointmentsToSalesperson(repository, id, saved.satisciUid);
+    }
     if (pickMode) {
       editor.close(saved);
       showSnackMessage(`${customerDisplayName(saved)} eklendi.`);
@@ -99,15 +101,6 @@ export function CustomerEditorPage({
   function goTo(customer: CustomerRecord) {
     if (pickMode) editor.close(customer);
     else void replaceScreen(customerPage, { customerId: customer.id });
-  }
-
-  function moveAppointments({ id, satisciUid }: CustomerRecord) {
-    moveCustomerAppointmentsToSalesperson(repository, id, satisciUid).catch((error) => {
-      console.error('Randevular yeni satışçıya geçmedi: ', error);
-      showSnackMessage(
-        'Müşteri yeni satışçıya geçti ama randevuları geçmedi. İnternete bağlanınca satışçıyı yeniden kaydet.',
-      );
-    });
   }
 
   async function pickFromContacts() {

@@ -1,0 +1,92 @@
+import type { StatusTone } from '#/kit/statusTone';
+import { startOfDay } from '#/kit/text/calendar';
+import { formatDayMonth } from '#/kit/text/dates';
+import type { AppointmentRecord } from '#/model/appointment';
+import {
+  appointmentStateLabel,
+  countsAsWork,
+  isAppointmentClosed,
+  isAppointmentOpen,
+  overdueAppointmentLabel,
+} from '#/model/appointmentState';
+import type { QuoteRecord } from '#/model/quote';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+export interface AppointmentMark {
+  tone: StatusTone;
+  text: string;
+}
+
+export function appointmentTone(one: AppointmentRecord): StatusTone {
+  if (one.durum === 'iptal') return 'sonuk';
+  if (one.durum === 'bekliyor') return 'bilgi';
+  return one.durum === 'tamam' && isAppointmentClosed(one) ? 'tamam' : 'uyari';
+}
+
+/** A sales representative has no other appointments. */
+export const isMeetingFor = ({ tur }: Pick<AppointmentRecord, 'tur'>, business: UserRecord) =>
+  tur === 'gorusme' || isSalesRepresentative(business);
+
+/** What may have become of a meeting's quote: the session's lists. */
+export interface SalesProgress {
+  salesAwaitingAppointment: readonly QuoteRecord[];
+  openAppointments: readonly AppointmentRecord[] | undefined;
+}
+
+/** "Satış oldu · iş 5 Mart" */
+export function meetingOutcomeText(meeting: AppointmentRecord, progress?: SalesProgress): string {
+  const quoteId = meeting.verilenTeklifId;
+  if (quoteId && progress) {
+    if (progress.salesAwaitingAppointment.some((one) => one.id === quoteId)) {
+      return 'Satış oldu · iş günü bekliyor';
+    }
+    const work = progress.openAppointments?.find((one) => one.teklifId === quoteId && countsAsWork(one));
+    if (work) return `Satış oldu · iş ${formatDayMonth(work.zaman)}`;
+  }
+  switch (meeting.durum) {
+    case 'iptal':
+      return 'İptal';
+    case 'tamam':
+      return quoteId ? 'Teklif verildi' : 'Teklif verilmeden kapandı';
+    case 'basladi':
+      return quoteId ? 'Teklif verildi' : 'Görüşüldü · teklif bekliyor';
+    default:
+      return 'Bekliyor';
+  }
+}
+
+/** Who works alone is told in a word. */
+function meetingWord({ durum, verilenTeklifId }: AppointmentRecord): string {
+  if (durum === 'basladi') return 'Görüşüldü';
+  if (durum === 'iptal') return 'İptal';
+  if (durum !== 'tamam') return 'Görüşülecek';
+  return verilenTeklifId ? 'Teklif verildi' : 'Kapandı';
+}
+
+/** How far a meeting is. */
+export function meetingMark(
+  meeting: AppointmentRecord,
+  business: UserRecord,
+  progress?: SalesProgress,
+): AppointmentMark {
+  const saysMore = business.isletme && meeting.tur === 'gorusme' && progress;
+  return {
+    tone: meeting.durum === 'tamam' ? 'tamam' : 'uyari',
+    text: saysMore ? meetingOutcomeText(meeting, progress) : meetingWord(meeting),
+  };
+}
+
+/** The mark at the end of an appointment's row; none on what simply lies ahead. */
+export function appointmentRowBadge(
+  one: AppointmentRecord,
+  { today, business, progress }: { today: Date; business: UserRecord; progress?: SalesProgress },
+): AppointmentMark | null {
+  if (one.durum === 'iptal') return { tone: 'hata', text: 'İptal' };
+  if (isMeetingFor(one, business)) {
+    return one.durum === 'bekliyor' ? null : meetingMark(one, business, progress);
+  }
+  if (isAppointmentOpen(one) && one.zaman < startOfDay(today)) {
+    return overdueAppointmentLabel(one, business.isletme);
+  }
+  return one.durum === 'bekliyor' ? null : { tone: appointmentTone(one), text: appointmentStateLabel(one) };
+}

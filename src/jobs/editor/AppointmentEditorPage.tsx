@@ -1,0 +1,61 @@
+import { AssigneeSection } from '#/jobs/editor/AssigneeSection';
+import { bottomStatus } from '#/jobs/editor/bottomStatus';
+import { KindChoice } from '#/jobs/editor/KindChoice';
+import { MaterialListSection } from '#/jobs/editor/MaterialListSection';
+import { MessageSection } from '#/jobs/editor/MessageSection';
+import { TimeSection } from '#/jobs/editor/TimeSection';
+import { useAppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { useSaveAppointment } from '#/jobs/editor/useSaveAppointment';
+import { VisitNote } from '#/jobs/editor/VisitNote';
+import { WorkDetailsSection } from '#/jobs/editor/WorkDetailsSection';
+import { WorkSection } from '#/jobs/editor/WorkSection';
+import type { AppointmentEditorProps } from '#/jobs/pages';
+import { useBusy } from '#/kit/controls/useBusy';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { customerDisplayName } from '#/model/customer';
+import styles from './AppointmentEditorPage.module.css';
+
+/** Filled in while the customer is on the phone: day and hour stand first, and are proposed. */
+export function AppointmentEditorPage(props: AppointmentEditorProps) {
+  const editor = useAppointmentEditor(props);
+  const save = useSaveAppointment(editor);
+  const [isSaving, runOnce] = useBusy();
+  const { form, rights, isNew, canSendMessage } = editor;
+  const isMeeting = rights.isRepresentative || form.tur === 'gorusme';
+
+  return (
+    <UnsavedChangesGuard isDirty={editor.isDirty}>
+      <TopBar title={titleOf(isMeeting, isNew)} />
+      <PageWidthBox>
+        <div className={styles.form} inert={isSaving}>
+          <h2 className={styles.customer}>{customerDisplayName(props.customer)}</h2>
+          <KindChoice editor={editor} />
+          <VisitNote editor={editor} />
+          <TimeSection editor={editor} />
+          <WorkSection editor={editor} />
+          <AssigneeSection editor={editor} />
+          {form.tur === 'is' && !rights.isRepresentative && <WorkDetailsSection editor={editor} />}
+          <MaterialListSection editor={editor} />
+          <MessageSection editor={editor} />
+        </div>
+      </PageWidthBox>
+      <BottomActionBar
+        maxWidth={880}
+        busy={isSaving}
+        {...bottomStatus(editor)}
+        primaryLabel={canSendMessage ? 'Kaydet ve onayı gönder' : 'Kaydet'}
+        onPrimary={() => runOnce(() => save(canSendMessage))}
+        secondaryLabel={canSendMessage ? 'Yalnız kaydet' : undefined}
+        onSecondary={() => runOnce(() => save(false))}
+      />
+    </UnsavedChangesGuard>
+  );
+}
+
+function titleOf(isMeeting: boolean, isNew: boolean): string {
+  if (isMeeting) return isNew ? 'Görüşme ekle' : 'Görüşmeyi düzenle';
+  return isNew ? 'Randevu ver' : 'Randevuyu düzenle';
+}

@@ -1,0 +1,104 @@
+import { nobody, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { technicianLoad } from '#/jobs/editor/appointmentTimes';
+import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { WarningLine } from '#/jobs/editor/WarningLine';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { comparePlain } from '#/kit/text/order';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { Assignee } from '#/model/appointmentSteps';
+import { currentActorName, salesStaffByUid, teamTechnicians } from '#/model/rights';
+import IconWarning from '~icons/ic/outline-warning-amber';
+import styles from './sections.module.css';
+
+export function AssigneeSection({ editor }: { editor: AppointmentEditor }) {
+  const { form, rights } = editor;
+  if (form.tur === 'gorusme') {
+    return rights.choosesSalesperson ? <SalespersonChoice editor={editor} /> : null;
+  }
+  return rights.choosesTechnician ? <TechnicianChoice editor={editor} /> : null;
+}
+
+interface Option extends Assignee {
+  label: string;
+  isBusy?: boolean;
+}
+
+function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
+  const { form, rights, opened, changePlan } = editor;
+  const options = rights.isTeam ? technicianOptions(editor) : staffOptions(editor);
+  const chosen = options.find((one) => one.uid === form.assignee.uid) ?? options.at(-1)!;
+  const whoLeft = form.assignee.uid ? null : technicianWhoLeft(opened.appointment, editor);
+  return (
+    <section className={styles.section}>
+      <SectionHeading title={rights.isTeam ? 'Kim yapacak? · Teknik servis (usta)' : 'Kim yapacak?'} />
+      <p className={styles.hint}>
+        {rights.isTeam ? 'İşi yapacak ustayı seç; usta telefonundan bildirim alır.' : 'İşi kim yapacak?'}
+      </p>
+      {whoLeft && (
+        <WarningLine icon={IconWarning}>
+          {whoLeft} artık ekipte değil; yeni usta seç. Seçmezsen iş "Sonra atanacak" olarak kalır.
+        </WarningLine>
+      )}
+      <ChoiceChipGroup
+        label="Kim yapacak?"
+        options={options.map(({ label }) => label)}
+        selected={new Set([chosen.label])}
+        mutedOptions={new Set(options.filter((one) => one.isBusy).map(({ label }) => label))}
+        keepOneSelected
+        onChanged={([label]) => {
+          const { uid, name } = options.find((one) => one.label === label)!;
+          changePlan({ assignee: { uid, name } });
+        }}
+      />
+    </section>
+  );
+}
+
+/** "Hasan Çelik · 2 iş · çakışır" */
+function technicianOptions({ business, visitsOfDay, slot, opened }: AppointmentEditor): Option[] {
+  const others = visitsOfDay.filter((one) => one.id !== opened.appointment?.id);
+  const technicians = teamTechnicians(business).map(({ uid, ad }) => {
+    const { count, clashes } = technicianLoad(others, uid, slot);
+    const load = count > 0 ? `${count} iş` : 'iş yok';
+    return {
+      uid,
+      name: ad,
+      label: joinNonBlankWithDot([ad, load, clashes ? 'çakışır' : '']),
+      isBusy: clashes,
+    };
+  });
+  return [...technicians, { ...nobody, label: 'Sonra atanacak' }];
+}
+
+function staffOptions({ person, business, staff }: AppointmentEditor): Option[] {
+  return [
+    { uid: business.id, name: currentActorName(person, business), label: 'Kendim' },
+    ...staff.map(({ id, calisanAdi, kullaniciAdi }) => {
+      const name = calisanAdi || kullaniciAdi;
+      return { uid: id, name, label: name };
+    }),
+    { ...nobody, label: 'Ekip (herkes görür)' },
+  ];
+}
+
+function SalespersonChoice({ editor: { business, form, changePlan } }: { editor: AppointmentEditor }) {
+  const staff = [...salesStaffByUid(business)].sort(([, a], [, b]) => comparePlain(a, b));
+  return (
+    <section className={styles.section}>
+      <SectionHeading title="Kim gidecek? · Satış" />
+      <p className={styles.hint}>
+        Görüşme seçilen satışçının takvimine düşer. Müşteri başka satışçıdaysa bu satışçıya geçer.
+      </p>
+      <ChoiceChipGroup
+        label="Kim gidecek?"
+        options={staff.map(([, name]) => name)}
+        selected={new Set(staff.filter(([uid]) => uid === form.salespersonUid).map(([, name]) => name))}
+        keepOneSelected
+        onChanged={([chosen]) =>
+          changePlan({ salespersonUid: staff.find(([, name]) => name === chosen)?.[0] ?? null })
+        }
+      />
+    </section>
+  );
+}

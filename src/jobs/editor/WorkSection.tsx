@@ -1,0 +1,75 @@
+import TextField from '@mui/material/TextField';
+import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { deviceChoiceLabels } from '#/model/device';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import styles from './sections.module.css';
+
+/** What is to be done, mostly by tapping, and on which device. */
+export function WorkSection({ editor }: { editor: AppointmentEditor }) {
+  const { form, rights, change, workKinds, trades, device, devices } = editor;
+  const parts = partsOf(form.aciklama);
+
+  function chooseKinds(chosen: ReadonlySet<string>) {
+    const added = workKinds.find((kind) => chosen.has(kind) && !parts.includes(kind));
+    const dropped = parts.findIndex((part) => workKinds.includes(part) && !chosen.has(part));
+    const left = parts.filter((_, place) => place !== dropped);
+    change({ aciklama: [...left, ...(added ? [added] : [])].join(', ') });
+  }
+
+  return (
+    <>
+      <section className={styles.section}>
+        <TextField
+          {...(rights.isRepresentative
+            ? { label: 'Görüşme konusu', placeholder: 'Örn. ürün tanıtımı, sipariş görüşmesi' }
+            : {
+                label: 'Ne yapılacak?',
+                placeholder: `Örn. ${tradeExampleTexts(trades, device).workTitle}`,
+              })}
+          multiline
+          maxRows={6}
+          value={form.aciklama}
+          onChange={({ target }) => change({ aciklama: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+        {workKinds.length > 0 && (
+          <ChoiceChipGroup
+            label="İşin türü"
+            options={workKinds}
+            selected={new Set(parts.filter((part) => workKinds.includes(part)))}
+            multiSelect
+            onChanged={chooseKinds}
+          />
+        )}
+      </section>
+      {devices.length > 0 && <DeviceChoice editor={editor} />}
+    </>
+  );
+}
+
+/** Repeats stay: they are taken off one by one. */
+const partsOf = (text: string) =>
+  text
+    .split(',')
+    .map((part) => part.trim())
+    .filter((part) => part !== '');
+
+function DeviceChoice({ editor: { devices, device, change } }: { editor: AppointmentEditor }) {
+  const labels = deviceChoiceLabels(devices);
+  return (
+    <section className={styles.section}>
+      <SectionHeading title="Cihaz" />
+      <ChoiceChipGroup
+        label="Cihaz"
+        options={[...labels.values()]}
+        selected={new Set(device && [labels.get(device.id)!])}
+        onChanged={([chosen]) => {
+          const cihazId = devices.find((one) => labels.get(one.id) === chosen)?.id ?? null;
+          change({ cihazId, deviceWasCleared: cihazId === null });
+        }}
+      />
+    </section>
+  );
+}

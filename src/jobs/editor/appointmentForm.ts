@@ -1,0 +1,143 @@
+import { type TimeOfVisit, timeOfDay } from '#/jobs/editor/appointmentTimes';
+import type { AppointmentKind, EditorRights, Planner } from '#/jobs/editor/editorRights';
+import type { AppointmentEditorProps } from '#/jobs/pages';
+import { addDays, atTime, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { splitCommaList } from '#/kit/text/phrases';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { Assignee } from '#/model/appointmentSteps';
+import type { Checklist } from '#/model/checklist';
+import type { LineItem } from '#/model/lineItem';
+import type { MaterialLine } from '#/model/materialLine';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { currentActorName, memberHasTechnicianRole } from '#/model/rights';
+import { isEmployeeUser } from '#/model/user';
+
+/** What was chosen and typed on the page. */
+export interface AppointmentForm {
+  tur: AppointmentKind;
+  /** Midnight of the visit's day. */
+  day: Date;
+  time: TimeOfVisit;
+  /** A time that the person chose himself isn't moved to the next free hour any more. */
+  timeIsChosen: boolean;
+  sure: number;
+  cihazId: string | null;
+  /** Taken off by hand: the older title goes too. */
+  deviceWasCleared: boolean;
+  assignee: Assignee;
+  salespersonUid: string | null;
+  oncelik: AppointmentRecord['oncelik'];
+  /** Hours from now within which somebody will be there; 0 promises nothing, null leaves what was promised. */
+  promisedHours: number | null;
+  checklist: Checklist | null;
+  materials: MaterialLine[];
+  aciklama: string;
+}
+
+export const nobody: Assignee = { uid: null, name: '' };
+
+export function openingForm(
+  { customer, appointment, device, initialDay, quote, sourceVisit }: AppointmentEditorProps,
+  planner: Planner,
+  rights: EditorRights,
+  now: Date,
+): AppointmentForm {
+  const tomorrow = addDays(now, 1);
+  if (appointment) {
+    const { tur, zaman, sure, cihazId, oncelik, kontrolListesi, malzemeListesi, aciklama } = appointment;
+    return {
+      tur,
+      day: startOfDay(zaman),
+      time: timeOfDay(zaman),
+      timeIsChosen: false,
+      sure,
+      cihazId,
+      deviceWasCleared: false,
+      assignee: technicianWhoLeft(appointment, planner) ? nobody : assigneeOf(appointment),
+      salespersonUid: tur === 'gorusme' ? appointment.atananUid : customer.satisciUid || null,
+      oncelik,
+      promisedHours: null,
+      checklist: kontrolListesi,
+      materials: malzemeListesi,
+      aciklama,
+    };
+  }
+  return {
+    tur: rights.givesWork ? 'is' : 'gorusme',
+    day: initialDay && initialDay >= addDays(now, 2) ? startOfDay(initialDay) : tomorrow,
+    time: { hour: 10, minute: 0 },
+    timeIsChosen: false,
+    sure: 60,
+    cihazId: device?.id ?? quote?.cihazId ?? sourceVisit?.cihazId ?? null,
+    deviceWasCleared: false,
+    assignee: firstAssignee(sourceVisit, planner, rights),
+    salespersonUid: customer.satisciUid || null,
+    oncelik: 'normal',
+    promisedHours: null,
+    checklist: null,
+    materials: quote ? quote.malzemeler.map(plannedLine) : [],
+    aciklama: firstDescription({ quote, sourceVisit, device }),
+  };
+}
+
+const assigneeOf = ({ atananUid, atananAd }: AppointmentRecord): Assignee => ({
+  uid: atananUid,
+  name: atananAd,
+});
+
+/** The name of the technician whom the visit has to be taken from, since he no longer works as one. */
+export function technicianWhoLeft(
+  appointment: AppointmentRecord | undefined,
+  { business }: Planner,
+): string | null {
+  if (!appointment?.atananUid || !business.isletme || appointment.tur === 'gorusme') return null;
+  if (memberHasTechnicianRole(business, appointment.atananUid)) return null;
+  return appointment.atananAd || 'Önceki usta';
+}
+
+function firstAssignee(
+  sourceVisit: AppointmentRecord | undefined,
+  { person, business }: Planner,
+  { isTeam, hasStaff }: EditorRights,
+): Assignee {
+  if (sourceVisit?.atananUid) return assigneeOf(sourceVisit);
+  if (isTeam || !(hasStaff || isEmployeeUser(person))) return nobody;
+  return { uid: person.id, name: currentActorName(person, business) };
+}
+
+export const plannedLine = ({ ad, miktar, birim, stokId }: LineItem): MaterialLine => ({
+  ad,
+  miktar,
+  birim,
+  stokId,
+  hazir: false,
+  kaynak: '',
+});
+
+function firstDescription({
+  quote,
+  sourceVisit,
+  device,
+}: Pick<AppointmentEditorProps, 'quote' | 'sourceVisit' | 'device'>): string {
+  if (quote) return quote.aciklama || quoteTitle(quote);
+  if (sourceVisit) {
+    return splitCommaList(sourceVisit.aciklama)
+      .filter((part) => toLowerCaseTr(part) !== 'keşif')
+      .join(', ');
+  }
+  if (!device) return '';
+  const kind = device.tur || device.meslekAdi;
+  return kind ? `${kind} bakımı` : 'Bakım';
+}
+const quoteTitle = (quote: QuoteRecord) => `Teklif ${quoteNumberLabel(quote)}`;
+
+export const chosenTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
+  atTime(day, time.hour, time.minute);
+
+/** An hour that was only proposed is no change. */
+export function isSameForm(a: AppointmentForm, b: AppointmentForm): boolean {
+  const said = ({ timeIsChosen, deviceWasCleared, checklist, assignee, ...rest }: AppointmentForm) =>
+    JSON.stringify([rest, checklist?.id, assignee.uid]);
+  return a === b || (isSameDay(a.day, b.day) && said(a) === said(b));
+}

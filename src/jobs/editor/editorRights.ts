@@ -1,0 +1,69 @@
+import type { AppointmentRecord } from '#/model/appointment';
+import type { QuoteRecord } from '#/model/quote';
+import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
+import {
+  computeUserRights,
+  hasDispatchRight,
+  hasSalesTeamChoice,
+  salesStaffByUid,
+  teamTechnicians,
+} from '#/model/rights';
+import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+
+export type AppointmentKind = AppointmentRecord['tur'];
+
+export interface Planner {
+  person: UserRecord;
+  business: UserRecord;
+}
+
+/** Who gives the appointment decides what he is asked. */
+export function editorRights(
+  { person, business }: Planner,
+  { quote, isNew, hasStaff }: { quote?: QuoteRecord | undefined; isNew: boolean; hasStaff: boolean },
+) {
+  const rights = computeUserRights(person, business);
+  const isTeam = business.isletme;
+  /** A salesperson plans the work of his own sale: the server writes it for him. */
+  const isOwnSale =
+    isTeam && isNew && quote !== undefined && isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
+  return {
+    isTeam,
+    isOwnSale,
+    isRepresentative: isSalesRepresentative(business),
+    /** Others in a team only arrange their own meetings. */
+    givesWork: !isTeam || rights.isOffice || isOwnSale,
+    hasStaff,
+    choosesTechnician: isTeam
+      ? (rights.isOffice || isOwnSale) && teamTechnicians(business).length > 0
+      : hasStaff && !isEmployeeUser(person),
+    choosesSalesperson: hasSalesTeamChoice(person, business),
+    isSalesStaff: isTeam && person.departmanlar.includes('satis'),
+    sendsToDepot: isTeam && hasDispatchRight(person, business),
+  };
+}
+export type EditorRights = ReturnType<typeof editorRights>;
+
+const kindLabels = { is: 'İş', kesif: 'Keşif', gorusme: 'Görüşme' } as const;
+export const kindLabel = (kind: AppointmentKind) => kindLabels[kind];
+
+/** A team surveys through its salespeople: there a survey is only kept, not begun. */
+export function appointmentKindOptions(rights: EditorRights, current: AppointmentKind): AppointmentKind[] {
+  if (rights.isOwnSale) return ['is'];
+  const kinds: AppointmentKind[] = rights.givesWork ? ['is'] : [];
+  if (rights.givesWork && (!rights.isTeam || current === 'kesif')) kinds.push('kesif');
+  if (rights.isSalesStaff || rights.choosesSalesperson || current === 'gorusme') kinds.push('gorusme');
+  return kinds;
+}
+
+/** Who goes to a sales meeting; null until somebody was chosen. */
+export function meetingSalespersonUid(
+  { choosesSalesperson }: EditorRights,
+  person: UserRecord,
+  chosen: string | null,
+): string | null {
+  return choosesSalesperson ? chosen : person.id;
+}
+
+export const salespersonName = (business: UserRecord, uid: string | null) =>
+  (uid && salesStaffByUid(business).get(uid)) || '';

@@ -1,0 +1,22 @@
+import { equalsFoldedTr } from '#/kit/text/turkish';
+import type { MaterialLine } from '#/model/materialLine';
+
+const isSameLine = (a: MaterialLine, b: MaterialLine) =>
+  (a.stokId !== null && a.stokId === b.stokId) ||
+  (equalsFoldedTr(a.ad.trim(), b.ad.trim()) && a.birim === b.birim);
+
+/** The list with a line changed or added. What is added twice keeps its place and takes the new quantity. */
+export function withMaterialLine(
+  lines: readonly MaterialLine[],
+  place: number | undefined,
+  line: MaterialLine,
+) {
+  const known = place === undefined ? lines.findIndex((one) => isSameLine(one, line)) : -1;
+  if (known >= 0) {
+    const materials = lines.map((one, at) => (at === known ? { ...one, miktar: line.miktar } : one));
+    return { materials, replaced: true };
+  }
+  const materials =
+    place === undefined ? [...lines, line] : lines.map((one, at) => (at === place ? line : one));
+  return { materials, replaced: false };
+}

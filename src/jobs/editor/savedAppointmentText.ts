@@ -1,0 +1,39 @@
+import type { Planner } from '#/jobs/editor/editorRights';
+import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isSalesRepresentative } from '#/model/user';
+
+const when = ({ zaman }: AppointmentRecord) => `${formatDayMonth(zaman)} ${formatTimeHm(zaman)}`;
+
+/** "Randevu kaydedildi: Ayşe Demir · 5 Mart 09:00 · Hasan Çelik. Ustaya bildirim gider." */
+export function savedAppointmentText(
+  visit: AppointmentRecord,
+  before: AppointmentRecord | undefined,
+  { person, business }: Planner,
+): string {
+  const isMeeting = visit.tur === 'gorusme' || isSalesRepresentative(business);
+  const kind = isMeeting ? 'Görüşme' : visit.tur === 'kesif' ? 'Keşif' : 'Randevu';
+  const about = joinNonBlankWithDot([visit.musteriAd, when(visit), visit.atananAd]);
+  const tells =
+    visit.tur !== 'gorusme' &&
+    visit.atananUid !== null &&
+    ![business.id, person.id].includes(visit.atananUid) &&
+    (visit.atananUid !== before?.atananUid || visit.zaman.getTime() !== before.zaman.getTime());
+  return `${kind} ${before ? 'güncellendi' : 'kaydedildi'}: ${about}${tells ? '. Ustaya bildirim gider.' : ''}`;
+}
+
+/** The server says who got the job and how much went to the depot. */
+export function salesAppointmentConfirmation(
+  visit: AppointmentRecord,
+  { atananAd, kalem }: { atananAd?: unknown; kalem?: unknown },
+): string {
+  const technician = typeof atananAd === 'string' ? atananAd : visit.atananAd;
+  const about = joinNonBlankWithDot([
+    visit.musteriAd,
+    when(visit),
+    technician || 'teknik servis sonra atanacak',
+  ]);
+  const depot = typeof kalem === 'number' && kalem >= 1 ? `; ${kalem} kalem depoya gitti` : '';
+  return `Randevu verildi: ${about}. Planlamaya ve patrona haber gitti${depot}.`;
+}

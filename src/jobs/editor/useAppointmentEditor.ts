@@ -1,0 +1,161 @@
+import { useMemo, useState } from 'react';
+import { EMPTY, filter, map } from 'rxjs';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchAppointment } from '#/data/appointmentQueries';
+import { watchDocument } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { type AppointmentForm, chosenTime, isSameForm, openingForm } from '#/jobs/editor/appointmentForm';
+import { findClashingAppointment, firstFreeHour } from '#/jobs/editor/appointmentTimes';
+import {
+  appointmentMessageText,
+  type EditedMessage,
+  isMessageOutOfDate,
+} from '#/jobs/editor/customerMessage';
+import type { DepotRequest } from '#/jobs/editor/depotList';
+import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
+import type { AppointmentEditorProps } from '#/jobs/pages';
+import { isSameDay } from '#/kit/text/calendar';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import { useNow } from '#/kit/useNow';
+import type { AppointmentRecord } from '#/model/appointment';
+import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
+import { customerDevices } from '#/model/device';
+import { materialRequest } from '#/model/materialRequest';
+import { canSeeAppointment } from '#/model/rights';
+import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
+import { useTrades } from '#/settings/useTrades';
+
+/** The appointment as it is being given, with all that its sections show and its save rests on. */
+export function useAppointmentEditor(opened: AppointmentEditorProps) {
+  const { customer, appointment, quote } = opened;
+  const session = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const staff = useLive(session.staffAccounts) ?? [];
+  const allDevices = useLive(session.devices);
+  const devices = useMemo(() => customerDevices(allDevices ?? [], customer.id), [allDevices, customer.id]);
+  const trades = useTrades();
+  const now = useNow();
+  const isNew = !appointment;
+  const rights = editorRights({ person, business }, { quote, isNew, hasStaff: staff.length > 0 });
+
+  const visible = useLive(session.openAppointments);
+  const everybodys = useLive(session.planningAppointments);
+  const planned = rights.isOwnSale ? everybodys : visible;
+  const visitsOn = (day: Date) =>
+    (planned ?? []).filter(
+      (one) =>
+        one.durum !== 'iptal' &&
+        isSameDay(one.zaman, day) &&
+        (rights.isOwnSale || canSeeAppointment(person, business, one)),
+    );
+  const openVisitsOn = (day: Date): AppointmentRecord[] =>
+    visitsOn(day)
+      .filter((one) => one.id !== appointment?.id && isAppointmentOpen(one))
+      .sort(compareAppointmentsByTime);
+
+  const assigneeOf = (form: AppointmentForm) =>
+    form.tur === 'gorusme' ? meetingSalespersonUid(rights, person, form.salespersonUid) : form.assignee.uid;
+
+  /** Only a team's free hours are known; an hour that was chosen stays. */
+  function withFreeHour(form: AppointmentForm): AppointmentForm {
+    if (!isNew || !rights.isTeam || form.timeIsChosen) return form;
+    const question = { day: form.day, minutes: form.sure, assigneeUid: assigneeOf(form), now: new Date() };
+    const hour = firstFreeHour(openVisitsOn(form.day), question);
+    return hour === undefined ? form : { ...form, time: { hour, minute: 0 } };
+  }
+
+  const [first, setFirst] = useState(() =>
+    withFreeHour(openingForm(opened, { person, business }, rights, new Date())),
+  );
+  const [form, setForm] = useState(first);
+  const [message, setMessage] = useState<EditedMessage | null>(null);
+  // The plan may arrive after the page; until something is chosen, its first free hour still counts.
+  const [planIsKnown, setPlanIsKnown] = useState(planned !== undefined);
+  if (planned && !planIsKnown) {
+    setPlanIsKnown(true);
+    setFirst(withFreeHour(first));
+    setForm(withFreeHour(form));
+  }
+
+  const start = chosenTime(form);
+  const device = devices.find((one) => one.id === form.cihazId);
+  const workKinds = rights.isRepresentative ? [] : workKindsForDevice(trades, device);
+  const composedMessage = appointmentMessageText({
+    ...{ tur: form.tur, aciklama: form.aciklama, start, isNew, customer, business },
+    vocabulary: {
+      workKinds,
+      maintenanceWorkKinds: maintenanceWorkKindsFor(trades, device),
+      isFromQuote: Boolean(quote ?? appointment?.teklifId),
+    },
+  });
+
+  const openVisits = openVisitsOn(form.day);
+  const slot = {
+    start,
+    minutes: form.sure,
+    assigneeUid: assigneeOf(form),
+    onlyOwnWork: rights.isTeam,
+  };
+
+  return {
+    opened,
+    isNew,
+    person,
+    business,
+    rights,
+    staff,
+    trades,
+    devices,
+    device,
+    workKinds,
+    now,
+    form,
+    start,
+    slot,
+    /** All that isn't cancelled, also what is done. */
+    visitsOfDay: visitsOn(form.day),
+    openVisits,
+    clash: findClashingAppointment(openVisits, slot),
+    /** Choices that leave the hour as it is. */
+    change: (changes: Partial<AppointmentForm>) => setForm((before) => ({ ...before, ...changes })),
+    /** Day, duration, kind or person: another hour may be the first free one. */
+    changePlan: (changes: Partial<AppointmentForm>) =>
+      setForm((before) => withFreeHour({ ...before, ...changes })),
+    isDirty: () => !isSameForm(form, first),
+    isPast: isNew && start < now,
+    message: message?.text ?? composedMessage,
+    messageIsOutOfDate: message !== null && isMessageOutOfDate(message, start),
+    editMessage: (text: string) =>
+      setMessage((before) => ({ text, writtenFor: before?.writtenFor ?? start })),
+    renewMessage: () => setMessage(null),
+    canSendMessage: normalizePhoneForWhatsApp(customer.tel) !== null,
+    depotRequest: useDepotRequest(rights.sendsToDepot ? (appointment?.malzemeTalepId ?? null) : null),
+    surveyNote: useSurveyNote(rights.isTeam && isNew ? quote?.gorusmeId : null),
+  };
+}
+export type AppointmentEditor = ReturnType<typeof useAppointmentEditor>;
+
+/** While the page is open, the depot may begin to lay the material out. */
+function useDepotRequest(id: string | null): DepotRequest {
+  const { repository } = useAppState();
+  const { value } = useWatch(() => {
+    if (!id) return EMPTY;
+    return watchDocument(repository.path('malzemeTalepleri', id)).pipe(
+      filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
+      map(({ fields }) => (fields ? materialRequest.read(id, fields, new Date()) : null)),
+    );
+  }, [repository, id]);
+  return id && value === undefined ? 'unread' : (value ?? null);
+}
+
+/** What the salesperson wrote down at the meeting that the sale came from. */
+function useSurveyNote(meetingId: string | null | undefined): string {
+  const { repository } = useAppState();
+  const { value } = useWatch(
+    () => (meetingId ? watchAppointment(repository, meetingId) : EMPTY),
+    [repository, meetingId],
+  );
+  return value?.kesifNotu ?? '';
+}

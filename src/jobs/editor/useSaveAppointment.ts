@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { assignCustomerSalesperson } from '#/customers/customerWrites';
+import { callFunction } from '#/data/cloudFunctions';
+import { callableErrorText } from '#/data/errorTexts';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { appointmentFromForm } from '#/jobs/editor/appointmentFromForm';
+import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
+import { salesAppointmentRequest } from '#/jobs/editor/salesAppointmentRequest';
+import { salesAppointmentConfirmation, savedAppointmentText } from '#/jobs/editor/savedAppointmentText';
+import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { usePage } from '#/kit/pages/usePage';
+import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import type { AppointmentRecord } from '#/model/appointment';
+import { currentActorName } from '#/model/rights';
+import { findItemByNameOrCode } from '#/model/stockSearch';
+
+/** What the editor's buttons do. True closes the page. */
+export function useSaveAppointment(editor: AppointmentEditor) {
+  const { repository, activeStockCards } = useAppState();
+  const page = usePage();
+  // A second attempt, after the server couldn't be reached, is about the same appointment.
+  const [id] = useState(() => editor.opened.appointment?.id ?? newId());
+  const { opened, isNew, form, start, rights, person, business } = editor;
+  const { customer, appointment: before, quote, sourceVisit } = opened;
+
+  async function save(sendMessage: boolean) {
+    if (form.tur === 'gorusme' && !editor.slot.assigneeUid) {
+      showSnackMessage('Görüşmeye gidecek satışçıyı seç.');
+      return;
+    }
+    if (sendMessage && !(await messageMayGo())) return;
+    if (!page.isOpen()) return;
+
+    const visit = appointmentFromForm({
+      ...{ id, opened, rights, person, business, devices: editor.devices, now: new Date() },
+      form: { ...form, materials: form.materials.map(linkedToStock) },
+    });
+    if (rights.isOwnSale && quote) {
+      if (!(await saveThroughServer(visit, quote.id))) return;
+    } else saveHere(visit);
+    if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
+    page.close();
+  }
+
+  const linkedToStock = (line: AppointmentRecord['malzemeListesi'][number]) => ({
+    ...line,
+    stokId: line.stokId ?? findItemByNameOrCode(activeStockCards.value ?? [], line.ad)?.id ?? null,
+  });
+
+  async function messageMayGo(): Promise<boolean> {
+    const when = `${formatDayMonth(start)} ${formatTimeHm(start)}`;
+    const sendsAnyway = { yes: 'Yine de gönder', destructive: false };
+    if (editor.messageIsOutOfDate) {
+      const goes = await confirmAction({
+        title: 'Mesajdaki gün ya da saat eski',
+        text: `Mesajı sen değiştirdin; randevu ${when} ama mesajda bu yazmıyor. Mesaj bu hâliyle gönderilsin mi? "Vazgeç" deyip "Mesajı yenile"ye dokunabilirsin.`,
+        ...sendsAnyway,
+      });
+      if (!goes) return false;
+    }
+    if (!isNew || start >= new Date()) return true;
+    return confirmAction({
+      title: 'Randevunun zamanı geçmiş',
+      text: `Randevu ${when}; bu an geçti. Müşteriye geçmiş tarihli onay gönderilsin mi? "Vazgeç" deyip günü ya da saati değiştirebilirsin.`,
+      ...sendsAnyway,
+    });
+  }
+
+  function saveHere(visit: AppointmentRecord) {
+    if (visit.tur === 'gorusme' && rights.choosesSalesperson && visit.satisciUid !== customer.satisciUid) {
+      assignCustomerSalesperson(repository, customer.id, visit.satisciUid);
+    }
+    const writes = appointmentSaveWrites(
+      (collection, documentId) => repository.path(collection, documentId),
+      {
+        ...{ visit, isNew, quote, sourceVisit, now: new Date() },
+        surveyNote: visit.tur === 'is' ? editor.surveyNote : '',
+        depot: rights.sendsToDepot
+          ? { request: editor.depotRequest, sentBy: currentActorName(person, business), newId }
+          : null,
+        hasDevice: editor.device !== undefined,
+      },
+    );
+    trackPendingWrite(writes, 'Randevu');
+    showSnackMessage(savedAppointmentText(visit, before, { person, business }));
+  }
+
+  /** False when it wasn't saved: the page then stays as it is. */
+  async function saveThroughServer(visit: AppointmentRecord, quoteId: string): Promise<boolean> {
+    try {
+      const request = salesAppointmentRequest(visit, quoteId, form.promisedHours);
+      const answer = await callFunction<{ atananAd?: unknown; kalem?: unknown }>('satisRandevuVer', request);
+      showSnackMessage(salesAppointmentConfirmation(visit, answer));
+      return true;
+    } catch (error) {
+      console.error('Satış randevusu verilemedi: ', error);
+      showSnackMessage(callableErrorText(error));
+      return false;
+    }
+  }
+
+  return save;
+}

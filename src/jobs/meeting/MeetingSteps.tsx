@@ -1,0 +1,87 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { watchQuote } from '#/data/quoteQueries';
+import { useWatch } from '#/data/useWatch';
+import { MeetingNote } from '#/jobs/meeting/MeetingNote';
+import type { useMeetingActions } from '#/jobs/meeting/useMeetingActions';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { useNow } from '#/kit/useNow';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { CustomerRecord } from '#/model/customer';
+import { QuoteListTile } from '#/quotes/list/QuoteListTile';
+import { StepRow } from '#/quotes/list/StepRow';
+import { quoteEditorPage } from '#/quotes/pages';
+import IconHandshake from '~icons/ic/outline-handshake';
+import IconQuote from '~icons/ic/outline-request-quote';
+import IconNote from '~icons/ic/outline-sticky-note-2';
+import styles from './OpenMeeting.module.css';
+
+interface MeetingStepsProps {
+  meeting: AppointmentRecord;
+  customer: CustomerRecord | undefined;
+  actions: ReturnType<typeof useMeetingActions>;
+}
+
+export function MeetingSteps({ meeting, customer, actions }: MeetingStepsProps) {
+  const { durum, zaman, baslama, kesifNotu, verilenTeklifId } = meeting;
+  const isClosed = durum === 'tamam';
+  const isMet = durum === 'basladi' || isClosed;
+  return (
+    <section className={styles.steps}>
+      <StepRow done title="Görüşme" subtitle={`${formatDayMonthWeekday(zaman)} · ${formatTimeHm(zaman)}`} />
+      <StepRow
+        done={isMet}
+        title="Görüşmeye git"
+        subtitle={isMet && baslama ? `Görüşüldü ${formatTimeHm(baslama)}` : undefined}
+      >
+        {!isMet && (
+          <div className={styles.actions}>
+            <Button variant="contained" startIcon={<IconHandshake />} onClick={actions.recordMeetingHeld}>
+              Gittim, görüştüm
+            </Button>
+          </div>
+        )}
+        {isMet && !isClosed && !kesifNotu && (
+          <div className={styles.actions}>
+            <Button startIcon={<IconNote />} onClick={actions.editMeetingNote}>
+              Keşif notu ekle
+            </Button>
+          </div>
+        )}
+      </StepRow>
+      {kesifNotu && <MeetingNote meeting={meeting} onEdit={actions.editMeetingNote} />}
+      <StepRow
+        done={isClosed || verilenTeklifId !== null}
+        title="Teklif ver"
+        subtitle={quoteStepText(meeting)}
+      >
+        {verilenTeklifId && <GivenQuote id={verilenTeklifId} />}
+        {!verilenTeklifId && durum === 'basladi' && customer && (
+          <div className={styles.actions}>
+            <Button
+              variant="contained"
+              startIcon={<IconQuote />}
+              onClick={() => pushScreen(quoteEditorPage, { customer, meeting })}
+            >
+              Teklif hazırla
+            </Button>
+            <Button onClick={actions.closeMeetingWithoutQuote}>Teklif verilmedi</Button>
+          </div>
+        )}
+      </StepRow>
+    </section>
+  );
+}
+
+function quoteStepText({ durum, verilenTeklifId }: AppointmentRecord): string | undefined {
+  if (verilenTeklifId || durum === 'basladi') return undefined;
+  return durum === 'tamam' ? 'Teklif verilmeden kapandı' : 'Görüşmeden sonra hazırlanır';
+}
+
+function GivenQuote({ id }: { id: string }) {
+  const { repository } = useAppState();
+  const { value } = useWatch(() => watchQuote(repository, id), [repository, id]);
+  const now = useNow();
+  return value ? <QuoteListTile quote={value} now={now} namesCustomer={false} /> : null;
+}

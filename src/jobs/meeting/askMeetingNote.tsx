@@ -1,0 +1,45 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+
+/** The text as it was left; undefined when nothing is to be written. */
+export const askMeetingNote = (note: string, confirmLabel: string): Promise<string | undefined> =>
+  openDialog(MeetingNoteDialog, { note, confirmLabel });
+
+interface MeetingNoteDialogProps {
+  note: string;
+  confirmLabel: string;
+  close: (note?: string) => void;
+}
+
+function MeetingNoteDialog({ note, confirmLabel, close }: MeetingNoteDialogProps) {
+  const [typed, setTyped] = useState(note);
+  return (
+    <DialogFrame
+      title="Görüşme / keşif notu"
+      onSubmit={() => close(typed)}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            {confirmLabel}
+          </Button>
+        </>
+      }
+    >
+      <TextField
+        fullWidth
+        multiline
+        minRows={3}
+        maxRows={8}
+        autoFocus
+        placeholder="Ne yapılacak, ölçüler, gereken malzeme (isteğe bağlı). Teklifte ve ustanın işinde görünür."
+        value={typed}
+        onChange={({ target }) => setTyped(target.value)}
+        slotProps={{ htmlInput: { 'aria-label': 'Görüşme / keşif notu', autoCapitalize: 'sentences' } }}
+      />
+    </DialogFrame>
+  );
+}

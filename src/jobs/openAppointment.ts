@@ -1,0 +1,16 @@
+import { customerPage } from '#/customers/pages';
+import { isMeetingFor } from '#/jobs/appointmentMarks';
+import { appointmentPage, salesMeetingPage } from '#/jobs/pages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import type { AppointmentRecord } from '#/model/appointment';
+import { computeUserRights } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+
+/** What a tap on an appointment leads to: sales staff see the customer, not how the work is done. */
+export function openAppointment(one: AppointmentRecord, person: UserRecord, business: UserRecord) {
+  if (isMeetingFor(one, business)) return pushScreen(salesMeetingPage, { appointmentId: one.id });
+  if (business.isletme && computeUserRights(person, business).isSalesOnly) {
+    return pushScreen(customerPage, { customerId: one.musteriId });
+  }
+  return pushScreen(appointmentPage, { appointmentId: one.id });
+}

@@ -1,0 +1,31 @@
+import { page } from '#/kit/pages/page';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerDeviceRecord } from '#/model/device';
+import type { QuoteRecord } from '#/model/quote';
+
+export interface AppointmentEditorProps {
+  customer: CustomerRecord;
+  /** Without one, a new appointment is given. */
+  appointment?: AppointmentRecord;
+  /** What the visit is for, when it begins on a device's page. */
+  device?: CustomerDeviceRecord;
+  /** A day that the visit is due, such as a device's maintenance. */
+  initialDay?: Date;
+  /** The sale that gets its work day. */
+  quote?: QuoteRecord;
+  /** The survey or sales meeting that the new appointment follows. */
+  sourceVisit?: AppointmentRecord;
+}
+export const appointmentEditorPage = page<AppointmentEditorProps>(() =>
+  import('#/jobs/editor/AppointmentEditorPage').then((module) => module.AppointmentEditorPage),
+);
+
+/** One visit, whatever its state. Sales meetings have a page of their own. */
+export const appointmentPage = page<{ appointmentId: string }>(() =>
+  import('#/field/visit/AppointmentPage').then((module) => module.AppointmentPage),
+);
+
+export const salesMeetingPage = page<{ appointmentId: string }>(() =>
+  import('#/jobs/meeting/SalesMeetingPage').then((module) => module.SalesMeetingPage),
+);
