@@ -31,7 +31,8 @@ export function MoreActionsMenu({ actions, footnote, tooltip, onDarkBackground }
 
   function choose(action: MenuAction) {
     setButton(null);
-    action.onSelected();
+    // The closing menu gives the focus back to its button: a dialog that opens has to take it after that.
+    setTimeout(action.onSelected);
   }
 
   return (

@@ -40,8 +40,11 @@ export function LongList<Item extends { id: string }>({
 
   useEffect(() => {
     const measure = () => {
-      const top = list.current!.getBoundingClientRect().top - scrollArea.current!.getBoundingClientRect().top;
-      setHeightAbove(Math.round(top + scrollArea.current!.scrollTop));
+      const area = scrollArea.current;
+      // The browser also tells of a list that has just been taken away.
+      if (!list.current || !area) return;
+      const top = list.current.getBoundingClientRect().top - area.getBoundingClientRect().top;
+      setHeightAbove(Math.round(top + area.scrollTop));
     };
     // It speaks up once the browser has laid out the page: asking earlier would make it do so twice.
     const observer = new ResizeObserver(measure);
