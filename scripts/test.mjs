@@ -1,27 +1,7 @@
 import { spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
-import { build, install, root, run, stop } from './prepare.mjs';
-
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-const onPath = () =>
-  (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => names.map((name) => join(folder, name)))
-    .find(existsSync);
-
-/** The browser tests drive an installed Chromium. */
-function findChromium() {
-  const found = process.env.CHROMIUM ?? onPath();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium (once)…');
-    const apt = (...args) =>
-      run('apt-get', args, { env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
-    if (apt('update') && apt('install', '-y', '--no-install-recommends', 'chromium')) return onPath();
-  }
-  return undefined;
-}
+import { join } from 'node:path';
+import { findChromium } from './chromium.mjs';
+import { build, install, root } from './prepare.mjs';
 
 /** Runs beside others; prints what it said once it ends, so that outputs don't mix. */
 function step(name, path, args) {
@@ -46,7 +26,6 @@ function step(name, path, args) {
 
 install();
 const chromium = findChromium();
-if (!chromium) stop('The browser tests need Chromium: install it, or name it in CHROMIUM.');
 
 const checks = [
   step('types', 'typescript/bin/tsc', ['--noEmit']),

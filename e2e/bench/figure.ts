@@ -1,0 +1,18 @@
+export interface Figure {
+  what: string;
+  value: number;
+  unit: 'ms' | 'MB' | 'KB';
+  /** At most. */
+  goal: number;
+}
+
+/** On a busy machine everything takes long; the figures say so, not a failure. */
+export const patience = 180_000;
+
+export const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]!;
+
+export async function repeat(times: number, measureOne: () => Promise<number>): Promise<number[]> {
+  const values: number[] = [];
+  while (values.length < times) values.push(await measureOne());
+  return values;
+}
