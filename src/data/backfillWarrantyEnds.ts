@@ -1,4 +1,4 @@
-import { readList } from '#/data/query';
+import { countOf, type FieldFilter, readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { store } from '#/data/store';
 import { commitWrites } from '#/data/writeBatch';
@@ -12,8 +12,25 @@ import { readPreference, writePreference } from '#/platform/preferences';
 export async function backfillWarrantyEndsOnce(repository: DataRepository): Promise<void> {
   const doneKey = `garantiBitisTamam_${repository.businessId}`;
   if (await readPreference(doneKey, false)) return;
+  if (await hasJobWithoutEnd(repository)) await backfillWarrantyEnds(repository);
+  await writePreference(doneKey, true);
+}
+
+const withWarranty: FieldFilter = ['garantiAy', '>', 0];
+
+/** Counted by the server: a phone would need many seconds to load years of jobs, and nearly all have their end. */
+async function hasJobWithoutEnd(repository: DataRepository): Promise<boolean> {
+  const path = repository.path('isler');
+  const [promised, ending] = await Promise.all([
+    countOf({ path, filters: [withWarranty] }),
+    countOf({ path, filters: [['garantiBitis', '>', new Date(0)]] }),
+  ]);
+  return ending < promised;
+}
+
+async function backfillWarrantyEnds(repository: DataRepository): Promise<void> {
   const jobs = await readList(
-    { path: repository.path('isler'), filters: [['garantiAy', '>', 0]] },
+    { path: repository.path('isler'), filters: [withWarranty] },
     (id, fields, now) => ({ one: job.read(id, fields, now), hasEnd: 'garantiBitis' in fields }),
     'server',
   );
@@ -26,5 +43,4 @@ export async function backfillWarrantyEndsOnce(repository: DataRepository): Prom
   for (let start = 0; start < writes.length; start += 400) {
     await commitWrites(store, writes.slice(start, start + 400));
   }
-  await writePreference(doneKey, true);
 }
