@@ -121,5 +121,5 @@ test('a sign-in whose answer was lost is opened once', async () => {
   await button(owner, 'Yeniden dene').click();
   await owner.getByText('Kullanıcı adı: cemak\n').waitFor();
   await button(owner, 'Tamam').click();
-  expect(await button(owner, /Cem Ak/).count()).toBe(1);
+  await expect.poll(() => button(owner, /Cem Ak/).count()).toBe(1);
 });

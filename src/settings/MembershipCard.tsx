@@ -1,9 +1,9 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
+import { Card } from '#/kit/frames/Card';
 import { LogoBadge } from '#/kit/views/LogoBadge';
 import { departments } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import styles from './MembershipCard.module.css';
-import cardStyles from './SettingsCard.module.css';
 
 /** Whose team an employee belongs to, and what his duties let him see. */
 export function MembershipCard() {
@@ -11,7 +11,7 @@ export function MembershipCard() {
   const business = useBusiness();
   const businessName = business.firmaAdi || business.kullaniciAdi;
   return (
-    <section className={cardStyles.card}>
+    <Card>
       <div className={styles.head}>
         <LogoBadge name={businessName} logo={business.logo} size={48} />
         <div className={styles.names}>
@@ -24,7 +24,7 @@ export function MembershipCard() {
           {text}
         </p>
       ))}
-    </section>
+    </Card>
   );
 }
 

@@ -1,14 +1,14 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { contactSupportOnWhatsApp } from '#/account/support';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
-import { SettingsCard } from '#/settings/SettingsCard';
+import { Card } from '#/kit/frames/Card';
 import styles from './SupportCard.module.css';
 
 export function SupportCard() {
   const person = useCurrentUser();
   const business = useBusiness();
   return (
-    <SettingsCard title="Destek">
+    <Card title="Destek">
       <p className={styles.text}>Bir şey çalışmazsa ya da önerin varsa WhatsApp'tan yaz.</p>
       <div>
         <LabelledAction
@@ -16,6 +16,6 @@ export function SupportCard() {
           onPressed={() => contactSupportOnWhatsApp(person, business)}
         />
       </div>
-    </SettingsCard>
+    </Card>
   );
 }

@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
+import { Card } from '#/kit/frames/Card';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -15,8 +16,7 @@ export function PriceHistoryCard({ card }: { card: Pick<StockCardRecord, 'id' | 
   const entries = priceHistoryFromQuotes(quotes, card.ad, card.id);
   const summary = priceHistorySummary(entries);
   return (
-    <section className={styles.card}>
-      <h2 className={styles.title}>Fiyat geçmişi (verdiğin tekliflerden)</h2>
+    <Card title="Fiyat geçmişi (verdiğin tekliflerden)">
       {summary && <p className={styles.summary}>{summary}</p>}
       <div className={styles.chart}>
         <PriceHistoryChart entries={entries} height={140} />
@@ -34,6 +34,6 @@ export function PriceHistoryCard({ card }: { card: Pick<StockCardRecord, 'id' | 
             </li>
           ))}
       </ul>
-    </section>
+    </Card>
   );
 }

@@ -8,6 +8,7 @@ import { closedMark, passwordMark, TeamMemberRow } from '#/account/team/TeamMemb
 import { memberStateLabel, staffName, teamGroups } from '#/account/team/teamMembers';
 import { useStaffFlow } from '#/account/team/useStaffFlow';
 import { useLive } from '#/data/useLive';
+import { Card } from '#/kit/frames/Card';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { TeamMember } from '#/model/rights';
@@ -45,8 +46,7 @@ function OwnTeam() {
   }
 
   return (
-    <section className={styles.card}>
-      <h2 className={styles.title}>Ekibim</h2>
+    <Card title="Ekibim">
       <div className={styles.rows}>{(showAll ? signed : signed.slice(0, shownAtFirst)).map(signedRow)}</div>
       {signed.length > shownAtFirst && (
         <Button className={styles.more} onClick={() => setShowAll(!showAll)}>
@@ -102,6 +102,6 @@ function OwnTeam() {
           Ayrılan çalışanın girişini kapatmak ya da şifresini yenilemek için adına dokun.
         </p>
       )}
-    </section>
+    </Card>
   );
 }

@@ -4,16 +4,16 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { openPasswordChange } from '#/account/PasswordChangeDialog';
 import { confirmAndSignOut } from '#/account/signOut';
 import { useBusy } from '#/kit/controls/useBusy';
+import { Card } from '#/kit/frames/Card';
 import { isEmployeeUser } from '#/model/user';
 import { changeCompanyEmail } from '#/settings/account/changeCompanyEmail';
-import { SettingsCard } from '#/settings/SettingsCard';
 import IconDownload from '~icons/ic/round-download';
 import styles from './AccountCard.module.css';
 
 export function AccountCard() {
   const person = useCurrentUser();
   return (
-    <SettingsCard title="Hesap">
+    <Card title="Hesap">
       <div className={styles.name}>Kullanıcı adı: {person.kullaniciAdi}</div>
       {!isEmployeeUser(person) && <CompanyEmail />}
       <div className={styles.actions}>
@@ -32,7 +32,7 @@ export function AccountCard() {
           Hesabımı kapat
         </Button>
       </div>
-    </SettingsCard>
+    </Card>
   );
 }
 

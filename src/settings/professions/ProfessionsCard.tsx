@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { Card } from '#/kit/frames/Card';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { activityFieldNames } from '#/settings/professions/activityFields';
 import { addActivityField } from '#/settings/professions/addActivityField';
-import { SettingsCard } from '#/settings/SettingsCard';
 import IconAdd from '~icons/ic/round-add';
 import styles from './ProfessionsCard.module.css';
 
@@ -14,7 +14,7 @@ export function ProfessionsCard() {
   const professions = useLive(useAppState().professions);
   const names = activityFieldNames(meslekler, professions);
   return (
-    <SettingsCard title="Faaliyet alanları">
+    <Card title="Faaliyet alanları">
       {names.length > 0 ? (
         <ul className={styles.names}>
           {names.map((name) => (
@@ -33,6 +33,6 @@ export function ProfessionsCard() {
       >
         Alan ekle
       </Button>
-    </SettingsCard>
+    </Card>
   );
 }

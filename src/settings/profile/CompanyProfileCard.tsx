@@ -5,6 +5,7 @@ import { useBusiness } from '#/account/appState';
 import { IbanField } from '#/kit/controls/IbanField';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { Card } from '#/kit/frames/Card';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { formatIbanGroups } from '#/kit/text/iban';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -17,7 +18,6 @@ import {
 } from '#/settings/profile/companyProfile';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
 import { LogoField } from '#/settings/profile/LogoField';
-import { SettingsCard } from '#/settings/SettingsCard';
 import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 import { useEdits } from '#/settings/useEdits';
 import { useTrades } from '#/settings/useTrades';
@@ -59,7 +59,7 @@ export function CompanyProfileCard() {
   useLeaveGuard({ holds: () => isDirty, refused: askToSave });
 
   return (
-    <SettingsCard title="Firma bilgisi ve logo">
+    <Card title="Firma bilgisi ve logo">
       {gaps.length > 0 && (
         <div>
           <StatusNote tone="uyari">
@@ -121,6 +121,6 @@ export function CompanyProfileCard() {
           Kaydet
         </Button>
       </form>
-    </SettingsCard>
+    </Card>
   );
 }
