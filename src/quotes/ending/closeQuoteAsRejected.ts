@@ -3,7 +3,7 @@ import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 
 /** The customer said no. He may think again: the quote can be opened once more. */
 export async function closeQuoteAsRejected(repository: DataRepository, quote: QuoteRecord): Promise<void> {
@@ -14,7 +14,7 @@ export async function closeQuoteAsRejected(repository: DataRepository, quote: Qu
   });
   if (!closes) return;
   const latest = await quoteAsOfNow(repository, quote.id);
-  if (!latest || !isQuoteDraftOrSent(latest)) {
+  if (latest?.durum !== quote.durum) {
     showSnackMessage('Teklif bu arada sonuçlanmış; kapatılmadı.');
     return;
   }

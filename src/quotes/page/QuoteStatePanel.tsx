@@ -19,6 +19,7 @@ import IconSend from '~icons/ic/outline-send';
 import IconBlock from '~icons/ic/round-block';
 import IconCheck from '~icons/ic/round-check';
 import IconStages from '~icons/ic/round-checklist';
+import IconEvent from '~icons/ic/round-event';
 import IconHistory from '~icons/ic/round-history';
 import styles from './QuoteStatePanel.module.css';
 
@@ -78,7 +79,8 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   askResult: { icon: IconHelp },
   lose: { red: true },
   sell: { filled: true, icon: IconSale },
-  accept: { filled: true, icon: IconCheck },
+  plan: { filled: true, icon: IconEvent },
+  openVisit: { icon: IconEvent },
   reopen: {},
   takePayment: { filled: true, icon: IconPayments },
   cancelAsApprover: { red: true, icon: IconBlock },

@@ -87,13 +87,13 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'sold',
     { onay: 'onaylandi', durum: 'kabul', odenen: 300 },
     'seller',
-    ['teklif', 'İş aşamaları · 2/7', '"Satış oldu. Randevuy"', 'Ödeme al · kalan 700\u00a0₺'],
+    ['teklif', 'İş aşamaları · 2/7', 'Satış oldu · randevu ver', 'Ödeme al · kalan 700\u00a0₺'],
   ],
   [
     'sold and paid, for the owner',
     { onay: 'onaylandi', durum: 'kabul', odenen: 1000, randevuId: 'r' },
     'owner',
-    ['teklif', 'İş aşamaları · 2/7 | Kapanış · fatura yok'],
+    ['teklif', 'İş aşamaları · 2/7 | Kapanış · fatura yok', 'Randevuya çevrildi · aç'],
   ],
   ['cancelled', { durum: 'iptal' }, 'owner', ['yok']],
   [
@@ -125,7 +125,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'one man alone',
     { durum: 'gonderildi' },
     'single',
-    ['teklif', revise, 'Müşteriye sonucu sor', 'Reddedildi | Kabul edildi'],
+    ['teklif', revise, 'Müşteriye sonucu sor', 'Reddedildi | Kabul · randevu ver'],
   ],
   [
     'a representative',

@@ -2,7 +2,12 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { isDiscountCleared, isQuoteDraftOrSent, isRetailSale, type QuoteRecord } from '#/model/quote';
-import { daysToInvoiceDeadline, isAwaitingFollowUp, type QuoteViewer } from '#/model/quoteLists';
+import {
+  daysToInvoiceDeadline,
+  isAwaitingFollowUp,
+  isOwnAcceptedQuoteWithoutAppointment,
+  type QuoteViewer,
+} from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights, departmentLabel, type UserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
@@ -18,7 +23,8 @@ export type QuoteAction =
   | 'askResult'
   | 'lose'
   | 'sell'
-  | 'accept'
+  | 'plan'
+  | 'openVisit'
   | 'reopen'
   | 'takePayment'
   | 'cancelAsApprover';
@@ -128,22 +134,28 @@ function askResult({ quote, now }: Here): QuoteStep {
   ];
 }
 
+/** The customer's yes is worth a day in the calendar. */
+const planning = ({ customerIsKnown }: Here, label: string): QuoteStepButton => ({
+  action: 'plan',
+  label,
+  disabled: !customerIsKnown,
+});
+const planned: QuoteStep = [{ action: 'openVisit', label: 'Randevuya çevrildi · aç' }];
+
+const signedBeforeWork = 'Müşteri teklifi imzalayarak onayladı. Randevu verince iş açılır.';
 const signedText = 'Müşteri teklifi imzalayarak onayladı. Satışı kaydet; ödemeyi şimdi ya da sonra alırsın.';
 const isSignedByCustomer = (quote: QuoteRecord) => isQuoteDraftOrSent(quote) && quote.musteriOnay !== null;
 
 function singleAccountSteps(here: Here): QuoteStep[] {
   const { quote } = here;
-  if (quote.randevuId) return [];
+  if (quote.randevuId) return [planned];
   if (quote.durum === 'ret') return [reopening('Reddi geri al')];
   if (isRetailSale(quote)) return quote.durum === 'kabul' ? payment(quote) : [counterSale];
+  const answer: QuoteStep[] = [];
+  if (isSignedByCustomer(quote)) answer.push(signedBeforeWork);
+  else if (quote.durum === 'gonderildi') answer.push(askResult(here));
   const refusal: QuoteStepButton = { action: 'lose', label: 'Reddedildi' };
-  if (quote.durum === 'kabul') return [[refusal]];
-  const answer = isSignedByCustomer(quote)
-    ? ['Müşteri teklifi imzalayarak onayladı.']
-    : quote.durum === 'gonderildi'
-      ? [askResult(here)]
-      : [];
-  return [...answer, [refusal, { action: 'accept', label: 'Kabul edildi' }]];
+  return [...answer, [refusal, planning(here, 'Kabul · randevu ver')]];
 }
 
 function representativeSteps(here: Here): QuoteStep[] {
@@ -163,7 +175,11 @@ function businessSteps(here: Here): QuoteStep[] {
   if (quote.durum === 'kabul') return acceptedSteps(here);
   if (quote.durum === 'taslak' && !quote.musteriOnay) return draftSteps(here);
   if (!rights.canSell) return [];
-  return [isSignedByCustomer(quote) ? signedText : askResult(here), sale];
+  const isSigned = isSignedByCustomer(quote);
+  if (!rights.isOffice || isRetailSale(quote)) return [isSigned ? signedText : askResult(here), sale];
+  const answer = isSigned ? signedBeforeWork : askResult(here);
+  const refusal: QuoteStepButton = { action: 'lose', label: 'Müşteri reddetti' };
+  return [answer, [refusal, planning(here, 'Müşteri kabul etti · randevu ver')]];
 }
 
 function draftSteps({ quote, rights }: Here): QuoteStep[] {
@@ -187,11 +203,18 @@ function draftSteps({ quote, rights }: Here): QuoteStep[] {
   ];
 }
 
-function acceptedSteps({ quote, business, rights }: Here): QuoteStep[] {
+function acceptedSteps(here: Here): QuoteStep[] {
+  const { quote, business, person, rights } = here;
   const money = rights.takesPayments ? payment(quote) : [];
   if (isRetailSale(quote)) return [deliveryText(quote), ...money];
-  if (quote.randevuId) return money;
-  return [`Satış oldu. Randevuyu ${whoGivesAppointments(quote, business)} verecek.`, ...money];
+  if (quote.randevuId) return rights.isOffice ? [planned, ...money] : money;
+  const givesIt = rights.isOffice || isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
+  return [
+    givesIt
+      ? [planning(here, 'Satış oldu · randevu ver')]
+      : `Satış oldu. Randevuyu ${whoGivesAppointments(quote, business)} verecek.`,
+    ...money,
+  ];
 }
 
 function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {

@@ -1,7 +1,8 @@
 import { useAppState } from '#/account/appState';
-import { recordQuoteOutcome, recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
+import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -39,14 +40,12 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     askResult: () => sendQuoteFollowUp(session, quote),
     lose: () => closeQuoteAsRejected(repository, quote),
     sell: () => recordRetailSalePayment(repository, quote),
-    accept: () => recordQuoteOutcome(repository, quote, paidOnTheJob),
+    plan: () => customer && pushScreen(appointmentEditorPage, { customer, quote }),
+    openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),
     reopen: () => change({ durum: 'gonderildi' }, 'Teklif'),
     takePayment: () => recordPaymentDialog(repository, quote),
     cancelAsApprover: () => rejectQuoteAsApprover(repository, quote, page),
   };
 }
-
-/** Who works alone collects the money on the job that follows. */
-const paidOnTheJob = { amount: 0, method: 'Nakit' } as const;
 
 export type QuoteActions = ReturnType<typeof useQuoteActions>;
