@@ -13,14 +13,22 @@ import type { UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 /** Small steps of one visit. Nobody waits for them: what is refused is told by itself. */
-const change = (repository: DataRepository, id: string, fields: Fields, label: string) =>
-  trackPendingWrite([{ path: repository.path('randevular', id), update: fields }], label);
+const change = (repository: DataRepository, id: string, fields: Fields, label: string, refusal?: string) =>
+  trackPendingWrite([{ path: repository.path('randevular', id), update: fields }], label, refusal);
 
+/** A technician in a cellar may hear late that the visit is no longer his. */
 export const setAppointmentState = (
   repository: DataRepository,
   id: string,
   state: AppointmentRecord['durum'],
-) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu');
+) =>
+  change(
+    repository,
+    id,
+    appointmentStateFields(state, new Date()),
+    'İşin durumu',
+    'iş iptal edildi ya da artık sende değil',
+  );
 
 export const cancelAppointment = (repository: DataRepository, id: string, reason: string) =>
   change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');

@@ -1,4 +1,5 @@
 import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { AppointmentsSection } from '#/customers/card/AppointmentsSection';
 import { BalanceCard } from '#/customers/card/BalanceCard';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CallWhatsAppButtons, CustomerQuickActions } from '#/customers/card/CustomerContact';
@@ -55,6 +56,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       ))}
       {balance && <BalanceCard {...balance} />}
       {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
+      <AppointmentsSection customer={customer} now={now} />
       {seesJobs && !isSalesRep && <JobsSection jobs={jobs} now={now} />}
       <QuotesSection quotes={quotes} now={now} />
       {customer.not && (

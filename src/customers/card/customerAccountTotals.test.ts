@@ -40,8 +40,8 @@ test('sold work counts once, cancelled work only in the note below', () => {
 test('the card speaks of sales where there are some, and stays away where there is nothing', () => {
   const shown = (balance: ReturnType<typeof customerBalance>) =>
     balance &&
-    [...balance.tiles.map(({ label, value }) => `${label} ${value}`), balance.note].map(
-      (text) => text?.replaceAll('\u00a0', ' '),
+    [...balance.tiles.map(({ label, value }) => `${label} ${value}`), balance.note ?? ''].map((text) =>
+      text.replaceAll('\u00a0', ' '),
     );
   expect(shown(customerBalance(jobs, quotes, true))).toEqual([
     'İş ve satış 7.000 ₺',
@@ -57,6 +57,6 @@ test('the card speaks of sales where there are some, and stays away where there 
     '3 teklif 1 satış',
     'Satış 5.000 ₺',
     'Kalan 3.000 ₺',
-    null,
+    '',
   ]);
 });

@@ -1,8 +1,11 @@
-import { useRights } from '#/account/appState';
+import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { visitKindFor } from '#/customers/card/customerVisits';
+import { appointmentEditorPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
 import type { CustomerRecord } from '#/model/customer';
 import { quoteEditorPage } from '#/quotes/pages';
+import IconEvent from '~icons/ic/outline-event';
 import IconQuote from '~icons/ic/outline-request-quote';
 
 export interface CustomerTask {
@@ -13,8 +16,16 @@ export interface CustomerTask {
 
 /** The work that begins on a customer's page, as far as this person may begin it. */
 export function useCustomerTasks(customer: CustomerRecord): CustomerTask[] {
+  const visitKind = visitKindFor(customer, useCurrentUser(), useBusiness());
   const { canSell } = useRights();
   const tasks: CustomerTask[] = [];
+  if (visitKind) {
+    tasks.push({
+      label: visitKind === 'gorusme' ? 'Görüşme ekle' : 'Randevu ver',
+      icon: IconEvent,
+      onPressed: () => pushScreen(appointmentEditorPage, { customer }),
+    });
+  }
   if (canSell) {
     tasks.push({
       label: 'Teklif ver',

@@ -26,7 +26,7 @@ export function TimeSection({ editor }: { editor: AppointmentEditor }) {
   return (
     <>
       <DayChoice editor={editor} />
-      <section className={styles.section}>
+      <section className={styles.hours}>
         <HourChoice editor={editor} />
         {isPast && (
           <WarningLine icon={IconLate}>Seçtiğin gün ya da saat geçti; iş hemen gecikmiş görünür.</WarningLine>
@@ -65,7 +65,7 @@ function DayChoice({ editor }: { editor: AppointmentEditor }) {
   }
 
   return (
-    <section className={styles.section}>
+    <section className={styles.days}>
       <SectionHeading title="Gün" />
       <ChoiceChipGroup
         label="Gün"

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest';
+import { isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { appointmentKindOptions, editorRights } from '#/jobs/editor/editorRights';
+import type { AppointmentEditorProps } from '#/jobs/pages';
+import { appointment } from '#/model/appointment';
+import { customer } from '#/model/customer';
+import { device } from '#/model/device';
+import { quote } from '#/model/quote';
+import { user } from '#/model/user';
+
+const now = new Date('2026-12-30T09:00:00+03:00');
+const day = (date: string) => new Date(`${date}T00:00:00+03:00`);
+const ekip = {
+  hasan: { ad: 'Hasan Çelik', departmanlar: ['usta'] },
+  burak: { ad: 'Burak Tan', departmanlar: ['satis'], randevuVerir: true },
+};
+const team = user.read('patron', { isletme: true, firmaAdi: 'Poyraz', ekip }, now);
+const alone = user.read('patron', { firmaAdi: 'Poyraz' }, now);
+const staff = (id: string, ...departmanlar: string[]) =>
+  user.read(id, { rol: 'calisan', calisanAdi: id, departmanlar }, now);
+const seller = staff('burak', 'satis');
+const ece = customer.read('ece', { ad: 'Ece Öz', satisciUid: 'burak' }, now);
+const sale = (fields: object) => quote.read('q', { no: 7, hazirlayanUid: 'burak', ...fields }, now);
+const visit = (fields: object) => appointment.read('r', fields, now);
+
+function open(
+  props: Partial<AppointmentEditorProps>,
+  { person = team, business = team, hasStaff = false } = {},
+) {
+  const opened = { customer: ece, ...props };
+  const planner = { person, business };
+  const rights = editorRights(planner, { quote: opened.quote, isNew: !opened.appointment, hasStaff });
+  const form = openingForm(opened, planner, rights, now);
+  return { ...form, kinds: appointmentKindOptions(rights, form.tur) };
+}
+
+test.each<[string, Partial<AppointmentEditorProps>, object]>([
+  ['nothing but a customer', {}, { aciklama: '', day: day('2026-12-31'), sure: 60 }],
+  ['a day that is due today', { initialDay: now }, { day: day('2026-12-31') }],
+  ['a day that is due on Saturday', { initialDay: day('2027-01-02') }, { day: day('2027-01-02') }],
+  [
+    'a sale',
+    { quote: sale({ malzemeler: [{ ad: 'Boru', miktar: 2.5, birim: 'metre', stokId: 'b' }] }) },
+    {
+      aciklama: 'Teklif T-0007',
+      materials: [expect.objectContaining({ ad: 'Boru', miktar: 2.5, stokId: 'b' })],
+    },
+  ],
+  [
+    'a survey',
+    {
+      sourceVisit: visit({ aciklama: 'Keşif, Montaj, petek', atananUid: 'hasan', atananAd: 'Hasan Çelik' }),
+    },
+    { aciklama: 'Montaj, petek', assignee: { uid: 'hasan', name: 'Hasan Çelik' } },
+  ],
+  [
+    'a device',
+    { device: device.read('c', { tur: 'Klima' }, now) },
+    { aciklama: 'Klima bakımı', cihazId: 'c' },
+  ],
+  ['a device of no kind', { device: device.read('c', {}, now) }, { aciklama: 'Bakım' }],
+])('a new appointment from %s', (_, props, expected) => {
+  expect(open(props)).toMatchObject(expected);
+});
+
+test.each([
+  ['the owner of a team', {}, {}, ['is', 'gorusme']],
+  ['the owner, at an old survey', { appointment: visit({ tur: 'kesif' }) }, {}, ['is', 'kesif', 'gorusme']],
+  ['who works alone', {}, { person: alone, business: alone }, ['is', 'kesif']],
+  ['a salesperson', {}, { person: seller }, ['gorusme']],
+  ['a salesperson with his own sale', { quote: sale({ durum: 'kabul' }) }, { person: seller }, ['is']],
+  [
+    'a salesperson with a colleague’s sale',
+    { quote: sale({ durum: 'kabul', hazirlayanUid: 'x' }) },
+    { person: seller },
+    ['gorusme'],
+  ],
+])('kinds for %s', (_, props, people, kinds) => {
+  const opened = open(props, people);
+  expect(opened.kinds).toEqual(kinds);
+  expect(kinds).toContain(opened.tur);
+});
+
+test('who works alone does it himself once he has somebody to choose from', () => {
+  const people = { person: alone, business: alone };
+  expect(open({}, people).assignee.uid).toBeNull();
+  expect(open({}, { ...people, hasStaff: true }).assignee).toEqual({ uid: 'patron', name: 'Poyraz' });
+});
+
+test('a technician who left the team is named, not kept', () => {
+  const before = visit({ atananUid: 'kemal', atananAd: 'Kemal Usta' });
+  expect(open({ appointment: before }).assignee.uid).toBeNull();
+  expect(technicianWhoLeft(before, { person: team, business: team })).toBe('Kemal Usta');
+  expect(technicianWhoLeft(visit({ atananUid: 'hasan' }), { person: team, business: team })).toBeNull();
+});
+
+test('typing and taking back is no change; another minute is', () => {
+  const { kinds, ...form } = open({});
+  expect(isSameForm({ ...form, aciklama: '', timeIsChosen: true }, { ...form })).toBe(true);
+  expect(isSameForm({ ...form, time: { hour: 10, minute: 30 } }, form)).toBe(false);
+});

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import {
+  clashText,
+  findClashingAppointment,
+  firstFreeHour,
+  technicianLoad,
+} from '#/jobs/editor/appointmentTimes';
+import { appointment } from '#/model/appointment';
+
+const at = (time: string) => new Date(`2026-12-31T${time}:00+03:00`);
+const visit = (time: string, sure: number, atananUid: string | null, fields: object = {}) =>
+  appointment.read(
+    time,
+    { zaman: { toDate: () => at(time) }, sure, atananUid, musteriAd: 'Ece Öz', ...fields },
+    at('08:00'),
+  );
+const hasan = visit('09:30', 60, 'hasan');
+
+test.each([
+  ['the hour before runs into it', '09:00', 60, 'hasan', true, '09:30'],
+  ['one ends as it begins', '08:00', 90, 'hasan', true, undefined],
+  ['one begins as it ends', '10:30', 60, 'hasan', true, undefined],
+  ['a colleague is free', '09:30', 60, 'emre', true, undefined],
+  ['nobody was chosen in a team', '09:30', 60, null, true, undefined],
+  ['nobody was chosen by whoever works alone', '09:30', 60, null, false, '09:30'],
+  ['alone, with work that everybody sees', '13:30', 60, 'hasan', false, '13:00'],
+  ['no duration counts as an hour', '10:00', 0, 'hasan', true, '09:30'],
+])('clashes: %s', (_, start, minutes, assigneeUid, onlyOwnWork, expected) => {
+  const visits = [hasan, visit('13:00', 0, null)];
+  const slot = { start: at(start), minutes, assigneeUid, onlyOwnWork };
+  expect(findClashingAppointment(visits, slot)?.id).toBe(expected);
+});
+
+test.each([
+  ['the morning is free', '07:00', 'emre', 60, 8],
+  ['his morning isn’t', '08:10', 'hasan', 60, 11],
+  ['a short job fits in before', '08:59', 'hasan', 30, 9],
+  ['the last hour of the day', '18:20', 'hasan', 60, 19],
+  ['the day is over', '19:01', 'hasan', 60, undefined],
+  ['he is busy to the end', '17:30', 'burak', 60, undefined],
+])('first free hour: %s', (_, now, assigneeUid, minutes, expected) => {
+  const visits = [hasan, visit('17:00', 240, 'burak')];
+  expect(firstFreeHour(visits, { day: at('00:00'), now: at(now), assigneeUid, minutes })).toBe(expected);
+});
+
+test('a technician’s load counts his work of the day, and only what is still to be done clashes', () => {
+  const visits = [
+    hasan,
+    visit('11:00', 60, 'hasan', { durum: 'tamam' }),
+    visit('12:00', 60, 'hasan', { tur: 'gorusme' }),
+    visit('13:00', 60, 'emre'),
+  ];
+  const loadAt = (time: string) => technicianLoad(visits, 'hasan', { start: at(time), minutes: 60 });
+  expect(loadAt('09:00')).toEqual({ count: 2, clashes: true });
+  expect(loadAt('11:00')).toEqual({ count: 2, clashes: false });
+});
+
+test('a clash names the customer, in a team also the technician', () => {
+  const other = visit('09:30', 90, 'hasan', { atananAd: 'Hasan Çelik' });
+  expect(clashText(other, true)).toBe('Bu saatte başka iş var: 09:30 Ece Öz · Hasan Çelik (1,5 sa)');
+  expect(clashText(other, false)).toBe('Bu saatte başka iş var: 09:30 Ece Öz (1,5 sa)');
+});
