@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import { CustomerCard, customerCardHeight } from '#/customers/list/CustomerCard';
 import { CustomerSearchField } from '#/customers/list/CustomerSearchField';
 import { CustomersNotLoaded } from '#/customers/list/CustomersNotLoaded';
@@ -25,20 +25,18 @@ export function CustomerCards({ query, onSearch, results, canAdd, ...row }: Cust
   const scrollArea = useScrollArea();
   const top = useRef<HTMLDivElement>(null);
 
-  function search(text: string) {
-    onSearch(text);
-    // The best match stands first, not where the old list had been left.
+  // The best match stands first, not where the old list had been left. Only once the new rows are there: measuring
+  // them moves the page.
+  useLayoutEffect(() => {
     const area = scrollArea.current;
-    if (area && top.current && area.scrollTop > top.current.offsetTop) {
-      area.scrollTop = top.current.offsetTop;
-    }
-  }
+    if (area && area.scrollTop > top.current!.offsetTop) area.scrollTop = top.current!.offsetTop;
+  }, [query, scrollArea]);
 
   return (
     <div className={styles.body}>
       <div ref={top} />
       <div className={styles.search}>
-        <CustomerSearchField value={query} onChanged={search} resultCount={results?.length} />
+        <CustomerSearchField value={query} onChanged={onSearch} resultCount={results?.length} />
       </div>
       {!results && <CustomersNotLoaded />}
       {results?.length === 0 && (
