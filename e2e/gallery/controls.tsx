@@ -6,7 +6,9 @@ import { IbanField } from '#/kit/controls/IbanField';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { UserNameField } from '#/kit/controls/UserNameField';
+import { Card } from '#/kit/frames/Card';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { DayHeading } from '#/kit/views/DayHeading';
@@ -14,6 +16,8 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { InitialsBadge } from '#/kit/views/InitialsBadge';
+import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
+import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LogoBadge } from '#/kit/views/LogoBadge';
@@ -94,6 +98,32 @@ export function Controls() {
           subtitle="Bu tutarı aşan siparişler patronun onayını bekler, altındakiler hemen gönderilir."
           onTap={nothing}
         />
+        <Card title="Ekibim">
+          <ListRow
+            leading={<InitialsBadge text="E" />}
+            title="Elif Şahin"
+            detail="Planlama / ofis · randevu verir"
+            trailing={rowArrow}
+            onTap={nothing}
+          />
+          <OptionRow
+            kind="switch"
+            icon={IconEvent}
+            label="Randevu verebilir"
+            detail="İş planını görür."
+            on
+            onChanged={nothing}
+          />
+          <LedgerEntryRow
+            badge="T"
+            title="Toptancı ödemesi"
+            subtitle="Bugün · Havale"
+            amount={12_450}
+            isIncome={false}
+            isCancelled
+            onCancel={nothing}
+          />
+        </Card>
         <EmptyState
           icon={IconEvent}
           title="Henüz randevu yok"
