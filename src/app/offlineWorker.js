@@ -22,7 +22,13 @@ self.addEventListener('fetch', (event) => {
   const { origin, pathname } = new URL(request.url);
   const isBuiltFile = files.includes(pathname) || pathname.startsWith('/assets/');
   if (request.method !== 'GET' || origin !== location.origin || !isBuiltFile) return;
+  // A phone in a cellar opens what it has, and an update the next time. Beside the server there is no bad line,
+  // and whoever has just started a new version wants to see it.
+  const isFetchedFirst = request.mode === 'navigate' && location.hostname === '127.0.0.1';
   const answer = async () =>
-    (await (await caches.open(version)).match(pathname)) ?? (await caches.match(pathname)) ?? fetch(request);
+    (isFetchedFirst && (await fetch(request).catch(() => undefined))) ||
+    (await (await caches.open(version)).match(pathname)) ||
+    (await caches.match(pathname)) ||
+    fetch(request);
   event.respondWith(answer());
 });
