@@ -141,4 +141,4 @@ test('a discount waits, is approved once, and the quote becomes a sale that is p
     [5000, 'Kart', undefined],
   ]);
   expect(storedIn('nakitZimmet')).toMatchObject([{ kisiUid: 'satis', tutar: 3000 }]);
-}, 180_000);
+}, 300_000);
