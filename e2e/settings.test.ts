@@ -25,7 +25,7 @@ test('what one phone changes, others see at once, and no phone undoes the change
   const [office, pocket, member] = await Promise.all([
     openSettings('patron'),
     openSettings('patron'),
-    openSettings('usta'),
+    openSettings('depo'),
   ]);
   await member.getByText('Poyraz İklimlendirme ekibi').waitFor();
   await office.getByLabel('Telefon').fill('0216 000 00 0');
@@ -54,7 +54,9 @@ test('a failed save of the document settings keeps the page and all that was typ
   await saveButton(page).last().click();
   await page.getByText('Belge ayarları kaydedildi.').waitFor();
   await page.getByText('Belge ayarları', { exact: true }).click();
-  await expect.poll(() => page.getByLabel('Vergi dairesi').inputValue()).toBe('Kadıköy');
+  // The line to the cloud comes back a little later than the connection.
+  const stored = () => page.getByLabel('Vergi dairesi').inputValue();
+  await expect.poll(stored, { timeout: 20_000 }).toBe('Kadıköy');
 });
 
 test('the owner takes a copy of all records with him', async () => {

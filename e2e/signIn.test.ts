@@ -24,7 +24,7 @@ test.each([
   ['patron', 'Genel bakış'],
   ['mudur', 'Günün planı'],
   ['satis', 'Bugün'],
-  ['usta', 'Bugün'],
+  ['usta', 'İşlerim'],
   ['tekkisi', 'Bugün'],
   ['temsilci', 'Bugün'],
 ])('%s starts on "%s"', async (userName, home) => {

@@ -1,4 +1,5 @@
 import { BehaviorSubject } from 'rxjs';
+import type { ConfirmedList } from '#/data/query';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CostSummary } from '#/model/costSummary';
 import type { CustomerRecord } from '#/model/customer';
@@ -25,6 +26,9 @@ export class SharedLists {
   readonly planningAppointments = awaited<AppointmentRecord>();
   readonly jobsAwaitingCheck = list<AppointmentRecord>();
   readonly surveysAwaitingJob = list<AppointmentRecord>();
+  /** What was given to this technician, two months back. */
+  readonly ownJobs = new BehaviorSubject<ConfirmedList<AppointmentRecord> | undefined>(undefined);
+  readonly ownMaterialRequests = list<MaterialRequestRecord>();
 
   readonly customers = awaited<CustomerRecord>();
   readonly devices = awaited<CustomerDeviceRecord>();

@@ -3,6 +3,7 @@ import type { LiveLists } from '#/account/LiveLists';
 import { activeTeamMembers, mergeAppointments, stockCardJoiner } from '#/account/mergedLists';
 import type { SharedLists } from '#/account/SharedLists';
 import {
+  watchAppointmentsOfTechnicianSince,
   watchAppointmentsSince,
   watchJobsAwaitingCheck,
   watchOpenAppointmentsBefore,
@@ -14,7 +15,11 @@ import { watchLabourEarnings, watchLabourPrices, watchStaffAccounts } from '#/da
 import { watchRecurringExpenses } from '#/data/cashQueries';
 import { watchCustomers, watchDevices } from '#/data/customerQueries';
 import { watchReceivableJobs, watchWarrantyEndingJobs } from '#/data/jobQueries';
-import { watchCorrectionRequests, watchOpenMaterialRequests } from '#/data/materialQueries';
+import {
+  watchCorrectionRequests,
+  watchMaterialRequestsOfTechnician,
+  watchOpenMaterialRequests,
+} from '#/data/materialQueries';
 import { watchOpenPurchases } from '#/data/purchaseQueries';
 import {
   watchAcceptedSales,
@@ -80,6 +85,13 @@ export function followSharedLists(session: Session): void {
   };
 
   // The phone answers one after the other: first the day, what waits, and the customers.
+  const isTechnician = team && rights.isTechnician;
+  follow('ustaRandevulari', isTechnician, lists.ownJobs, () =>
+    watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -60)),
+  );
+  follow('ustaTalepleri', isTechnician, lists.ownMaterialRequests, () =>
+    watchMaterialRequestsOfTechnician(repository, person.id),
+  );
   if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
   else lists.openAppointments.next([]);
   follow(

@@ -1,4 +1,5 @@
 import { lazy } from 'react';
+import { useRights } from '#/account/appState';
 import { StartGate } from '#/app/gate/StartGate';
 import { UnsentWork } from '#/app/UnsentWork';
 import { AppTheme } from '#/kit/AppTheme';
@@ -6,12 +7,17 @@ import { AppTheme } from '#/kit/AppTheme';
 const OfficeHomeScreen = lazy(() =>
   import('#/app/OfficeHomeScreen').then((module) => ({ default: module.OfficeHomeScreen })),
 );
+const TechnicianHomeScreen = lazy(() =>
+  import('#/app/TechnicianHomeScreen').then((module) => ({ default: module.TechnicianHomeScreen })),
+);
 
 export function RootApp() {
   return (
     <AppTheme>
-      <StartGate home={<OfficeHomeScreen />} />
+      <StartGate home={<HomeScreen />} />
       <UnsentWork />
     </AppTheme>
   );
 }
+
+const HomeScreen = () => (useRights().isTechnician ? <TechnicianHomeScreen /> : <OfficeHomeScreen />);

@@ -50,5 +50,11 @@ export function homeStepFor(target: string, person: UserRecord, business: UserRe
   }
 }
 
+/** The technician's home has a few tabs, and opens no pages of the office. */
+export function technicianStepFor(target: string): HomeStep | undefined {
+  if (['takvim', 'bugun', 'isler'].includes(target)) return { select: 'first' };
+  if (target === 'arac' || target === 'cari') return { select: target };
+}
+
 const actsForOwner = (person: UserRecord) =>
   !isEmployeeUser(person) || ['patron', 'muhasebe'].some((duty) => person.departmanlar.includes(duty));

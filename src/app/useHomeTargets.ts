@@ -6,7 +6,7 @@ import { backToHome, closePagesBesidePanel, pushScreen } from '#/kit/pages/pageS
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 
 /** Shows what a tapped notification or the phone asked for, before this home was there or since. */
-export function useHomeTargets(select: (key: string) => void): void {
+export function useHomeTargets(select: (key: string) => void, stepFor = homeStepFor): void {
   const { currentUser, business } = useAppState();
   const latest = useRef(select);
   useEffect(() => {
@@ -18,7 +18,7 @@ export function useHomeTargets(select: (key: string) => void): void {
       const target = pendingHomeTarget.get();
       if (target === undefined) return;
       pendingHomeTarget.set(undefined);
-      const step = homeStepFor(target, currentUser.value, business.value);
+      const step = stepFor(target, currentUser.value, business.value);
       if (!step) return;
 
       backToHome();
@@ -32,5 +32,5 @@ export function useHomeTargets(select: (key: string) => void): void {
     }
     takeTarget();
     return pendingHomeTarget.listen(takeTarget);
-  }, [currentUser, business]);
+  }, [currentUser, business, stepFor]);
 }

@@ -65,12 +65,12 @@ export function describeCallableErrorPreferServerText(error: unknown): string {
   return describeServerError(error);
 }
 
-/** Why a change of a record was not kept; `label` names the record. */
-export function describeWriteError(error: unknown, label = ''): string {
+/** Why a change of a record was not kept; `label` names the record, `refusal` what a refusal means here. */
+export function describeWriteError(error: unknown, label = '', refusal = 'bu işlem için yetkin yok'): string {
   const name = label.trim();
   switch (cloudFailure(error)?.code) {
     case 'permission-denied':
-      return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: bu işlem için yetkin yok; değişiklik geri alındı.`;
+      return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: ${refusal}; değişiklik geri alındı.`;
     case 'invalid-argument':
     case 'failed-precondition':
     case 'out-of-range':

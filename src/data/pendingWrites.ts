@@ -16,13 +16,13 @@ export const unconfirmedWritesFlag = sharedValue(false);
  * Writes at once on the phone, where every list shows it; the server follows when there is a connection. Nobody
  * waits for it: a refusal is told in the message bar, and the phone takes the change back.
  */
-export function trackPendingWrite(writes: readonly Write[], label?: string): void {
+export function trackPendingWrite(writes: readonly Write[], label?: string, refusal?: string): void {
   pendingWritesCounter.set(pendingWritesCounter.get() + 1);
   commitWrites(store, writes)
     .catch(async (error) => {
       if (await hasArrived(store, writes)) return;
       console.error('Yazma hatası: ', error);
-      showSnackMessage(describeWriteError(error, label));
+      showSnackMessage(describeWriteError(error, label, refusal));
     })
     .finally(() => pendingWritesCounter.set(pendingWritesCounter.get() - 1));
 }

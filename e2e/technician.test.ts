@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { appointment } from '#/model/appointment';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  business = await startBusiness();
+});
+afterAll(() => business.stop());
+
+const path = (id: string) => `users/patron/randevular/${id}`;
+const give = (id: string, musteriAd: string) =>
+  business.change({
+    path: path(id),
+    set: { musteriAd, musteriTel: '0532 111 22 33', durum: 'bekliyor', zaman: new Date(), atananUid: 'usta' },
+  });
+const stored = (id: string) =>
+  appointment.read(id, readableFields(business.server.store.get(path(id))!.fields), new Date());
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openJobs(): Promise<Page> {
+  const page = await openPhone(business.url);
+  await signIn(page, 'usta');
+  await page.getByText('Sana verilmiş bir iş yok.').waitFor();
+  return page;
+}
+
+test('a job arrives; the technician calls, sets out and starts in a cellar, and the office hears of it', async () => {
+  const page = await openJobs();
+  give('ece', 'Ece Öz');
+  const job = page.getByRole('article', { name: 'Ece Öz' });
+  await job.getByText('Bekliyor').waitFor();
+  await page.getByText('Bugün 1 işin var.').waitFor();
+
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Page.enable');
+  const called = new Promise((resolve) => {
+    devTools.on('Page.frameRequestedNavigation', ({ url }) => resolve(url));
+  });
+  await button(page, 'Ara').click();
+  expect(await called).toBe('tel:05321112233');
+
+  await page.context().setOffline(true);
+  // Gloves press twice: the second tap lands on "Başladım".
+  await button(page, 'Yola çıktım').dblclick();
+  await job.getByText('Yoldasın').waitFor();
+  await page.waitForTimeout(700);
+  await job.getByText('Yoldasın').waitFor();
+  await button(page, 'Başladım').click();
+  await job.getByText('İştesin').waitFor();
+  expect(stored('ece').durum).toBe('bekliyor');
+
+  await page.context().setOffline(false);
+  await expect.poll(() => stored('ece').durum, { timeout: 30_000 }).toBe('basladi');
+  const { yolaCikis, baslama } = stored('ece');
+  // Both when he pressed, not when the phone was heard.
+  expect(Number(baslama) - Number(yolaCikis)).toBeGreaterThanOrEqual(700);
+  business.change({ path: path('ece'), delete: true });
+});
+
+test('a job that was given to somebody else meanwhile says so', async () => {
+  const page = await openJobs();
+  give('can', 'Can Ak');
+  await button(page, 'Yola çıktım').waitFor();
+  await page.context().setOffline(true);
+  await button(page, 'Yola çıktım').click();
+  business.change({ path: path('can'), update: { atananUid: 'muhendis' } });
+  await page.context().setOffline(false);
+  await page.getByText(/iş iptal edildi ya da artık sende değil/).waitFor({ timeout: 30_000 });
+  await page.getByText('Sana verilmiş bir iş yok.').waitFor();
+  expect(stored('can')).toMatchObject({ durum: 'bekliyor' });
+});

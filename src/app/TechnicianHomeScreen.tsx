@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { technicianStepFor } from '#/app/homeTarget';
+import { AppShell } from '#/app/shell/AppShell';
+import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
+import { EntryScreens } from '#/app/shell/EntryScreens';
+import { useHomeServices } from '#/app/useHomeServices';
+import { useHomeTargets } from '#/app/useHomeTargets';
+import { fieldHomePage, technicianAccountPage } from '#/field/pages';
+import { currentActorName } from '#/model/rights';
+import IconAssignment from '~icons/ic/baseline-assignment';
+import IconPerson from '~icons/ic/baseline-person';
+import IconAssignmentOutlined from '~icons/ic/outline-assignment';
+import IconPersonOutlined from '~icons/ic/outline-person';
+
+const tabs = [
+  {
+    key: 'isler',
+    label: 'İşlerim',
+    page: fieldHomePage,
+    icon: IconAssignmentOutlined,
+    selectedIcon: IconAssignment,
+    inBottomBar: true,
+  },
+  {
+    key: 'hesap',
+    label: 'Hesabım',
+    page: technicianAccountPage,
+    icon: IconPersonOutlined,
+    selectedIcon: IconPerson,
+    inBottomBar: true,
+  },
+];
+
+/** The home of a team's technicians: their own jobs, and nothing of the office. */
+export function TechnicianHomeScreen() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const [chosen, setChosen] = useState('');
+  const selected = (tabs.find((tab) => tab.key === chosen) ?? tabs[0]!).key;
+  useHomeServices();
+  useHomeTargets(setChosen, technicianStepFor);
+
+  return (
+    <AppShell
+      entries={tabs}
+      selected={selected}
+      onSelect={setChosen}
+      header={
+        <BusinessBrandBlock
+          name={business.firmaAdi || business.kullaniciAdi}
+          logo={business.logo}
+          subtitle={`${currentActorName(person, business)} · Teknik servis`}
+        />
+      }
+    >
+      <EntryScreens screens={tabs} selected={selected} />
+    </AppShell>
+  );
+}

@@ -1,0 +1,47 @@
+import { completedFigures, completedJobs, finishedAt } from '#/field/home/completedJobs';
+import { formatDate } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { useNow } from '#/kit/useNow';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import type { AppointmentRecord } from '#/model/appointment';
+import IconHourglass from '~icons/ic/outline-hourglass-empty';
+import IconVerified from '~icons/ic/outline-verified';
+import styles from './CompletedJobsCard.module.css';
+
+/** What the technician has done lately. Undefined while his jobs load. */
+export function CompletedJobsCard({ jobs }: { jobs: readonly AppointmentRecord[] | undefined }) {
+  const now = useNow();
+  const completed = jobs && completedJobs(jobs);
+  return (
+    <section className={styles.card}>
+      <h2 className={styles.heading}>Tamamlanan işler</h2>
+      <StatTileRow tiles={completedFigures(completed, now)} />
+      {completed?.slice(0, 10).map((job) => (
+        <CompletedJobRow key={job.id} job={job} />
+      ))}
+    </section>
+  );
+}
+
+const checkLabels = { tamam: 'Teslim edildi', eksik: 'Eksik var', bekliyor: 'Kontrol bekliyor' };
+
+function CompletedJobRow({ job }: { job: AppointmentRecord }) {
+  const isHandedOver = job.kontrol === 'tamam';
+  return (
+    <div className={styles.row}>
+      {isHandedOver ? (
+        <IconVerified className={styles.done} aria-hidden />
+      ) : (
+        <IconHourglass className={styles.waiting} aria-hidden />
+      )}
+      <div className={styles.texts}>
+        <div className={styles.title}>
+          {formatDate(finishedAt(job), 'd MMMM HH:mm')} · {job.musteriAd}
+        </div>
+        <div className={styles.detail}>
+          {joinNonBlankWithDot([job.aciklama.trim(), checkLabels[job.kontrol || 'bekliyor']])}
+        </div>
+      </div>
+    </div>
+  );
+}

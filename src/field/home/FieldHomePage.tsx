@@ -1,0 +1,92 @@
+import Button from '@mui/material/Button';
+import { useMemo } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { FieldDayList } from '#/field/home/FieldDayList';
+import { fieldDaySentence, fieldDays } from '#/field/home/fieldDays';
+import { useOwnJobs } from '#/field/home/useOwnJobs';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { greetingForTime } from '#/kit/text/dates';
+import { useNow } from '#/kit/useNow';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { currentActorName } from '#/model/rights';
+import IconEvent from '~icons/ic/outline-event';
+import IconEventAvailable from '~icons/ic/outline-event-available';
+import IconTask from '~icons/ic/outline-task-alt';
+import IconToday from '~icons/ic/outline-today';
+import IconWifiOff from '~icons/ic/outline-wifi-off';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './FieldHomePage.module.css';
+
+const maxWidth = 1120;
+
+/** "İşlerim": what the technician does now, next, and on the following days. */
+export function FieldHomePage() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const now = useNow();
+  const { phase, value: jobs } = useOwnJobs();
+  const plan = useMemo(() => jobs && fieldDays(jobs, now), [jobs, now]);
+  const firstName = currentActorName(person, business).trim().split(/\s+/)[0];
+  const figure = (count: number | undefined) => (count === undefined ? '—' : String(count));
+
+  return (
+    <>
+      <HomeHeroHeader
+        name={business.firmaAdi || business.kullaniciAdi}
+        logo={business.logo}
+        title={`${greetingForTime(now)}, ${firstName} Usta`}
+        subtitle={
+          plan
+            ? fieldDaySentence(plan.figures)
+            : phase === 'hata'
+              ? 'İşlerin okunamadı.'
+              : 'İşlerin yükleniyor…'
+        }
+        keyFigures={[
+          { icon: IconToday, value: figure(plan?.figures.today), label: 'Bugün' },
+          { icon: IconTask, value: figure(plan?.figures.doneToday), label: 'Biten' },
+          { icon: IconEvent, value: figure(plan?.figures.later), label: 'Sonra' },
+        ]}
+        maxWidth={maxWidth}
+        now={now}
+      />
+      <div className={styles.body}>
+        <PageWidthBox maxWidth={maxWidth}>
+          {phase === 'hata' && <JobsNotRead />}
+          {phase === 'yukleniyor' && <LoadingView />}
+          {plan &&
+            (plan.overdue.length + plan.days.length > 0 ? (
+              <FieldDayList plan={plan} now={now} />
+            ) : (
+              <EmptyState
+                icon={IconEventAvailable}
+                message={'Sana verilmiş bir iş yok.\nİş verilince burada görünür.'}
+              />
+            ))}
+        </PageWidthBox>
+      </div>
+    </>
+  );
+}
+
+function JobsNotRead() {
+  const session = useAppState();
+  return (
+    <EmptyState
+      icon={IconWifiOff}
+      title="İşlerin yüklenemedi"
+      message="İnternet bağlantını kontrol edip yeniden dene."
+      action={
+        <Button
+          variant="contained"
+          startIcon={<IconRefresh />}
+          onClick={() => session.retryFailedSubscriptions()}
+        >
+          Yeniden dene
+        </Button>
+      }
+    />
+  );
+}

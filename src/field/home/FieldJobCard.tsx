@@ -1,0 +1,75 @@
+import Button from '@mui/material/Button';
+import { memo } from 'react';
+import { FieldContact } from '#/field/home/FieldContact';
+import { FieldMaterial } from '#/field/home/FieldMaterial';
+import { fieldJobState, workLine } from '#/field/home/fieldJobTexts';
+import { IconLine } from '#/field/home/IconLine';
+import { MissingItems } from '#/field/home/MissingItems';
+import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
+import { formatTimeHm } from '#/kit/text/dates';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { UrgentTitle } from '#/kit/views/UrgentTitle';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import IconBuild from '~icons/ic/outline-build';
+import IconPlace from '~icons/ic/outline-place';
+import IconSearch from '~icons/ic/outline-search';
+import IconNavigation from '~icons/ic/round-navigation';
+import IconPlay from '~icons/ic/round-play-arrow';
+import styles from './FieldJobCard.module.css';
+
+interface FieldJobCardProps {
+  job: AppointmentRecord;
+  /** The material for this job, newest first. */
+  requests: readonly MaterialRequestRecord[];
+  isCurrent: boolean;
+  /** Another job that the technician is at or on his way to. */
+  otherJob: AppointmentRecord | undefined;
+}
+
+const nextSteps = {
+  bekliyor: { label: 'Yola çıktım', icon: IconNavigation },
+  yolda: { label: 'Başladım', icon: IconPlay },
+} as const;
+
+/** A job as its technician needs it: when, who, where, what, and the next step under his thumb. */
+export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps) {
+  const { job, requests, isCurrent, otherJob } = props;
+  const advance = useAdvanceFieldJob(job, { otherJob, requests });
+  const state = fieldJobState(job);
+  const work = workLine(job);
+  const name = job.musteriAd || 'Müşteri';
+  const next = job.durum === 'bekliyor' || job.durum === 'yolda' ? nextSteps[job.durum] : undefined;
+
+  return (
+    <article className={isCurrent ? `${styles.card} ${styles.current}` : styles.card} aria-label={name}>
+      <div className={styles.top}>
+        <time className={styles.time}>{formatTimeHm(job.zaman)}</time>
+        <StatusNote tone={state.tone}>{state.text}</StatusNote>
+      </div>
+      <h3 className={styles.name}>
+        <UrgentTitle urgent={isOpenUrgentAppointment(job)} maxLines={2}>
+          {name}
+        </UrgentTitle>
+      </h3>
+      {job.musteriAdres.trim() && <IconLine icon={IconPlace}>{job.musteriAdres.trim()}</IconLine>}
+      {work && <IconLine icon={IconBuild}>{work}</IconLine>}
+      <FieldContact job={job} />
+      <MissingItems job={job} />
+      <FieldMaterial job={job} requests={requests} />
+      {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
+      {next && (
+        <Button
+          variant="contained"
+          fullWidth
+          className={styles.next}
+          startIcon={<next.icon />}
+          onClick={advance}
+        >
+          {next.label}
+        </Button>
+      )}
+    </article>
+  );
+});

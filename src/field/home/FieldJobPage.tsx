@@ -1,0 +1,37 @@
+import { useAppState } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import styles from '#/field/home/FieldHomePage.module.css';
+import { FieldJobCard } from '#/field/home/FieldJobCard';
+import { useOwnJobs } from '#/field/home/useOwnJobs';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { isUnderway } from '#/model/appointmentState';
+import IconEventBusy from '~icons/ic/outline-event-busy';
+
+/** One job of the technician, until it is cancelled or given to somebody else. */
+export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
+  const { value: jobs } = useOwnJobs();
+  const requests = useLive(useAppState().ownMaterialRequests);
+  const job = jobs?.find(({ id, durum }) => id === appointmentId && durum !== 'iptal');
+  return (
+    <>
+      <TopBar title={job?.musteriAd || 'İş'} />
+      <div className={styles.body}>
+        <PageWidthBox>
+          {job && (
+            <FieldJobCard
+              job={job}
+              requests={requests.filter(({ randevuId }) => randevuId === job.id)}
+              isCurrent
+              otherJob={jobs?.find((other) => other !== job && isUnderway(other))}
+            />
+          )}
+          {jobs && !job && <EmptyState icon={IconEventBusy} message="Bu iş artık listende yok." />}
+          {!jobs && <LoadingView />}
+        </PageWidthBox>
+      </div>
+    </>
+  );
+}

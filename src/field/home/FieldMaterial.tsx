@@ -1,0 +1,65 @@
+import { listRequestStatus } from '#/field/home/fieldJobTexts';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { AppointmentRecord } from '#/model/appointment';
+import {
+  type MaterialRequestRecord,
+  materialRequestStates,
+  materialRequestSummary,
+} from '#/model/materialRequest';
+import { awaitsTechnicianConfirmation, isListRequest } from '#/model/materialRequestState';
+import IconBox from '~icons/ic/outline-inventory-2';
+import IconCheck from '~icons/ic/round-check';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './FieldMaterial.module.css';
+
+interface FieldMaterialProps {
+  job: AppointmentRecord;
+  requests: readonly MaterialRequestRecord[];
+}
+
+/** What the job needs, and how far the depot is with it. */
+export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMaterialProps) {
+  const settled = requests.filter((request) => !awaitsTechnicianConfirmation(request));
+  const list = settled.find(isListRequest);
+  const status = list && listRequestStatus(list);
+  const extras = settled.filter(({ tur }) => tur === 'ek');
+  return (
+    <>
+      {status && (
+        <div>
+          <StatusNote tone={status.tone}>
+            <span className={styles.status}>
+              {list.durum === 'teslim' ? <IconCheck aria-hidden /> : <IconBox aria-hidden />}
+              {status.text}
+            </span>
+          </StatusNote>
+        </div>
+      )}
+      {malzemeListesi.length > 0 && (
+        <details className={styles.list}>
+          <summary>
+            Malzeme ({malzemeListesi.length} kalem)
+            <IconExpand aria-hidden />
+          </summary>
+          <ul>
+            {malzemeListesi.map((line, index) => (
+              <li key={`${line.stokId ?? line.ad} ${index}`}>
+                <span>{line.ad}</span>
+                <b>{formatQuantityWithUnit(line.birim, line.miktar)}</b>
+              </li>
+            ))}
+          </ul>
+        </details>
+      )}
+      {extras.map((request) => (
+        <p key={request.id} className={styles.extra}>
+          Ek malzeme: {materialRequestSummary(request)} · {stateLabel(request)}
+        </p>
+      ))}
+    </>
+  );
+}
+
+const stateLabel = ({ durum }: MaterialRequestRecord) =>
+  materialRequestStates.find(({ key }) => key === durum)?.label;

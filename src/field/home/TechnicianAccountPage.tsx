@@ -1,0 +1,59 @@
+import Button from '@mui/material/Button';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { openPasswordChange } from '#/account/PasswordChangeDialog';
+import { confirmAndSignOut } from '#/account/signOut';
+import { CompletedJobsCard } from '#/field/home/CompletedJobsCard';
+import { useOwnJobs } from '#/field/home/useOwnJobs';
+import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { LogoBadge } from '#/kit/views/LogoBadge';
+import { currentActorName, departmentsText } from '#/model/rights';
+import { SupportCard } from '#/settings/SupportCard';
+import IconLock from '~icons/ic/outline-lock';
+import IconLogout from '~icons/ic/round-logout';
+import styles from './TechnicianAccountPage.module.css';
+
+/** "Hesabım": who is signed in, and what he has done. */
+export function TechnicianAccountPage() {
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const { value: jobs } = useOwnJobs();
+  const name = currentActorName(person, business);
+  const firm = business.firmaAdi || business.kullaniciAdi;
+  return (
+    <>
+      <PageHeroHeader eyebrow={firm} title="Hesabım" maxWidth={720} />
+      <div className={styles.body}>
+        <PageWidthBox>
+          <div className={styles.cards}>
+            <section className={styles.person}>
+              <LogoBadge name={name} logo={null} size={48} />
+              <div className={styles.texts}>
+                <div className={styles.name}>{name}</div>
+                <div>{firm}</div>
+                <div className={styles.detail}>
+                  {departmentsText(person.departmanlar)} · {person.kullaniciAdi}
+                </div>
+              </div>
+            </section>
+            <CompletedJobsCard jobs={jobs} />
+            <p className={styles.note}>
+              Bu hesapta yalnız sana verilen işler ve kendi hak edişin görünür. Müşteri fiyatı ve kasa ofiste.
+            </p>
+            <SupportCard />
+            <Button variant="outlined" startIcon={<IconLock />} onClick={openPasswordChange}>
+              Şifremi değiştir
+            </Button>
+            <Button
+              variant="outlined"
+              startIcon={<IconLogout />}
+              onClick={() => confirmAndSignOut('Yeniden girmek için kullanıcı adın ve şifren gerekir.')}
+            >
+              Çıkış yap
+            </Button>
+          </div>
+        </PageWidthBox>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import { startOfDay, startOfMonth, startOfWeek } from '#/kit/text/calendar';
+import { compareDates } from '#/kit/text/order';
+import type { AppointmentRecord } from '#/model/appointment';
+
+/** Older jobs don't say when they were closed. */
+export const finishedAt = (job: AppointmentRecord) => job.kapanis ?? job.zaman;
+
+/** Latest first. */
+export const completedJobs = (jobs: readonly AppointmentRecord[]) =>
+  jobs.filter(({ durum }) => durum === 'tamam').sort((a, b) => compareDates(finishedAt(b), finishedAt(a)));
+
+export function completedFigures(completed: readonly AppointmentRecord[] | undefined, now: Date) {
+  const since = (start: Date) => completed?.filter((job) => finishedAt(job) >= start).length;
+  const figures: [label: string, count: number | undefined][] = [
+    ['Bugün', since(startOfDay(now))],
+    ['Bu hafta', since(startOfWeek(now))],
+    ['Bu ay', since(startOfMonth(now))],
+    ['60 gün', completed?.length],
+  ];
+  return figures.map(([label, count]) => ({ label, value: count === undefined ? '—' : String(count) }));
+}

@@ -1,0 +1,41 @@
+import { useAppState } from '#/account/appState';
+import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
+import { setOutQuestions } from '#/field/home/setOutQuestions';
+import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
+import { setAppointmentState } from '#/jobs/appointmentWrites';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { usePage } from '#/kit/pages/usePage';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+
+interface Surroundings {
+  otherJob: AppointmentRecord | undefined;
+  requests: readonly MaterialRequestRecord[];
+}
+
+/** The one large button of a job: takes it a step further. */
+export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings) {
+  const { repository } = useAppState();
+  const page = usePage();
+
+  async function setOut() {
+    for (const question of setOutQuestions(job, { ...around, now: new Date() })) {
+      const isSure = await confirmAction({ ...question, destructive: false });
+      if (!isSure || !page.isOpen()) return;
+    }
+    rememberTap(job.id);
+    setAppointmentState(repository, job.id, 'yolda');
+    if (job.musteriTel) {
+      showSnackMessage('Yola çıktın.', 'Müşteriye haber ver', () =>
+        tellCustomerOnTheWay(job, repository.business),
+      );
+    }
+  }
+
+  return async () => {
+    if (isRepeatedTap(job.id)) return;
+    if (job.durum === 'bekliyor') await setOut();
+    else if (job.durum === 'yolda') setAppointmentState(repository, job.id, 'basladi');
+  };
+}
