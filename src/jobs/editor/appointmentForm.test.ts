@@ -7,6 +7,7 @@ import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00+03:00');
 const day = (date: string) => new Date(`${date}T00:00:00+03:00`);
@@ -20,8 +21,8 @@ const staff = (id: string, ...departmanlar: string[]) =>
   user.read(id, { rol: 'calisan', calisanAdi: id, departmanlar }, now);
 const seller = staff('burak', 'satis');
 const ece = customer.read('ece', { ad: 'Ece Öz', satisciUid: 'burak' }, now);
-const sale = (fields: object) => quote.read('q', { no: 7, hazirlayanUid: 'burak', ...fields }, now);
-const visit = (fields: object) => appointment.read('r', fields, now);
+const sale = (fields: Fields) => quote.read('q', { no: 7, hazirlayanUid: 'burak', ...fields }, now);
+const visit = (fields: Fields) => appointment.read('r', fields, now);
 
 function open(
   props: Partial<AppointmentEditorProps>,

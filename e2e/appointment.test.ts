@@ -1,0 +1,73 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  const tomorrow = new Date(Date.now() + 24 * 3_600_000).toLocaleDateString('sv', {
+    timeZone: 'Europe/Istanbul',
+  });
+  business = await startBusiness({
+    documents: {
+      'musteriler/ece': { ad: 'ece öz', tel: '0533 111 22 33', satisciUid: 'satis', guncelleme: new Date() },
+      'musteriler/can': { ad: 'Can Ak', guncelleme: new Date() },
+      'randevular/sabah': {
+        ...{ musteriId: 'can', musteriAd: 'Can Ak', tur: 'is', durum: 'bekliyor', sure: 90 },
+        ...{ atananUid: 'usta', atananAd: 'Hasan Çelik', zaman: new Date(`${tomorrow}T08:00:00+03:00`) },
+      },
+      'teklifler/satis': {
+        ...{ no: 7, musteriId: 'ece', musteriAd: 'ece öz', durum: 'kabul', onay: 'onaylandi', iscilik: 900 },
+        ...{ hazirlayanUid: 'satis', aciklama: 'Klima montajı', tarih: new Date(), sonucTarihi: new Date() },
+        malzemeler: [{ ad: 'Bakır boru', miktar: 3, birim: 'metre', birimFiyat: 100 }],
+      },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const storedIn = (collectionId: string) =>
+  business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
+    .map(({ fields }) => readableFields(fields));
+
+test('a sale gets its work day, its technician and its material, also without a connection', async () => {
+  const desk = { viewport: { width: 1280, height: 844 } };
+  const [office, technician] = await Promise.all([openPhone(business.url, desk), openPhone(business.url)]);
+  await Promise.all([signIn(office, 'muhendis'), signIn(technician, 'usta')]);
+  await button(menu(office), 'Teklifler').click();
+  await button(office, 'Kabul').click();
+  await button(office, /T-0007/).click();
+  await button(office, 'Satış oldu · randevu ver').click();
+
+  // His morning is taken until half past nine.
+  await button(office, 'Hasan Çelik · 1 iş · çakışır').click();
+  await sees(office, 'Yarın 10:00 · 1 sa · Hasan Çelik');
+  await button(office, '09:00').click();
+  await sees(office, /^Bu saatte başka iş var: 08:00 Can Ak · Hasan Çelik/);
+  await button(office, '2 sa').click();
+  await button(office, '11:00').click();
+  expect(await office.getByLabel('Müşteriye gidecek onay').inputValue()).toMatch(
+    /^Sayın Ece ÖZ,\n.* saat 11:00 için klima montajı randevunuz oluşturulmuştur\./,
+  );
+
+  await office.evaluate(() => navigator.serviceWorker.ready);
+  await business.goAway();
+  await button(office, 'Yalnız kaydet').click();
+  await sees(office, /^Randevu kaydedildi: ece öz · .* 11:00 · Hasan Çelik\. Ustaya bildirim gider\.$/);
+  await button(office, 'Randevuya çevrildi · aç').waitFor();
+  await business.comeBack();
+
+  await expect
+    .poll(() => storedIn('randevular').find((one) => one.teklifId === 'satis'), { timeout: 20_000 })
+    .toMatchObject({ atananUid: 'usta', sure: 120, aciklama: 'Klima montajı', satisciUid: 'satis' });
+  expect(storedIn('malzemeTalepleri')).toMatchObject([
+    { tur: 'liste', durum: 'bekliyor', ustaUid: 'usta', kalemler: [{ ad: 'Bakır boru', miktar: 3 }] },
+  ]);
+  await sees(technician, /ece öz/i);
+}, 180_000);
