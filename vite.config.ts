@@ -49,6 +49,8 @@ export default defineConfig(({ isSsrBuild }) => ({
           include: ['e2e/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 120_000,
+          // What another phone should see may take a while on a busy machine.
+          expect: { poll: { timeout: 20_000 } },
           globalSetup: ['e2e/setup.ts'],
         },
       },

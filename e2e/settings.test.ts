@@ -54,9 +54,7 @@ test('a failed save of the document settings keeps the page and all that was typ
   await saveButton(page).last().click();
   await page.getByText('Belge ayarları kaydedildi.').waitFor();
   await page.getByText('Belge ayarları', { exact: true }).click();
-  // The line to the cloud comes back a little later than the connection.
-  const stored = () => page.getByLabel('Vergi dairesi').inputValue();
-  await expect.poll(stored, { timeout: 20_000 }).toBe('Kadıköy');
+  await expect.poll(() => page.getByLabel('Vergi dairesi').inputValue()).toBe('Kadıköy');
 });
 
 test('the owner takes a copy of all records with him', async () => {
