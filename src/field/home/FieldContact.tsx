@@ -1,4 +1,5 @@
 import { useAppState } from '#/account/appState';
+import { ContactButton, ContactButtons } from '#/field/ContactButtons';
 import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
 import { callPhone, launchExternalUrl } from '#/kit/outside/outside';
 import { buildMapsSearchLink } from '#/kit/text/phones';
@@ -6,7 +7,6 @@ import type { AppointmentRecord } from '#/model/appointment';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
 import IconDirections from '~icons/ic/outline-directions';
-import styles from './FieldContact.module.css';
 
 /** The customer's phone and door, one tap away. On the way there he can also be told. */
 export function FieldContact({ job }: { job: AppointmentRecord }) {
@@ -14,29 +14,22 @@ export function FieldContact({ job }: { job: AppointmentRecord }) {
   const phone = job.musteriTel.trim();
   const address = job.musteriAdres.trim();
   return (
-    <div className={styles.buttons}>
-      <button type="button" disabled={!phone} onClick={() => callPhone(phone)}>
-        <IconCall aria-hidden />
-        Ara
-      </button>
-      <button
-        type="button"
+    <ContactButtons>
+      <ContactButton icon={IconCall} label="Ara" disabled={!phone} onPressed={() => callPhone(phone)} />
+      <ContactButton
+        icon={IconDirections}
+        label="Yol tarifi"
         disabled={!address}
-        onClick={() => launchExternalUrl(buildMapsSearchLink(address))}
-      >
-        <IconDirections aria-hidden />
-        Yol tarifi
-      </button>
+        onPressed={() => launchExternalUrl(buildMapsSearchLink(address))}
+      />
       {job.durum === 'yolda' && phone && (
-        <button
-          type="button"
-          className={styles.tell}
-          onClick={() => tellCustomerOnTheWay(job, repository.business)}
-        >
-          <IconChat aria-hidden />
-          Haber ver
-        </button>
+        <ContactButton
+          icon={IconChat}
+          label="Haber ver"
+          outlined
+          onPressed={() => tellCustomerOnTheWay(job, repository.business)}
+        />
       )}
-    </div>
+    </ContactButtons>
   );
 }

@@ -1,5 +1,36 @@
+import { useAppState } from '#/account/appState';
+import { useVisit } from '#/field/visit/useVisit';
+import { VisitContact } from '#/field/visit/VisitContact';
+import { VisitHeader } from '#/field/visit/VisitHeader';
+import { VisitSteps } from '#/field/visit/VisitSteps';
+import { VisitTechnician } from '#/field/visit/VisitTechnician';
+import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/jobs/appointmentWrites';
+import { CancelledAppointmentNotice } from '#/jobs/views/CancelledAppointmentNotice';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import type { AppointmentRecord } from '#/model/appointment';
+import styles from './AppointmentDetails.module.css';
 
 export function AppointmentDetails({ appointment }: { appointment: AppointmentRecord }) {
-  return <h1>{appointment.musteriAd}</h1>;
+  const { repository } = useAppState();
+  const visit = useVisit(appointment);
+  const mayReopen = mayReopenCancelledAppointment(visit.person, visit.business, appointment);
+  return (
+    <div className={styles.body}>
+      <PageWidthBox>
+        <div className={styles.parts}>
+          <VisitHeader visit={visit} />
+          {visit.customer && <VisitContact customer={visit.customer} />}
+          <VisitTechnician visit={visit} />
+          {appointment.durum === 'iptal' ? (
+            <CancelledAppointmentNotice
+              appointment={appointment}
+              onUndo={mayReopen ? () => undoAppointmentCancel(repository, appointment) : undefined}
+            />
+          ) : (
+            <VisitSteps visit={visit} />
+          )}
+        </div>
+      </PageWidthBox>
+    </div>
+  );
 }

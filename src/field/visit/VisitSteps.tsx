@@ -1,0 +1,50 @@
+import type { ButtonProps } from '@mui/material/Button';
+import type { VisitOnPage } from '#/field/visit/useVisit';
+import { useVisitActions } from '#/field/visit/useVisitActions';
+import { type VisitAction, visitSteps } from '#/field/visit/visitSteps';
+import { ProgressStep } from '#/jobs/views/ProgressStep';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import styles from './VisitSteps.module.css';
+
+const buttons: Record<VisitAction, { label: string; variant: ButtonProps['variant'] }> = {
+  setOut: { label: 'Yola çıktım', variant: 'contained' },
+  startAtOnce: { label: 'Zaten oradayım', variant: 'outlined' },
+  start: { label: 'Vardım, işe başladım', variant: 'contained' },
+  takeSalePayment: { label: 'Ödeme al', variant: 'contained' },
+  openSale: { label: 'Satışı aç', variant: 'outlined' },
+};
+
+/** How far the visit is, and what comes next. */
+export function VisitSteps({ visit }: { visit: VisitOnPage }) {
+  const act = useVisitActions(visit);
+  const steps = visitSteps(visit);
+  const done = steps.filter(({ state }) => state === 'tamam').length;
+  const percent = roundAwayFromZero((done * 100) / steps.length);
+  return (
+    <section className={styles.card}>
+      <div className={styles.progress}>
+        <span>
+          {done}/{steps.length} adım tamam
+        </span>
+        <b>%{percent}</b>
+      </div>
+      <progress className={styles.bar} value={done} max={steps.length} aria-label="Tamamlanan adımlar" />
+      <ol className={styles.steps}>
+        {steps.map(({ title, state, detail, actions = [] }) => (
+          <ProgressStep key={title} title={title} subtitle={detail} state={state}>
+            {actions.length > 0 && (
+              <div className={styles.actions}>
+                {actions.map((action) => (
+                  <ActionButton key={action} variant={buttons[action].variant} onClick={act[action]}>
+                    {buttons[action].label}
+                  </ActionButton>
+                ))}
+              </div>
+            )}
+          </ProgressStep>
+        ))}
+      </ol>
+    </section>
+  );
+}

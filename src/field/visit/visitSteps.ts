@@ -1,0 +1,192 @@
+import type { StepState } from '#/jobs/views/ProgressStep';
+import { formatDayMonth, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+import { computeUserRights, memberHasTechnicianRole } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+
+/** What a button of a step does. */
+export type VisitAction = 'setOut' | 'startAtOnce' | 'start' | 'takeSalePayment' | 'openSale';
+
+export interface VisitStep {
+  title: string;
+  state: StepState;
+  detail: string;
+  actions?: VisitAction[];
+}
+
+export interface Visit {
+  appointment: AppointmentRecord;
+  /** What was done and what it costs, once the office has written it. */
+  job?: JobRecord | undefined;
+  /** The sale that the work comes from. */
+  quote?: QuoteRecord | undefined;
+  person: UserRecord;
+  business: UserRecord;
+}
+
+export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
+  business.isletme && appointment.tur !== 'gorusme' && appointment.durum !== 'iptal';
+
+export const isTechnicianInTeam = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
+  appointment.atananUid !== null && memberHasTechnicianRole(business, appointment.atananUid);
+
+/** The way of a visit from its appointment to the closed job. */
+export function visitSteps(visit: Visit): VisitStep[] {
+  const { appointment, job, business } = visit;
+  const isSale = business.isletme && appointment.teklifId !== null;
+  const steps: VisitStep[] = [
+    {
+      title: 'Randevu',
+      state: 'tamam',
+      detail: `${formatDayMonthWeekday(appointment.zaman)} · ${formatTimeHm(appointment.zaman)}`,
+    },
+  ];
+  if (showsTechnician(visit)) steps.push(technicianStep(visit));
+  steps.push(onTheWayStep(visit), startStep(visit), finishStep(visit, isSale));
+  if (business.isletme) steps.push(checkStep(appointment));
+  steps.push(isSale ? salePaymentStep(visit) : paymentStep(visit));
+  // What was sold is paid on the sale; form and closing come with the written job.
+  if (!isSale || job) steps.push(formStep(visit), closingStep(visit));
+  return steps;
+}
+
+const awaitsTechnician = (visit: Visit) =>
+  showsTechnician(visit) && !isTechnicianInTeam(visit) && visit.appointment.durum === 'bekliyor';
+
+function technicianStep(visit: Visit): VisitStep {
+  const name = visit.appointment.atananAd.trim();
+  return awaitsTechnician(visit)
+    ? { title: 'Ustaya ver', state: 'simdi', detail: 'Usta seçilince iş onun saha ekranına düşer' }
+    : { title: 'Ustaya ver', state: 'tamam', detail: name && `Usta: ${name}` };
+}
+
+function onTheWayStep(visit: Visit): VisitStep {
+  const { durum, yolaCikis } = visit.appointment;
+  const isBehind = yolaCikis !== null || durum === 'basladi' || durum === 'tamam';
+  return {
+    title: 'Yola çık',
+    state: isBehind ? 'tamam' : awaitsTechnician(visit) ? 'sirada' : 'simdi',
+    detail: yolaCikis ? `Çıkış ${formatTimeHm(yolaCikis)}` : '',
+    actions: !visit.business.isletme && durum === 'bekliyor' ? ['setOut', 'startAtOnce'] : [],
+  };
+}
+
+function startStep({ appointment: { durum, baslama }, business }: Visit): VisitStep {
+  const isOnTheWay = durum === 'yolda';
+  return {
+    title: 'İşe başla',
+    state: baslama || durum === 'tamam' ? 'tamam' : isOnTheWay ? 'simdi' : 'sirada',
+    detail: baslama ? `Başlangıç ${formatTimeHm(baslama)}` : '',
+    actions: !business.isletme && isOnTheWay ? ['start'] : [],
+  };
+}
+
+function finishStep({ appointment: { durum }, job, business }: Visit, isSale: boolean): VisitStep {
+  const isDone = durum === 'tamam';
+  const detail = () => {
+    if (job) return jobWorkSummary(job);
+    if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
+    if (!isDone) return 'Usta işi saha ekranından bitirir';
+    return isSale ? 'Usta bitirdi' : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
+  };
+  return {
+    title: 'İşi bitir',
+    state: isDone ? 'tamam' : durum === 'basladi' ? 'simdi' : 'sirada',
+    detail: detail(),
+  };
+}
+
+function checkStep({ durum, kontrol, kontrolEden }: AppointmentRecord): VisitStep {
+  const details = {
+    '': '',
+    bekliyor: 'Usta bitirdi · kontrol bekliyor',
+    eksik: 'Eksik var · ustada',
+    tamam: kontrolEden ? `Teslim onaylandı · ${kontrolEden}` : 'Teslim onaylandı',
+  };
+  return {
+    title: 'Son kontrol',
+    state: kontrol === 'tamam' ? 'tamam' : durum === 'tamam' ? 'simdi' : 'sirada',
+    detail: details[kontrol],
+  };
+}
+
+/** Of what begins when the work is done, and needs the record it is about. */
+const stateAfterWork = ({ appointment }: Visit, isBehind: boolean, record: unknown): StepState => {
+  if (isBehind) return 'tamam';
+  return appointment.durum === 'tamam' && record ? 'simdi' : 'sirada';
+};
+
+function salePaymentStep(visit: Visit): VisitStep {
+  const { quote, person, business } = visit;
+  const open = quote ? quoteOpenBalance(quote) : 0;
+  const isPaid = quote?.durum === 'kabul' && open === 0;
+  const step = { title: 'Ödeme al', state: stateAfterWork(visit, isPaid, quote) };
+  if (!quote) return { ...step, detail: '' };
+  const takesPayment = open > 0 && computeUserRights(person, business).takesPayments;
+  return {
+    ...step,
+    detail: isPaid
+      ? `Satışın tamamı alındı · ${formatLira(quoteNetTotal(quote))}`
+      : `Satışta alınan ${formatLira(quote.odenen)} · kalan ${formatLira(open)}`,
+    actions: takesPayment ? ['takeSalePayment', 'openSale'] : ['openSale'],
+  };
+}
+
+function paymentStep(visit: Visit): VisitStep {
+  const { job, appointment } = visit;
+  const isClosed = appointment.kapanis !== null;
+  const isBehind = job !== undefined && (isJobFullyPaid(job) || job.iptal !== null || isClosed);
+  return {
+    title: 'Ödeme al',
+    state: stateAfterWork(visit, isBehind, job),
+    detail: job ? paymentDetail(job, isClosed) : '',
+  };
+}
+
+function paymentDetail(job: JobRecord, isClosed: boolean): string {
+  const [paid, open] = [formatLira(job.odenen), formatLira(jobBalanceDue(job))];
+  if (job.iptal) {
+    return job.odenen < 1
+      ? 'İş kaydı iptal edildi; ödeme alınmaz.'
+      : `İş kaydı iptal edildi · alınan ${paid}`;
+  }
+  if (jobTotal(job) === 0) return isClosed ? 'Ücret yazılmadan kapatıldı' : 'Müşteri tutarı yazılmadı';
+  if (isJobFullyPaid(job)) return `Tamamı alındı · ${formatLira(jobTotal(job))}`;
+  return isClosed ? `Alınan ${paid} · ${open} borç olarak kaldı` : `Alınan ${paid} · kalan ${open}`;
+}
+
+function formStep(visit: Visit): VisitStep {
+  const { job, appointment, business } = visit;
+  const isBehind = job !== undefined && (job.formNo !== null || job.iptal !== null);
+  const detail = () => {
+    const form = job?.formNo ? `Form no ${job.formNo}` : '';
+    if (job?.iptal) {
+      return form
+        ? `${form} · iş iptal edildi; müşteriye gönderilmez. Kaydı müşteri kartında.`
+        : 'İş iptal edildi; form oluşturulmaz.';
+    }
+    if (!form) return 'İş kaydedilince form otomatik oluşur; göndermek isteğe bağlı';
+    if (business.isletme && appointment.kontrol !== 'tamam') {
+      return `${form} · kayıtta. Kontrol onayından (yetkili imzası) sonra gönderilir.`;
+    }
+    return job?.imza
+      ? `${form} · müşteri imzaladı.`
+      : `${form} · kayıtta. İmzalatmak ve göndermek isteğe bağlı.`;
+  };
+  return { title: 'Servis formu', state: stateAfterWork(visit, isBehind, job), detail: detail() };
+}
+
+function closingStep(visit: Visit): VisitStep {
+  const { kapanis } = visit.appointment;
+  return {
+    title: 'İşi kapat',
+    state: stateAfterWork(visit, kapanis !== null, visit.job),
+    detail: kapanis
+      ? `Kapandı · ${formatDayMonth(kapanis)} ${formatTimeHm(kapanis)}`
+      : 'Her şey tamamsa işi kapat.',
+  };
+}
