@@ -24,8 +24,10 @@ export async function measureCustomers(browser: Browser): Promise<Figure[]> {
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
     const letters: number[] = [];
-    for (const letter of 'şahin') letters.push(await timeOfLetter(page, letter));
-    await page.getByRole('button', { name: 'Temizle' }).click();
+    for (const beginning of ['ha', 'şi', 'öz', 'gü', 'çe']) {
+      for (const letter of beginning) letters.push(await timeOfLetter(page, letter));
+      await page.getByRole('button', { name: 'Temizle' }).click();
+    }
 
     const gaps = watchGaps(page);
     await devtools.send('Input.synthesizeScrollGesture', {
@@ -78,7 +80,7 @@ async function timeOfLetter(page: Page, letter: string): Promise<number> {
   return shown;
 }
 
-/** Looks at each frame of the coming two seconds whether rows fill the screen. */
+/** Looks at each frame of the coming four seconds whether rows fill the screen. */
 const watchGaps = (page: Page) =>
   page.evaluate(
     () =>

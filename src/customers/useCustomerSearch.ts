@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
 import {
   type CustomerRecord,
   customerMatchesQuery,
@@ -14,21 +15,11 @@ export function useCustomerSearch(query: string): readonly CustomerRecord[] | un
   const business = useBusiness();
   const rights = useRights();
   const isSearching = query.trim() !== '';
-  useEffect(() => foldWhileIdle(customers ?? []), [customers]);
+  // So that the first letter is answered as soon as the others, with thousands of customers too.
+  useEffect(() => forEachWhileIdle(customers ?? [], customerSearchTexts), [customers]);
   const listed = useMemo(() => {
     const viewer = { business, rights };
     return customers?.filter((one) => isCustomerListed(one, viewer, isSearching));
   }, [customers, business, rights.isSalesOnly, isSearching]);
   return useMemo(() => (isSearching ? listed?.filter(customerMatchesQuery(query)) : listed), [listed, query]);
-}
-
-/** So that the first letter is answered as soon as the others, with thousands of customers too. */
-function foldWhileIdle(customers: readonly CustomerRecord[]): () => void {
-  let next = 0;
-  let task = requestIdleCallback(fold);
-  function fold(idle: IdleDeadline) {
-    while (next < customers.length && idle.timeRemaining() > 1) customerSearchTexts(customers[next++]!);
-    if (next < customers.length) task = requestIdleCallback(fold);
-  }
-  return () => cancelIdleCallback(task);
 }

@@ -33,8 +33,8 @@ export function CustomerCards({ query, onSearch, results, canAdd, ...row }: Cust
   }, [query, scrollArea]);
 
   return (
-    <div className={styles.body}>
-      <div ref={top} />
+    <div ref={top} className={styles.body}>
+      <div className={styles.statusBar} />
       <div className={styles.search}>
         <CustomerSearchField value={query} onChanged={onSearch} resultCount={results?.length} />
       </div>
