@@ -1,3 +1,4 @@
+import { readJson } from '#cloud/local/http/readJson';
 import { StatusError } from '#cloud/local/status';
 
 const blankLine = '\r\n\r\n';
@@ -14,15 +15,7 @@ export function readMultipart(contentType: string, body: Buffer): { told: unknow
     throw new StatusError('INVALID_ARGUMENT', 'The upload has not the two parts it should have.');
   }
   return {
-    told: readJson(body.subarray(firstStart, firstEnd)),
+    told: readJson(body.subarray(firstStart, firstEnd).toString('utf8')),
     content: body.subarray(secondStart + blankLine.length, secondEnd),
   };
-}
-
-export function readJson(bytes: Buffer): unknown {
-  try {
-    return JSON.parse(bytes.toString('utf8') || '{}');
-  } catch {
-    throw new StatusError('INVALID_ARGUMENT', 'The metadata is not valid JSON.');
-  }
 }

@@ -2,9 +2,10 @@ import { download } from '#cloud/local/files/download';
 import { type FileStore, md5Of, type Upload } from '#cloud/local/files/fileStore';
 import type { FileRecord } from '#cloud/local/files/fileTable';
 import { listFiles } from '#cloud/local/files/listFiles';
-import { readJson, readMultipart } from '#cloud/local/files/multipart';
+import { readMultipart } from '#cloud/local/files/multipart';
 import { ResumableUploads } from '#cloud/local/files/resumableUploads';
 import { uploadedMetadata } from '#cloud/local/files/uploadedMetadata';
+import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import type { FileFacts, FileGuard } from '#cloud/local/rules/fileGuard';
@@ -85,7 +86,7 @@ export function filesRoute(
     if (!(size >= 0 && size <= largestUpload)) {
       throw new StatusError('INVALID_ARGUMENT', `An upload names its size, at most ${largestUpload} bytes.`);
     }
-    const told = readJson(await exchange.body());
+    const told = readJson((await exchange.body()).toString('utf8') || '{}');
     const upload = uploadedMetadata(told);
     judgeWrite(name, by, upload, size);
     const { md5Hash: md5 } = told as { md5Hash?: unknown };

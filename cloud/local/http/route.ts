@@ -1,4 +1,5 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
+import { readJson } from '#cloud/local/http/readJson';
 import { StatusError } from '#cloud/local/status';
 
 /**
@@ -50,12 +51,7 @@ export class Exchange {
 
   /** The body as JSON: still whatever the sender wished to send. */
   async json(limit = usualLimit): Promise<unknown> {
-    const text = (await this.body(limit)).toString('utf8');
-    try {
-      return JSON.parse(text);
-    } catch {
-      throw new StatusError('INVALID_ARGUMENT', 'The request is not valid JSON.');
-    }
+    return readJson((await this.body(limit)).toString('utf8'));
   }
 
   send(status: number, body: string | Buffer = '', headers: { [name: string]: string } = {}): void {

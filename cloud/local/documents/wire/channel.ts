@@ -1,8 +1,8 @@
 import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
+import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import type { SignedIn } from '#cloud/local/signedIn';
-import { StatusError } from '#cloud/local/status';
 
 /** Several waiting batches travel in one request, and their encoding can triple them. */
 const requestLimit = 32 * 1024 * 1024;
@@ -110,11 +110,7 @@ function sendFrame(exchange: Exchange, value: unknown, headers = {}) {
 function messagesOf(form: Form): unknown[] {
   const messages: unknown[] = [];
   for (let index = 0; form.has(`req${index}___data__`); index++) {
-    try {
-      messages.push(JSON.parse(form.get(`req${index}___data__`) ?? ''));
-    } catch {
-      throw new StatusError('INVALID_ARGUMENT', 'A message is not valid JSON.');
-    }
+    messages.push(readJson(form.get(`req${index}___data__`)!));
   }
   return messages;
 }
