@@ -40,6 +40,8 @@ export default defineConfig(({ isSsrBuild }) => ({
           name: 'unit',
           include: ['src/**/*.test.{ts,tsx}', 'cloud/**/*.test.ts'],
           environment: 'node',
+          // Types, lint and the build run at the same time.
+          testTimeout: 20_000,
         },
       },
       {
