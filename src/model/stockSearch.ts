@@ -20,13 +20,23 @@ export function findItemByNameOrCode(
 
 /** Folded once per card: the search runs through thousands with every letter. */
 const searchTexts = new WeakMap<StockCardRecord, string>();
-
-export function matchesStockSearch(card: StockCardRecord, query: string): boolean {
+export function stockSearchText(card: StockCardRecord): string {
   let texts = searchTexts.get(card);
   if (texts === undefined) {
     const { ad, barkod, kod, kategori, tedarikciKodu } = card;
     texts = foldForSearch([ad, barkod, kod, kategori, tedarikciKodu, brandModelLine(card)].join('\n'));
     searchTexts.set(card, texts);
   }
-  return texts.includes(foldForSearch(query.trim()));
+  return texts;
 }
+
+export function stockCardsMatching(
+  cards: readonly StockCardRecord[],
+  query: string,
+): readonly StockCardRecord[] {
+  const sought = foldForSearch(query.trim());
+  return sought === '' ? cards : cards.filter((card) => stockSearchText(card).includes(sought));
+}
+
+export const matchesStockSearch = (card: StockCardRecord, query: string) =>
+  stockCardsMatching([card], query).length > 0;
