@@ -59,13 +59,13 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
 function technicianOptions({ business, visitsOfDay, slot, opened }: AppointmentEditor): Option[] {
   const others = visitsOfDay.filter((one) => one.id !== opened.appointment?.id);
   const technicians = teamTechnicians(business).map(({ uid, ad }) => {
-    const { count, clashes } = technicianLoad(others, uid, slot);
+    const { count, clash } = technicianLoad(others, uid, slot);
     const load = count > 0 ? `${count} iş` : 'iş yok';
     return {
       uid,
       name: ad,
-      label: joinNonBlankWithDot([ad, load, clashes ? 'çakışır' : '']),
-      isBusy: clashes,
+      label: joinNonBlankWithDot([ad, load, clash ? 'çakışır' : '']),
+      isBusy: clash !== undefined,
     };
   });
   return [...technicians, { ...nobody, label: 'Sonra atanacak' }];

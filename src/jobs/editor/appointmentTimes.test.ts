@@ -51,8 +51,8 @@ test('a technician’s load counts his work of the day, and only what is still t
     visit('13:00', 60, 'emre'),
   ];
   const loadAt = (time: string) => technicianLoad(visits, 'hasan', { start: at(time), minutes: 60 });
-  expect(loadAt('09:00')).toEqual({ count: 2, clashes: true });
-  expect(loadAt('11:00')).toEqual({ count: 2, clashes: false });
+  expect(loadAt('09:00')).toEqual({ count: 2, clash: hasan });
+  expect(loadAt('11:00')).toEqual({ count: 2, clash: undefined });
 });
 
 test('a clash names the customer, in a team also the technician', () => {

@@ -21,8 +21,9 @@ export function dayWord(day: Date, today: Date): string {
 export const hourLabel = (hour: number) => `${String(hour).padStart(2, '0')}:00`;
 
 /** A visit without a planned duration takes an hour. */
-const plannedMinutes = (minutes: number) => (minutes < 1 ? 60 : minutes);
-const endOf = (start: Date, minutes: number) => new Date(start.getTime() + plannedMinutes(minutes) * minute);
+export const plannedMinutes = (minutes: number) => (minutes < 1 ? 60 : minutes);
+export const plannedEnd = (start: Date, minutes: number) =>
+  new Date(start.getTime() + plannedMinutes(minutes) * minute);
 
 type Planned = Pick<AppointmentRecord, 'zaman' | 'sure' | 'atananUid'>;
 
@@ -40,11 +41,11 @@ export function findClashingAppointment<T extends Planned>(
   { start, minutes, assigneeUid, onlyOwnWork }: Slot,
 ): T | undefined {
   if (onlyOwnWork && !assigneeUid) return undefined;
-  const end = endOf(start, minutes);
+  const end = plannedEnd(start, minutes);
   return visits.find((one) => {
     const concerned =
       one.atananUid === assigneeUid || (!onlyOwnWork && (assigneeUid === null || one.atananUid === null));
-    return concerned && one.zaman < end && start < endOf(one.zaman, one.sure);
+    return concerned && one.zaman < end && start < plannedEnd(one.zaman, one.sure);
   });
 }
 
@@ -86,8 +87,7 @@ export function technicianLoad(
   const open = work.filter((one) => !one.kapanis && one.durum !== 'tamam');
   return {
     count: work.filter((one) => isSameDay(one.zaman, start)).length,
-    clashes:
-      findClashingAppointment(open, { start, minutes, assigneeUid: uid, onlyOwnWork: true }) !== undefined,
+    clash: findClashingAppointment(open, { start, minutes, assigneeUid: uid, onlyOwnWork: true }),
   };
 }
 

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import {
+  changeBack,
+  dropJob,
+  giveJob,
+  moveJobToToday,
+  planChangeWrites,
+  timeToday,
+} from '#/jobs/dispatch/planSteps';
+import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
+
+const path = (collection: string, id: string) => `b/${collection}/${id}`;
+const now = at('09:00');
+const emre = { uid: 'emre', name: 'Emre Kaya' };
+const hasan = { uid: 'hasan', name: 'Hasan Çelik' };
+const nobody = { uid: null, name: '' };
+const ofEmre = { atananUid: 'emre', atananAd: 'Emre Kaya' };
+const job = sampleJob('10:00', { malzemeTalepId: 't1' });
+const plan = { jobs: [job, sampleJob('13:00', { ...ofEmre, musteriAd: 'Can Ak', durum: 'yolda' })], now };
+
+test.each([
+  ['another hour', dropJob(job, hasan, at('11:15'), plan), 'Saati değişti: Ece Öz · 11:15', ['start']],
+  ['its own hour', dropJob(job, emre, at('10:00'), plan), 'İş verildi: Ece Öz → Emre Kaya', ['assignee']],
+  ['beside the hours', dropJob(job, emre, undefined, plan), 'İş verildi: Ece Öz → Emre Kaya', ['assignee']],
+  [
+    'an hour that is taken',
+    dropJob(job, emre, at('12:15'), plan),
+    'İş verildi: Ece Öz → Emre Kaya · 12:15. Aynı saatte başka işi var: 13:00 Can Ak',
+    ['start', 'assignee'],
+  ],
+  [
+    'right before the next job',
+    dropJob(job, emre, at('12:00'), plan),
+    'İş verildi: Ece Öz → Emre Kaya · 12:00',
+    ['start', 'assignee'],
+  ],
+  [
+    'from tomorrow to today',
+    dropJob(sampleJob('10:00', { zaman: at('10:00', 31) }), emre, at('15:00'), plan),
+    'İş verildi: Ece Öz → Emre Kaya · Bugün · 30 Aralık Çarşamba 15:00',
+    ['start', 'assignee'],
+  ],
+  [
+    'to nobody',
+    dropJob(job, nobody, at('11:00'), plan),
+    'Ustadan alındı: Ece Öz · 11:00',
+    ['start', 'assignee'],
+  ],
+  ['to nobody at its hour', giveJob(job, nobody, plan.jobs), 'Ustadan alındı: Ece Öz', ['assignee']],
+  [
+    'left over, to today',
+    moveJobToToday(sampleJob('10:00', { id: 'old', zaman: at('10:00', 28), musteriAd: '' }), plan),
+    'Bugüne alındı: İş · 10:00. Aynı saatte başka işi var: 10:00 Ece Öz',
+    ['start'],
+  ],
+  [
+    'left over, to today and a colleague',
+    moveJobToToday(sampleJob('08:00', { zaman: at('08:00', 28) }), plan, emre),
+    'Bugüne alındı: Ece Öz → Emre Kaya · 10:00',
+    ['start', 'assignee'],
+  ],
+])('%s', (_, step, message, changed) => {
+  expect(step?.message).toBe(message);
+  expect(Object.keys(step!.change)).toEqual(changed);
+});
+
+test('who has the job already isn’t given it again', () => {
+  expect(giveJob(job, hasan, plan.jobs)).toBeUndefined();
+  expect(dropJob(job, hasan, job.zaman, plan)).toBeUndefined();
+});
+
+test('job and open material request change together, and go back together', () => {
+  const unassigned = sampleJob('10:00', { malzemeTalepId: 't1', atananUid: null, atananAd: '' });
+  const change = { start: at('11:00'), assignee: emre };
+  expect(planChangeWrites(path, unassigned, change, true)).toEqual([
+    { path: 'b/randevular/10:00', update: { zaman: at('11:00'), ...ofEmre } },
+    { path: 'b/malzemeTalepleri/t1', update: { zaman: at('11:00'), ustaUid: 'emre', ustaAd: 'Emre Kaya' } },
+  ]);
+  expect(planChangeWrites(path, unassigned, changeBack(unassigned, change), true)).toEqual([
+    { path: 'b/randevular/10:00', update: { zaman: at('10:00'), atananUid: null, atananAd: '' } },
+    { path: 'b/malzemeTalepleri/t1', update: { zaman: at('10:00'), ustaUid: '', ustaAd: '' } },
+  ]);
+  expect(planChangeWrites(path, unassigned, { assignee: emre }, false)).toEqual([
+    { path: 'b/randevular/10:00', update: ofEmre },
+  ]);
+});
+
+test.each([
+  ['its hour lies ahead', '10:00', '09:00', '10:00'],
+  ['its hour is over', '10:00', '10:30', '11:00'],
+  ['late in the evening', '10:00', '23:10', '10:00'],
+])('today: %s', (_, planned, time, expected) => {
+  expect(timeToday(at(planned, 28), at(time))).toEqual(at(expected));
+});

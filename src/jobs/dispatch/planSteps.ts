@@ -1,0 +1,119 @@
+import { plannedMinutes, technicianLoad } from '#/jobs/editor/appointmentTimes';
+import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
+import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
+import type { AppointmentRecord } from '#/model/appointment';
+import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
+import type { Write } from '#/model/writes';
+
+/*
+ * What the office does with a job on its plan: gives it to somebody, moves it, or both. Each step is worked out
+ * here, with the words that tell of it; `takePlanStep` writes it and offers the way back.
+ */
+
+/** What isn't named stays. */
+export interface PlanChange {
+  start?: Date;
+  assignee?: Assignee;
+}
+export interface PlanStep {
+  change: PlanChange;
+  message: string;
+}
+
+type Jobs = readonly AppointmentRecord[];
+
+/** Technicians have no message of their own for this: the server tells them of the changed job. */
+export function planChangeWrites(
+  path: (collection: string, id: string) => string,
+  job: AppointmentRecord,
+  { start, assignee }: PlanChange,
+  requestFollows: boolean,
+): Write[] {
+  const time = start && { zaman: start };
+  const writes: Write[] = [
+    { path: path('randevular', job.id), update: { ...time, ...(assignee && assignmentFields(assignee)) } },
+  ];
+  if (job.malzemeTalepId && requestFollows) {
+    writes.push({
+      path: path('malzemeTalepleri', job.malzemeTalepId),
+      update: { ...time, ...(assignee && requestAssignmentFields(assignee)) },
+    });
+  }
+  return writes;
+}
+
+/** The same keys with what stood there. */
+export const changeBack = (job: AppointmentRecord, { start, assignee }: PlanChange): PlanChange => ({
+  ...(start && { start: job.zaman }),
+  ...(assignee && { assignee: { uid: job.atananUid, name: job.atananAd } }),
+});
+
+/** What else a technician would have on the day of the job, and what stands in its way. */
+export const loadBeside = (job: AppointmentRecord, uid: string, start: Date, jobs: Jobs) =>
+  technicianLoad(
+    jobs.filter((one) => one.id !== job.id),
+    uid,
+    { start, minutes: plannedMinutes(job.sure) },
+  );
+
+/** The job's own hour if that still lies ahead today, else the next full hour. */
+export function timeToday(planned: Date, now: Date): Date {
+  const { hour, minute } = clockOf(planned);
+  const sameHour = atTime(now, hour, minute);
+  if (sameHour > now) return sameHour;
+  const nextHour = atTime(now, clockOf(now).hour + 1);
+  return isSameDay(nextHour, now) ? nextHour : sameHour;
+}
+
+const customerOf = (job: AppointmentRecord) => job.musteriAd || 'İş';
+
+function clashSuffix(job: AppointmentRecord, uid: string | null, start: Date, jobs: Jobs): string {
+  const clash = uid ? loadBeside(job, uid, start, jobs).clash : undefined;
+  return clash ? `. Aynı saatte başka işi var: ${formatTimeHm(clash.zaman)} ${clash.musteriAd || 'iş'}` : '';
+}
+
+/** Nothing when he has it already. */
+export function giveJob(job: AppointmentRecord, assignee: Assignee, jobs: Jobs): PlanStep | undefined {
+  if (job.atananUid === assignee.uid) return undefined;
+  const message = assignee.uid
+    ? `İş verildi: ${customerOf(job)} → ${assignee.name}${clashSuffix(job, assignee.uid, job.zaman, jobs)}`
+    : `Ustadan alındı: ${customerOf(job)}`;
+  return { change: { assignee }, message };
+}
+
+/** Dropped on somebody's row at an hour; beside the hours only the person changes. */
+export function dropJob(
+  job: AppointmentRecord,
+  assignee: Assignee,
+  start: Date | undefined,
+  { jobs, now }: { jobs: Jobs; now: Date },
+): PlanStep | undefined {
+  if (!start || start.getTime() === job.zaman.getTime()) return giveJob(job, assignee, jobs);
+  const isReassigned = job.atananUid !== assignee.uid;
+  const time = formatTimeHm(start);
+  const when = isSameDay(start, job.zaman) ? time : `${formatDayRelative(start, now)} ${time}`;
+  return {
+    change: isReassigned ? { start, assignee } : { start },
+    message: `${dropWords(job, assignee, isReassigned)} · ${when}${clashSuffix(job, assignee.uid, start, jobs)}`,
+  };
+}
+
+function dropWords(job: AppointmentRecord, { uid, name }: Assignee, isReassigned: boolean): string {
+  if (!isReassigned) return `Saati değişti: ${customerOf(job)}`;
+  return uid ? `İş verildi: ${customerOf(job)} → ${name}` : `Ustadan alındı: ${customerOf(job)}`;
+}
+
+/** Work left over from an earlier day, with another technician if one is given. */
+export function moveJobToToday(
+  job: AppointmentRecord,
+  { jobs, now }: { jobs: Jobs; now: Date },
+  assignee?: Assignee,
+): PlanStep {
+  const start = timeToday(job.zaman, now);
+  const whose = assignee ? ` → ${assignee.name}` : '';
+  const clash = clashSuffix(job, assignee ? assignee.uid : job.atananUid, start, jobs);
+  return {
+    change: assignee ? { start, assignee } : { start },
+    message: `Bugüne alındı: ${customerOf(job)}${whose} · ${formatTimeHm(start)}${clash}`,
+  };
+}

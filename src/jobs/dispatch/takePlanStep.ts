@@ -1,0 +1,23 @@
+import type { SessionState } from '#/account/SessionState';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { changeBack, type PlanChange, type PlanStep, planChangeWrites } from '#/jobs/dispatch/planSteps';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { AppointmentRecord } from '#/model/appointment';
+
+/** Writes a step at once, on the job and its open material request, and offers the way back for a moment. */
+export function takePlanStep(
+  { repository, openMaterialRequests }: Pick<SessionState, 'repository' | 'openMaterialRequests'>,
+  job: AppointmentRecord,
+  step: PlanStep | undefined,
+): void {
+  if (!step) return;
+  // Decided once for both ways, so that job and request never end with two technicians.
+  const requestFollows = openMaterialRequests.value.some((one) => one.id === job.malzemeTalepId);
+  const write = (change: PlanChange) =>
+    trackPendingWrite(
+      planChangeWrites((collection, id) => repository.path(collection, id), job, change, requestFollows),
+      change.start ? 'İşin günü' : 'Usta ataması',
+    );
+  write(step.change);
+  showSnackMessage(step.message, 'Geri al', () => write(changeBack(job, step.change)));
+}
