@@ -29,3 +29,13 @@ export const appointmentPage = page<{ appointmentId: string }>(() =>
 export const salesMeetingPage = page<{ appointmentId: string }>(() =>
   import('#/jobs/meeting/SalesMeetingPage').then((module) => module.SalesMeetingPage),
 );
+
+/** "Takvim": a day's appointments below its week or month. */
+export const appointmentCalendarPage = page(() =>
+  import('#/jobs/calendar/AppointmentCalendarPage').then((module) => module.AppointmentCalendarPage),
+);
+
+/** "Ekip planı": what each technician does on a day. */
+export const teamPlanPage = page(() =>
+  import('#/jobs/calendar/TeamPlanPage').then((module) => module.TeamPlanPage),
+);

@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
-import { pickDate } from '#/kit/dialogs/pickDate';
-import { addDays, addMonths, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { pickDayToShow } from '#/kit/dialogs/pickDayToShow';
+import { addDays, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import type { Icon } from '#/kit/views/icon';
 import { weekDayLabel, weekDaysOf, weekRangeLabel } from '#/kit/views/weekLabels';
@@ -50,7 +50,7 @@ export function WeekStrip(strip: WeekStripProps) {
   );
 
   async function goToDate() {
-    const day = await pickDate({ ...datesToGoTo(selectedDay, today), ...goToDateTexts });
+    const day = await pickDayToShow(selectedDay, today);
     if (day) onChanged(day);
   }
 
@@ -77,16 +77,6 @@ export function WeekStrip(strip: WeekStripProps) {
       {days}
     </div>
   );
-}
-
-const goToDateTexts = { helpText: 'Tarihe git', cancelText: 'Vazgeç', confirmText: 'Git' };
-
-/** Two years back and ahead; a day beyond them opens on today. */
-function datesToGoTo(selectedDay: Date, today: Date) {
-  const first = startOfDay(addMonths(today, -24));
-  const last = startOfDay(addMonths(today, 24));
-  const isWithin = selectedDay >= first && startOfDay(selectedDay) <= last;
-  return { first, last, initial: isWithin ? selectedDay : today };
 }
 
 function WeekArrow({ icon: Picture, label, onClick }: { icon: Icon; label: string; onClick: () => void }) {

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { pickCustomer } from '#/customers/choice/pickCustomer';
+import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
+import { useLive } from '#/data/useLive';
+import { daysWithAppointments, openAppointmentsNext7DaysText } from '#/jobs/calendar/calendarDays';
+import { DaySchedule } from '#/jobs/calendar/DaySchedule';
+import { MonthCalendar } from '#/jobs/calendar/MonthCalendar';
+import { useCalendarAppointments } from '#/jobs/calendar/useCalendarAppointments';
+import { WaitingSales } from '#/jobs/calendar/WaitingSales';
+import { appointmentEditorPage } from '#/jobs/pages';
+import { PageScaffold } from '#/kit/frames/PageScaffold';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { startOfDay } from '#/kit/text/calendar';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { useNow } from '#/kit/useNow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { WeekStrip } from '#/kit/views/WeekStrip';
+import IconEvent from '~icons/ic/outline-event';
+import styles from './AppointmentCalendarPage.module.css';
+
+/** "Takvim" */
+export function AppointmentCalendarPage() {
+  const session = useAppState();
+  const business = useBusiness();
+  const { isOffice } = useRights();
+  const page = usePage();
+  const isWide = useIsWideLayout();
+  const today = startOfDay(useNow());
+  const [day, setDay] = useState(today);
+  const calendar = useCalendarAppointments({ day, showsMonth: isWide, today });
+  const problem = useLive(session.readErrorBanner);
+  const waitingSales = useLive(session.salesAwaitingAppointment);
+  const busyDays = daysWithAppointments(calendar.appointments);
+
+  async function giveAppointment() {
+    const customer = await pickCustomer();
+    if (customer && page.isOpen()) pushScreen(appointmentEditorPage, { customer, initialDay: day });
+  }
+
+  return (
+    <PageScaffold
+      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      title="Takvim"
+      subtitle={calendar.areHere ? openAppointmentsNext7DaysText(calendar.appointments, today) : undefined}
+      showBack={page.canLeave}
+      widthClass={isWide ? 'pano' : 'liste'}
+      action={{
+        label: !business.isletme || isOffice ? 'Randevu ver' : 'Görüşme ekle',
+        icon: IconEvent,
+        onPressed: giveAppointment,
+      }}
+      bottom={
+        !isWide && <WeekStrip selectedDay={day} onChanged={setDay} busyDays={busyDays} today={today} onDark />
+      }
+    >
+      {calendar.areHere ? (
+        <div className={styles.room}>
+          <div className={styles.columns}>
+            {isWide && (
+              <MonthCalendar focusedDay={day} onSelect={setDay} markedDays={busyDays} today={today} />
+            )}
+            <div className={styles.column}>
+              {business.isletme && <WaitingSales sales={waitingSales} />}
+              <DaySchedule day={day} today={today} onDayChanged={setDay} calendar={calendar} />
+            </div>
+          </div>
+        </div>
+      ) : problem ? (
+        <RecordsNotLoadedView />
+      ) : (
+        <LoadingView />
+      )}
+    </PageScaffold>
+  );
+}

@@ -1,0 +1,62 @@
+import Button from '@mui/material/Button';
+import type { AppointmentMark } from '#/jobs/appointmentMarks';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { UrgentTitle } from '#/kit/views/UrgentTitle';
+import IconPerson from '~icons/ic/outline-person';
+import styles from './ScheduleRow.module.css';
+
+interface ScheduleRowProps {
+  timeText: string;
+  title: string;
+  detail?: string;
+  urgent?: boolean;
+  /** Who goes. */
+  person?: string;
+  extraLine?: string;
+  badge?: AppointmentMark | null;
+  /** Cancelled. */
+  dimmed?: boolean;
+  onTap: () => void;
+  onCall?: (() => void) | undefined;
+  onDirections?: (() => void) | undefined;
+  onUndo?: (() => void) | undefined;
+}
+
+/** One line of a day's schedule. */
+export function ScheduleRow(row: ScheduleRowProps) {
+  const { person, detail, badge, dimmed = false, onCall, onDirections, onUndo } = row;
+  return (
+    <div className={dimmed ? `${styles.row} ${styles.dimmed}` : styles.row}>
+      <span className={styles.time}>{row.timeText}</span>
+      <div className={styles.texts}>
+        <button type="button" className={styles.title} onClick={row.onTap}>
+          <UrgentTitle urgent={row.urgent === true && !dimmed}>{row.title}</UrgentTitle>
+        </button>
+        {(person || detail) && (
+          <span className={styles.detail}>
+            {person && (
+              <>
+                <IconPerson aria-hidden /> {person}
+              </>
+            )}
+            {person && detail && ' · '}
+            {detail}
+          </span>
+        )}
+        {row.extraLine && <span className={styles.detail}>{row.extraLine}</span>}
+        {(onCall || onDirections) && (
+          <span className={styles.actions}>
+            {onCall && <Button onClick={onCall}>Ara</Button>}
+            {onDirections && <Button onClick={onDirections}>Yol tarifi</Button>}
+          </span>
+        )}
+      </div>
+      {(badge || onUndo) && (
+        <div className={styles.end}>
+          {badge && <StatusNote tone={badge.tone}>{badge.text}</StatusNote>}
+          {onUndo && <Button onClick={onUndo}>Geri al</Button>}
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,86 @@
+import { meetingOutcomeText, type SalesProgress } from '#/jobs/appointmentMarks';
+import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
+import { daysBetween, isSameDay } from '#/kit/text/calendar';
+import { formatDayMonthWeekday } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentStateLabel, compareAppointmentsByTime, countsAsWork } from '#/model/appointmentState';
+import type { TeamMember } from '#/model/rights';
+
+/** The session's lists reach from yesterday to two weeks ahead for sure; other weeks are asked for. */
+export function isInSharedPlanRange(day: Date, today: Date): boolean {
+  const ahead = daysBetween(day, today);
+  return ahead >= -1 && ahead <= 13;
+}
+
+export interface PlanCard {
+  kind: 'technician' | 'unassigned' | 'meetings';
+  /** The technician's uid, or the kind. */
+  key: string;
+  name: string;
+  appointments: AppointmentRecord[];
+}
+
+/** A card for each technician, busy or not; the others only when they hold something. */
+export function planCards(
+  appointments: readonly AppointmentRecord[],
+  day: Date,
+  technicians: readonly TeamMember[],
+): PlanCard[] {
+  const ofDay = appointments
+    .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
+    .sort(compareAppointmentsByTime);
+  const work = ofDay.filter(countsAsWork);
+  const uids = new Set(technicians.map((one) => one.uid));
+  const others: PlanCard[] = [
+    {
+      kind: 'unassigned',
+      key: 'unassigned',
+      name: 'Usta atanmamış',
+      appointments: work.filter((one) => !one.atananUid || !uids.has(one.atananUid)),
+    },
+    {
+      kind: 'meetings',
+      key: 'meetings',
+      name: 'Satış görüşmeleri',
+      appointments: ofDay.filter((one) => one.tur === 'gorusme'),
+    },
+  ];
+  return [
+    ...technicians.map(
+      ({ uid, ad }): PlanCard => ({
+        kind: 'technician',
+        key: uid,
+        name: ad,
+        appointments: work.filter((one) => one.atananUid === uid),
+      }),
+    ),
+    ...others.filter((card) => card.appointments.length > 0),
+  ];
+}
+
+/** "30 Aralık Çarşamba · bugün · 3 usta · 7 iş" */
+export function teamPlanDaySummary(day: Date, today: Date, technicians: number, cards: PlanCard[]): string {
+  const jobs = cards
+    .filter((card) => card.kind !== 'meetings')
+    .reduce((sum, card) => sum + card.appointments.length, 0);
+  const near = { [-1]: 'dün', 0: 'bugün', 1: 'yarın' }[daysBetween(day, today)] ?? '';
+  return joinNonBlankWithDot([formatDayMonthWeekday(day), near, `${technicians} usta`, `${jobs} iş`]);
+}
+
+export function planRowStateText(one: AppointmentRecord, now: Date): string {
+  if (openAppointmentsBeforeDay([one], now).length === 0) return appointmentStateLabel(one);
+  const days = daysBetween(now, one.zaman);
+  const state = one.durum === 'basladi' ? 'Bitirilmedi' : 'Yapılmadı';
+  return `${state} · ${days > 1 ? `${days} gün önceden` : 'dünden'} kaldı`;
+}
+
+/** Below the customer's name, and at the end of the row. What simply lies ahead has no state. */
+export function planRowTexts(one: AppointmentRecord, now: Date, progress: SalesProgress) {
+  const isMeeting = one.tur === 'gorusme';
+  const state = isMeeting ? meetingOutcomeText(one, progress) : planRowStateText(one, now);
+  return {
+    detail: joinNonBlankWithDot([isMeeting ? one.atananAd : '', one.aciklama, one.musteriAdres]),
+    state: state === 'Bekliyor' ? '' : state,
+  };
+}
