@@ -34,7 +34,7 @@ export function TimeSection({ editor }: { editor: AppointmentEditor }) {
         {clash && <WarningLine icon={IconWarning}>{clashText(clash, rights.isTeam)}</WarningLine>}
       </section>
       {form.tur !== 'gorusme' && (
-        <section className={styles.section}>
+        <section className={styles.durations}>
           <SectionHeading title="Tahmini süre" />
           <ChoiceChipGroup
             label="Tahmini süre"

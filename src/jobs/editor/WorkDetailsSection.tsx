@@ -38,16 +38,18 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
             ? `Müşteriye söz: ${formatDayMonth(promisedTime)} ${formatTimeHm(promisedTime)}. Değiştirmek için seç:`
             : 'Müşteriye söz verilen varış süresi (şimdiden):'}
         </p>
-        <ChoiceChipGroup
-          label="Söz verilen varış süresi"
-          options={promises.map(({ label }) => label)}
-          selected={
-            new Set(promises.filter(({ hours }) => hours === promisedHours).map(({ label }) => label))
-          }
-          onChanged={([chosen]) =>
-            change({ promisedHours: promises.find(({ label }) => label === chosen)?.hours ?? null })
-          }
-        />
+        <div className={styles.promises}>
+          <ChoiceChipGroup
+            label="Söz verilen varış süresi"
+            options={promises.map(({ label }) => label)}
+            selected={
+              new Set(promises.filter(({ hours }) => hours === promisedHours).map(({ label }) => label))
+            }
+            onChanged={([chosen]) =>
+              change({ promisedHours: promises.find(({ label }) => label === chosen)?.hours ?? null })
+            }
+          />
+        </div>
       </section>
       <ChecklistChoice editor={editor} />
     </>
