@@ -145,7 +145,8 @@ export function newDevice(
     secenek,
     model,
     konum: trade === 'kombi' ? 'Mutfak' : rooms[owner.devices.length % rooms.length]!,
-    bakimAy: trade === 'klima' ? 6 : 12,
+    // Not everybody wants to be reminded.
+    bakimAy: owner.isletme ? 6 : chance.one([0, 12]),
     sonBakim: installed ? now : addMonths(now, -chance.whole(1, 11)),
     seriNo: `${marka.slice(0, 2).toUpperCase()}${chance.whole(1_000_000, 9_999_999)}`,
     ...(installed && {

@@ -34,7 +34,7 @@ const demand = {
   newKombi: [0.6, 0.5, 0.3, 0.1, 0.1, 0.05, 0.05, 0.3, 0.7, 1.1, 1, 0.8],
   brokenKlima: [0.05, 0.05, 0.05, 0.1, 0.3, 0.6, 0.8, 0.7, 0.3, 0.1, 0.05, 0.05],
   brokenKombi: [0.7, 0.6, 0.4, 0.2, 0.1, 0.05, 0.05, 0.05, 0.2, 0.4, 0.6, 0.7],
-  maintenance: [0.4, 0.4, 0.7, 1.1, 1.2, 0.9, 0.6, 0.6, 1, 1.1, 0.8, 0.5],
+  maintenance: [0.8, 0.8, 1.1, 1.6, 1.7, 1.4, 1, 1, 1.6, 1.7, 1.3, 0.9],
   counter: [0.2, 0.2, 0.2, 0.2, 0.3, 0.3, 0.3, 0.3, 0.2, 0.2, 0.2, 0.2],
 };
 
@@ -84,8 +84,8 @@ function workingDay(firm: Firm): void {
       if (chance.happens(Math.min(left, 0.6))) diary.at(atTime(now, 9, chance.whole(0, 480)), answer);
     }
   };
-  call(demand.newKlima, () => sellDevices(firm, caller(firm, 0.3), 'klima'));
-  call(demand.newKombi, () => sellDevices(firm, caller(firm, 0.3), 'kombi'));
+  call(demand.newKlima, () => sellDevices(firm, buyer(firm), 'klima'));
+  call(demand.newKombi, () => sellDevices(firm, buyer(firm), 'kombi'));
   call(demand.brokenKlima, () => repair(firm, 'klima'));
   call(demand.brokenKombi, () => repair(firm, 'kombi'));
   call(demand.maintenance, () => maintain(firm));
@@ -110,11 +110,17 @@ function workingDay(firm: Firm): void {
     diary.at(atTime(now, 17), () => settleWithStateAndOwner(firm));
 }
 
+const firstCall = (firm: Firm) => newCustomer(firm, firm.chance.happens(0.4) ? 'satis' : '');
+
 /** Somebody known, or a new customer. */
-function caller(firm: Firm, newShare: number): Customer {
-  return firm.chance.happens(newShare)
-    ? newCustomer(firm, firm.chance.happens(0.4) ? 'satis' : '')
-    : firm.chance.one(firm.customers);
+const caller = (firm: Firm, newShare: number): Customer =>
+  firm.chance.happens(newShare) ? firstCall(firm) : firm.chance.one(firm.customers);
+
+/** Few homes need a fifth device; offices do. */
+function buyer(firm: Firm): Customer {
+  const known = Array.from({ length: 6 }, () => firm.chance.one(firm.customers));
+  const inNeed = known.find((one) => one.isletme || one.devices.length < 4);
+  return inNeed && !firm.chance.happens(0.3) ? inNeed : firstCall(firm);
 }
 
 function repair(firm: Firm, trade: Trade): void {
@@ -128,7 +134,7 @@ function maintain(firm: Firm): void {
   const asked = Array.from({ length: 14 }, () => firm.chance.one(firm.customers));
   const [longest] = asked
     .flatMap((customer) => customer.devices.map((device) => ({ customer, device })))
-    .map((one) => ({ ...one, due: nextMaintenanceDate(one.device)!.getTime() }))
+    .map((one) => ({ ...one, due: nextMaintenanceDate(one.device)?.getTime() ?? Number.POSITIVE_INFINITY }))
     .sort((a, b) => a.due - b.due);
   if (!longest || longest.due > firm.now.getTime()) return;
   const { customer, device } = longest;
