@@ -9,7 +9,13 @@ beforeAll(async () => {
   const tomorrow = new Date(Date.now() + 24 * 3_600_000).toLocaleDateString('sv', {
     timeZone: 'Europe/Istanbul',
   });
+  const sale = { musteriId: 'ece', musteriAd: 'ece öz', durum: 'kabul', onay: 'onaylandi', iscilik: 900 };
   business = await startBusiness({
+    team: [
+      { userName: 'muhendis', name: 'Derya Koç', departments: ['muhendis'] },
+      { userName: 'satis', name: 'Burak Tan', departments: ['satis'], givesAppointments: true },
+      { userName: 'usta', name: 'Hasan Çelik', departments: ['usta'] },
+    ],
     documents: {
       'musteriler/ece': { ad: 'ece öz', tel: '0533 111 22 33', satisciUid: 'satis', guncelleme: new Date() },
       'musteriler/can': { ad: 'Can Ak', guncelleme: new Date() },
@@ -17,10 +23,14 @@ beforeAll(async () => {
         ...{ musteriId: 'can', musteriAd: 'Can Ak', tur: 'is', durum: 'bekliyor', sure: 90 },
         ...{ atananUid: 'usta', atananAd: 'Hasan Çelik', zaman: new Date(`${tomorrow}T08:00:00+03:00`) },
       },
-      'teklifler/satis': {
-        ...{ no: 7, musteriId: 'ece', musteriAd: 'ece öz', durum: 'kabul', onay: 'onaylandi', iscilik: 900 },
-        ...{ hazirlayanUid: 'satis', aciklama: 'Klima montajı', tarih: new Date(), sonucTarihi: new Date() },
+      'teklifler/klima': {
+        ...{ ...sale, no: 7, hazirlayanUid: 'satis', aciklama: 'Klima montajı' },
+        ...{ tarih: new Date(), sonucTarihi: new Date(), randevuId: null },
         malzemeler: [{ ad: 'Bakır boru', miktar: 3, birim: 'metre', birimFiyat: 100 }],
+      },
+      'teklifler/kombi': {
+        ...{ ...sale, no: 8, hazirlayanUid: 'satis', aciklama: 'Kombi değişimi' },
+        ...{ tarih: new Date(), sonucTarihi: new Date(), randevuId: null },
       },
     },
   });
@@ -64,10 +74,46 @@ test('a sale gets its work day, its technician and its material, also without a 
   await business.comeBack();
 
   await expect
-    .poll(() => storedIn('randevular').find((one) => one.teklifId === 'satis'), { timeout: 20_000 })
+    .poll(() => storedIn('randevular').find((one) => one.teklifId === 'klima'), { timeout: 20_000 })
     .toMatchObject({ atananUid: 'usta', sure: 120, aciklama: 'Klima montajı', satisciUid: 'satis' });
   expect(storedIn('malzemeTalepleri')).toMatchObject([
     { tur: 'liste', durum: 'bekliyor', ustaUid: 'usta', kalemler: [{ ad: 'Bakır boru', miktar: 3 }] },
   ]);
   await sees(technician, /ece öz/i);
+}, 180_000);
+
+test('a salesperson plans his own sale through the server, around everybody’s work', async () => {
+  const page = await openPhone(business.url);
+  await signIn(page, 'satis');
+  await button(menu(page), 'Teklifler').click();
+  await button(page, 'Kabul').click();
+  await button(page, /T-0008/).click();
+  await button(page, 'Satış oldu · randevu ver').click();
+  await button(page, /^Hasan Çelik · \d iş · çakışır$/).click();
+  await sees(page, 'Yarın 10:00 · 1 sa · Hasan Çelik');
+
+  await business.goAway();
+  await button(page, 'Yalnız kaydet').click();
+  await sees(page, 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.');
+  await business.comeBack();
+
+  await page.evaluate(() => {
+    window.open = (link) => {
+      document.documentElement.dataset.opened = String(link);
+      return window;
+    };
+  });
+  await button(page, 'Kaydet ve onayı gönder').click();
+  await sees(
+    page,
+    /^Randevu verildi: ece öz · .* 10:00 · Hasan Çelik\. Planlamaya ve patrona haber gitti\.$/,
+  );
+  const link = new URL((await page.locator('html[data-opened]').getAttribute('data-opened'))!);
+  expect(link.pathname).toBe('/905331112233');
+  expect(link.searchParams.get('text')).toContain(
+    'saat 10:00 için kombi değişimi randevunuz oluşturulmuştur.',
+  );
+  expect(storedIn('randevular').filter((one) => one.teklifId === 'kombi')).toMatchObject([
+    { atananUid: 'usta', satisciUid: 'satis', durum: 'bekliyor' },
+  ]);
 }, 180_000);
