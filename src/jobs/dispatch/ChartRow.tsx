@@ -1,0 +1,81 @@
+import { useRef } from 'react';
+import { useAppState } from '#/account/appState';
+import { ChartJobBlock } from '#/jobs/dispatch/ChartJobBlock';
+import {
+  type ChartScale,
+  type DayChartRow,
+  labelWidth,
+  placeJobs,
+  timeAtOffset,
+} from '#/jobs/dispatch/dayChart';
+import { DraggableJob, isAssignable } from '#/jobs/dispatch/drag/DraggableJob';
+import { type Point, useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
+import { dropJob } from '#/jobs/dispatch/planSteps';
+import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
+import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
+import type { AppointmentRecord } from '#/model/appointment';
+import styles from './ChartRow.module.css';
+
+interface ChartRowProps {
+  row: DayChartRow;
+  scale: ChartScale;
+  overlapping: ReadonlySet<string>;
+  now: Date;
+  /** Undefined while the chart doesn't show this hour. */
+  nowOffset: number | undefined;
+}
+
+const laneHeight = 60;
+const laneGap = 4;
+
+export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowProps) {
+  const session = useAppState();
+  const element = useRef<HTMLDivElement>(null);
+  const { uid, name } = row;
+
+  function takeDroppedJob(job: AppointmentRecord, { x }: Point) {
+    const offset = x - element.current!.getBoundingClientRect().left - labelWidth;
+    const start = offset < 0 ? undefined : timeAtOffset(offset, now, scale);
+    const jobs = session.openAppointments.value ?? [];
+    takePlanStep(session, job, dropJob(job, { uid, name: uid ? name : '' }, start, { jobs, now }));
+  }
+  const isHovered = useDropPlace(element, { accepts: isAssignable, drop: takeDroppedJob });
+
+  const { placed, laneCount } = placeJobs(row.jobs, scale);
+  const height = laneCount === 1 ? 66 : laneHeight;
+  const hourWidth = (scale.width - labelWidth) / (scale.end - scale.first);
+  const done = row.jobs.filter((one) => one.durum === 'tamam').length;
+  return (
+    <div ref={element} className={isHovered ? styles.hovered : styles.row}>
+      <div className={styles.label} style={{ width: labelWidth }}>
+        <TechnicianAvatar name={uid ? name : ''} />
+        <span className={styles.who}>
+          <b>{name}</b>
+          <small>
+            {row.jobs.length} iş · {done} bitti
+          </small>
+        </span>
+      </div>
+      <div
+        className={styles.hours}
+        style={{
+          height: laneCount * height + (laneCount - 1) * laneGap + 16,
+          backgroundSize: `${hourWidth}px 100%`,
+        }}
+      >
+        {placed.map(({ job, lane, left, width }) => (
+          <div
+            key={job.id}
+            className={styles.place}
+            style={{ left, width, height, top: 8 + lane * (laneHeight + laneGap) }}
+          >
+            <DraggableJob job={job} now={now}>
+              <ChartJobBlock job={job} overlaps={overlapping.has(job.id)} now={now} />
+            </DraggableJob>
+          </div>
+        ))}
+        {nowOffset !== undefined && <div className={styles.now} style={{ left: nowOffset }} />}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,96 @@
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { useMemo, useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { dailyPlan, dailyPlanSentences } from '#/jobs/dispatch/dailyPlan';
+import { OverdueJobsCard } from '#/jobs/dispatch/OverdueJobsCard';
+import { PlanNotHere } from '#/jobs/dispatch/PlanNotHere';
+import { TechnicianDayChart } from '#/jobs/dispatch/TechnicianDayChart';
+import { TechnicianDayList } from '#/jobs/dispatch/TechnicianDayList';
+import { UnassignedJobsPanel } from '#/jobs/dispatch/UnassignedJobsPanel';
+import { WorkQueuesCard } from '#/jobs/dispatch/WorkQueuesCard';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { useNow } from '#/kit/useNow';
+import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
+import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
+import { teamTechnicians } from '#/model/rights';
+import IconDone from '~icons/ic/outline-check-circle';
+import IconCar from '~icons/ic/outline-directions-car';
+import IconEvent from '~icons/ic/outline-event';
+import IconPersonSearch from '~icons/ic/outline-person-search';
+import styles from './DailyPlanPage.module.css';
+
+const maxWidth = 1180;
+
+/** "Günün planı": what happens in the field today, and what still needs somebody. */
+export function DailyPlanPage() {
+  const session = useAppState();
+  const business = useBusiness();
+  const appointments = useLive(session.openAppointments);
+  const salesWaiting = useLive(session.salesAwaitingAppointment);
+  const problem = useLive(session.readErrorBanner);
+  const isWide = useIsWideLayout();
+  const now = useNow();
+  const [view, setView] = useState<'list' | 'chart'>('list');
+  const plan = useMemo(
+    () => appointments && dailyPlan(appointments, teamTechnicians(business), now),
+    [appointments, business, now],
+  );
+  const figure = (count: number | undefined) => (count === undefined ? '—' : String(count));
+
+  return (
+    <>
+      <HomeHeroHeader
+        name={business.firmaAdi || business.kullaniciAdi}
+        logo={business.logo}
+        title="Günün planı"
+        subtitle={plan ? dailyPlanSentences(plan, salesWaiting.length) : 'Plan yükleniyor…'}
+        keyFigures={[
+          { icon: IconEvent, value: figure(plan?.today.length), label: 'İş bugün' },
+          { icon: IconDone, value: figure(plan?.done), label: 'Bitti' },
+          { icon: IconCar, value: figure(plan?.inField), label: 'Sahada' },
+          { icon: IconPersonSearch, value: figure(plan?.unassigned.length), label: 'Atanmamış' },
+        ]}
+        maxWidth={maxWidth}
+        now={now}
+      />
+      <div className={styles.body}>
+        <PageWidthBox maxWidth={maxWidth}>
+          {plan ? (
+            <div className={styles.blocks}>
+              {problem && <LoadErrorNotice onReload={() => session.retryFailedSubscriptions()} />}
+              <OverdueJobsCard jobs={plan.overdue} now={now} />
+              <div className={styles.day}>
+                {!isWide && (
+                  <ToggleButtonGroup
+                    exclusive
+                    fullWidth
+                    aria-label="Görünüm"
+                    value={view}
+                    onChange={(_, chosen) => chosen && setView(chosen)}
+                  >
+                    <ToggleButton value="list">Liste</ToggleButton>
+                    <ToggleButton value="chart">Çizelge</ToggleButton>
+                  </ToggleButtonGroup>
+                )}
+                {isWide || view === 'chart' ? (
+                  <TechnicianDayChart plan={plan} now={now} />
+                ) : (
+                  <TechnicianDayList plan={plan} now={now} />
+                )}
+              </div>
+              <div className={styles.panels}>
+                <UnassignedJobsPanel plan={plan} now={now} />
+                <WorkQueuesCard />
+              </div>
+            </div>
+          ) : (
+            <PlanNotHere problem={problem} />
+          )}
+        </PageWidthBox>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,114 @@
+import Button from '@mui/material/Button';
+import type { SessionState } from '#/account/SessionState';
+import { giveJob, moveJobToToday, timeToday } from '#/jobs/dispatch/planSteps';
+import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
+import {
+  candidateLine,
+  jobSummary,
+  type TechnicianCandidate,
+  technicianCandidates,
+} from '#/jobs/dispatch/technicianCandidates';
+import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
+import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { ListRow } from '#/kit/views/ListRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { AppointmentRecord } from '#/model/appointment';
+import { findCustomerById } from '#/model/customer';
+import { teamTechnicians } from '#/model/rights';
+import IconEdit from '~icons/ic/outline-edit-calendar';
+import styles from './pickTechnician.module.css';
+
+type Choice = TechnicianCandidate | 'form';
+
+/** "Ustaya ver": who is free for a job? Work left over from an earlier day comes to today with it. */
+export async function pickTechnicianForAppointment(
+  session: SessionState,
+  job: AppointmentRecord,
+  { toToday = false } = {},
+): Promise<void> {
+  const now = new Date();
+  const start = toToday ? timeToday(job.zaman, now) : job.zaman;
+  const choice = await openDialog(TechnicianChoiceSheet, {
+    summary: jobSummary(job, start, now),
+    candidates: technicianCandidates(
+      job,
+      start,
+      teamTechnicians(session.business.value),
+      session.openAppointments.value ?? [],
+    ),
+    start,
+    toToday,
+  });
+  if (!choice) return;
+  // Meanwhile a colleague may have given it to somebody: "Geri al" leads back to him.
+  const jobs = session.openAppointments.value ?? [];
+  const latest = jobs.find((one) => one.id === job.id) ?? job;
+  if (choice === 'form') return openForm(session, latest);
+  const assignee = { uid: choice.uid, name: choice.name };
+  takePlanStep(
+    session,
+    latest,
+    toToday ? moveJobToToday(latest, { jobs, now }, assignee) : giveJob(latest, assignee, jobs),
+  );
+}
+
+function openForm({ customers }: SessionState, job: AppointmentRecord): void {
+  const customer = findCustomerById(customers.value ?? [], job.musteriId);
+  if (customer) void pushScreen(appointmentEditorPage, { customer, appointment: job });
+  else void pushScreen(appointmentPage, { appointmentId: job.id });
+}
+
+interface TechnicianChoiceSheetProps {
+  summary: string;
+  candidates: TechnicianCandidate[];
+  start: Date;
+  toToday: boolean;
+  close: (choice?: Choice) => void;
+}
+
+function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
+  const { summary, candidates, start, toToday, close } = sheet;
+  return (
+    <SheetFrame title="Ustaya ver">
+      <div className={styles.content}>
+        <p className={styles.muted}>{summary}</p>
+        {candidates.length > 0 ? (
+          <ul className={styles.candidates}>
+            {candidates.map((candidate) => (
+              <li
+                key={candidate.uid}
+                className={candidate.isCurrent && !toToday ? styles.current : undefined}
+              >
+                <ListRow
+                  leading={<TechnicianAvatar name={candidate.name} />}
+                  title={candidate.name || 'Usta'}
+                  detail={candidateLine(candidate, start)}
+                  trailing={
+                    candidate.clash ? (
+                      <StatusNote tone="hata">Çakışır</StatusNote>
+                    ) : (
+                      <StatusNote tone="tamam">Boş</StatusNote>
+                    )
+                  }
+                  onTap={candidate.isCurrent && !toToday ? undefined : () => close(candidate)}
+                />
+              </li>
+            ))}
+          </ul>
+        ) : (
+          <p className={styles.muted}>Ekipte usta yok. Ustalar eklenince buradan iş verilir.</p>
+        )}
+        <p className={styles.muted}>
+          {toToday
+            ? 'Dokun, iş bugüne alınır ve o ustaya geçer; usta telefonundan bildirim alır.'
+            : 'Dokun, iş o ustaya geçer; usta telefonundan bildirim alır.'}
+        </p>
+        <Button startIcon={<IconEdit />} className={styles.form} onClick={() => close('form')}>
+          Formu aç (saat, süre, not)
+        </Button>
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,27 @@
+import type { SessionState } from '#/account/SessionState';
+import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import type { AppointmentRecord } from '#/model/appointment';
+import { findCustomerById } from '#/model/customer';
+import type { QuoteRecord } from '#/model/quote';
+import { quotePage } from '#/quotes/pages';
+
+type Customers = Pick<SessionState, 'customers'>;
+const customerOf = ({ customers }: Customers, { musteriId }: { musteriId: string }) =>
+  findCustomerById(customers.value ?? [], musteriId);
+
+/** A sale gets its work day; one whose customer isn't on the phone is shown instead. */
+export function planSale(session: Customers, quote: QuoteRecord) {
+  const customer = customerOf(session, quote);
+  return customer
+    ? pushScreen(appointmentEditorPage, { customer, quote })
+    : pushScreen(quotePage, { quoteId: quote.id });
+}
+
+/** The work that follows a survey. */
+export function planAfterSurvey(session: Customers, survey: AppointmentRecord) {
+  const customer = customerOf(session, survey);
+  return customer
+    ? pushScreen(appointmentEditorPage, { customer, sourceVisit: survey })
+    : pushScreen(appointmentPage, { appointmentId: survey.id });
+}
