@@ -23,9 +23,9 @@ afterAll(() => business.stop());
 const button = (page: Page | Locator, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
 
-async function startQuote(work: string): Promise<Page> {
-  const page = await openPhone(business.url);
-  await signIn(page, 'satis');
+async function startQuote(work: string, userName = 'satis', width = 390): Promise<Page> {
+  const page = await openPhone(business.url, { viewport: { width, height: 844 } });
+  await signIn(page, userName);
   await button(menu(page), 'Teklifler').click();
   await button(page, 'Yeni teklif').click();
   await button(page, 'Ayşe Demir').click();
@@ -97,4 +97,17 @@ test('what was typed is asked about before it goes', async () => {
   await page.getByRole('button', { name: 'Geri' }).click();
   await button(page, 'Vazgeç').click();
   expect(await page.getByLabel('Yapılacak iş').inputValue()).toBe('Vazgeçilen iş');
+});
+
+test('a manager who sees no costs is warned when a line loses money', async () => {
+  const page = await startQuote('Zararına dolum', 'mudur', 1280);
+  await button(page, 'Kalem').click();
+  await button(page, 'Stoktan seç').click();
+  await button(page, /R410A gaz/).click();
+  await page.keyboard.type('750');
+  await page.getByLabel('kg fiyatı').fill('900');
+  expect(await page.getByText('müşteri görmez').count()).toBe(0);
+  await button(page, 'Tamam').click();
+  await page.getByText('Bu kalem zararına').waitFor();
+  await page.getByText('Bu fiyatla teklif alış fiyatının altında kalıyor.').waitFor();
 });
