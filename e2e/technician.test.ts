@@ -1,13 +1,21 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import { openPhone } from '#e2e/browser';
-import { type Business, signIn, startBusiness } from '#e2e/business';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
 beforeAll(async () => {
-  business = await startBusiness();
+  const sale = {
+    no: 7,
+    durum: 'kabul',
+    onay: 'onaylandi',
+    iscilik: 900,
+    tarih: new Date(),
+    randevuId: 'ece',
+  };
+  business = await startBusiness({ documents: { 'teklifler/satis': { musteriAd: 'Ece Öz', ...sale } } });
 });
 afterAll(() => business.stop());
 
@@ -15,11 +23,19 @@ const path = (id: string) => `users/patron/randevular/${id}`;
 const give = (id: string, musteriAd: string) =>
   business.change({
     path: path(id),
-    set: { musteriAd, musteriTel: '0532 111 22 33', durum: 'bekliyor', zaman: new Date(), atananUid: 'usta' },
+    set: {
+      musteriAd,
+      musteriTel: '0532 111 22 33',
+      durum: 'bekliyor',
+      zaman: new Date(),
+      atananUid: 'usta',
+      atananAd: 'Hasan Çelik',
+    },
   });
 const stored = (id: string) =>
   appointment.read(id, readableFields(business.server.store.get(path(id))!.fields), new Date());
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
 
 async function openJobs(): Promise<Page> {
   const page = await openPhone(business.url);
@@ -28,9 +44,22 @@ async function openJobs(): Promise<Page> {
   return page;
 }
 
-test('a job arrives; the technician calls, sets out and starts in a cellar, and the office hears of it', async () => {
+/** The office comes to the visit from its sale. */
+async function openVisit(): Promise<Page> {
+  const page = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(page, 'ofis');
+  await button(menu(page), 'Teklifler').click();
+  await button(page, 'Tümü').click();
+  await button(page, /T-0007/).click();
+  await button(page, 'Randevuya çevrildi · aç').click();
+  return page;
+}
+
+test('a job arrives; the technician calls, sets out and starts in a cellar; the office sees it and cancels', async () => {
   const page = await openJobs();
   give('ece', 'Ece Öz');
+  const office = await openVisit();
+  await office.getByText('Usta: Hasan Çelik').first().waitFor();
   const job = page.getByRole('article', { name: 'Ece Öz' });
   await job.getByText('Bekliyor').waitFor();
   await page.getByText('Bugün 1 işin var.').waitFor();
@@ -54,11 +83,17 @@ test('a job arrives; the technician calls, sets out and starts in a cellar, and 
   expect(stored('ece').durum).toBe('bekliyor');
 
   await page.context().setOffline(false);
-  await expect.poll(() => stored('ece').durum, { timeout: 30_000 }).toBe('basladi');
+  await office.getByText(/^Başlangıç \d\d:\d\d$/).waitFor({ timeout: 30_000 });
   const { yolaCikis, baslama } = stored('ece');
   // Both when he pressed, not when the phone was heard.
   expect(Number(baslama) - Number(yolaCikis)).toBeGreaterThanOrEqual(700);
-  business.change({ path: path('ece'), delete: true });
+
+  await button(office, 'Diğer işlemler').click();
+  await office.getByRole('menuitem', { name: /Randevuyu iptal et/ }).click();
+  await button(office, 'Müşteriye ulaşılamadı').click();
+  await button(office, 'İptal et').click();
+  await office.getByText('Sebep: Müşteriye ulaşılamadı').waitFor();
+  await page.getByText('Sana verilmiş bir iş yok.').waitFor();
 });
 
 test('a job that was given to somebody else meanwhile says so', async () => {

@@ -5,6 +5,7 @@ import { FieldJobCard } from '#/field/home/FieldJobCard';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { formatDayRelative } from '#/kit/text/dates';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { isUnderway } from '#/model/appointmentState';
@@ -21,12 +22,15 @@ export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
       <div className={styles.body}>
         <PageWidthBox>
           {job && (
-            <FieldJobCard
-              job={job}
-              requests={requests.filter(({ randevuId }) => randevuId === job.id)}
-              isCurrent
-              otherJob={jobs?.find((other) => other !== job && isUnderway(other))}
-            />
+            <>
+              <p className={styles.day}>{formatDayRelative(job.zaman, new Date())}</p>
+              <FieldJobCard
+                job={job}
+                requests={requests.filter(({ randevuId }) => randevuId === job.id)}
+                isCurrent
+                otherJob={jobs?.find((other) => other !== job && isUnderway(other))}
+              />
+            </>
           )}
           {jobs && !job && <EmptyState icon={IconEventBusy} message="Bu iş artık listende yok." />}
           {!jobs && <LoadingView />}

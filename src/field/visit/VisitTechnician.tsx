@@ -1,13 +1,22 @@
+import { useAppState } from '#/account/appState';
 import { isTechnicianInTeam, showsTechnician, type Visit } from '#/field/visit/visitSteps';
+import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
 import { AssigneeCard } from '#/jobs/views/AssigneeCard';
+import { computeUserRights } from '#/model/rights';
 
-/** Who does the work, or who did it before he left the team. */
+/** Who does the work, or who was to do it before he left the team. */
 export function VisitTechnician({ visit }: { visit: Visit }) {
+  const session = useAppState();
+  const { appointment, person, business } = visit;
   if (!showsTechnician(visit)) return null;
-  const { atananUid, atananAd } = visit.appointment;
-  if (!atananUid) return <AssigneeCard />;
+
+  const { atananUid, atananAd, durum, kapanis } = appointment;
+  const mayChoose = computeUserRights(person, business).isOffice && durum === 'bekliyor' && !kapanis;
+  const onChoose = mayChoose ? () => void pickTechnicianForAppointment(session, appointment) : undefined;
+  if (!atananUid) return <AssigneeCard onChoose={onChoose} />;
   if (!isTechnicianInTeam(visit)) {
-    return <AssigneeCard hint={`${atananAd || 'Önceki usta'} artık ekipte değil; yeni usta seç.`} />;
+    const hint = `${atananAd || 'Önceki usta'} artık ekipte değil; yeni usta seç.`;
+    return <AssigneeCard hint={hint} onChoose={onChoose} />;
   }
-  return <AssigneeCard name={atananAd || visit.business.ekip[atananUid]?.ad} />;
+  return <AssigneeCard name={atananAd || business.ekip[atananUid]?.ad} onChoose={onChoose} />;
 }
