@@ -37,7 +37,7 @@ export function DaySchedule({ day, today, onDayChanged, calendar }: DayScheduleP
     <section>
       <DayHeading
         day={day}
-        count={appointments.length}
+        count={calendar.isLoadingHistory ? undefined : appointments.length}
         noun="randevu"
         onBackToToday={() => onDayChanged(today)}
         today={today}

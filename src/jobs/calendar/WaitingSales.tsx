@@ -1,6 +1,5 @@
 import { useWaitingSale } from '#/jobs/calendar/useWaitingSale';
 import { formatLira } from '#/kit/text/money';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
@@ -13,9 +12,11 @@ export function WaitingSales({ sales }: { sales: readonly QuoteRecord[] }) {
   return (
     <section>
       <WaitingSalesHeader count={sales.length} unit="satış" />
-      {sales.map((quote) => (
-        <WaitingSaleRow key={quote.id} quote={quote} />
-      ))}
+      <div className={styles.rows}>
+        {sales.map((quote) => (
+          <WaitingSaleRow key={quote.id} quote={quote} />
+        ))}
+      </div>
     </section>
   );
 }
@@ -37,12 +38,14 @@ function WaitingSaleRow({ quote }: { quote: QuoteRecord }) {
     <ListRow
       leading={<IconEventAvailable className={styles.icon} aria-hidden />}
       title={quote.musteriAd || 'Müşteri'}
-      detail={joinNonBlankWithDot([
-        'Satış oldu',
-        'iş günü bekliyor',
-        quoteNumberLabel(quote),
-        formatLira(quoteNetTotal(quote)),
-      ])}
+      detail={
+        <>
+          Satış oldu · iş günü bekliyor ·{' '}
+          <span className={styles.together}>
+            {quoteNumberLabel(quote)} · {formatLira(quoteNetTotal(quote))}
+          </span>
+        </>
+      }
       trailing={mayPlan && customerIsHere && <span className={styles.give}>İş günü ver</span>}
       isShort
       onTap={open}

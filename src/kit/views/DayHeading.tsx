@@ -6,7 +6,8 @@ import styles from './DayHeading.module.css';
 
 interface DayHeadingProps {
   day: Date;
-  count: number;
+  /** Undefined while it isn't known. */
+  count: number | undefined;
   /** What is counted: "randevu". */
   noun: string;
   onBackToToday: () => void;
@@ -19,9 +20,11 @@ export function DayHeading({ day, count, noun, onBackToToday, today }: DayHeadin
     <div className={styles.row}>
       <div className={styles.texts}>
         <h2 className={styles.label}>{dayHeadingLabel(day, today)}</h2>
-        <StatusNote tone="sonuk">
-          {count} {noun}
-        </StatusNote>
+        {count !== undefined && (
+          <StatusNote tone="sonuk">
+            {count} {noun}
+          </StatusNote>
+        )}
       </div>
       {!isSameDay(day, today) && <Button onClick={onBackToToday}>Bugüne dön</Button>}
     </div>
