@@ -44,7 +44,6 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
       </PageWidthBox>
       <BottomActionBar
         maxWidth={880}
-        busy={isSaving}
         {...bottomStatus(editor)}
         primaryLabel={canSendMessage ? 'Kaydet ve onayı gönder' : 'Kaydet'}
         onPrimary={() => runOnce(() => save(canSendMessage))}
