@@ -25,6 +25,7 @@ beforeAll(() => {
     'stokMaliyetleri/boru': { ortalamaMaliyet: 7 },
     'stokFiyatlari/boru': { satisFiyati: 12 },
     'randevular/bugun': { zaman: hour(1), durum: 'bekliyor' },
+    'randevular/ustanin': { zaman: hour(-24 * 50), durum: 'tamam', kapanis: now, atananUid: 'usta' },
     'randevular/gecen': { zaman: hour(-100), durum: 'basladi', satisciUid: 'satis' },
     'randevular/kapanmadi': { zaman: hour(-90), durum: 'tamam', tur: 'is' },
     'randevular/kapandi': { zaman: hour(-90), durum: 'tamam', kapanis: now },
@@ -84,6 +85,7 @@ test.each([
     cards,
   ]);
   expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
+  expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(uid === 'usta' ? ['ustanin'] : undefined);
 });
 
 test('a card carries the costs and prices that one may see', async () => {
