@@ -7,6 +7,7 @@ import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { type QuoteProblem, quoteProblem } from '#/quotes/editor/quoteProblem';
 import { quoteWrites } from '#/quotes/editor/quoteWrites';
+import { settleWithOthers } from '#/quotes/editor/settleWithOthers';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { newQuoteNumber } from '#/quotes/newQuoteNumber';
 import { quotePage } from '#/quotes/pages';
@@ -29,13 +30,23 @@ export function useSaveQuote(editor: QuoteEditor) {
     const seen = earlierQuotes.current.map((one) => one.no);
     const no = opened?.no ?? (await newQuoteNumber(repository, seen));
     if (!page.isOpen()) return;
-    const isEdit = opened && !edit.isRevision;
-    const id = isEdit ? opened.id : newId();
-    const saving = { form, edit, customer, devices, opened, meeting, id, no, now: new Date() };
+    const id = opened && !edit.isRevision ? opened.id : newId();
+    const saving = await settleWithOthers(repository, {
+      form,
+      edit,
+      customer,
+      devices,
+      opened,
+      meeting,
+      id,
+      no,
+      now: new Date(),
+    });
+    if (!saving || !page.isOpen()) return;
     const known = { cards: activeStockCards.value ?? [], newId };
     for (const { label, writes } of quoteWrites(saving, repository, known)) trackPendingWrite(writes, label);
-    if (isEdit) page.close();
-    else void replaceScreen(quotePage, { quoteId: id });
+    if (saving.id === opened?.id) page.close();
+    else void replaceScreen(quotePage, { quoteId: saving.id });
   }
 
   return { save: () => runOnce(save), isSaving, problem };

@@ -78,6 +78,7 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   recordClosing: { icon: IconCheck },
   askResult: { icon: IconHelp },
   lose: { red: true },
+  refuse: { red: true },
   sell: { filled: true, icon: IconSale },
   plan: { filled: true, icon: IconEvent },
   openVisit: { icon: IconEvent },

@@ -4,6 +4,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentStateLabel } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { mayChangeInPlace } from '#/quotes/changeRules';
 
 export const quoteDetailTitle = (quote: QuoteRecord) =>
   `${isRetailSale(quote) ? 'Satış' : 'Teklif'} · ${quoteNumberLabel(quote)}`;
@@ -19,14 +20,8 @@ interface Editing {
   customerIsKnown: boolean;
   maySell: boolean;
 }
-/** A draft that nobody outside has answered. The lines of a counter sale have an editor of their own. */
 export const canEditQuote = (quote: QuoteRecord, { customerIsKnown, maySell }: Editing) =>
-  maySell &&
-  customerIsKnown &&
-  !quote.randevuId &&
-  !quote.musteriOnay &&
-  quote.durum === 'taslak' &&
-  !isRetailSale(quote);
+  maySell && customerIsKnown && mayChangeInPlace(quote);
 
 export function quoteAppointmentText(appointment: AppointmentRecord | null | undefined): string {
   if (!appointment) return 'Randevu verildi.';

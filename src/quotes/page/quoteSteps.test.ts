@@ -74,6 +74,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'manager',
     ['yok', '"Satışçı revize edip "', 'İptal et · işlemi kapat'],
   ],
+  ['never asked for', { onay: '' }, 'seller', ['yok', 'Onaya gönder']],
   ['approved, not sent', { onay: 'onaylandi' }, 'seller', ['teklif', '"Önce teklifi müşteri"']],
   [
     'sent',

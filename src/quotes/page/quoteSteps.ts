@@ -12,6 +12,7 @@ import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights, departmentLabel, type UserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
+import { mayBeReplaced } from '#/quotes/changeRules';
 
 export type QuoteAction =
   | 'requestApproval'
@@ -22,6 +23,7 @@ export type QuoteAction =
   | 'recordClosing'
   | 'askResult'
   | 'lose'
+  | 'refuse'
   | 'sell'
   | 'plan'
   | 'openVisit'
@@ -100,16 +102,8 @@ export function closingLabel(quote: QuoteRecord, now: Date): string {
   ].join(' · ');
 }
 
-/** What the customer knows is never changed, only replaced. */
 function revisionSteps({ quote, business, rights, customerIsKnown }: Here): QuoteStep[] {
-  const isUnseenDraft = quote.durum === 'taslak' && !quote.musteriOnay;
-  const mayRevise =
-    (rights.canSell || !business.isletme) &&
-    customerIsKnown &&
-    !quote.randevuId &&
-    !isRetailSale(quote) &&
-    !isUnseenDraft &&
-    ['taslak', 'gonderildi', 'ret'].includes(quote.durum);
+  const mayRevise = (rights.canSell || !business.isletme) && customerIsKnown && mayBeReplaced(quote);
   return mayRevise ? [[{ action: 'revise', label: 'Revize et · düzeltip yeniden gönder' }]] : [];
 }
 
@@ -154,7 +148,7 @@ function singleAccountSteps(here: Here): QuoteStep[] {
   const answer: QuoteStep[] = [];
   if (isSignedByCustomer(quote)) answer.push(signedBeforeWork);
   else if (quote.durum === 'gonderildi') answer.push(askResult(here));
-  const refusal: QuoteStepButton = { action: 'lose', label: 'Reddedildi' };
+  const refusal: QuoteStepButton = { action: 'refuse', label: 'Reddedildi' };
   return [...answer, [refusal, planning(here, 'Kabul · randevu ver')]];
 }
 

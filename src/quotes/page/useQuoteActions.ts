@@ -39,6 +39,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     recordClosing: () => recordQuoteClosing(repository, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     lose: () => closeQuoteAsRejected(repository, quote),
+    refuse: () => change({ durum: 'ret' }, 'Teklif'),
     sell: () => recordRetailSalePayment(repository, quote),
     plan: () => customer && pushScreen(appointmentEditorPage, { customer, quote }),
     openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),

@@ -25,8 +25,9 @@ export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: Quote
 export type QuoteSendKind = 'yok' | 'teklif' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
 
 /** What can be sent of it now: a sale's paper goes out once everything is paid. */
-export function quoteSendKind(quote: QuoteRecord, { business }: QuoteViewer): QuoteSendKind {
-  if (business.isletme && isApprovalOpenOrCancelled(quote)) return 'yok';
+export function quoteSendKind(quote: QuoteRecord, viewer: QuoteViewer): QuoteSendKind {
+  if (viewer.business.isletme && isApprovalOpenOrCancelled(quote)) return 'yok';
+  if (quote.durum === 'taslak' && needsApprovalBeforeSend(quote, viewer)) return 'yok';
   const isSale = isRetailSale(quote);
   if (isSale && quote.durum !== 'kabul') return 'yok';
   if (quote.no < 1) return 'numaraBekliyor';

@@ -1,0 +1,55 @@
+import { newId } from '#/data/query';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { QuoteRecord } from '#/model/quote';
+import { mayBeReplaced, mayChangeInPlace } from '#/quotes/changeRules';
+import { editedFields } from '#/quotes/editedFields';
+import { type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
+
+/**
+ * While the editor stood open, others may have gone on with the quote. What its customer has seen isn't changed
+ * under his eyes, and no colleague's work is replaced unasked. Null when nothing is to be saved.
+ */
+export async function settleWithOthers(
+  repository: DataRepository,
+  saving: QuoteSaving,
+): Promise<QuoteSaving | null> {
+  const { opened, edit } = saving;
+  const latest = opened && (await quoteAsOfNow(repository, opened.id));
+  if (!latest) return saving;
+  if (edit.isRevision ? mayBeReplaced(latest) : mayChangeInPlace(latest)) {
+    const isWanted = edit.isRevision || !bothChanged(opened, latest, saving) || (await confirmReplacing());
+    return isWanted ? saving : null;
+  }
+  if (edit.isRevision || !mayBeReplaced(latest)) {
+    showSnackMessage('Teklif bu arada sonuçlanmış ya da revize edilmiş; yazdıkların kaydedilmedi.');
+    return null;
+  }
+  if (!(await confirmNewVersion())) return null;
+  return { ...saving, opened: latest, no: latest.no, id: newId(), edit: { ...edit, isRevision: true } };
+}
+
+export function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
+  const theirs = editedFields(opened, latest, []);
+  return Object.keys(editedFields(opened, quoteFromForm(saving), [])).some(
+    // Whoever saves decides about the approval anew.
+    (key) => key in theirs && !key.startsWith('onay'),
+  );
+}
+
+const confirmReplacing = () =>
+  confirmAction({
+    title: 'Teklif bu arada değişti',
+    text: 'Sen düzenlerken başka biri de değiştirdi. Senin yazdıkların onunkinin yerine geçsin mi?',
+    yes: 'Benimkini kaydet',
+  });
+
+const confirmNewVersion = () =>
+  confirmAction({
+    title: 'Teklif bu arada müşteriye gitti',
+    text: 'Müşterinin gördüğü teklif değişmez. Yazdıkların yeni sürüm olarak kaydedilsin mi?',
+    yes: 'Yeni sürüm kaydet',
+    destructive: false,
+  });
