@@ -29,14 +29,12 @@ const gasStages: JobStage[] = [
 ];
 
 const gasTrades = ['dogalgaz-tesisati', 'kombi', 'kalorifer'];
+export const installsGas = (trades: Trades) =>
+  trades.chosen.some((key) => gasTrades.includes(findServiceCategory({ key }, trades)?.key ?? ''));
 
 /** What the work of an accepted quote goes through. */
-export function quoteStageList(trades: Trades): readonly JobStage[] {
-  const installsGas = trades.chosen.some((key) =>
-    gasTrades.includes(findServiceCategory({ key }, trades)?.key ?? ''),
-  );
-  return installsGas ? gasStages : generalStages;
-}
+export const quoteStageList = (trades: Trades): readonly JobStage[] =>
+  installsGas(trades) ? gasStages : generalStages;
 
 export const quoteStagesDone = ({ asamalar }: Pick<QuoteRecord, 'asamalar'>, stages: readonly JobStage[]) =>
   stages.filter(({ key }) => asamalar[key]).length;

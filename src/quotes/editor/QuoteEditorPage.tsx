@@ -78,7 +78,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
             onChange={({ target }) => change({ aciklama: target.value })}
             slotProps={sentences}
           />
-          {meeting?.kesifNotu && <SurveyNote note={meeting.kesifNotu} />}
+          {meeting?.kesifNotu && <SurveyNote title="Keşif notun" note={meeting.kesifNotu} />}
           <MaterialsSection editor={editor} showsCosts={showsProfit} />
           {business.isletme ? (
             <>

@@ -1,7 +1,7 @@
 import { toLowerCaseTr } from '#/kit/text/turkish';
-import { findServiceCategory, type Trades, workKindsForDevice } from '#/model/serviceCategories/lookups';
+import { type Trades, workKindsForDevice } from '#/model/serviceCategories/lookups';
+import { installsGas } from '#/quotes/jobStages';
 
-const heatingTrades = ['dogalgaz-tesisati', 'kombi', 'kalorifer'];
 const heatingJobs = [
   'Full tesisat',
   'Kombi + gaz',
@@ -12,10 +12,7 @@ const heatingJobs = [
 
 /** What a new price list could begin with, and how one job is told from a larger one of its kind. */
 export function labourSuggestions(trades: Trades): { names: readonly string[]; largerJob: string } {
-  const isHeating = trades.chosen.some((key) =>
-    heatingTrades.includes(findServiceCategory({ key }, trades)?.key ?? ''),
-  );
-  if (isHeating) return { names: heatingJobs, largerJob: 'Full tesisat 9-11 grup' };
+  if (installsGas(trades)) return { names: heatingJobs, largerJob: 'Full tesisat 9-11 grup' };
   const names = workKindsForDevice(trades)
     .filter((kind) => !toLowerCaseTr(kind).includes('keşif'))
     .slice(0, 6);

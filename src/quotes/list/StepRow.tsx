@@ -15,7 +15,11 @@ interface StepRowProps {
 export function StepRow({ done, title, subtitle, children }: StepRowProps) {
   return (
     <div className={styles.step}>
-      {done ? <IconDone className={styles.done} /> : <IconOpen className={styles.open} />}
+      {done ? (
+        <IconDone aria-label="Tamam" className={styles.done} />
+      ) : (
+        <IconOpen aria-hidden className={styles.open} />
+      )}
       <div className={styles.content}>
         <b>{title}</b>
         {subtitle && <span className={styles.subtitle}>{subtitle}</span>}

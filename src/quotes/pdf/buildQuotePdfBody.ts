@@ -1,11 +1,11 @@
 import type { Content } from 'pdfmake/interfaces';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
-import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import { deviceLine } from '#/model/device';
-import { labourLinesTotal } from '#/model/labourLine';
+import { labourLineAmount } from '#/model/labourLine';
 import { lineAmount } from '#/model/lineItem';
 import { isRetailSale, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
@@ -92,13 +92,11 @@ const lineTable = (input: QuotePdfInput): Content =>
   });
 
 /** Priced by the large unit even when the quantity is told in the small one: 250 gr at 480 TL/kg. */
-const unitsWithPrice = ['kg', 'litre', 'metre'];
-
 const materialRows = ({ quote }: QuotePdfInput) =>
   quote.malzemeler.map((line) => [
     line.ad,
     formatQuantityWithUnit(line.birim, line.miktar),
-    formatTl(line.birimFiyat) + (unitsWithPrice.includes(line.birim) ? `/${line.birim}` : ''),
+    formatTl(line.birimFiyat) + (smallUnits.has(line.birim) ? `/${line.birim}` : ''),
     formatTl(lineAmount(line)),
   ]);
 
@@ -109,7 +107,7 @@ function labourRows({ quote, business }: QuotePdfInput): string[][] {
       line.ad,
       labourQuantityText(line) || '1',
       formatTl(line.birimFiyat),
-      formatTl(labourLinesTotal([line])),
+      formatTl(labourLineAmount(line)),
     ]);
   }
   if (iscilik <= 0 && malzemeler.length > 0) return [];
