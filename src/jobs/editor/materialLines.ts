@@ -1,5 +1,7 @@
 import { equalsFoldedTr } from '#/kit/text/turkish';
 import type { MaterialLine } from '#/model/materialLine';
+import type { StockCardRecord } from '#/model/stockCard';
+import { findItemByNameOrCode } from '#/model/stockSearch';
 
 const isSameLine = (a: MaterialLine, b: MaterialLine) =>
   (a.stokId !== null && a.stokId === b.stokId) ||
@@ -19,4 +21,14 @@ export function withMaterialLine(
   const materials =
     place === undefined ? [...lines, line] : lines.map((one, at) => (at === place ? line : one));
   return { materials, replaced: false };
+}
+
+/**
+ * A line that was typed by hand goes to the depot with its stock card. One that counts in another unit isn't
+ * meant: ten metres would leave the shelf as ten rolls.
+ */
+export function linkedToStock(line: MaterialLine, cards: readonly StockCardRecord[]): MaterialLine {
+  if (line.stokId) return line;
+  const card = findItemByNameOrCode(cards, line.ad);
+  return card?.birim === line.birim ? { ...line, stokId: card.id } : line;
 }

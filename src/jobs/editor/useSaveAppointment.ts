@@ -7,6 +7,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { appointmentFromForm } from '#/jobs/editor/appointmentFromForm';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
+import { linkedToStock } from '#/jobs/editor/materialLines';
 import { salesAppointmentRequest } from '#/jobs/editor/salesAppointmentRequest';
 import { salesAppointmentConfirmation, savedAppointmentText } from '#/jobs/editor/savedAppointmentText';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
@@ -17,9 +18,8 @@ import { usePage } from '#/kit/pages/usePage';
 import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { currentActorName } from '#/model/rights';
-import { findItemByNameOrCode } from '#/model/stockSearch';
 
-/** What the editor's buttons do. True closes the page. */
+/** What the editor's buttons do. The page closes once the appointment is on its way. */
 export function useSaveAppointment(editor: AppointmentEditor) {
   const { repository, activeStockCards } = useAppState();
   const page = usePage();
@@ -36,21 +36,18 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     if (sendMessage && !(await messageMayGo())) return;
     if (!page.isOpen()) return;
 
+    const cards = activeStockCards.value ?? [];
     const visit = appointmentFromForm({
       ...{ id, opened, rights, person, business, devices: editor.devices, now: new Date() },
-      form: { ...form, materials: form.materials.map(linkedToStock) },
+      form: { ...form, materials: form.materials.map((line) => linkedToStock(line, cards)) },
     });
     if (rights.isOwnSale && quote) {
       if (!(await saveThroughServer(visit, quote.id))) return;
     } else saveHere(visit);
+    if (!page.isOpen()) return;
     if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
     page.close();
   }
-
-  const linkedToStock = (line: AppointmentRecord['malzemeListesi'][number]) => ({
-    ...line,
-    stokId: line.stokId ?? findItemByNameOrCode(activeStockCards.value ?? [], line.ad)?.id ?? null,
-  });
 
   async function messageMayGo(): Promise<boolean> {
     const when = `${formatDayMonth(start)} ${formatTimeHm(start)}`;
