@@ -54,30 +54,40 @@ export async function measureCustomers(browser: Browser): Promise<Figure[]> {
   }
 }
 
-/** From the key until the number of results is on the screen. */
+/** From the key until the page with its results is on the screen and rests. */
 async function timeOfLetter(page: Page, letter: string): Promise<number> {
   const field = page.getByRole('searchbox', { name: 'Müşteri ara' });
-  const shown = field.evaluate(
-    (input) =>
-      new Promise<number>((resolve) => {
-        const count = () => input.closest('search')!.querySelector('[role=status]')?.textContent;
-        const before = count();
-        input.addEventListener(
-          'beforeinput',
-          ({ timeStamp }) => {
-            const look = () => {
-              if (count() === before) requestAnimationFrame(look);
-              // What was drawn for this frame is on the screen when the next task begins.
-              else requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - timeStamp)));
-            };
-            look();
-          },
-          { once: true },
+  // In an object, so that the letter isn't typed before somebody watches.
+  const watcher = await field.evaluateHandle((input) => ({
+    shown: new Promise<number>((resolve) => {
+      let pressed = 0;
+      let rest = 0;
+      const noteFrame = () =>
+        // What was drawn for this frame is on the screen when the next task begins.
+        requestAnimationFrame(() =>
+          setTimeout(() => {
+            const time = performance.now() - pressed;
+            clearTimeout(rest);
+            rest = window.setTimeout(() => {
+              changes.disconnect();
+              resolve(time);
+            }, 500);
+          }),
         );
-      }),
-  );
+      const changes = new MutationObserver(noteFrame);
+      input.addEventListener(
+        'beforeinput',
+        ({ timeStamp }) => {
+          pressed = timeStamp;
+          changes.observe(document.body, { childList: true, characterData: true, subtree: true });
+          noteFrame();
+        },
+        { once: true },
+      );
+    }),
+  }));
   await field.pressSequentially(letter);
-  return shown;
+  return watcher.evaluate(({ shown }) => shown);
 }
 
 /** Looks at each frame of the coming four seconds whether rows fill the screen. */

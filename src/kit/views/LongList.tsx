@@ -13,6 +13,9 @@ interface LongListProps<Item> {
   children: (item: Item) => ReactNode;
 }
 
+/** Rows are drawn so far beyond the screen: a thumb throws a list faster than a slow phone draws it. */
+const roomAhead = 800;
+
 /** Thousands of rows, of which only those in view are there. Scrolls with the page or `ScrollArea` around it. */
 export function LongList<Item extends { id: string }>({
   items,
@@ -24,15 +27,15 @@ export function LongList<Item extends { id: string }>({
   const list = useRef<HTMLUListElement>(null);
   /** Undefined until the area around the list is there; then it is drawn anew. */
   const [heightAbove, setHeightAbove] = useState<number>();
+  const heightOf = (item: Item) => (typeof rowHeight === 'number' ? rowHeight : rowHeight(item));
   const rows = useVirtualizer<HTMLElement, HTMLLIElement>({
     count: items.length,
     getScrollElement: () => scrollArea.current,
     getItemKey: (index) => items[index]!.id,
-    estimateSize: (index) => (typeof rowHeight === 'number' ? rowHeight : rowHeight(items[index]!)),
+    estimateSize: (index) => heightOf(items[index]!),
     gap,
     scrollMargin: heightAbove ?? 0,
-    // A thumb throws a list faster than a slow phone draws it.
-    overscan: 8,
+    overscan: Math.ceil(roomAhead / (items[0] ? heightOf(items[0]) : roomAhead)),
     useFlushSync: false,
     directDomUpdates: true,
     directDomUpdatesMode: 'position',
