@@ -9,6 +9,7 @@ export const technicianAccountPage = page(() =>
 );
 
 /** One of his jobs, as the technician sees it. */
-export const fieldJobPage = page<{ appointmentId: string }>(() =>
-  import('#/field/home/FieldJobPage').then((module) => module.FieldJobPage),
+export const fieldJobPage = page<{ appointmentId: string }>(
+  () => import('#/field/home/FieldJobPage').then((module) => module.FieldJobPage),
+  { besidePanel: true },
 );
