@@ -30,7 +30,7 @@ const laneGap = 4;
 
 export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowProps) {
   const session = useAppState();
-  const element = useRef<HTMLDivElement>(null);
+  const element = useRef<HTMLElement>(null);
   const { uid, name } = row;
 
   function takeDroppedJob(job: AppointmentRecord, { x }: Point) {
@@ -46,7 +46,7 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
   const hourWidth = (scale.width - labelWidth) / (scale.end - scale.first);
   const done = row.jobs.filter((one) => one.durum === 'tamam').length;
   return (
-    <div ref={element} className={isHovered ? styles.hovered : styles.row}>
+    <section ref={element} className={isHovered ? styles.hovered : styles.row} aria-label={name}>
       <div className={styles.label} style={{ width: labelWidth }}>
         <TechnicianAvatar name={uid ? name : ''} />
         <span className={styles.who}>
@@ -76,6 +76,6 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
         ))}
         {nowOffset !== undefined && <div className={styles.now} style={{ left: nowOffset }} />}
       </div>
-    </div>
+    </section>
   );
 }
