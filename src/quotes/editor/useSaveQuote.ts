@@ -5,7 +5,7 @@ import { newId } from '#/data/query';
 import { useBusy } from '#/kit/controls/useBusy';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
-import { type QuoteProblem, quoteProblem } from '#/quotes/editor/quoteProblem';
+import { quoteProblem } from '#/quotes/editor/quoteProblem';
 import { quoteWrites } from '#/quotes/editor/quoteWrites';
 import { settleWithOthers } from '#/quotes/editor/settleWithOthers';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
@@ -16,17 +16,18 @@ import { quotePage } from '#/quotes/pages';
 export function useSaveQuote(editor: QuoteEditor) {
   const { repository, activeStockCards } = useAppState();
   const page = usePage();
-  const [problem, setProblem] = useState<QuoteProblem | null>(null);
+  const [wasTried, setTried] = useState(false);
   const [isSaving, runOnce] = useBusy();
   const { form, edit, customer, devices, opened, meeting, figures, earlierQuotes } = editor;
 
   // Saving leads there, perhaps without a connection.
   useEffect(() => void quotePage.load().catch(() => {}), []);
 
+  const problem = quoteProblem(form, customer, figures);
+
   async function save() {
-    const found = quoteProblem(form, customer, figures);
-    setProblem(found);
-    if (found) return;
+    setTried(true);
+    if (problem) return;
     const seen = earlierQuotes.current.map((one) => one.no);
     const no = opened?.no ?? (await newQuoteNumber(repository, seen));
     if (!page.isOpen()) return;
@@ -49,5 +50,5 @@ export function useSaveQuote(editor: QuoteEditor) {
     else void replaceScreen(quotePage, { quoteId: saving.id });
   }
 
-  return { save: () => runOnce(save), isSaving, problem };
+  return { save: () => runOnce(save), isSaving, problem: wasTried ? problem : null };
 }
