@@ -56,9 +56,8 @@ async function openVisit(): Promise<Page> {
 }
 
 test('a job arrives; the technician calls, sets out and starts in a cellar; the office sees it and cancels', async () => {
-  const page = await openJobs();
+  const [page, office] = await Promise.all([openJobs(), openVisit()]);
   give('ece', 'Ece Öz');
-  const office = await openVisit();
   await office.getByText('Usta: Hasan Çelik').first().waitFor();
   const job = page.getByRole('article', { name: 'Ece Öz' });
   await job.getByText('Bekliyor').waitFor();
