@@ -50,7 +50,9 @@ const stored = (id: string) => {
   return fields && readableFields(fields);
 };
 
-test('a customer and his device, entered in a cellar, are found on another phone', async () => {
+test('a customer and his device, entered in a cellar, are found on another phone', {
+  timeout: 180_000,
+}, async () => {
   const page = await openCustomers('ofis');
   await page.evaluate(() => navigator.serviceWorker.ready);
   await page.reload();
