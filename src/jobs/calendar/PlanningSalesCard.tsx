@@ -6,6 +6,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import giveStyles from './giveWorkDay.module.css';
 import styles from './PlanningSalesCard.module.css';
 
 /** Accepted sales that the team has to find a day for. */
@@ -41,7 +42,7 @@ function PlanningSaleRow({ quote }: { quote: QuoteRecord }) {
       {...texts}
       isShort
       trailing={
-        <Button variant="outlined" className={styles.give} onClick={open}>
+        <Button className={giveStyles.give} onClick={open}>
           İş günü ver
         </Button>
       }

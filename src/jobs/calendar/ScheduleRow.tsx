@@ -25,37 +25,40 @@ interface ScheduleRowProps {
 /** One line of a day's schedule. */
 export function ScheduleRow(row: ScheduleRowProps) {
   const { person, detail, badge, dimmed = false, onCall, onDirections, onUndo } = row;
+  const look = [styles.row, dimmed && styles.dimmed, onUndo && styles.withUndo];
   return (
-    <div className={dimmed ? `${styles.row} ${styles.dimmed}` : styles.row}>
+    <div className={look.filter(Boolean).join(' ')}>
       <span className={styles.time}>{row.timeText}</span>
-      <div className={styles.texts}>
-        <button type="button" className={styles.title} onClick={row.onTap}>
-          <UrgentTitle urgent={row.urgent === true && !dimmed}>{row.title}</UrgentTitle>
-        </button>
-        {(person || detail) && (
-          <span className={styles.detail}>
-            {person && (
-              <>
-                <IconPerson aria-hidden /> {person}
-              </>
-            )}
-            {person && detail && ' · '}
-            {detail}
-          </span>
-        )}
-        {row.extraLine && <span className={styles.detail}>{row.extraLine}</span>}
-        {(onCall || onDirections) && (
-          <span className={styles.actions}>
-            {onCall && <Button onClick={onCall}>Ara</Button>}
-            {onDirections && <Button onClick={onDirections}>Yol tarifi</Button>}
-          </span>
-        )}
-      </div>
-      {(badge || onUndo) && (
-        <div className={styles.end}>
-          {badge && <StatusNote tone={badge.tone}>{badge.text}</StatusNote>}
-          {onUndo && <Button onClick={onUndo}>Geri al</Button>}
-        </div>
+      <button type="button" className={styles.title} onClick={row.onTap}>
+        <UrgentTitle urgent={row.urgent === true && !dimmed}>{row.title}</UrgentTitle>
+      </button>
+      {badge && (
+        <span className={styles.badge}>
+          <StatusNote tone={badge.tone}>{badge.text}</StatusNote>
+        </span>
+      )}
+      {(person || detail) && (
+        <span className={styles.detail}>
+          {person && (
+            <>
+              <IconPerson aria-hidden /> {person}
+            </>
+          )}
+          {person && detail && ' · '}
+          {detail}
+        </span>
+      )}
+      {row.extraLine && <span className={styles.detail}>{row.extraLine}</span>}
+      {(onCall || onDirections) && (
+        <span className={styles.actions}>
+          {onCall && <Button onClick={onCall}>Ara</Button>}
+          {onDirections && <Button onClick={onDirections}>Yol tarifi</Button>}
+        </span>
+      )}
+      {onUndo && (
+        <Button className={styles.undo} onClick={onUndo}>
+          Geri al
+        </Button>
       )}
     </div>
   );

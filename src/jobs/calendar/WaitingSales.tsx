@@ -4,6 +4,7 @@ import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import IconEventAvailable from '~icons/ic/outline-event-available';
+import giveStyles from './giveWorkDay.module.css';
 import styles from './WaitingSales.module.css';
 
 /** Accepted sales without a work day, above the day's appointments. */
@@ -32,6 +33,7 @@ function WaitingSalesHeader({ count, unit }: { count: number; unit: string }) {
   );
 }
 
+/** The whole row is the button that its end looks like. */
 function WaitingSaleRow({ quote }: { quote: QuoteRecord }) {
   const { mayPlan, customerIsHere, open } = useWaitingSale(quote);
   return (
@@ -46,7 +48,7 @@ function WaitingSaleRow({ quote }: { quote: QuoteRecord }) {
           </span>
         </>
       }
-      trailing={mayPlan && customerIsHere && <span className={styles.give}>İş günü ver</span>}
+      trailing={mayPlan && customerIsHere && <span className={giveStyles.give}>İş günü ver</span>}
       isShort
       onTap={open}
     />

@@ -106,14 +106,14 @@ describe('a row of the schedule', () => {
     const card = customer.read('c', { ad: 'Ayşe Demir', adres: 'Çankaya, Yeni Sok. 2' }, today);
     expect(scheduleRowTexts(survey, { ...context, customer: card })).toEqual({
       ...{ timeText: '09:05', title: 'Ayşe Demir', person: 'Hasan', detail: 'Keşif · Petek · Çankaya' },
-      ...{ urgent: true, badge: null, dimmed: false },
+      ...{ extraLine: '', urgent: true, badge: null, dimmed: false },
     });
   });
 
   test('says why an appointment was cancelled', () => {
     const cancelled = visit('a', '2026-12-30T09:00', { durum: 'iptal', iptalSebep: ' Evde yok ' });
     expect(scheduleRowTexts(cancelled, context)).toMatchObject({
-      ...{ title: 'Müşteri', detail: 'İptal sebebi: Evde yok', dimmed: true, urgent: false },
+      ...{ title: 'Müşteri', extraLine: 'İptal sebebi: Evde yok', dimmed: true, urgent: false },
       badge: { text: 'İptal' },
     });
   });
