@@ -9,7 +9,6 @@ const welcomePage = page(() => import('#/app/WelcomePage').then((module) => modu
 
 export const menuPages: MenuPages = {
   genel: welcomePage,
-  plan: welcomePage,
   satisBugun: welcomePage,
   bugun: welcomePage,
   isletmem: businessMenuPage,

@@ -1,4 +1,8 @@
-import { appointmentCalendarPage, teamPlanPage } from '#/jobs/pages';
+import { appointmentCalendarPage, dailyPlanPage, teamPlanPage } from '#/jobs/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
-export const menuPages: MenuPages = { takvim: appointmentCalendarPage, ekipPlani: teamPlanPage };
+export const menuPages: MenuPages = {
+  plan: dailyPlanPage,
+  takvim: appointmentCalendarPage,
+  ekipPlani: teamPlanPage,
+};

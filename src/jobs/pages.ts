@@ -39,3 +39,21 @@ export const appointmentCalendarPage = page(() =>
 export const teamPlanPage = page(() =>
   import('#/jobs/calendar/TeamPlanPage').then((module) => module.TeamPlanPage),
 );
+
+/** "Günün planı": where the office hands the day's jobs to the technicians. */
+export const dailyPlanPage = page(() =>
+  import('#/jobs/dispatch/DailyPlanPage').then((module) => module.DailyPlanPage),
+);
+
+/** "İş hattı": all open work, from the survey to the money. */
+export const workPipelinePage = page(
+  () => import('#/jobs/pipeline/WorkPipelinePage').then((module) => module.WorkPipelinePage),
+  { besidePanel: true },
+);
+
+export type WorkStage = 'kesif' | 'planlama' | 'sahada' | 'kontrol';
+/** What waits in one stage of the work, as a plain list. */
+export const workStagePage = page<{ stage: WorkStage }>(
+  () => import('#/jobs/pipeline/WorkStagePage').then((module) => module.WorkStagePage),
+  { besidePanel: true },
+);

@@ -27,6 +27,7 @@ interface ChartRowProps {
 
 const laneHeight = 60;
 const laneGap = 4;
+const avatarWidth = 50;
 
 export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowProps) {
   const session = useAppState();
@@ -47,14 +48,14 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
   const done = row.jobs.filter((one) => one.durum === 'tamam').length;
   return (
     <section ref={element} className={isHovered ? styles.hovered : styles.row} aria-label={name}>
-      <div className={styles.label} style={{ width: labelWidth }}>
+      <div className={styles.avatar} style={{ width: avatarWidth }}>
         <TechnicianAvatar name={uid ? name : ''} />
-        <span className={styles.who}>
-          <b>{name}</b>
-          <small>
-            {row.jobs.length} iş · {done} bitti
-          </small>
-        </span>
+      </div>
+      <div className={styles.who} style={{ width: labelWidth - avatarWidth }}>
+        <b>{name}</b>
+        <small>
+          {row.jobs.length} iş · {done} bitti
+        </small>
       </div>
       <div
         className={styles.hours}

@@ -1,3 +1,4 @@
+import Button from '@mui/material/Button';
 import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useMemo, useState } from 'react';
@@ -10,7 +11,9 @@ import { TechnicianDayChart } from '#/jobs/dispatch/TechnicianDayChart';
 import { TechnicianDayList } from '#/jobs/dispatch/TechnicianDayList';
 import { UnassignedJobsPanel } from '#/jobs/dispatch/UnassignedJobsPanel';
 import { WorkQueuesCard } from '#/jobs/dispatch/WorkQueuesCard';
+import { workPipelinePage } from '#/jobs/pages';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
@@ -20,6 +23,7 @@ import IconDone from '~icons/ic/outline-check-circle';
 import IconCar from '~icons/ic/outline-directions-car';
 import IconEvent from '~icons/ic/outline-event';
 import IconPersonSearch from '~icons/ic/outline-person-search';
+import IconBoard from '~icons/ic/outline-view-kanban';
 import styles from './DailyPlanPage.module.css';
 
 const maxWidth = 1180;
@@ -62,6 +66,13 @@ export function DailyPlanPage() {
             <div className={styles.blocks}>
               {problem && <LoadErrorNotice onReload={() => session.retryFailedSubscriptions()} />}
               <OverdueJobsCard jobs={plan.overdue} now={now} />
+              <Button
+                className={styles.pipeline}
+                startIcon={<IconBoard />}
+                onClick={() => pushScreen(workPipelinePage)}
+              >
+                İş hattı panosu
+              </Button>
               <div className={styles.day}>
                 {!isWide && (
                   <ToggleButtonGroup

@@ -9,10 +9,11 @@ import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
-import { openWorkStage } from '#/jobs/pipeline/pages';
+import { workStagePage } from '#/jobs/pages';
 import { planSale } from '#/jobs/planWork';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -75,7 +76,10 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
         </ul>
       )}
       {sales.length > fewSales && (
-        <SeeAllButton count={sales.length} onClick={() => openWorkStage('planlama')} />
+        <SeeAllButton
+          count={sales.length}
+          onClick={() => pushScreen(workStagePage, { stage: 'planlama' as const })}
+        />
       )}
     </Card>
   );

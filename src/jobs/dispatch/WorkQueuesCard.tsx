@@ -5,10 +5,11 @@ import { FinalCheckRow } from '#/jobs/dispatch/views/FinalCheckRow';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
-import { openWorkStage, type WorkStage } from '#/jobs/pipeline/pages';
+import { type WorkStage, workStagePage } from '#/jobs/pages';
 import { planAfterSurvey } from '#/jobs/planWork';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -75,7 +76,9 @@ function WorkQueue({ title, nothing, jobs, stage, children }: WorkQueueProps) {
           <li key={job.id}>{children(job)}</li>
         ))}
       </ul>
-      {jobs.length > 4 && <SeeAllButton count={jobs.length} onClick={() => openWorkStage(stage)} />}
+      {jobs.length > 4 && (
+        <SeeAllButton count={jobs.length} onClick={() => pushScreen(workStagePage, { stage })} />
+      )}
     </section>
   );
 }

@@ -1,7 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import type { WorkStage } from '#/jobs/pages';
 import { appointmentPage } from '#/jobs/pages';
-import type { WorkStage } from '#/jobs/pipeline/pages';
 import { type StageRow, stageRows } from '#/jobs/pipeline/stageRows';
 import { planAfterSurvey, planSale } from '#/jobs/planWork';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';

@@ -1,4 +1,4 @@
-import type { WorkStage } from '#/jobs/pipeline/pages';
+import type { WorkStage } from '#/jobs/pages';
 import type { StatusTone } from '#/kit/statusTone';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatDate, formatDayMonth, formatTimeHm } from '#/kit/text/dates';
