@@ -8,8 +8,10 @@ self.addEventListener('install', (event) => {
   event.waitUntil(caches.open(version).then((cache) => cache.addAll(files)));
 });
 
-// A page that is still open may ask for files of the version before.
 self.addEventListener('activate', (event) => {
+  // Whoever opened the application for the first time may go down into a cellar a minute later.
+  event.waitUntil(self.clients.claim());
+  // A page that is still open may ask for files of the version before.
   const clean = async () => {
     const versions = await caches.keys();
     await Promise.all(versions.slice(0, -2).map((old) => caches.delete(old)));
