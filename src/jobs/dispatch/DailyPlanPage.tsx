@@ -6,6 +6,7 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { dailyPlan, dailyPlanSentences } from '#/jobs/dispatch/dailyPlan';
 import { OverdueJobsCard } from '#/jobs/dispatch/OverdueJobsCard';
+import { PlanIncomplete } from '#/jobs/dispatch/PlanIncomplete';
 import { PlanNotHere } from '#/jobs/dispatch/PlanNotHere';
 import { TechnicianDayChart } from '#/jobs/dispatch/TechnicianDayChart';
 import { TechnicianDayList } from '#/jobs/dispatch/TechnicianDayList';
@@ -17,7 +18,6 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
-import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import { teamTechnicians } from '#/model/rights';
 import IconDone from '~icons/ic/outline-check-circle';
 import IconCar from '~icons/ic/outline-directions-car';
@@ -64,7 +64,7 @@ export function DailyPlanPage() {
         <PageWidthBox maxWidth={maxWidth}>
           {plan ? (
             <div className={styles.blocks}>
-              {problem && <LoadErrorNotice onReload={() => session.retryFailedSubscriptions()} />}
+              {problem && <PlanIncomplete />}
               <OverdueJobsCard jobs={plan.overdue} now={now} />
               <Button
                 className={styles.pipeline}
