@@ -48,6 +48,7 @@ const readPages = (pdf: PDFDocumentProxy) =>
           const viewport = page.getViewport({ scale: width / size.width });
           canvas.width = viewport.width;
           canvas.height = viewport.height;
+          clearToWhite(canvas);
           drawing = page.render({ canvas, viewport });
           await drawing.promise.catch((error) => {
             if (!(error instanceof RenderingCancelledException)) throw error;
@@ -56,3 +57,12 @@ const readPages = (pdf: PDFDocumentProxy) =>
       };
     }),
   );
+
+/** Paper is white before anything stands on it; the writer's opaque canvas would be black. */
+function clearToWhite(canvas: HTMLCanvasElement) {
+  const paper = canvas.getContext('2d', { alpha: false })!;
+  paper.save();
+  paper.fillStyle = '#fff';
+  paper.fillRect(0, 0, canvas.width, canvas.height);
+  paper.restore();
+}
