@@ -1,6 +1,8 @@
 import Button from '@mui/material/Button';
 import { useBusiness, useRights } from '#/account/appState';
+import { customerPage } from '#/customers/pages';
 import { IconAction } from '#/kit/controls/IconAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -25,6 +27,8 @@ import { quoteStatusBadge } from '#/quotes/quoteStatus';
 import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
 import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
 import IconEdit from '~icons/ic/outline-edit';
+import IconPerson from '~icons/ic/outline-person';
+import IconOpen from '~icons/ic/round-chevron-right';
 import styles from './OpenQuote.module.css';
 
 export function OpenQuote({ quote }: { quote: QuoteRecord }) {
@@ -36,6 +40,10 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
   const status = quoteStatusBadge(quote, useNow(), showsRemainingBalance(business));
   const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
   const edit = () => customer && pushScreen(quoteEditorPage, { customer, quote });
+  const openCustomer = () =>
+    customer
+      ? pushScreen(customerPage, { customerId: customer.id })
+      : showSnackMessage('Müşteri bulunamadı.');
 
   const total = formatLira(quoteNetTotal(quote));
   const badge = <StatusNote tone={status.tone}>{status.text}</StatusNote>;
@@ -54,6 +62,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
           actions={
             <>
               <span className={styles.badge}>{badge}</span>
+              <IconAction label="Müşterinin kartı" icon={IconPerson} onClick={openCustomer} />
               {mayEdit && (
                 <Button variant="outlined" startIcon={<IconEdit />} onClick={edit}>
                   Düzenle
@@ -89,7 +98,12 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
       />
       <div className={styles.top}>
         <div>
-          <h2 className={styles.customer}>{quote.musteriAd}</h2>
+          <h2 className={styles.customer}>
+            <button type="button" onClick={openCustomer}>
+              {quote.musteriAd}
+              <IconOpen aria-hidden />
+            </button>
+          </h2>
           <div className={styles.amount}>
             <b>{total}</b>
             {badge}
