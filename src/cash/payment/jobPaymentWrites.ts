@@ -1,4 +1,4 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { compareDates } from '#/kit/text/order';
 import { collectionToMap } from '#/model/collection';
@@ -49,12 +49,7 @@ export function jobPaymentWrites(
       zimmetUid: '',
       musteriId: job.musteriId,
       musteriAd: customerName,
-      tutar: amount,
-      yontem: method,
-      tarih: now,
-      tedarikciId: wholesaler?.id ?? '',
-      tedarikciAd: wholesaler?.ad ?? '',
-      iptal: null,
+      ...paidFields({ amount, method, wholesaler }, now),
     };
     const paid = { odenen: plus(amount), kalan: rest, odemeGunu: rest >= 1 ? dayForRest(job) : null };
     return [

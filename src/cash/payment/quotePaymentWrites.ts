@@ -1,4 +1,4 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
 import type { DataRepository } from '#/data/repository';
 import { cashCustody } from '#/model/cashCustody';
 import { collectionToMap, isCashMethod } from '#/model/collection';
@@ -15,7 +15,7 @@ export interface Writing {
 
 /** The money itself. Cash that an employee takes stays in his hands until he brings it to the office. */
 function collectionWrites(quote: QuoteRecord, payment: CustomerPayment, { repository, newId, now }: Writing) {
-  const { amount, method, wholesaler } = payment;
+  const { amount, method } = payment;
   const id = newId();
   const holder = (isCashMethod(method) && repository.cashHolderUid) || '';
   const taken = {
@@ -24,12 +24,7 @@ function collectionWrites(quote: QuoteRecord, payment: CustomerPayment, { reposi
     zimmetUid: holder,
     musteriId: quote.musteriId,
     musteriAd: quote.musteriAd,
-    tutar: amount,
-    yontem: method,
-    tarih: now,
-    tedarikciId: wholesaler?.id ?? '',
-    tedarikciAd: wholesaler?.ad ?? '',
-    iptal: null,
+    ...paidFields(payment, now),
   };
   const writes: Write[] = [
     { path: repository.path('tahsilatlar', id), set: collectionToMap(taken, repository.actorName) },

@@ -7,6 +7,7 @@ import { type QuoteRecord, quote } from '#/model/quote';
 import { offersOffPremisesSwitch, type QuoteUnderEdit, savingApproves } from '#/model/quoteApproval';
 import { quoteFigures } from '#/model/quoteFigures';
 import { authorLabel } from '#/model/rights';
+import { approvedBy } from '#/quotes/approval/approvedBy';
 import { followUpDaysOf, type QuoteForm } from '#/quotes/editor/quoteForm';
 
 export interface QuoteSaving {
@@ -75,12 +76,7 @@ function deviceOf({ form, customer, devices, opened }: QuoteSaving) {
 /** An earlier approver's name stays until somebody decides anew. */
 export function approvalOf(edit: QuoteUnderEdit, now: Date): Partial<QuoteRecord> {
   const { person, business } = edit;
-  if (!savingApproves(edit)) return { onay: business.isletme ? 'bekliyor' : '', onayNotu: '' };
-  return {
-    onay: 'onaylandi',
-    onayNotu: '',
-    onaylayan: authorLabel(person, business),
-    onaylayanUid: person.id,
-    onayTarihi: now,
-  };
+  return savingApproves(edit)
+    ? approvedBy(person, business, now)
+    : { onay: business.isletme ? 'bekliyor' : '', onayNotu: '' };
 }

@@ -54,7 +54,12 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       {rows.length === 0 && (
         <>
           <p className={styles.note}>Mesleğine göre öneriler (dokun, eklensin):</p>
-          <ChoiceChipGroup options={names} selected={new Set()} onChanged={([name]) => add(name)} />
+          <ChoiceChipGroup
+            label="Öneriler"
+            options={names}
+            selected={new Set()}
+            onChanged={([name]) => add(name)}
+          />
         </>
       )}
     </div>

@@ -4,6 +4,7 @@ import { type LineItem, linesTotal } from '#/model/lineItem';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { authorLabel } from '#/model/rights';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { approvedBy } from '#/quotes/approval/approvedBy';
 
 interface Seller {
   person: UserRecord;
@@ -68,14 +69,7 @@ export function editedRetailSale(
 const storedLines = (lines: readonly LineItem[], { business }: Seller): LineItem[] =>
   lines.map((line) => (business.isletme ? { ...line, birimMaliyet: 0 } : line));
 
-export function saleApproval(seller: Seller, now: Date): Partial<QuoteRecord> {
-  if (!salesNeedNoApproval(seller)) return { onay: 'bekliyor', onayNotu: '' };
-  const { person, business } = seller;
-  return {
-    onay: 'onaylandi',
-    onayNotu: '',
-    onaylayan: authorLabel(person, business),
-    onaylayanUid: person.id,
-    onayTarihi: now,
-  };
-}
+export const saleApproval = (seller: Seller, now: Date): Partial<QuoteRecord> =>
+  salesNeedNoApproval(seller)
+    ? approvedBy(seller.person, seller.business, now)
+    : { onay: 'bekliyor', onayNotu: '' };
