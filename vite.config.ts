@@ -49,8 +49,10 @@ export default defineConfig(({ isSsrBuild }) => ({
         test: {
           name: 'e2e',
           include: ['e2e/**/*.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 120_000,
+          // Each test starts a server and browsers of its own; on a busy machine that takes its time.
+          testTimeout: 240_000,
+          hookTimeout: 240_000,
+          maxWorkers: 4,
           // What another phone should see may take a while on a busy machine.
           expect: { poll: { timeout: 20_000 } },
           globalSetup: ['e2e/setup.ts'],
