@@ -92,6 +92,24 @@ test('a quote written in a cellar gets its number when the connection is back', 
   await numberOnPage(page, 'T-0002');
 });
 
+test('a quote that its customer signs while it is being changed stays as it was', async () => {
+  const page = await startQuote('Kombi bakımı');
+  await button(page, 'Kaydet ve onaya gönder').click();
+  await numberOnPage(page, 'T-0003');
+  await button(page, 'Düzenle').click();
+  await page.getByLabel('Yapılacak iş').fill('Kombi ve petek bakımı');
+  await expect.poll(() => storedQuote('Kombi bakımı')).toBeDefined();
+  const { id } = storedQuote('Kombi bakımı')!;
+  const signed = { durum: 'gonderildi', musteriOnay: { ad: 'Ayşe Demir', imza: '', tarih: new Date() } };
+  business.change({ path: id, update: signed });
+  await page.getByText('Müşteri onayladı').first().waitFor({ state: 'attached' });
+  await button(page, 'Kaydet ve onaya gönder').click();
+  await button(page, 'Yeni sürüm kaydet').click();
+  await numberOnPage(page, 'T-0003-R1');
+  await expect.poll(() => storedQuote('Kombi ve petek bakımı')?.oncekiId).toBe(id.split('/').at(-1));
+  expect(storedQuote('Kombi bakımı')).toMatchObject({ durum: 'revize', musteriOnay: { ad: 'Ayşe Demir' } });
+});
+
 test('what was typed is asked about before it goes', async () => {
   const page = await startQuote('Vazgeçilen iş');
   await page.getByRole('button', { name: 'Geri' }).click();
