@@ -28,11 +28,11 @@ test('a narrow window has the menu below, a wide one at the side', async () => {
   const page = await openPhone(business.url);
   await signIn(page, 'patron');
   await menu(page).getByRole('button', { name: 'İşletmem' }).click();
-  const ekip = page.getByRole('button', { name: /^Ekip/ });
-  await ekip.waitFor();
-  expect(await menu(page).getByRole('button', { name: /^Ekip/ }).count()).toBe(0);
+  await page.getByRole('button', { name: /^Ekip Çalışan/ }).waitFor();
+  const ekip = menu(page).getByRole('button', { name: 'Ekip', exact: true });
+  expect(await ekip.count()).toBe(0);
 
   await page.setViewportSize(desk.viewport);
-  await menu(page).getByRole('button', { name: /^Ekip/ }).waitFor();
+  await ekip.waitFor();
   expect(await menu(page).locator('[aria-current=page]').textContent()).toBe('İşletmem');
 });

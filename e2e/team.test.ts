@@ -76,8 +76,7 @@ test('an employee comes, changes his duties, leaves and returns', async () => {
   await act(/Girişi kapat/);
   await title(owner, 'Işıl Demir girişi kapatılsın mı?');
   await button(owner, 'Girişi kapat').click();
-  await title(technician, 'Girişin kapatıldı');
-  await owner.getByText('Giriş kapatıldı.').waitFor();
+  await Promise.all([owner.getByText('Giriş kapatıldı.').waitFor(), title(technician, 'Girişin kapatıldı')]);
 
   await act('Girişi yeniden aç');
   await businessMenu.waitFor();
