@@ -1,3 +1,4 @@
+import type { CSSProperties } from 'react';
 import { avatarColor, avatarInitials } from '#/kit/views/avatarLook';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './NameAvatar.module.css';
@@ -13,13 +14,9 @@ export function NameAvatar({ name, radius }: { name: string; radius: number }) {
       </span>
     );
   }
-  const color = avatarColor(name);
+  const colors = { '--ofPerson': avatarColor(name) } as CSSProperties;
   return (
-    <span
-      className={styles.circle}
-      style={{ ...size, color, background: `${color}38`, fontSize: 0.72 * radius }}
-      aria-hidden
-    >
+    <span className={styles.named} style={{ ...size, ...colors, fontSize: 0.72 * radius }} aria-hidden>
       {initials}
     </span>
   );
