@@ -7,14 +7,14 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import type { Fields } from '#/model/writes';
+import { openJobStages } from '#/quotes/afterSale/openJobStages';
+import { recordQuoteClosing } from '#/quotes/afterSale/recordQuoteClosing';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { quoteEditorPage, quotePage } from '#/quotes/pages';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
-import { openJobStages } from '#/quotes/work/openJobStages';
-import { recordQuoteClosing } from '#/quotes/work/recordQuoteClosing';
 
 /** What each button of the quote's page does. */
 export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteAction, () => unknown> {

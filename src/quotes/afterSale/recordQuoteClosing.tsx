@@ -17,7 +17,7 @@ import {
   invoiceKinds,
   type QuoteClosing,
   quoteClosingFields,
-} from '#/quotes/work/quoteClosing';
+} from '#/quotes/afterSale/quoteClosing';
 import styles from './recordQuoteClosing.module.css';
 
 /** "Kapanış": what came on top of the quote, and the invoice. */

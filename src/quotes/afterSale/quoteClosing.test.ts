@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
-import { quoteClosingFields } from '#/quotes/work/quoteClosing';
+import { quoteClosingFields } from '#/quotes/afterSale/quoteClosing';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const earlier = new Date('2026-12-01T09:00:00Z');
