@@ -26,12 +26,26 @@ const offlineWorker: Plugin = {
   },
 };
 
+/**
+ * What everybody loads on the way to his menu comes in a few files: a phone needs longer for a hundred small ones
+ * than for what they hold.
+ */
+const groups = [
+  { name: 'start', tags: ['$initial' as const], priority: 3 },
+  { name: 'services', test: /startServices\.ts$/, priority: 2 },
+  {
+    name: 'home',
+    test: /(gate.records|startUnsentWork|OfflineBanner|HomeScreen|WelcomePage)\.tsx?$/,
+    priority: 1,
+  },
+];
+
 export default defineConfig(({ isSsrBuild }) => ({
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), offlineWorker],
   resolve: { alias },
   build: isSsrBuild
     ? { outDir: 'build/server', target: 'node20' }
-    : { outDir: 'build/app', target: 'es2022' },
+    : { outDir: 'build/app', target: 'es2022', rolldownOptions: { output: { codeSplitting: { groups } } } },
   test: {
     projects: [
       {

@@ -1,4 +1,3 @@
-import { trTR } from '@mui/material/locale';
 import { createTheme } from '@mui/material/styles';
 import { type Colors, darkColors, lightColors } from '#/kit/palette';
 
@@ -26,179 +25,178 @@ function colorScheme(colors: Colors) {
   };
 }
 
-/** Light and dark in one theme. Styles of our own read its variables: `var(--ink)`, `var(--cardFill)`. */
-export const appTheme = createTheme(
-  {
-    cssVariables: { cssVarPrefix: '', colorSchemeSelector: 'class' },
-    colorSchemes: { light: colorScheme(lightColors), dark: colorScheme(darkColors) },
-    motion: { reducedMotion: 'system' },
-    focusVisible: { outlineColor: 'var(--focusRing, var(--accent))' },
-    shape: { borderRadius: 14 },
-    typography: {
-      fontFamily: font,
-      h4: { fontWeight: 800 },
-      h5: { fontWeight: 700 },
-      h6: { fontWeight: 700 },
-      subtitle1: { fontWeight: 700 },
-      subtitle2: { fontWeight: 600 },
-      button: { textTransform: 'none' },
+/**
+ * Light and dark in one theme. Styles of our own read its variables: `var(--ink)`, `var(--cardFill)`. Material UI's
+ * `trTR` is left out: it only has texts for controls that nothing here uses, and costs each start a tenth of a second.
+ */
+export const appTheme = createTheme({
+  cssVariables: { cssVarPrefix: '', colorSchemeSelector: 'class' },
+  colorSchemes: { light: colorScheme(lightColors), dark: colorScheme(darkColors) },
+  motion: { reducedMotion: 'system' },
+  focusVisible: { outlineColor: 'var(--focusRing, var(--accent))' },
+  shape: { borderRadius: 14 },
+  typography: {
+    fontFamily: font,
+    h4: { fontWeight: 800 },
+    h5: { fontWeight: 700 },
+    h6: { fontWeight: 700 },
+    subtitle1: { fontWeight: 700 },
+    subtitle2: { fontWeight: 600 },
+    button: { textTransform: 'none' },
+  },
+  components: {
+    MuiPaper: { styleOverrides: { root: { backgroundImage: 'none' } } },
+    MuiButton: {
+      defaultProps: { disableElevation: true },
+      styleOverrides: {
+        root: {
+          borderRadius: 14,
+          minHeight: 50,
+          variants: [
+            {
+              props: { variant: 'contained' },
+              style: { fontSize: 15, fontWeight: 700, padding: '8px 22px' },
+            },
+            {
+              props: { variant: 'outlined' },
+              style: { fontSize: 14.5, fontWeight: 600, padding: '8px 20px' },
+            },
+            {
+              props: { variant: 'outlined', color: 'primary' },
+              style: { borderColor: seeThrough('outline', 55) },
+            },
+            { props: { variant: 'text' }, style: { fontSize: 14.5, fontWeight: 600, padding: '8px 14px' } },
+            {
+              // It works, it isn't out of order: grey would say the wrong thing.
+              props: { variant: 'contained', loading: true },
+              style: {
+                '&.Mui-disabled': { backgroundColor: 'var(--variant-containedBg)', opacity: 0.75 },
+                '& .MuiButton-loadingIndicator': { color: 'var(--variant-containedColor)' },
+              },
+            },
+          ],
+        },
+        startIcon: { '& > svg': { width: 20, height: 20 } },
+        endIcon: { '& > svg': { width: 20, height: 20 } },
+      },
     },
-    components: {
-      MuiPaper: { styleOverrides: { root: { backgroundImage: 'none' } } },
-      MuiButton: {
-        defaultProps: { disableElevation: true },
-        styleOverrides: {
-          root: {
-            borderRadius: 14,
-            minHeight: 50,
-            variants: [
-              {
-                props: { variant: 'contained' },
-                style: { fontSize: 15, fontWeight: 700, padding: '8px 22px' },
-              },
-              {
-                props: { variant: 'outlined' },
-                style: { fontSize: 14.5, fontWeight: 600, padding: '8px 20px' },
-              },
-              {
-                props: { variant: 'outlined', color: 'primary' },
-                style: { borderColor: seeThrough('outline', 55) },
-              },
-              { props: { variant: 'text' }, style: { fontSize: 14.5, fontWeight: 600, padding: '8px 14px' } },
-              {
-                // It works, it isn't out of order: grey would say the wrong thing.
-                props: { variant: 'contained', loading: true },
-                style: {
-                  '&.Mui-disabled': { backgroundColor: 'var(--variant-containedBg)', opacity: 0.75 },
-                  '& .MuiButton-loadingIndicator': { color: 'var(--variant-containedColor)' },
-                },
-              },
-            ],
-          },
-          startIcon: { '& > svg': { width: 20, height: 20 } },
-          endIcon: { '& > svg': { width: 20, height: 20 } },
+    MuiIconButton: { styleOverrides: { root: { padding: 12, '& > svg': { width: 24, height: 24 } } } },
+    MuiFab: {
+      defaultProps: { color: 'primary' },
+      styleOverrides: {
+        root: {
+          borderRadius: 18,
+          boxShadow: 'var(--shadows-2)',
+          '&:active': { boxShadow: 'var(--shadows-4)' },
+          '& > svg': { width: 24, height: 24 },
+        },
+        extended: {
+          height: 56,
+          padding: '0 20px',
+          gap: 10,
+          borderRadius: 18,
+          fontSize: 15,
+          fontWeight: 700,
         },
       },
-      MuiIconButton: { styleOverrides: { root: { padding: 12, '& > svg': { width: 24, height: 24 } } } },
-      MuiFab: {
-        defaultProps: { color: 'primary' },
-        styleOverrides: {
-          root: {
-            borderRadius: 18,
-            boxShadow: 'var(--shadows-2)',
-            '&:active': { boxShadow: 'var(--shadows-4)' },
-            '& > svg': { width: 24, height: 24 },
+    },
+    MuiOutlinedInput: {
+      styleOverrides: {
+        root: {
+          background: 'var(--cardFill)',
+          borderRadius: 14,
+          '& .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outline)', padding: '0 10px' },
+          '&:hover .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outline)' },
+          '&.Mui-focused .MuiOutlinedInput-notchedOutline': {
+            borderColor: 'var(--accent)',
+            borderWidth: 1.6,
           },
-          extended: {
-            height: 56,
-            padding: '0 20px',
-            gap: 10,
-            borderRadius: 18,
-            fontSize: 15,
-            fontWeight: 700,
-          },
+          '&.Mui-error .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--danger)' },
+          '&.Mui-disabled .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outlineSoft)' },
+        },
+        input: { padding: '15px 16px' },
+        // The frame has the distance already, or the sign beside the text.
+        multiline: { padding: '15px 16px', '& textarea': { padding: 0 } },
+        adornedStart: { '& input': { paddingLeft: 0 } },
+        adornedEnd: { '& input': { paddingRight: 0 } },
+      },
+    },
+    MuiInputLabel: {
+      styleOverrides: {
+        outlined: {
+          transform: 'translate(16px, 15px) scale(1)',
+          '&.MuiInputLabel-shrink': { transform: 'translate(16px, -9px) scale(0.75)' },
         },
       },
-      MuiOutlinedInput: {
-        styleOverrides: {
-          root: {
-            background: 'var(--cardFill)',
-            borderRadius: 14,
-            '& .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outline)', padding: '0 10px' },
-            '&:hover .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outline)' },
-            '&.Mui-focused .MuiOutlinedInput-notchedOutline': {
-              borderColor: 'var(--accent)',
-              borderWidth: 1.6,
-            },
-            '&.Mui-error .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--danger)' },
-            '&.Mui-disabled .MuiOutlinedInput-notchedOutline': { borderColor: 'var(--outlineSoft)' },
-          },
-          input: { padding: '15px 16px' },
-          // The frame has the distance already, or the sign beside the text.
-          multiline: { padding: '15px 16px', '& textarea': { padding: 0 } },
-          adornedStart: { '& input': { paddingLeft: 0 } },
-          adornedEnd: { '& input': { paddingRight: 0 } },
+    },
+    MuiCard: {
+      defaultProps: { elevation: 0 },
+      styleOverrides: {
+        root: { background: 'var(--cardFill)', border: '1px solid var(--outlineSoft)', borderRadius: 18 },
+      },
+    },
+    MuiChip: {
+      styleOverrides: {
+        root: {
+          height: 36,
+          borderRadius: 12,
+          fontSize: 14,
+          fontWeight: 600,
+          color: 'var(--ink)',
+          background: 'var(--cardFill)',
+          border: `1px solid ${seeThrough('outline', 45)}`,
+          // A chip is lower than a thumb needs.
+          '&.MuiChip-clickable::before': { content: '""', position: 'absolute', inset: '-7px 0' },
+          '&.MuiChip-clickable:hover': { background: 'var(--layer2)' },
+          '&.MuiChip-colorPrimary, &.MuiChip-colorPrimary:hover': { background: 'var(--accentTint)' },
         },
       },
-      MuiInputLabel: {
-        styleOverrides: {
-          outlined: {
-            transform: 'translate(16px, 15px) scale(1)',
-            '&.MuiInputLabel-shrink': { transform: 'translate(16px, -9px) scale(0.75)' },
-          },
-        },
-      },
-      MuiCard: {
-        defaultProps: { elevation: 0 },
-        styleOverrides: {
-          root: { background: 'var(--cardFill)', border: '1px solid var(--outlineSoft)', borderRadius: 18 },
-        },
-      },
-      MuiChip: {
-        styleOverrides: {
-          root: {
-            height: 36,
-            borderRadius: 12,
-            fontSize: 14,
-            fontWeight: 600,
-            color: 'var(--ink)',
-            background: 'var(--cardFill)',
-            border: `1px solid ${seeThrough('outline', 45)}`,
-            // A chip is lower than a thumb needs.
-            '&.MuiChip-clickable::before': { content: '""', position: 'absolute', inset: '-7px 0' },
-            '&.MuiChip-clickable:hover': { background: 'var(--layer2)' },
-            '&.MuiChip-colorPrimary, &.MuiChip-colorPrimary:hover': { background: 'var(--accentTint)' },
+    },
+    MuiToggleButton: {
+      styleOverrides: {
+        root: {
+          minHeight: 48,
+          fontSize: 14,
+          fontWeight: 600,
+          color: 'var(--ink)',
+          borderColor: seeThrough('outline', 55),
+          '&:hover': { background: 'transparent' },
+          '&.Mui-selected': { color: 'var(--onAccentTint)', background: 'var(--accentTint)' },
+          '&.Mui-selected:hover': {
+            background: 'color-mix(in srgb, var(--onAccentTint) 8%, var(--accentTint))',
           },
         },
       },
-      MuiToggleButton: {
-        styleOverrides: {
-          root: {
-            minHeight: 48,
-            fontSize: 14,
-            fontWeight: 600,
-            color: 'var(--ink)',
-            borderColor: seeThrough('outline', 55),
-            '&:hover': { background: 'transparent' },
-            '&.Mui-selected': { color: 'var(--onAccentTint)', background: 'var(--accentTint)' },
-            '&.Mui-selected:hover': {
-              background: 'color-mix(in srgb, var(--onAccentTint) 8%, var(--accentTint))',
-            },
-          },
+    },
+    MuiDivider: { styleOverrides: { root: { borderColor: 'var(--outlineSoft)' } } },
+    MuiDialog: { styleOverrides: { paper: { background: 'var(--layer1)', borderRadius: 22 } } },
+    MuiDialogTitle: { styleOverrides: { root: { fontSize: 20, fontWeight: 800, color: 'var(--ink)' } } },
+    MuiDialogActions: { styleOverrides: { root: { padding: '8px 20px 20px' } } },
+    MuiDrawer: {
+      styleOverrides: {
+        paper: {
+          background: 'var(--layer1)',
+          '&.MuiDrawer-paperAnchorBottom': { borderRadius: '24px 24px 0 0' },
         },
       },
-      MuiDivider: { styleOverrides: { root: { borderColor: 'var(--outlineSoft)' } } },
-      MuiDialog: { styleOverrides: { paper: { background: 'var(--layer1)', borderRadius: 22 } } },
-      MuiDialogTitle: { styleOverrides: { root: { fontSize: 20, fontWeight: 800, color: 'var(--ink)' } } },
-      MuiDialogActions: { styleOverrides: { root: { padding: '8px 20px 20px' } } },
-      MuiDrawer: {
-        styleOverrides: {
-          paper: {
-            background: 'var(--layer1)',
-            '&.MuiDrawer-paperAnchorBottom': { borderRadius: '24px 24px 0 0' },
-          },
-        },
-      },
-      MuiMenu: { styleOverrides: { paper: { background: 'var(--layer1)', borderRadius: 14 } } },
-      MuiMenuItem: { styleOverrides: { root: { minHeight: 48, gap: 12 } } },
-      MuiListItem: { styleOverrides: { root: { padding: '0 16px' } } },
-      MuiListItemButton: { styleOverrides: { root: { minHeight: 48, padding: '0 16px' } } },
-      MuiBottomNavigation: {
-        styleOverrides: { root: { height: 68, background: 'var(--navBar)', '--focusRing': 'var(--gold)' } },
-      },
-      MuiSnackbarContent: {
-        styleOverrides: {
-          root: {
-            borderRadius: 14,
-            background: 'var(--topBar)',
-            color: 'var(--topBarText)',
-            fontSize: 14.5,
-            fontWeight: 500,
-          },
+    },
+    MuiMenu: { styleOverrides: { paper: { background: 'var(--layer1)', borderRadius: 14 } } },
+    MuiMenuItem: { styleOverrides: { root: { minHeight: 48, gap: 12 } } },
+    MuiListItem: { styleOverrides: { root: { padding: '0 16px' } } },
+    MuiListItemButton: { styleOverrides: { root: { minHeight: 48, padding: '0 16px' } } },
+    MuiBottomNavigation: {
+      styleOverrides: { root: { height: 68, background: 'var(--navBar)', '--focusRing': 'var(--gold)' } },
+    },
+    MuiSnackbarContent: {
+      styleOverrides: {
+        root: {
+          borderRadius: 14,
+          background: 'var(--topBar)',
+          color: 'var(--topBarText)',
+          fontSize: 14.5,
+          fontWeight: 500,
         },
       },
     },
   },
-  // The texts of Material UI's own controls.
-  trTR,
-);
+});
