@@ -67,6 +67,8 @@ export default defineConfig(({ isSsrBuild }) => ({
           testTimeout: 240_000,
           hookTimeout: 240_000,
           maxWorkers: 4,
+          // A browser that waits for its turn can miss a message of four seconds.
+          retry: 1,
           // What another phone should see may take a while on a busy machine.
           expect: { poll: { timeout: 20_000 } },
           globalSetup: ['e2e/setup.ts'],

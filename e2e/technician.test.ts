@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import { openPhone } from '#e2e/browser';
@@ -20,6 +20,7 @@ beforeAll(async () => {
 afterAll(() => business.stop());
 
 const path = (id: string) => `users/patron/randevular/${id}`;
+afterEach(() => business.change(...['ece', 'can'].map((id) => ({ path: path(id), delete: true as const }))));
 const give = (id: string, musteriAd: string) =>
   business.change({
     path: path(id),
