@@ -56,21 +56,13 @@ async function openVisit(): Promise<Page> {
   return page;
 }
 
-test('a job arrives; the technician calls, sets out and starts in a cellar; the office sees it and cancels', async () => {
+test('a job arrives; the technician sets out and starts in a cellar, and calls; the office sees it and cancels', async () => {
   const [page, office] = await Promise.all([openJobs(), openVisit()]);
   give('ece', 'Ece Öz');
   await office.getByText('Usta: Hasan Çelik').first().waitFor();
   const job = page.getByRole('article', { name: 'Ece Öz' });
   await job.getByText('Bekliyor').waitFor();
   await page.getByText('Bugün 1 işin var.').waitFor();
-
-  const devTools = await page.context().newCDPSession(page);
-  await devTools.send('Page.enable');
-  const called = new Promise((resolve) => {
-    devTools.on('Page.frameRequestedNavigation', ({ url }) => resolve(url));
-  });
-  await button(page, 'Ara').click();
-  expect(await called).toBe('tel:05321112233');
 
   await page.context().setOffline(true);
   await button(page, 'Yola çıktım').click();
@@ -86,6 +78,15 @@ test('a job arrives; the technician calls, sets out and starts in a cellar; the 
   const { yolaCikis, baslama } = stored('ece');
   // Both when he pressed, not when the phone was heard.
   expect(Number(baslama) - Number(yolaCikis)).toBeGreaterThanOrEqual(700);
+
+  // Last: the browser asks about the dialler, and then takes no more taps.
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Page.enable');
+  const called = new Promise((resolve) => {
+    devTools.on('Page.frameRequestedNavigation', ({ url }) => resolve(url));
+  });
+  await button(page, 'Ara').click();
+  expect(await called).toBe('tel:05321112233');
 
   await button(office, 'Diğer işlemler').click();
   await office.getByRole('menuitem', { name: /Randevuyu iptal et/ }).click();
