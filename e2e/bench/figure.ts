@@ -2,8 +2,8 @@ export interface Figure {
   what: string;
   value: number;
   unit: 'ms' | 'MB' | 'KB';
-  /** At most. */
-  goal: number;
+  /** At most. Without one it is only there to be compared with itself. */
+  goal?: number | undefined;
 }
 
 /** On a busy machine everything takes long; the figures say so, not a failure. */

@@ -16,7 +16,8 @@ const row = (what: string, value: string, goal: string, verdict = '') =>
 function print(figures: Figure[]): void {
   for (const { what, value, unit, goal } of figures) {
     const rounded = value < 10 ? value.toFixed(1) : Math.round(value);
-    row(what, `${rounded} ${unit}`, `${goal} ${unit}`, value <= goal ? '' : 'missed');
+    if (goal === undefined) row(what, `${rounded} ${unit}`, '');
+    else row(what, `${rounded} ${unit}`, `${goal} ${unit}`, value <= goal ? '' : 'missed');
   }
 }
 

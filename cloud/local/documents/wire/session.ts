@@ -29,6 +29,8 @@ const burstSize = 256 * 1024;
 /** A client sends no more than ten requests at once. */
 const farAhead = 10_000;
 const frameSize = 64 * 1024;
+/** From here on a long list sets out before it is complete. */
+const earlySize = 2 * frameSize;
 
 interface Answer {
   response: ServerResponse;
@@ -58,6 +60,8 @@ export class Session implements Outlet {
 
   private unread: Entry[] = [];
   private unreadSize = 0;
+  /** What no answer has taken along yet. */
+  private waitingSize = 0;
   /** The handshake was number 0. */
   private lastId = 0;
   private writtenId = 0;
@@ -118,6 +122,12 @@ export class Session implements Outlet {
   private enqueue(text: string, whenRead?: () => void): void {
     this.unread.push({ id: ++this.lastId, text, whenRead });
     this.unreadSize += text.length;
+    this.waitingSize += text.length;
+    if (this.waitingSize >= earlySize) {
+      // The client reads the beginning of a long list while its end is still being written.
+      this.flush();
+      this.answer?.response.socket?.uncork();
+    }
     if (this.flushing) return;
     this.flushing = true;
     // What one request or one commit causes travels together.
@@ -164,6 +174,7 @@ export class Session implements Outlet {
 
   private flush(): void {
     const answer = this.answer;
+    this.waitingSize = 0;
     if (!answer) return;
     const first = this.unread[0]?.id ?? this.lastId + 1;
     // Who confirms what he never got doesn't get it.
