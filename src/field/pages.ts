@@ -13,3 +13,14 @@ export const fieldJobPage = page<{ appointmentId: string }>(
   () => import('#/field/home/FieldJobPage').then((module) => module.FieldJobPage),
   { besidePanel: true },
 );
+
+/** A job with its service form. Opened with its visit, the job can be closed from here. */
+export const jobPage = page<{ jobId: string; appointmentId?: string }>(() =>
+  import('#/field/form/JobPage').then((module) => module.JobPage),
+);
+
+/** "Son kontrol": the office looks at finished work, approves it or sends it back. */
+export const jobReviewPage = page<{ appointmentId: string }>(
+  () => import('#/field/review/JobReviewPage').then((module) => module.JobReviewPage),
+  { besidePanel: true },
+);
