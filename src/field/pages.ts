@@ -24,3 +24,8 @@ export const jobReviewPage = page<{ appointmentId: string }>(
   () => import('#/field/review/JobReviewPage').then((module) => module.JobReviewPage),
   { besidePanel: true },
 );
+
+/** The technician finishes a job on site. True once it is finished. */
+export const finishJobPage = page<{ appointmentId: string }, boolean>(() =>
+  import('#/field/finish/FinishJobPage').then((module) => module.FinishJobPage),
+);
