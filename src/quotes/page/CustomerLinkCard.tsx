@@ -1,4 +1,4 @@
-import { SignatureImage } from '#/contracts/SignatureImage';
+import { SignatureThumbnail } from '#/contracts/signature/SignatureThumbnail';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { CustomerLinkRecord } from '#/model/customerLink';
@@ -58,9 +58,7 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
         </>
       }
     >
-      {link.cevap === 'kabul' && signature?.imza && (
-        <SignatureImage image={signature.imza} height={56} label="Müşterinin imzası" />
-      )}
+      {link.cevap === 'kabul' && signature?.imza && <SignatureThumbnail image={signature.imza} />}
     </ToneBox>
   );
 }

@@ -1,15 +1,14 @@
 import { useState } from 'react';
-import styles from './SignatureImage.module.css';
+import styles from './SignatureThumbnail.module.css';
 
-interface SignatureImageProps {
-  /** A PNG in Base64. */
-  image: string;
-  height: number;
-  label: string;
+interface SignatureThumbnailProps {
+  /** A PNG in Base64, as it is stored; nothing is shown without one, or when it is damaged. */
+  image: string | null;
+  label?: string;
 }
 
 /** Signatures are drawn in ink, so they need white paper in the dark theme too. */
-export function SignatureImage({ image, height, label }: SignatureImageProps) {
+export function SignatureThumbnail({ image, label = 'Müşterinin imzası' }: SignatureThumbnailProps) {
   const [damaged, setDamaged] = useState('');
   if (!image || damaged === image) return null;
   return (
@@ -17,7 +16,6 @@ export function SignatureImage({ image, height, label }: SignatureImageProps) {
       className={styles.paper}
       src={`data:image/png;base64,${image}`}
       alt={label}
-      style={{ height }}
       onError={() => setDamaged(image)}
     />
   );

@@ -1,0 +1,69 @@
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { SignatureActions } from '#/contracts/signature/SignatureActions';
+import { SignatureField } from '#/contracts/signature/SignatureField';
+import { SignaturePad } from '#/contracts/signature/SignaturePad';
+import { isSigned, type Strokes } from '#/contracts/signature/strokes';
+import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import styles from './signingTexts.module.css';
+
+export interface CustomerSignatureResult {
+  png: Uint8Array<ArrayBuffer>;
+  name: string;
+}
+
+interface CustomerSignatureProps {
+  /** What the customer confirms, in a line. */
+  summary: string;
+  note: string;
+  initialName: string;
+  saveLabel: string;
+  onSigned: (signature: CustomerSignatureResult) => void;
+}
+
+/** The phone goes to the customer, who signs with his finger. */
+export function CustomerSignature(signing: CustomerSignatureProps) {
+  const { isOpen } = usePage();
+  const [name, setName] = useState(signing.initialName);
+  const [strokes, setStrokes] = useState<Strokes>([]);
+
+  async function takeSignature() {
+    const signer = name.trim();
+    if (!signer) return showSnackMessage('İmzalayanın adını yaz.');
+    if (!isSigned(strokes)) return showSnackMessage('Müşteri imzayı kutunun içine atsın.');
+    const png = await strokesToPng(strokes);
+    if (png && isOpen()) signing.onSigned({ png, name: signer });
+  }
+
+  return (
+    <>
+      <TopBar title="Müşteri imzası" />
+      <SignatureField
+        leading={
+          <>
+            {signing.summary.trim() && <p className={styles.summary}>{signing.summary}</p>}
+            <p className={styles.note}>{signing.note}</p>
+            <TextField
+              label="İmzalayan"
+              value={name}
+              onChange={(event) => setName(event.target.value)}
+              slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
+            />
+          </>
+        }
+        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imza atın" />}
+        actions={
+          <SignatureActions
+            strokes={strokes}
+            onClear={() => setStrokes([])}
+            saveLabel={signing.saveLabel}
+            onSave={takeSignature}
+          />
+        }
+      />
+    </>
+  );
+}

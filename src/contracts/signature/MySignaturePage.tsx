@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { ownSignatureExplanation } from '#/contracts/signature/ownSignatureTexts';
+import { SavedSignatureRow } from '#/contracts/signature/SavedSignatureRow';
+import { SignatureActions } from '#/contracts/signature/SignatureActions';
+import { SignatureField } from '#/contracts/signature/SignatureField';
+import { SignaturePad } from '#/contracts/signature/SignaturePad';
+import { isSigned, type Strokes } from '#/contracts/signature/strokes';
+import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { toBase64 } from '#/platform/base64';
+import styles from './signingTexts.module.css';
+
+/** Documents are mailed and kept with it inside. */
+const longestImage = 60_000;
+
+export interface MySignatureProps {
+  /** In the middle of handing a job over: whoever opened the page stores the signature with the approval. */
+  approving?: boolean;
+}
+
+/** "İmzam": closes with the image in Base64. */
+export function MySignaturePage({ approving = false }: MySignatureProps) {
+  const { repository } = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const { close, isOpen } = usePage<string>();
+  const [strokes, setStrokes] = useState<Strokes>([]);
+
+  async function saveOwnSignature() {
+    if (!isSigned(strokes)) return showSnackMessage('İmzanı kutunun içine at.');
+    const drawn = await strokesToPng(strokes);
+    if (!isOpen()) return;
+    const png = drawn ? toBase64(drawn) : '';
+    if (!png) return showSnackMessage('İmza alınamadı; yeniden at.');
+    if (png.length > longestImage) return showSnackMessage('İmza çok karışık oldu; temizleyip daha sade at.');
+    if (!approving) {
+      writeSavedSignature(repository, { id: person.id, png, ad: repository.actorName, tarih: new Date() });
+      showSnackMessage('İmzan kaydedildi.');
+    }
+    close(png);
+  }
+
+  return (
+    <>
+      <TopBar title={approving ? 'İmzan' : 'İmzam'} />
+      <SignatureField
+        leading={
+          <>
+            <p className={styles.note}>{ownSignatureExplanation(person, business, approving)}</p>
+            {!approving && <SavedSignatureRow />}
+          </>
+        }
+        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imzanı at" />}
+        actions={
+          <SignatureActions
+            strokes={strokes}
+            onClear={() => setStrokes([])}
+            saveLabel={approving ? 'Kaydet ve teslimi onayla' : 'İmzayı kaydet'}
+            onSave={saveOwnSignature}
+          />
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,38 @@
+import Button from '@mui/material/Button';
+import type { Strokes } from '#/contracts/signature/strokes';
+import { useBusy } from '#/kit/controls/useBusy';
+import IconCheck from '~icons/ic/round-check';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './SignatureActions.module.css';
+
+interface SignatureActionsProps {
+  strokes: Strokes;
+  onClear: () => void;
+  saveLabel: string;
+  onSave: () => unknown;
+}
+
+export function SignatureActions({ strokes, onClear, saveLabel, onSave }: SignatureActionsProps) {
+  const [saving, runOnce] = useBusy();
+  return (
+    <div className={styles.actions}>
+      <Button
+        variant="outlined"
+        startIcon={<IconRefresh />}
+        disabled={saving || strokes.length === 0}
+        onClick={onClear}
+      >
+        Temizle
+      </Button>
+      <Button
+        className={styles.save}
+        variant="contained"
+        startIcon={<IconCheck />}
+        disabled={saving}
+        onClick={() => runOnce(onSave)}
+      >
+        {saveLabel}
+      </Button>
+    </div>
+  );
+}
