@@ -1,0 +1,32 @@
+import { cloudFailure } from '#/data/cloudFailure';
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { CollectionRecord } from '#/model/collection';
+
+export function collectionCancelQuestion(one: CollectionRecord): string {
+  const name = one.musteriAd.trim() || 'Tahsilat';
+  const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayMonth(one.tarih)}.`];
+  if (one.teklifId) sentences.push('Kasadan düşer; tutar satışın kalanına geri eklenir.');
+  else if (one.isId) sentences.push('Kasadan düşer; tutar işin kalanına geri eklenir.');
+  else sentences.push('Kasadan düşer.');
+  if (one.yontem === 'Toptancı POS' && one.tedarikciId)
+    sentences.push('Toptancının carisindeki POS kaydı da kalkar.');
+  return sentences.join(' ');
+}
+
+/** `left` is what the customer owes again. */
+export function collectionCancelledMessage({ teklifId }: CollectionRecord, left: number): string {
+  const done = 'Ödeme iptal edildi; kasadan düştü.';
+  return left >= 1 ? `${done} ${teklifId ? 'Satışın' : 'İşin'} kalanı ${formatLira(left)}.` : done;
+}
+
+/** The server's own sentence when it refused; a code or a lost connection says nothing to people. */
+export function collectionCancelErrorText(error: unknown): string {
+  const failure = cloudFailure(error);
+  const isRefusal =
+    failure && !['unavailable', 'deadline-exceeded', 'internal', 'unknown'].includes(failure.code);
+  const said = isRefusal ? failure.message : '';
+  return said && !/^[A-Z_\s]+$/.test(said)
+    ? said
+    : 'Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.';
+}
