@@ -26,7 +26,7 @@ export function allocateOldestFirst(jobs: readonly JobRecord[], amount: number):
   return shares;
 }
 
-interface JobPayment {
+export interface JobPayment {
   method: CustomerPayment['method'];
   wholesaler?: CustomerPayment['wholesaler'];
   customerName: string;

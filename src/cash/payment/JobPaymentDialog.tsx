@@ -1,0 +1,54 @@
+import { useAppState } from '#/account/appState';
+import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
+import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { usePage } from '#/kit/pages/usePage';
+import { formatLira } from '#/kit/text/money';
+import { customerDisplayName, findCustomerById } from '#/model/customer';
+import { isPaymentDue, type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
+
+interface JobPaymentDialogProps {
+  job: JobRecord;
+  notice?: string | undefined;
+  close: () => void;
+}
+
+/** Money for one job or debt. */
+export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) {
+  const { repository, customers } = useAppState();
+  const { isOpen } = usePage();
+  const due = jobBalanceDue(job);
+
+  async function take(payment: DebtPayment): Promise<string | null> {
+    if (payment.amount > due && !(await confirmOverpayment(payment.amount, due))) return null;
+    if (!isOpen()) return null;
+    const customer = findCustomerById(customers.value ?? [], job.musteriId);
+    const name = customer ? customerDisplayName(customer) : job.musteriAd;
+    recordDebtPayment(repository, [{ job, amount: payment.amount }], {
+      ...payment,
+      customerName: name,
+      dayForRest: () => payment.promisedDay,
+    });
+    close();
+    return null;
+  }
+
+  return (
+    <TakePaymentDialog
+      summary={`Toplam ${formatLira(jobTotal(job))} · alınan ${formatLira(job.odenen)} · kalan ${formatLira(due)}`}
+      notice={notice}
+      due={due}
+      initialDay={isPaymentDue(job, new Date()) ? null : job.odemeGunu}
+      onTaken={take}
+      onCancel={close}
+    />
+  );
+}
+
+const confirmOverpayment = (amount: number, due: number) =>
+  confirmAction({
+    title: 'Tutar kalandan fazla',
+    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?`,
+    yes: 'Evet, kaydet',
+    destructive: false,
+  });

@@ -1,0 +1,51 @@
+import { useAppState } from '#/account/appState';
+import { debtShareLine } from '#/cash/payment/debtShareLine';
+import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
+import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
+import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
+import { formatLira } from '#/kit/text/money';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { type JobRecord, jobBalanceDue } from '#/model/job';
+import styles from './payment.module.css';
+
+interface OpenDebtsPaymentDialogProps {
+  customer: CustomerRecord;
+  debts: readonly JobRecord[];
+  close: () => void;
+}
+
+/** One sum for all that a customer owes, the oldest debt first. */
+export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaymentDialogProps) {
+  const { repository } = useAppState();
+  const total = debts.reduce((sum, debt) => sum + jobBalanceDue(debt), 0);
+
+  function take(payment: DebtPayment): string | null {
+    if (payment.amount > total) return `Toplam borç ${formatLira(total)}; daha fazlası yazılamaz.`;
+    recordDebtPayment(repository, allocateOldestFirst(debts, payment.amount), {
+      ...payment,
+      customerName: customerDisplayName(customer),
+      dayForRest: (job) => payment.promisedDay ?? job.odemeGunu,
+    });
+    close();
+    return null;
+  }
+
+  return (
+    <TakePaymentDialog
+      summary={`${debts.length} açık kayıt · toplam borç ${formatLira(total)}`}
+      due={total}
+      preview={(amount) => (
+        <div className={styles.shares}>
+          <p>En eski borçtan başlayarak kapatılır:</p>
+          <ul>
+            {allocateOldestFirst(debts, amount).map((share) => (
+              <li key={share.job.id}>{debtShareLine(share)}</li>
+            ))}
+          </ul>
+        </div>
+      )}
+      onTaken={take}
+      onCancel={close}
+    />
+  );
+}

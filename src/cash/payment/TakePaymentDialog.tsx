@@ -1,0 +1,105 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import { type ReactNode, useState } from 'react';
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
+import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { useBusy } from '#/kit/controls/useBusy';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { formatNumberTr } from '#/kit/text/numbers';
+import { validateWholesalerPos } from '#/model/collection';
+import styles from './payment.module.css';
+
+export interface DebtPayment extends CustomerPayment {
+  /** On which the customer pays what is left. */
+  promisedDay: Date | null;
+}
+
+interface TakePaymentDialogProps {
+  summary: string;
+  notice?: string | undefined;
+  due: number;
+  initialDay?: Date | null;
+  /** What the typed amount pays. */
+  preview?: (amount: number) => ReactNode;
+  /** Takes the payment, or gives what is wrong with it. */
+  onTaken: (payment: DebtPayment) => Promise<string | null> | string | null;
+  onCancel: () => void;
+}
+
+/** "Ödeme al": how much was received for a debt, how, and when the rest comes. */
+export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
+  const { summary, notice, due, initialDay = null, preview, onTaken, onCancel } = dialog;
+  const [amountText, setAmountText] = useState('');
+  const [{ method, wholesaler }, setMethod] = useState<Pick<CustomerPayment, 'method' | 'wholesaler'>>({
+    method: 'Nakit',
+  });
+  const [day, setDay] = useState(initialDay);
+  const [problem, setProblem] = useState<string | null>(null);
+  const [, runOnce] = useBusy();
+  const amount = enteredAmount(amountText);
+  const isPartial = amount >= 1 && amount < due;
+
+  function type(text: string) {
+    setAmountText(text);
+    setProblem(null);
+  }
+
+  async function save() {
+    const missing = amount < 1 ? 'Alınan tutarı yaz.' : validateWholesalerPos(method, wholesaler);
+    setProblem(
+      missing ?? (await onTaken({ amount, method, wholesaler, promisedDay: isPartial ? day : null })),
+    );
+  }
+
+  return (
+    <DialogFrame
+      title="Ödeme al"
+      onSubmit={() => runOnce(save)}
+      actions={
+        <>
+          <Button onClick={onCancel}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        {notice && <p className={styles.notice}>{notice}</p>}
+        <p className={styles.question}>{summary}</p>
+        <div>
+          <MoneyField
+            label="Ne kadar aldın?"
+            autoFocus
+            fullWidth
+            value={amountText}
+            onChange={type}
+            hint={roundingNoticeForMoneyText}
+            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+          />
+          <Button size="small" onClick={() => type(formatNumberTr(due))}>
+            Tamamı ({formatLira(due)})
+          </Button>
+        </div>
+        <PaymentMethodPicker
+          method={method}
+          wholesaler={wholesaler}
+          onChanged={(chosen, terminal) => {
+            setMethod({ method: chosen, wholesaler: terminal });
+            setProblem(null);
+          }}
+        />
+        {amount >= 1 && preview?.(amount)}
+        {isPartial && <PaymentDayPicker value={day} onChanged={setDay} />}
+        {problem && (
+          <p className={styles.error} role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

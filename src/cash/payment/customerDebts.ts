@@ -1,0 +1,31 @@
+import { firstValueFrom, type Observable } from 'rxjs';
+import { within } from '#/data/cloudFailure';
+import { watchJobsOfCustomer } from '#/data/jobQueries';
+import { watchQuotesOfCustomer } from '#/data/quoteQueries';
+import type { DataRepository } from '#/data/repository';
+import { type JobRecord, jobBalanceDue } from '#/model/job';
+import type { QuoteRecord } from '#/model/quote';
+import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
+
+/** What the phone knows by now; it doesn't keep anybody waiting for the line. */
+const soon = <T>(list: Observable<T>) => within(6, firstValueFrom(list));
+
+/** Jobs and debts with money due. In a team, the money of sold work is collected on its sale. */
+export async function loadOpenDebts(repository: DataRepository, customerId: string): Promise<JobRecord[]> {
+  const [jobs, quotes] = await Promise.all([
+    soon(watchJobsOfCustomer(repository, customerId)),
+    repository.isBusinessAccount ? soon(watchQuotesOfCustomer(repository, customerId)) : [],
+  ]);
+  const owed = jobs.filter((one) => jobBalanceDue(one) >= 1);
+  return jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
+}
+
+/** The sale that a job was done for. */
+export async function findSaleOfJob(
+  repository: DataRepository,
+  { randevuId, musteriId }: JobRecord,
+): Promise<QuoteRecord | undefined> {
+  if (!randevuId) return undefined;
+  const quotes = await soon(watchQuotesOfCustomer(repository, musteriId)).catch(() => []);
+  return quotes.find((one) => one.durum === 'kabul' && one.randevuId === randevuId);
+}

@@ -1,0 +1,17 @@
+import { type JobPayment, type JobShare, jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatLira } from '#/kit/text/money';
+
+/** Writes what each debt gets of a payment, and says that it stands. */
+export function recordDebtPayment(
+  repository: DataRepository,
+  shares: readonly JobShare[],
+  payment: JobPayment,
+): void {
+  trackPendingWrite(jobPaymentWrites(shares, payment, { repository, newId, now: new Date() }), 'Ödeme');
+  const taken = shares.reduce((total, share) => total + share.amount, 0);
+  showSnackMessage(`${formatLira(taken)} ödeme kaydedildi.`);
+}
