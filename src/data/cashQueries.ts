@@ -32,10 +32,10 @@ export const watchCollectionsBetween = (repository: DataRepository, start: Date,
     map((found) => found.sort(compareByDateDescending)),
   );
 
-/** A job on which money was taken can't simply be deleted. */
+/** A job on which money was taken can't simply be deleted. Fails without a connection: this phone may not know. */
 export async function hasCollections(repository: DataRepository, jobId: string): Promise<boolean> {
   const first = { path: repository.path('tahsilatlar'), filters: [['isId', '==', jobId] as const], limit: 1 };
-  return (await readList(first, collection.read)).length > 0;
+  return (await readList(first, collection.read, 'server')).length > 0;
 }
 
 export const watchCashEntriesBetween = (

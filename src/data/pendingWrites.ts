@@ -17,14 +17,30 @@ export const unconfirmedWritesFlag = sharedValue(false);
  * waits for it: a refusal is told in the message bar, and the phone takes the change back.
  */
 export function trackPendingWrite(writes: readonly Write[], label?: string, refusal?: string): void {
+  void followPendingWrite(writes, label, refusal);
+}
+
+/**
+ * The same, for the little that may only happen afterwards. Undefined once the server has it, which may take until
+ * there is a connection; else the failure, which the person has been told.
+ */
+export async function followPendingWrite(
+  writes: readonly Write[],
+  label?: string,
+  refusal?: string,
+): Promise<unknown> {
   pendingWritesCounter.set(pendingWritesCounter.get() + 1);
-  commitWrites(store, writes)
-    .catch(async (error) => {
-      if (await hasArrived(store, writes)) return;
-      console.error('Yazma hatası: ', error);
-      showSnackMessage(describeWriteError(error, label, refusal));
-    })
-    .finally(() => pendingWritesCounter.set(pendingWritesCounter.get() - 1));
+  try {
+    await commitWrites(store, writes);
+    return undefined;
+  } catch (error) {
+    if (await hasArrived(store, writes)) return undefined;
+    console.error('Yazma hatası: ', error);
+    showSnackMessage(describeWriteError(error, label, refusal));
+    return error;
+  } finally {
+    pendingWritesCounter.set(pendingWritesCounter.get() - 1);
+  }
 }
 
 export const hasUnsentWork = () => pendingWritesCounter.get() > 0 || unconfirmedWritesFlag.get();
