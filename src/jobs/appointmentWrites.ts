@@ -10,7 +10,7 @@ import {
 } from '#/model/appointmentSteps';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed } from '#/model/writes';
 
 /** Small steps of one visit. Nobody waits for them: what is refused is told by itself. */
 const change = (repository: DataRepository, id: string, fields: Fields, label: string, refusal?: string) =>
@@ -48,6 +48,10 @@ export const saveMeetingNote = (repository: DataRepository, id: string, note: st
 
 export const markMeetingHeld = (repository: DataRepository, id: string, note: string) =>
   change(repository, id, meetingHeldFields(note, new Date()), 'Görüşme');
+
+/** Closed, the job leaves all lists of open work; "Yeniden aç" brings it back. */
+export const setJobClosed = (repository: DataRepository, id: string, closed: boolean) =>
+  change(repository, id, { kapanis: closed ? new Date() : removed }, 'Kapanış');
 
 export function mayReopenCancelledAppointment(
   person: UserRecord,

@@ -1,0 +1,79 @@
+import Button from '@mui/material/Button';
+import { type FunctionComponent, useState } from 'react';
+import type { ClosedJobLine } from '#/jobs/record/closedJobTexts';
+import { LabelledAction } from '#/kit/controls/LabelledAction';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { formatMonthYear } from '#/kit/text/dates';
+import { StatusNote } from '#/kit/views/StatusNote';
+import IconForm from '~icons/ic/outline-description';
+import IconPayment from '~icons/ic/outline-payments';
+import IconWarranty from '~icons/ic/outline-shield';
+import IconCheck from '~icons/ic/round-check-circle';
+import styles from './JobClosedSheet.module.css';
+
+/** What is done next: the form is sent, the next maintenance planned, one's own signature drawn. */
+export type ClosingChoice = 'gonder' | 'bakim' | 'imza';
+
+interface JobClosedSheetProps {
+  lines: readonly ClosedJobLine[];
+  offersSending: boolean;
+  nextMaintenance: Date | null;
+  lacksOwnSignature: boolean;
+  close: (choice?: ClosingChoice) => void;
+}
+
+const icons: Record<ClosedJobLine['about'], FunctionComponent> = {
+  payment: IconPayment,
+  warranty: IconWarranty,
+  form: IconForm,
+};
+
+/** Sums up a job that was just closed. */
+export function JobClosedSheet({ close, lines, nextMaintenance, ...offers }: JobClosedSheetProps) {
+  const [asksForSignature, setAsksForSignature] = useState(offers.lacksOwnSignature);
+  return (
+    <SheetFrame>
+      <div className={styles.parts}>
+        <h2 className={styles.title}>
+          <IconCheck aria-hidden />
+          İş kapandı
+        </h2>
+        <ul className={styles.lines}>
+          {lines.map(({ about, title, subtitle, badge }) => {
+            const Picture = icons[about];
+            return (
+              <li key={about} className={styles.line}>
+                <Picture aria-hidden />
+                <span className={styles.texts}>
+                  <b>{title}</b>
+                  <small>{subtitle}</small>
+                </span>
+                {badge && <StatusNote tone="uyari">{badge}</StatusNote>}
+              </li>
+            );
+          })}
+        </ul>
+        {offers.offersSending && (
+          <LabelledAction label="Formu WhatsApp'tan gönder" onPressed={() => close('gonder')} />
+        )}
+        {nextMaintenance && (
+          <Button onClick={() => close('bakim')}>
+            Sonraki bakımı kur · {formatMonthYear(nextMaintenance)}
+          </Button>
+        )}
+        {asksForSignature && (
+          <section className={styles.signature}>
+            <b>İmzan formlarda boş</b>
+            <p>Bir kez ekle; her formda "Servis yetkilisi" yerine basılır.</p>
+            <div>
+              <Button variant="outlined" onClick={() => close('imza')}>
+                İmzanı ekle
+              </Button>
+              <Button onClick={() => setAsksForSignature(false)}>Şimdi değil</Button>
+            </div>
+          </section>
+        )}
+      </div>
+    </SheetFrame>
+  );
+}

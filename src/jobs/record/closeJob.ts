@@ -1,0 +1,89 @@
+import type { SessionState } from '#/account/SessionState';
+import { mySignaturePage } from '#/contracts/pages';
+import { jobPage } from '#/field/pages';
+import { setJobClosed } from '#/jobs/appointmentWrites';
+import { appointmentEditorPage } from '#/jobs/pages';
+import { closedJobLines } from '#/jobs/record/closedJobTexts';
+import { JobClosedSheet } from '#/jobs/record/JobClosedSheet';
+import { nextMaintenanceAfter } from '#/jobs/record/nextMaintenanceAfter';
+import { shouldSuggestOwnSignature } from '#/jobs/record/shouldSuggestOwnSignature';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import type { PageHandle } from '#/kit/pages/usePage';
+import { formatLira } from '#/kit/text/money';
+import { findCustomerById } from '#/model/customer';
+import { type JobRecord, jobBalanceDue } from '#/model/job';
+import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
+import { readPreference } from '#/platform/preferences';
+
+interface Closing {
+  appointmentId: string;
+  job: JobRecord;
+  /** Where the form can be sent at once; otherwise the job's page opens. */
+  sendForm?: () => unknown;
+  /** What the page knows; without it the job and this phone are asked. */
+  formWasSent?: boolean;
+}
+
+/** Ends a job for good, whatever is still owed for it. True when it was closed. */
+export async function closeJob(
+  session: SessionState,
+  page: PageHandle<unknown>,
+  closing: Closing,
+): Promise<boolean> {
+  const due = jobBalanceDue(closing.job);
+  const goesOn =
+    due === 0 ||
+    (await confirmAction({
+      title: 'İş kapatılsın mı?',
+      text: `Müşterinin ${formatLira(due)} borcu kalıyor. İş kapanır; borç kayıtta kalır, sonra ödeme alabilirsin.`,
+      yes: 'İşi kapat',
+      destructive: false,
+    }));
+  if (!goesOn) return false;
+  setJobClosed(session.repository, closing.appointmentId, true);
+  if (page.isOpen()) await showJobClosedSheet(session, page, closing);
+  else showSnackMessage('İş kapandı.');
+  return true;
+}
+
+async function showJobClosedSheet(
+  session: SessionState,
+  page: PageHandle<unknown>,
+  { appointmentId, job, sendForm, formWasSent }: Closing,
+): Promise<void> {
+  const { repository } = session;
+  const wasSent = formWasSent ?? (job.formGonderildi !== null || (await wasSharedHere(job.id)));
+  const lacksOwnSignature = await shouldSuggestOwnSignature(repository);
+  if (!page.isOpen()) return;
+
+  const customer = findCustomerById(session.customers.value ?? [], job.musteriId);
+  const device = session.devices.value?.find((one) => one.id === job.cihazId);
+  const trades = { chosen: repository.business.meslekler, professions: session.professions.value };
+  const plans = customer !== undefined && repository.rights.isOffice;
+  const next = plans ? nextMaintenanceAfter(job, device, maintenanceWorkKindsFor(trades, device)) : null;
+
+  const choice = await openDialog(JobClosedSheet, {
+    lines: closedJobLines(job, wasSent),
+    offersSending: job.formNo !== null && !wasSent && maySend(session, appointmentId, job),
+    nextMaintenance: next,
+    lacksOwnSignature,
+  });
+  if (!page.isOpen()) return;
+  if (choice === 'imza') await pushScreen(mySignaturePage, {});
+  if (choice === 'bakim' && customer && next) {
+    await pushScreen(appointmentEditorPage, { customer, initialDay: next, ...(device && { device }) });
+  }
+  if (choice === 'gonder') await (sendForm ? sendForm() : pushScreen(jobPage, { jobId: job.id }));
+}
+
+/** A team's form leaves the house after its last check. */
+function maySend({ repository, openAppointments }: SessionState, appointmentId: string, job: JobRecord) {
+  if (job.iptal) return false;
+  if (!repository.isBusinessAccount) return true;
+  return openAppointments.value?.find(({ id }) => id === appointmentId)?.kontrol === 'tamam';
+}
+
+const wasSharedHere = (jobId: string) =>
+  readPreference(`servisFormuGonderildi_${jobId}`, false).catch(() => false);
