@@ -40,3 +40,10 @@ export type Checklist = RecordOf<typeof checklist>;
 
 /** A job keeps the list as it was when given: later changes of the template don't reach it. */
 export const checklistCopy: Field<Checklist | null> = part({ id: text, ...content }).orNull;
+
+/** What a technician answered, as the office and the customer read it. */
+export function checklistAnswerText({ tur, deger, birim }: ChecklistAnswer): string {
+  if (tur === 'onay') return { evet: 'Uygun', hayir: 'Uygun değil' }[deger] ?? '-';
+  if (deger.trim() === '') return '-';
+  return tur === 'olcum' ? `${deger} ${birim}`.trim() : deger;
+}

@@ -4,4 +4,7 @@ export const pdfColors = {
   grey: '#5B6168',
   rule: '#DCD6CC',
   tableHeader: '#F4EEE4',
+  photo: '#ECE5DA',
+  cancelled: '#9B2C2C',
+  cancelledTint: '#F8E7E5',
 };

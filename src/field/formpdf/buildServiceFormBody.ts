@@ -1,0 +1,255 @@
+import type { Content } from 'pdfmake/interfaces';
+import type { ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
+import { serviceFormPhotos } from '#/field/formpdf/serviceFormPhotos';
+import { formCustomerName } from '#/field/formpdf/serviceFormTexts';
+import { addMonths } from '#/kit/text/calendar';
+import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
+import { formatMonthsPeriod } from '#/kit/text/durations';
+import { formatTl } from '#/kit/text/money';
+import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { isNotBlank, joinNonBlankWithDot, matchesAnyKeyword, tidyCommaList } from '#/kit/text/phrases';
+import { checklistAnswerText } from '#/model/checklist';
+import { deviceLine } from '#/model/device';
+import { jobBalanceDue, jobTotal, jobWorkSummary, warrantyEndDate } from '#/model/job';
+import { lineAmount } from '#/model/lineItem';
+import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
+import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
+import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
+import { pdfBorderedBoxes } from '#/reports/pdf/pdfBoxes';
+import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
+import { pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
+
+export const buildServiceFormBody = (form: ServiceForm): Content[] => [
+  pdfBorderedBoxes([customerLines(form), deviceLines(form)]),
+  captioned('Arıza ve yapılan işlem', workLines(form), 12),
+  ...checklist(form),
+  { stack: [goods(form)], margin: [0, 12, 0, 0] },
+  ...serviceFormPhotos(form.photos ?? []),
+  ...warranty(form),
+  ...legalTexts(form),
+  signatures(form),
+];
+
+const captioned = (caption: string, lines: Content[], space = 10): Content => ({
+  unbreakable: true,
+  stack: [pdfCaption(caption), { stack: lines, margin: [0, 3, 0, 0] }],
+  margin: [0, space, 0, 0],
+});
+
+const small = (text: string): Content => ({ text, fontSize: 8, color: pdfColors.grey });
+
+const boxTitle = (caption: string, title: string): Content[] => [
+  pdfCaption(caption),
+  { text: title, bold: true, fontSize: 11, margin: [0, 3, 0, 0] },
+];
+
+function customerLines({ customer, customerOnRecord }: ServiceForm): Content[] {
+  const name = formCustomerName(customer, customerOnRecord);
+  const { adres, tel } = customer ?? customerOnRecord;
+  const phone = formatPhoneTr(tel);
+  return [...boxTitle('Müşteri', name), ...[adres.trim(), phone === name ? '' : phone].filter(isNotBlank)];
+}
+
+function deviceLines({ job, device }: ServiceForm): Content[] {
+  const model = device?.model.trim();
+  const serialNumber = device?.seriNo.trim();
+  const place = device?.konum.trim();
+  const technician = job.yapan.trim();
+  return [
+    ...boxTitle('Cihaz', device ? deviceLine(device) : job.cihazBaslik || '-'),
+    ...[
+      joinNonBlankWithDot([model ? `Model ${model}` : '', serialNumber ? `Seri no ${serialNumber}` : '']),
+      place ? `Yeri: ${place}` : '',
+      technician ? `Teknisyen: ${technician}` : '',
+    ].filter(isNotBlank),
+  ];
+}
+
+function workLines({ job }: ServiceForm): Content[] {
+  const line = (label: string, value: string): Content => ({
+    text: [{ text: `${label}: `, bold: true }, value],
+    margin: [0, 0, 0, 2],
+  });
+  const fault = job.ariza.trim();
+  const note = job.cari ? '' : job.not.trim();
+  return [
+    ...(fault ? [line('Arıza / şikâyet', fault)] : []),
+    line('Yapılan işlem', tidyCommaList(jobWorkSummary(job))),
+    ...(note ? [line('Not', note)] : []),
+  ];
+}
+
+function checklist({ checklist }: ServiceForm): Content[] {
+  if (!checklist?.answers.length) return [];
+  const rows = checklist.answers.map((answer) => [
+    { text: answer.baslik, margin: [0, 3] },
+    { text: checklistAnswerText(answer), bold: true, alignment: 'right', margin: [0, 3] },
+  ]) as Content[][];
+  return [
+    {
+      stack: [
+        pdfCaption(checklist.title.trim() || 'Kontrol listesi'),
+        {
+          table: { widths: ['*', 'auto'], dontBreakRows: true, body: rows },
+          layout: {
+            hLineWidth: (line) => (line > 0 && line < rows.length ? 0.6 : 0),
+            hLineColor: pdfColors.rule,
+            vLineWidth: () => 0,
+            paddingLeft: (column) => (column === 0 ? 0 : 12),
+            paddingRight: () => 0,
+            paddingTop: () => 0,
+            paddingBottom: () => 0,
+          },
+          margin: [0, 3, 0, 0],
+        },
+      ],
+      margin: [0, 10, 0, 0],
+    },
+  ];
+}
+
+/** Material and labour; with prices unless the form has none. */
+function goods(form: ServiceForm): Content {
+  const { job, withoutPrices } = form;
+  const quantity = (line: (typeof job.malzemeler)[number]) => formatQuantityWithUnit(line.birim, line.miktar);
+  if (withoutPrices) {
+    const rows = job.malzemeler.map((line) => [line.ad, quantity(line)]);
+    return buildPdfTable({
+      columns: [
+        { title: 'Kalem', share: 5 },
+        { title: 'Miktar', share: 2, alignRight: true },
+      ],
+      rows: rows.length > 0 ? rows : [['Malzeme yazılmadı', '']],
+    });
+  }
+  const hasLabour = job.iscilik > 0 || job.malzemeler.length === 0;
+  return buildPdfTable({
+    columns: [
+      { title: 'Kalem', share: 5 },
+      { title: 'Miktar', share: 2, alignRight: true },
+      { title: 'Birim fiyat', share: 2, alignRight: true },
+      { title: 'Tutar', share: 2, alignRight: true },
+    ],
+    rows: [
+      ...job.malzemeler.map((line) => [
+        line.ad,
+        quantity(line),
+        // Priced by the large unit even when the quantity is told in the small one.
+        formatTl(line.birimFiyat) + (smallUnits.has(line.birim) ? `/${line.birim}` : ''),
+        formatTl(lineAmount(line)),
+      ]),
+      ...(hasLabour ? [['İşçilik', '', '', formatTl(job.iscilik)]] : []),
+    ],
+    closing: job.iptal ? nothingToPay(form) : totals(form),
+  });
+}
+
+const nothingToPay = ({ job }: ServiceForm): Content => ({
+  stack: [
+    { text: 'Bu iş iptal edildi; ücret istenmez.', bold: true, fontSize: 11, color: pdfColors.cancelled },
+    ...(job.odenen > 0 ? [`Alınan: ${formatTl(job.odenen)}`] : []),
+  ],
+  alignment: 'right',
+  margin: [0, 6, 5, 0],
+});
+
+function totals({ job, business }: ServiceForm): Content {
+  const due = jobBalanceDue(job);
+  return {
+    columns: [
+      { width: '*', text: '' },
+      {
+        width: 210,
+        stack: [
+          totalsRow('Toplam', jobTotal(job), true),
+          totalsRow('Alınan', job.odenen),
+          ...(due > 0 ? [totalsRow('Kalan', due, true)] : []),
+          ...pdfVatNote(business, 'right', 8),
+        ],
+      },
+    ],
+    margin: [0, 4, 5, 0],
+  };
+}
+
+const totalsRow = (label: string, amount: number, emphasised = false): Content => ({
+  columns: [
+    // Both on one line, the amount being larger.
+    { width: '*', text: label, bold: emphasised, margin: [0, emphasised ? 1.4 : 0, 0, 0] },
+    { width: 'auto', text: formatTl(amount), ...(emphasised && { bold: true, fontSize: 11 }) },
+  ],
+  margin: [0, 3],
+});
+
+function warranty(form: ServiceForm): Content[] {
+  const { job, withoutPrices } = form;
+  if (withoutPrices || job.iptal) return [];
+  const end = warrantyEndDate(job);
+  const text = end
+    ? `${formatMonthsPeriod(job.garantiAy)} garanti (${formatDateDdMmYyyy(end)} tarihine kadar).`
+    : 'Bu işe ayrıca garanti verilmedi.';
+  const next = nextMaintenance(form);
+  const lines: Content[] = [
+    { text, bold: true },
+    ...(end ? [small(warrantyConditions(form))] : []),
+    ...(next
+      ? [{ text: `Sonraki bakım: ${formatDateDdMmYyyy(next)}`, margin: [0, 3, 0, 0] } as Content]
+      : []),
+  ];
+  return [captioned('Garanti', [pdfBorderedBoxes([lines])])];
+}
+
+function warrantyConditions({ business }: ServiceForm): string {
+  const phone = formatPhoneTr(business.firmaTel);
+  const giver = [businessDisplayName(business), phone].filter(isNotBlank).join(', ');
+  return `Garanti veren: ${giver}. Yapılan işçilik ve değiştirilen parçaları kapsar; kullanım hatası ve başkasının müdahalesi kapsam dışıdır. Bu garanti, yasal haklarınızı ortadan kaldırmaz.`;
+}
+
+function nextMaintenance({ job, device, maintenanceKinds = [] }: ServiceForm): Date | undefined {
+  if (!device || device.bakimAy < 1 || !matchesAnyKeyword(job.islemler, maintenanceKinds)) return undefined;
+  return addMonths(job.tarih, device.bakimAy);
+}
+
+const repairRules =
+  'Satış Sonrası Hizmetler Yönetmeliği md. 10 ve 13: Garanti dışında yapılan onarımdan sonra bir yıl içinde aynı arıza tekrarlanırsa, kullanım hatası yoksa ücret alınmaz. Değiştirilen parçalara en az altı ay garanti verilir. Değiştirilen parçalar size gösterilir; garanti dışında isterseniz size verilir.';
+
+const legalTexts = ({ business }: ServiceForm): Content[] => [
+  ...(business.formSartlarGoster ? [captioned('Şartlar', [small(serviceFormTerms(business))])] : []),
+  ...(business.formYonetmelikGoster ? [captioned('Bilgilendirme', [small(repairRules)], 8)] : []),
+];
+
+function signatures({ job, staffSignature, business }: ServiceForm): Content {
+  const { imza, imzaAd, imzaTarihi } = job;
+  const label = (date: string) => joinNonBlankWithDot(['İmza', date]);
+  return {
+    unbreakable: true,
+    stack: [
+      pdfSignatureBoxes(
+        {
+          heading: 'Müşteri (teslim aldım)',
+          name: imza ? imzaAd : '',
+          signature: decodeStoredImage(imza),
+          label: label(
+            imza && imzaTarihi ? `${formatDateDdMmYyyy(imzaTarihi)} ${formatTimeHm(imzaTarihi)}` : '',
+          ),
+        },
+        {
+          heading: 'Servis yetkilisi',
+          name: staffSignature?.ad ?? '',
+          signature: decodeStoredImage(staffSignature?.png ?? null),
+          label: label(staffSignature?.tarih ? formatDateDdMmYyyy(staffSignature.tarih) : ''),
+        },
+      ),
+      {
+        text: serviceFormThanksText(business),
+        alignment: 'center',
+        color: pdfColors.gold,
+        margin: [0, 12, 0, 0],
+      },
+    ],
+    margin: [0, 16, 0, 0],
+  };
+}

@@ -1,0 +1,53 @@
+import type { Content } from 'pdfmake/interfaces';
+import type { FormPhoto } from '#/field/formpdf/buildServiceFormPdf';
+import { toBase64 } from '#/platform/base64';
+import { decodeStoredImage, type PdfPicture } from '#/reports/pdf/decodeStoredImage';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pdfCaption } from '#/reports/pdf/pdfTexts';
+
+const gap = 10;
+/** Half of what the margins of the form leave of the paper. */
+const cell = { width: (595.28 - 2 * 36 - gap) / 2, height: 128 };
+
+interface Shown {
+  picture: PdfPicture;
+  label: string;
+}
+
+/** Two in a row, those from before the work first. What can't be read as a picture is left out. */
+export function serviceFormPhotos(photos: readonly FormPhoto[]): Content[] {
+  const of = (tur: FormPhoto['tur'], label: string): Shown[] =>
+    photos
+      .filter((photo) => photo.tur === tur)
+      .map((photo) => decodeStoredImage(toBase64(photo.bytes)))
+      .flatMap((picture) => (picture ? [{ picture, label }] : []));
+  const shown = [...of('once', 'Önce'), ...of('sonra', 'Sonra')];
+
+  const rows = shown.flatMap((photo, index) => (index % 2 === 0 ? [[photo, shown[index + 1]]] : []));
+  return rows.map(([left, right], index) => ({
+    unbreakable: true,
+    stack: [
+      ...(index === 0 ? [{ ...pdfCaption('Fotoğraflar'), margin: [0, 10, 0, 4] } as Content] : []),
+      { columns: [photoCell(left!), right ? photoCell(right) : { width: '*', text: '' }], columnGap: gap },
+    ],
+    margin: [0, 0, 0, 8],
+  }));
+}
+
+function photoCell({ picture, label }: Shown): Content & { width: number } {
+  const scale = Math.min(cell.width / picture.ratio, cell.height);
+  const [width, height] = [scale * picture.ratio, scale];
+  return {
+    width: cell.width,
+    stack: [
+      { canvas: [{ type: 'rect', x: 0, y: 0, w: cell.width, h: cell.height, r: 4, color: pdfColors.photo }] },
+      {
+        image: picture.image,
+        width,
+        height,
+        relativePosition: { x: (cell.width - width) / 2, y: (cell.height - height) / 2 - cell.height },
+      },
+      { text: label, fontSize: 8, color: pdfColors.grey, margin: [0, 3, 0, 0] },
+    ],
+  };
+}

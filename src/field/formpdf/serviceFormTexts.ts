@@ -1,0 +1,38 @@
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
+import type { JobRecord } from '#/model/job';
+
+/** "0042" */
+export const formNumberText = (formNo: number) => String(formNo).padStart(4, '0');
+
+export const serviceFormFileName = (formNo: number) => `servis-formu-${formNumberText(formNo)}.pdf`;
+
+/** Who the form is for, as a job or visit remembers him. */
+export type FormCustomer = Pick<CustomerRecord, 'ad' | 'adres' | 'tel' | 'isletme'>;
+
+export const customerOnRecord = (
+  job: Pick<JobRecord, 'musteriAd'>,
+  visit?: AppointmentRecord | null,
+): FormCustomer => ({
+  ad: job.musteriAd.trim() || (visit?.musteriAd.trim() ?? ''),
+  adres: visit?.musteriAdres.trim() ?? '',
+  tel: visit?.musteriTel.trim() ?? '',
+  isletme: visit?.musteriIsletme ?? false,
+});
+
+export function formCustomerName(customer: CustomerRecord | undefined, onRecord: FormCustomer): string {
+  const { ad, tel, isletme } = customer ?? onRecord;
+  const name = customerNameForDocuments(ad, isletme);
+  if (name) return name;
+  return customer ? customerDisplayName(customer) : ad.trim() || formatPhoneTr(tel) || '-';
+}
+
+/** "İPTAL EDİLDİ · Müşteri vazgeçti · Elif Şahin · 28.12.2026" */
+export function cancellationStamp({ iptal }: Pick<JobRecord, 'iptal'>): string | undefined {
+  if (!iptal) return undefined;
+  const { sebep, eden, tarih } = iptal;
+  return joinNonBlankWithDot(['İPTAL EDİLDİ', sebep, eden, tarih ? formatDateDdMmYyyy(tarih) : '']);
+}
