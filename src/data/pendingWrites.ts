@@ -29,15 +29,24 @@ export async function followPendingWrite(
   label?: string,
   refusal?: string,
 ): Promise<unknown> {
+  try {
+    await commitCounted(writes);
+    return undefined;
+  } catch (error) {
+    showSnackMessage(describeWriteError(error, label, refusal));
+    return error;
+  }
+}
+
+/** The same, for whoever tells the failure in words of his own. */
+export async function commitCounted(writes: readonly Write[]): Promise<void> {
   pendingWritesCounter.set(pendingWritesCounter.get() + 1);
   try {
     await commitWrites(store, writes);
-    return undefined;
   } catch (error) {
-    if (await hasArrived(store, writes)) return undefined;
+    if (await hasArrived(store, writes)) return;
     console.error('Yazma hatası: ', error);
-    showSnackMessage(describeWriteError(error, label, refusal));
-    return error;
+    throw error;
   } finally {
     pendingWritesCounter.set(pendingWritesCounter.get() - 1);
   }

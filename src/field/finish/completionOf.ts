@@ -1,0 +1,50 @@
+import { isKept } from '#/field/finish/finishForm';
+import type { Finish } from '#/field/finish/finishState';
+import { installedDeviceText } from '#/field/finish/installedDevice';
+import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
+import type { MaterialLine } from '#/model/materialLine';
+
+const usedLine = ({ ad, birim, stokId }: MaterialLine, miktar: number): MaterialLine => ({
+  ad,
+  miktar,
+  birim,
+  stokId,
+  hazir: false,
+  kaynak: '',
+});
+
+/** All that leaves the finishing page, as it is kept and sent. */
+export function completionOf(
+  { job, form, material, delivered, vehicle }: Finish,
+  now: Date,
+): UnsavedCompletion {
+  const kullanim: Record<string, MaterialLine[]> = {};
+  for (const { requestId, line, check } of delivered) {
+    kullanim[requestId] ??= [];
+    kullanim[requestId].push(usedLine(line, check.value ?? line.miktar));
+  }
+  return {
+    randevuId: job.id,
+    tarih: now,
+    musteriAd: job.musteriAd,
+    isAdi: job.aciklama.trim(),
+    durum: 'gonderiliyor',
+    fotolar: form.photos
+      .filter(isKept)
+      .map(({ id, yol, tarih }) => ({ id, yol, tur: 'sonra', tarih: new Date(tarih) })),
+    imza: form.signature,
+    imzaAd: form.signature && form.signer,
+    kontrol: (job.kontrolListesi?.maddeler ?? []).map((item, index) => ({
+      ...item,
+      deger: form.answers[index] ?? '',
+    })),
+    kullanim,
+    arac: vehicle
+      .map(({ line, check }) => usedLine(line, check.value ?? 0))
+      .filter(({ miktar }) => miktar > 0),
+    aracTasiyici: material.vehicle?.id ?? '',
+    teklifId: job.teklifId ?? '',
+    cihazlar: form.devices.map(installedDeviceText),
+    kanitGonderildi: false,
+  };
+}

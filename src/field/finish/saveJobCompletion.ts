@@ -1,0 +1,38 @@
+import { cloudFailure } from '#/data/cloudFailure';
+import { registerProofPhotos } from '#/data/dataFunctions';
+import { commitCounted } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
+import { jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { UnsavedCompletions } from '#/field/finish/UnsavedCompletions';
+import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { currentActorName } from '#/model/rights';
+import { readPreference, writePreference } from '#/platform/preferences';
+
+/** Those of this phone. */
+export const unsavedCompletions = new UnsavedCompletions({
+  read: (key) => readPreference(key, []),
+  write: writePreference,
+  registerProofPhotos,
+});
+
+/** Starts the write of a completion that the phone keeps; nobody waits for it. */
+export function saveJobCompletion(repository: DataRepository, completion: UnsavedCompletion): void {
+  const { randevuId } = completion;
+  const { person, business } = repository;
+  const technician = { uid: person.id, name: currentActorName(person, business) };
+  const writes = jobFinishWrites(completion, technician, (collection, id) => repository.path(collection, id));
+  unsavedCompletions.markBeingSent(randevuId);
+  commitCounted(writes).then(
+    () => unsavedCompletions.recordCompletionOutcome(randevuId, 'saved'),
+    (error) => {
+      const isRefused = cloudFailure(error)?.code === 'permission-denied';
+      showSnackMessage(
+        isRefused
+          ? 'İş kaydedilemedi: ofis bu işi iptal etmiş ya da başka ustaya vermiş. Ofisle görüş.'
+          : 'Kaydedilemedi. İnternet bağlantını kontrol et.',
+      );
+      return unsavedCompletions.recordCompletionOutcome(randevuId, isRefused ? 'refused' : 'unknown');
+    },
+  );
+}

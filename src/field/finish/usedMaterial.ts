@@ -1,0 +1,145 @@
+import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
+import { isSameMaterial, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import {
+  awaitsTechnicianConfirmation,
+  deliveredMaterialRequests,
+  materialRequestConcerns,
+} from '#/model/materialRequestState';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+
+export interface CheckedQuantity {
+  /** What counts; null while nothing readable is typed. */
+  value: number | null;
+  error?: string;
+  /** More than there was: the most counts, and the technician is told. */
+  note?: string;
+}
+
+interface QuantityRule {
+  maximum: number;
+  unit: string;
+  emptyText: string;
+  mayBeEmpty?: boolean;
+}
+
+export function validateUsedQuantity(typed: string, rule: QuantityRule): CheckedQuantity {
+  if (typed.trim() === '') return { value: null, ...(!rule.mayBeEmpty && { error: rule.emptyText }) };
+  const quantity = parseMoneyText(typed);
+  if (quantity === null || quantity < 0) return { value: null, error: 'Miktarı sayıyla yaz.' };
+  if (quantity <= rule.maximum + 1e-9) return { value: quantity };
+  const most = formatQuantityAndUnit(rule.maximum, rule.unit);
+  return { value: rule.maximum, note: `En çok ${most}; o kadar sayılır.` };
+}
+
+/** A line that was delivered for this job, with what the technician says he used of it. */
+export interface DeliveredLine {
+  requestId: string;
+  index: number;
+  line: MaterialLine;
+  typed: string;
+  check: CheckedQuantity;
+}
+
+export interface VehicleLine extends VehicleUse {
+  free: number;
+  check: CheckedQuantity;
+}
+
+/** What there is to use on a job: delivered for it, and lying in the technician's vehicle. */
+export interface JobMaterial {
+  delivered: readonly MaterialRequestRecord[];
+  /** Deliveries that he hasn't counted yet. */
+  unconfirmed: readonly MaterialRequestRecord[];
+  vehicle: StockCustodyRecord | null;
+}
+
+export const noMaterial: JobMaterial = { delivered: [], unconfirmed: [], vehicle: null };
+
+export function jobMaterial(
+  requests: readonly MaterialRequestRecord[],
+  appointmentId: string,
+  vehicle: StockCustodyRecord | null,
+): JobMaterial {
+  const ofJob = requests.filter((one) => one.randevuId === appointmentId && one.tur !== 'iade');
+  return {
+    delivered: deliveredMaterialRequests(ofJob),
+    unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
+    vehicle,
+  };
+}
+
+/** An empty field passes until the technician has said that he will write what he used. */
+export const deliveredLines = (
+  { delivered }: JobMaterial,
+  used: FinishForm['used'],
+  mayBeEmpty: boolean,
+): DeliveredLine[] =>
+  delivered.flatMap((request) =>
+    materialRequestLines(request).map((line, index) => {
+      const typed = used[request.id]?.[index] ?? formatDecimalTr(line.miktar);
+      const check = validateUsedQuantity(typed, {
+        maximum: line.miktar,
+        unit: line.birim,
+        emptyText: 'Kullandığın miktarı yaz; hiç kullanmadıysan 0 yaz.',
+        mayBeEmpty,
+      });
+      return { requestId: request.id, index, line, typed, check };
+    }),
+  );
+
+/** Material of this job also lies in the vehicle, and is asked about as delivered. */
+export function vehicleQuantityFreeForJob(
+  line: MaterialLine,
+  delivered: readonly MaterialRequestRecord[],
+  holderId: string,
+  uid: string,
+): number {
+  const forJob = delivered
+    .filter(
+      (one) => materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid]),
+    )
+    .flatMap(materialRequestLines)
+    .filter((other) => isSameMaterial(line, other))
+    .reduce((sum, other) => sum + other.miktar, 0);
+  const free = line.miktar - forJob;
+  return free > leastQuantity ? free : 0;
+}
+
+const freeQuantity = ({ delivered, vehicle }: JobMaterial, wanted: MaterialLine, uid: string) => {
+  const line = vehicle?.lines.find((one) => isSameMaterial(one, wanted));
+  return vehicle && line ? vehicleQuantityFreeForJob(line, delivered, vehicle.id, uid) : 0;
+};
+
+export const vehicleLines = (
+  material: JobMaterial,
+  uses: readonly VehicleUse[],
+  uid: string,
+): VehicleLine[] =>
+  uses.map(({ line, typed }) => {
+    const free = freeQuantity(material, line, uid);
+    const rule = { maximum: free, unit: line.birim, emptyText: 'Miktarı yaz ya da satırı kaldır.' };
+    return { line, typed, free, check: validateUsedQuantity(typed, rule) };
+  });
+
+/** What can still be added from the vehicle, with how much of it is free. */
+export const vehicleChoices = (material: JobMaterial, uses: readonly VehicleUse[], uid: string) =>
+  (material.vehicle?.lines ?? [])
+    .map((line) => ({ line, free: freeQuantity(material, line, uid) }))
+    .filter(({ line, free }) => free > 0 && !uses.some((use) => isSameMaterial(use.line, line)));
+
+export const deliveredLinesLeftEmpty = (lines: readonly DeliveredLine[]) =>
+  lines.filter(({ typed }) => typed.trim() === '');
+
+export const isUseChanged = ({ typed, line }: DeliveredLine) => typed.trim() !== formatDecimalTr(line.miktar);
+
+/** Asked when fields were left empty. */
+export function allUsedQuestion(empty: readonly DeliveredLine[]): string {
+  const names = empty.map(
+    ({ line }) => `${line.ad} (teslim ${formatQuantityAndUnit(line.miktar, line.birim)})`,
+  );
+  const which = empty.length === 1 ? 'Bu malzemenin' : 'Bu malzemelerin';
+  return `Kullanılan miktarı boş: ${names.join(', ')}. ${which} teslim aldığın hepsi bu işte kullanıldı mı?`;
+}
