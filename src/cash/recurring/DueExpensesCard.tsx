@@ -1,0 +1,25 @@
+import { useAppState } from '#/account/appState';
+import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
+import { useLive } from '#/data/useLive';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { formatLira } from '#/kit/text/money';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { dueRecurringExpenses } from '#/model/recurringExpense';
+
+/** The months that wait for an answer. No room is taken while there are none. */
+export function DueExpensesCard({ now }: { now: Date }) {
+  const due = dueRecurringExpenses(useLive(useAppState().recurringExpenses) ?? [], now);
+  if (due.length === 0) return null;
+  const total = due.reduce((sum, { expense }) => sum + expense.tutar, 0);
+  return (
+    <section>
+      <SectionHeading
+        title="Ödenecek giderler"
+        trailing={<StatusNote tone="uyari">{formatLira(total)}</StatusNote>}
+      />
+      {due.map((one) => (
+        <DueExpenseRow key={one.expense.id} {...one} now={now} />
+      ))}
+    </section>
+  );
+}

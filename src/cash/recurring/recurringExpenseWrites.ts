@@ -1,0 +1,40 @@
+import type { DataRepository } from '#/data/repository';
+import { monthKey } from '#/kit/text/dates';
+import { cashMovementToMap } from '#/model/cashMovement';
+import type { RecurringExpenseRecord } from '#/model/recurringExpense';
+import type { Write } from '#/model/writes';
+
+interface Writing {
+  repository: DataRepository;
+  newId: () => string;
+  now: Date;
+}
+
+/** Closes a month without money. */
+export const skipMonthWrite = (
+  repository: DataRepository,
+  { id }: RecurringExpenseRecord,
+  due: Date,
+): Write => ({ path: repository.path('kasaTanimlari', id), update: { sonAy: monthKey(due) } });
+
+/**
+ * Pays a month. Money for this month leaves the desk now; what was paid late or ahead stands on the day on which
+ * it was due, so that each month carries its own costs.
+ */
+export function payMonthWrites(
+  expense: RecurringExpenseRecord,
+  due: Date,
+  amount: number,
+  { repository, newId, now }: Writing,
+): Write[] {
+  const paid = cashMovementToMap({
+    gider: true,
+    tutar: amount,
+    kategori: expense.kategori,
+    aciklama: expense.ad,
+    tarih: monthKey(due) === monthKey(now) ? now : due,
+    kaynak: 'tekrar',
+    kaynakId: expense.id,
+  });
+  return [{ path: repository.path('kasa', newId()), set: paid }, skipMonthWrite(repository, expense, due)];
+}

@@ -1,0 +1,45 @@
+import type { SessionState } from '#/account/SessionState';
+import { askAmount } from '#/cash/askAmount';
+import { payMonthWrites, skipMonthWrite } from '#/cash/recurring/recurringExpenseWrites';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatDateLong, formatMonthName, monthKey, relativeDayText } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { RecurringExpenseRecord } from '#/model/recurringExpense';
+
+const settledMeanwhile = 'bu ay daha önce kapatılmış';
+
+/** "Ödendi mi?", for one month of an expense: pays it out of the cash desk, or closes it without money. */
+export async function settleRecurringExpense(
+  { repository, recurringExpenses }: Pick<SessionState, 'repository' | 'recurringExpenses'>,
+  expense: RecurringExpenseRecord,
+  due: Date,
+): Promise<void> {
+  const month = formatMonthName(due);
+  const answer = await askAmount({
+    title: `${expense.ad}: ${month}`,
+    text: `Ödeme günü ${formatDateLong(due)} (${relativeDayText(due, new Date())}). Ödendiyse kasaya gider olarak yazılır.`,
+    label: 'Ödenen tutar',
+    hint: 'Fatura gibi her ay değişiyorsa düzelt.',
+    proposed: expense.tutar,
+    yes: 'Ödendi',
+    instead: 'Bu ay yok',
+  });
+  if (answer === undefined) return;
+
+  // Somebody else may have answered while the question was open.
+  const latest = recurringExpenses.value?.find(({ id }) => id === expense.id);
+  if (!latest || (latest.sonAy && latest.sonAy >= monthKey(due))) {
+    showSnackMessage(`${expense.ad}: ${settledMeanwhile}; yeniden yazılmadı.`);
+    return;
+  }
+  if (answer === 'instead') {
+    trackPendingWrite([skipMonthWrite(repository, expense, due)], 'Düzenli gider');
+    showSnackMessage(`${expense.ad}: ${month} atlandı.`);
+    return;
+  }
+  const writes = payMonthWrites(expense, due, answer, { repository, newId, now: new Date() });
+  trackPendingWrite(writes, 'Gider ödemesi', settledMeanwhile);
+  showSnackMessage(`${expense.ad} kasaya yazıldı: ${formatLira(answer)}.`);
+}
