@@ -1,7 +1,7 @@
 // Puts the built application into an Android project in android/, made anew each time: open that folder in
 // Android Studio, or run `./gradlew assembleRelease` in it. Its tool wants a newer Node than the rest of us, so
 // it comes with one of its own.
-import { copyFileSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build, install, root, run, stop } from './prepare.mjs';
 
@@ -15,6 +15,16 @@ const main = join(root, 'android', 'app', 'src', 'main');
 mkdirSync(join(main, 'res', 'drawable'), { recursive: true });
 copyFileSync(join(root, 'phone', 'ic_bildirim.png'), join(main, 'res', 'drawable', 'ic_bildirim.png'));
 
+// The messaging service's own settings file for this application; without it no push messages come.
+const messaging = join(root, 'phone', 'google-services.json');
+if (existsSync(messaging)) copyFileSync(messaging, join(root, 'android', 'app', 'google-services.json'));
+else console.warn('phone/google-services.json is missing: this build gets no push messages.');
+const messagingDefaults = { icon: ['resource', '@drawable/ic_bildirim'], channel_id: ['value', 'anlik'] };
+const defaults = Object.entries(messagingDefaults).map(
+  ([name, [kind, value]]) =>
+    `        <meta-data android:name="com.google.firebase.messaging.default_notification_${name}" android:${kind}="${value}" />\n`,
+);
+
 const permissions = ['CAMERA', 'POST_NOTIFICATIONS', 'READ_PHONE_STATE'].map(
   (name) => `    <uses-permission android:name="android.permission.${name}" />\n`,
 );
@@ -23,6 +33,7 @@ const text = readFileSync(manifest, 'utf8')
   // A backup would carry this phone's identity and its waiting photos to the next phone.
   .replace('android:allowBackup="true"', 'android:allowBackup="false"')
   .replace('<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" ')
+  .replace('</application>', `${defaults.join('')}    </application>`)
   .replace(
     '</manifest>',
     `${permissions.join('')}    <uses-permission android:name="android.permission.SCHEDULE_EXACT_ALARM" tools:node="remove" />\n</manifest>`,

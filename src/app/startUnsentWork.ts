@@ -1,5 +1,5 @@
 import { signInClient } from '#/account/signInClient';
-import { signOutQuestions } from '#/account/signOut';
+import { beforeSignOut, signOutQuestions } from '#/account/signOut';
 import { supportDiagnostics } from '#/account/support';
 import { gate } from '#/app/gate/followSignIn';
 import { photoQueue } from '#/data/photos/photoQueue';
@@ -10,12 +10,15 @@ import { signedInUid } from '#/data/signedInUid';
 import { watchLocalCloud } from '#/data/unsent/watchLocalCloud';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { isEmployeeUser } from '#/model/user';
+import { unregisterPushToken } from '#/notify/pushMessages';
 
 /** From now on the phone's work finds its way to the cloud, and those who ask about it get an answer. */
 export function startUnsentWork(): void {
   startPhotoServices(signInClient);
   watchLocalCloud();
   signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);
+  // The phone must not go on telling of work that is no longer its owner's.
+  beforeSignOut.unshift({ step: () => unregisterPushToken(signedInUid.get()), seconds: 7 });
   supportDiagnostics.push(() =>
     photoQueueDiagnostics({ tasks: photoQueue.tasks.get(), lost: photoQueue.lost.get() }, signedInUid.get()),
   );

@@ -1,19 +1,18 @@
 import { useEffect } from 'react';
+import { useAppState } from '#/account/appState';
 import { keepApplicationFiles } from '#/app/keepApplicationFiles';
-import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
-import { configureCallTracking, listenForCallTrackingRoutes } from '#/platform/callTracking';
-import { onForeground } from '#/platform/lifecycle';
+import { isPhone } from '#/platform/isPhone';
 
 /** What starts with a home and goes on in the background. */
 export function useHomeServices(): void {
+  const session = useAppState();
+
   useEffect(() => {
     void keepApplicationFiles();
-    async function trackCalls() {
-      await listenForCallTrackingRoutes(pendingHomeTarget.set);
-      await configureCallTracking(true);
-    }
-    trackCalls().catch((error) => console.error('Arama takibi başlatılamadı: ', error));
-    // The permission may have been given or taken meanwhile.
-    return onForeground(() => void configureCallTracking(true));
-  }, []);
+    if (!isPhone()) return;
+    const started = import('#/app/startPhoneServices').then(({ startPhoneServices }) =>
+      startPhoneServices(session),
+    );
+    return () => void started.then((stop) => stop());
+  }, [session]);
 }

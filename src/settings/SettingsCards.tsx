@@ -3,8 +3,10 @@ import { TeamCard } from '#/account/team/TeamCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { NotificationSettingsCard } from '#/notify/NotificationSettingsCard';
 import { AccountCard } from '#/settings/account/AccountCard';
 import { MembershipCard } from '#/settings/MembershipCard';
+import { notificationScheduleText } from '#/settings/notificationSchedule';
 import { documentSettingsPage } from '#/settings/pages';
 import { ProfessionsCard } from '#/settings/professions/ProfessionsCard';
 import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
@@ -15,7 +17,8 @@ import styles from './SettingsCards.module.css';
 
 export function SettingsCards() {
   const business = useBusiness();
-  const isEmployee = isEmployeeUser(useCurrentUser());
+  const person = useCurrentUser();
+  const isEmployee = isEmployeeUser(person);
   return (
     <div className={styles.cards}>
       {isEmployee ? <MembershipCard /> : <BusinessCards />}
@@ -31,6 +34,7 @@ export function SettingsCards() {
           onTap={() => pushScreen(documentSettingsPage)}
         />
       )}
+      <NotificationSettingsCard schedule={notificationScheduleText(person, business)} />
       <SupportCard />
       <AccountCard />
     </div>

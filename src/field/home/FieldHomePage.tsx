@@ -11,6 +11,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { currentActorName } from '#/model/rights';
+import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
 import IconEvent from '~icons/ic/outline-event';
 import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconTask from '~icons/ic/outline-task-alt';
@@ -54,6 +55,7 @@ export function FieldHomePage() {
       />
       <div className={styles.body}>
         <PageWidthBox maxWidth={maxWidth}>
+          <NotificationsOffBanner />
           {phase === 'hata' && <JobsNotRead />}
           {phase === 'yukleniyor' && <LoadingView />}
           {plan &&

@@ -1,0 +1,49 @@
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { Card } from '#/kit/frames/Card';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { askNotificationPermission, requestNotificationPermission } from '#/notify/notificationPermission';
+import { useNotificationPermission } from '#/notify/useNotificationPermission';
+import { isPhone } from '#/platform/isPhone';
+import styles from './NotificationSettingsCard.module.css';
+
+/** Whether this device tells of anything; `schedule` says what it would tell, and when. */
+export function NotificationSettingsCard({ schedule }: { schedule: string }) {
+  const state = useNotificationPermission();
+  const canSwitchOn = state === 'kapali' || state === 'sorulmadi';
+  return (
+    <Card>
+      <div className={styles.head}>
+        <h2 className={styles.title}>Bildirimler</h2>
+        {state && (
+          <StatusNote tone={state === 'acik' ? 'tamam' : 'hata'}>
+            {state === 'acik' ? 'Açık' : 'Kapalı'}
+          </StatusNote>
+        )}
+      </div>
+      <p className={styles.text}>{state === 'desteklenmiyor' ? 'Bu cihaza bildirim gelmez.' : schedule}</p>
+      {canSwitchOn && (
+        <>
+          <ActionButton
+            variant="contained"
+            onClick={isPhone() ? askNotificationPermission : enableBrowserNotifications}
+          >
+            Bildirimleri aç
+          </ActionButton>
+          {isPhone() && (
+            <p className={styles.hint}>Telefonun ayarı açılır; Ortafel için "Bildirimlere izin ver"i aç.</p>
+          )}
+        </>
+      )}
+    </Card>
+  );
+}
+
+async function enableBrowserNotifications() {
+  const granted = await requestNotificationPermission();
+  showSnackMessage(
+    granted
+      ? 'Bildirimler açıldı.'
+      : 'Tarayıcı izin vermedi; adres çubuğundaki kilit simgesinden açabilirsin.',
+  );
+}

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { device } from '#/model/device';
+import { job } from '#/model/job';
+import { maintenanceReminderText, warrantyReminderText } from '#/notify/reminderTexts';
+
+const now = new Date('2026-12-30T09:00:00+03:00');
+const reminder = { customer: { ad: 'ece öz', isletme: false }, business: { firmaAdi: 'Poyraz' } };
+const frame = (text: string) => `Sayın Ece ÖZ,\n${text}\n\nSaygılarımızla,\nPoyraz`;
+
+test.each([
+  [
+    '2025-12-30',
+    'Kombi · Demirdöküm · 24 kW',
+    'Kombi (Demirdöküm, 24 kW) cihazınıza ',
+    'eriyor. Garanti bitmeden bir',
+  ],
+  ['2025-12-29', '', '', 'ermiştir. Bir'],
+])('the warranty of work done on %s', (day, cihazBaslik, device, end) => {
+  const tarih = { toDate: () => new Date(`${day}T10:00:00+03:00`) };
+  const done = job.read(
+    'is',
+    { tarih, garantiAy: 12, cihazBaslik, islemler: ['Fan Değişimi', 'Bakım'] },
+    now,
+  );
+  const dayOfMonth = day.slice(-2);
+  expect(warrantyReminderText(done, now, reminder)).toBe(
+    frame(
+      `${dayOfMonth} Aralık 2025 tarihinde ${device}yaptığımız fan değişimi, bakım işleminin garantisi ${dayOfMonth} Aralık 2026 ` +
+        `tarihinde sona ${end} kontrol ya da bakım yapmamızı isterseniz size uygun günü bildirmeniz yeterli; randevunuzu oluşturalım.`,
+    ),
+  );
+});
+
+test.each([
+  [
+    { marka: 'Eca', tur: 'Kombi', secenekEtiketi: 'kW', secenek: '24', konum: 'Salon', bakimAy: 12 },
+    'Eca kombi (kW: 24, salon) cihazınızın yıllık',
+  ],
+  [{ meslekAdi: 'VRF sistemi', bakimAy: 6 }, 'VRF sistemi cihazınızın 6 aylık'],
+  [{}, 'Cihazınızın'],
+])('the maintenance of %o', (fields, beginning) => {
+  expect(maintenanceReminderText(device.read('d', fields, now), reminder)).toBe(
+    frame(
+      `${beginning} bakım zamanı gelmiştir. Size uygun bir gün bakımını yapmak isteriz; hangi gün uygun olduğunu bildirirseniz randevunuzu oluşturalım.`,
+    ),
+  );
+});

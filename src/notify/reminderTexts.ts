@@ -1,0 +1,54 @@
+import { daysBetween } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { monthsPeriodLabel } from '#/kit/text/durations';
+import { isNotBlank, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { CustomerRecord } from '#/model/customer';
+import { type CustomerDeviceRecord, deviceIdentifierText } from '#/model/device';
+import { type JobRecord, jobWorkSummary, warrantyEndDate } from '#/model/job';
+import type { UserRecord } from '#/model/user';
+import { customerGreeting, messageClosing } from '#/notify/customerMessages';
+
+interface Reminder {
+  customer: Pick<CustomerRecord, 'ad' | 'isletme'>;
+  business: Pick<UserRecord, 'firmaAdi'>;
+}
+
+const letter = ({ customer, business }: Reminder, text: string) =>
+  `${customerGreeting(customer.ad, customer.isletme)},\n${text}${messageClosing(business)}`;
+
+/** Offers a visit before the warranty of a job ends, or soon after. */
+export function warrantyReminderText(job: JobRecord, now: Date, reminder: Reminder): string {
+  const end = warrantyEndDate(job) ?? job.tarih;
+  const hasEnded = daysBetween(end, now) < 0;
+  const [device, ...details] = job.cihazBaslik.split(' · ').filter(isNotBlank);
+  const detail = details.length > 0 ? ` (${details.join(', ')})` : '';
+  const work = `${device ? `${device}${detail} cihazınıza ` : ''}yaptığımız ${toLowerCaseTr(jobWorkSummary(job))}`;
+  return letter(
+    reminder,
+    `${formatDateLong(job.tarih)} tarihinde ${work} işleminin garantisi ${formatDateLong(end)} tarihinde ` +
+      `${hasEnded ? 'sona ermiştir. Bir' : 'sona eriyor. Garanti bitmeden bir'} kontrol ya da bakım yapmamızı ` +
+      'isterseniz size uygun günü bildirmeniz yeterli; randevunuzu oluşturalım.',
+  );
+}
+
+/** Says that a device's maintenance has come, and asks for a day. */
+export function maintenanceReminderText(device: CustomerDeviceRecord, reminder: Reminder): string {
+  const name = deviceInSentence(device);
+  const period = device.bakimAy >= 1 ? `${monthsPeriodLabel(device.bakimAy)} ` : '';
+  return letter(
+    reminder,
+    `${name ? `${name} cihazınızın` : 'Cihazınızın'} ${period}bakım zamanı gelmiştir. Size uygun bir gün ` +
+      'bakımını yapmak isteriz; hangi gün uygun olduğunu bildirirseniz randevunuzu oluşturalım.',
+  );
+}
+
+/** "Demirdöküm kombi (24 kW, salon)" */
+function deviceInSentence(device: CustomerDeviceRecord): string {
+  const kind = lowerFirstUnlessAbbreviation(device.tur.trim() || device.meslekAdi);
+  const name = [device.marka.trim(), kind].filter(isNotBlank).join(' ');
+  const details = [deviceIdentifierText(device), lowerFirstUnlessAbbreviation(device.konum)].filter(
+    isNotBlank,
+  );
+  return name && details.length > 0 ? `${name} (${details.join(', ')})` : name;
+}

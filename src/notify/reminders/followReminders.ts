@@ -1,0 +1,103 @@
+import { combineLatest, debounceTime, Subscription } from 'rxjs';
+import type { SessionState } from '#/account/SessionState';
+import { watchQuotes } from '#/data/quoteQueries';
+import { customerDisplayName } from '#/model/customer';
+import type { QuoteRecord } from '#/model/quote';
+import { canSeeAppointment, computeUserRights } from '#/model/rights';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { type DailyWork, dailyReminderIds, dailyReminders } from '#/notify/reminders/dailyReminders';
+import { quoteReminderIds, quoteReminders } from '#/notify/reminders/quoteReminders';
+import { replaceReminders } from '#/notify/reminders/replaceReminders';
+
+/** Lists change in bursts, such as after a start. */
+const pause = 2_000;
+
+/** Keeps the phone's reminders in step with the records, until the returned function is called. */
+export function followReminders(session: SessionState): () => void {
+  const following = new Subscription();
+  following.add(
+    combineLatest([
+      session.openAppointments,
+      session.ownJobs,
+      session.devices,
+      session.customers,
+      session.receivableJobs,
+      session.warrantyEndingJobs,
+      session.recurringExpenses,
+      session.teamMembers,
+      session.business,
+      session.currentUser,
+    ])
+      .pipe(debounceTime(pause))
+      .subscribe(() => {
+        const work = dailyWorkOf(session);
+        if (!work) return;
+        const planned = dailyReminders(work, new Date());
+        void replaceReminders(dailyReminderIds, planned, 'Bildirim planlanamadı: ');
+      }),
+  );
+  if (followsQuotes(session)) {
+    following.add(
+      watchQuotes(session.repository).subscribe({
+        next: (quotes) => {
+          const planned = quoteReminders(
+            quotes.filter((quote) => isFollowedUpBy(session, quote)),
+            new Date(),
+          );
+          void replaceReminders(quoteReminderIds, planned, 'Teklif dönüşleri planlanamadı: ');
+        },
+        error: (error) => console.warn('Teklif dönüşleri dinlenemedi: ', error),
+      }),
+    );
+  }
+  return () => following.unsubscribe();
+}
+
+/** Undefined until the records are known: planning without them would take earlier reminders back. */
+export function dailyWorkOf(session: SessionState): DailyWork | undefined {
+  const person = session.currentUser.value;
+  const business = session.business.value;
+  const rights = computeUserRights(person, business);
+  const customers = session.customers.value ?? [];
+  const byId = new Map(customers.map((one) => [one.id, one]));
+  const customerName = (id: string) => {
+    const customer = byId.get(id);
+    return customer ? customerDisplayName(customer) : 'Müşteri';
+  };
+  if (rights.isTechnician) {
+    const own = session.ownJobs.value;
+    return own && { appointments: own.records, isTeam: false, customerName };
+  }
+
+  const appointments = session.openAppointments.value;
+  if (!appointments || !session.devices.value) return undefined;
+  const isEmployee = isEmployeeUser(person);
+  const isActive = ({ musteriId }: { musteriId: string }) => byId.get(musteriId)?.arsiv === false;
+  return {
+    appointments:
+      business.isletme && rights.isSalesOnly
+        ? []
+        : appointments.filter((one) => canSeeAppointment(person, business, one)),
+    isTeam: isEmployee
+      ? business.isletme && rights.isOffice
+      : business.isletme || session.teamMembers.value.length > 0,
+    ...(!isEmployee && {
+      devices: session.devices.value.filter(isActive),
+      receivableJobs: session.receivableJobs.value ?? [],
+      warrantyJobs: (session.warrantyEndingJobs.value ?? []).filter(isActive),
+    }),
+    ...(rights.usesCashDesk && { expenses: session.recurringExpenses.value ?? [] }),
+    customerName,
+  };
+}
+
+function followsQuotes({ business, currentUser }: SessionState): boolean {
+  return computeUserRights(currentUser.value, business.value).usesQuotes;
+}
+
+/** Whoever wrote it; what nobody wrote is the owner's. */
+function isFollowedUpBy({ business, currentUser }: SessionState, { hazirlayanUid }: QuoteRecord): boolean {
+  if (!business.value.isletme || isSalesRepresentative(business.value)) return true;
+  const person = currentUser.value;
+  return hazirlayanUid === person.id || (!isEmployeeUser(person) && !hazirlayanUid);
+}

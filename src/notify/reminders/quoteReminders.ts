@@ -1,0 +1,34 @@
+import { atTime, startOfDay } from '#/kit/text/calendar';
+import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import type { PlannedNotification } from '#/platform/notifications';
+
+const firstId = 600;
+const mostDays = 20;
+export const quoteReminderIds = Array.from({ length: mostDays }, (_, day) => firstId + day);
+
+/** On the day on which a customer was to decide, whoever follows his quote up is told at ten. */
+export function quoteReminders(quotes: readonly QuoteRecord[], now: Date): PlannedNotification[] {
+  const byDay = new Map<number, QuoteRecord[]>();
+  for (const quote of quotes) {
+    if (!quote.kararTarihi || !isQuoteDraftOrSent(quote) || quote.musteriOnay) continue;
+    const day = startOfDay(quote.kararTarihi).getTime();
+    byDay.set(day, [...(byDay.get(day) ?? []), quote]);
+  }
+  return [...byDay]
+    .map(([day, due]) => ({ at: atTime(new Date(day), 10), due }))
+    .filter(({ at }) => at > now)
+    .sort((a, b) => a.at.getTime() - b.at.getTime())
+    .slice(0, mostDays)
+    .map(({ at, due }, index) => ({
+      id: firstId + index,
+      channel: 'gunluk',
+      payload: 'bugun',
+      at,
+      title:
+        due.length === 1 ? `Teklif dönüşü: ${due[0]!.musteriAd}` : `${due.length} teklifin dönüş günü bugün`,
+      body: due
+        .slice(0, 3)
+        .map((quote) => `${quote.musteriAd} · ${quoteNumberLabel(quote)}`)
+        .join(' · '),
+    }));
+}
