@@ -4,6 +4,7 @@ import {
   type ConfirmedList,
   type Question,
   readList,
+  readOne,
   watchConfirmedList,
   watchList,
   watchOne,
@@ -29,6 +30,10 @@ const earliestFirst = (found: AppointmentRecord[]) => found.sort(compareAppointm
 
 export const watchAppointment = (repository: DataRepository, id: string) =>
   watchOne(repository.path('randevular', id), appointment.read);
+
+/** For what can't be undone: fails without a connection, since this phone may be behind. */
+export const loadAppointmentFromServer = (repository: DataRepository, id: string) =>
+  readOne(repository.path('randevular', id), appointment.read, 'server');
 
 /** A salesperson who gives appointments sees everybody's, or he would give hours that are taken. */
 export const watchAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>

@@ -1,0 +1,118 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useRef, useState } from 'react';
+import { type Refunded, refundMoney } from '#/cash/refund/refundMoney';
+import { refundErrorText, refundProblem } from '#/cash/refund/refundTexts';
+import { within } from '#/data/cloudFailure';
+import { newRequestId } from '#/data/cloudFunctions';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { useBusy } from '#/kit/controls/useBusy';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { amountFieldText, formatLira, parseMoneyRounded } from '#/kit/text/money';
+import styles from './RefundDialog.module.css';
+
+export interface Refund {
+  record: Refunded;
+  /** What was cancelled: "Klima bakımı", "Satış No 12". */
+  name: string;
+  /** The most that can be given back. */
+  refundable: number;
+}
+
+/** Gives back money that was taken for a cancelled job or sale. */
+export async function openRefundDialog(refund: Refund): Promise<void> {
+  if (refund.refundable > 0) await openDialog(RefundDialog, refund);
+}
+
+const jobTexts = {
+  reasons: ['Müşteri vazgeçti', 'İş yapılmadı', 'Fazla alındı'],
+  note: 'Kasadan "Müşteriye iade" çıkışı yazılır; iş kaydında iade görünür.',
+  onRecordOnly: 'iş kaydına yazıldı.',
+};
+const saleTexts = {
+  reasons: ['Müşteri vazgeçti', 'Ürün verilmedi', 'Fazla alındı'],
+  note: 'Kasadan "Müşteriye iade" çıkışı yazılır; satışta iade görünür.',
+  onRecordOnly: 'satışa yazıldı.',
+};
+
+function RefundDialog({ record, name, refundable, close }: Refund & { close: () => void }) {
+  const texts = 'isId' in record ? jobTexts : saleTexts;
+  const [typed, setTyped] = useState(amountFieldText(refundable));
+  const [reason, setReason] = useState('');
+  const [problem, setProblem] = useState<string>();
+  const [busy, runOnce] = useBusy();
+  const { isOpen } = usePage();
+  const tried = useRef({ amount: 0, requestId: '' });
+
+  async function refund() {
+    const amount = parseMoneyRounded(typed);
+    const found = refundProblem(refundable, { amount, reason });
+    setProblem(found);
+    if (found || amount === null) return;
+    // A lost answer is asked for again; another amount is another refund.
+    if (tried.current.amount !== amount) tried.current = { amount, requestId: newRequestId() };
+    try {
+      const { requestId } = tried.current;
+      const { leftDesk } = await within(30, refundMoney({ record, amount, reason, requestId }));
+      if (!isOpen()) return;
+      close();
+      showSnackMessage(
+        `${formatLira(amount)} iade edildi; ${leftDesk ? 'kasadan çıkış yazıldı.' : texts.onRecordOnly}`,
+      );
+    } catch (error) {
+      setProblem(refundErrorText(error));
+    }
+  }
+
+  return (
+    <DialogFrame
+      title="Parayı iade et"
+      onSubmit={() => runOnce(refund)}
+      actions={
+        <>
+          <Button onClick={() => close()} disabled={busy}>
+            Vazgeç
+          </Button>
+          <Button type="submit" variant="contained" disabled={busy}>
+            {busy ? 'Yazılıyor…' : 'İade et'}
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        <p className={styles.text}>
+          {name} iptal edildi. İade edilebilir: {formatLira(refundable)}.
+        </p>
+        <MoneyField
+          label="İade tutarı"
+          value={typed}
+          onChange={setTyped}
+          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+        />
+        <TextField
+          label="İade sebebi"
+          value={reason}
+          onChange={({ target }) => setReason(target.value)}
+          slotProps={{ htmlInput: { maxLength: 400, autoCapitalize: 'sentences' } }}
+        />
+        <ChoiceChipGroup
+          label="Sık yazılan sebepler"
+          options={texts.reasons}
+          selected={new Set([reason])}
+          onChanged={([chosen]) => chosen && setReason(chosen)}
+        />
+        <p className={styles.note}>{texts.note}</p>
+        {problem && (
+          <p className={styles.problem} role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

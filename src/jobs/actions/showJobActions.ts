@@ -1,0 +1,28 @@
+import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
+import type { DataRepository } from '#/data/repository';
+import { jobPage } from '#/field/pages';
+import { confirmJobCancel } from '#/jobs/actions/cancelJob';
+import { confirmJobDeletion } from '#/jobs/actions/deleteJob';
+import { JobActionSheet } from '#/jobs/actions/JobActionSheet';
+import { editPaymentDay } from '#/jobs/actions/PaymentDayDialog';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import type { JobRecord } from '#/model/job';
+
+/** The sheet of a job on its customer's page, and what is chosen there. */
+export async function showJobActions(repository: DataRepository, opened: JobRecord): Promise<void> {
+  const chosen = await openDialog(JobActionSheet, { job: opened });
+  if (!chosen) return;
+  const { action, job } = chosen;
+  switch (action) {
+    case 'odeme':
+      return takePaymentForJob(repository, job);
+    case 'odemeGunu':
+      return editPaymentDay(repository, job);
+    case 'pdf':
+      return void pushScreen(jobPage, { jobId: job.id });
+    case 'sil':
+      return confirmJobDeletion(repository, job);
+    case 'iptal':
+      return confirmJobCancel(repository, job);
+  }
+}
