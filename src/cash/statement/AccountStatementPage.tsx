@@ -1,0 +1,45 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { AccountStatement } from '#/cash/statement/AccountStatement';
+import { useCustomerBooks } from '#/cash/statement/useCustomerBooks';
+import { useLive } from '#/data/useLive';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { findCustomerById } from '#/model/customer';
+import IconCloudOff from '~icons/ic/outline-cloud-off';
+import IconPersonOff from '~icons/ic/outline-person-off';
+import IconRefresh from '~icons/ic/round-refresh';
+
+/** "Hesap ekstresi": what one customer owes and has paid, in one account. */
+export function AccountStatementPage({ customerId }: { customerId: string }) {
+  const customers = useLive(useAppState().customers);
+  const customer = findCustomerById(customers ?? [], customerId);
+  const { books, failed, retry } = useCustomerBooks(customerId);
+
+  function content() {
+    if (failed) {
+      return (
+        <EmptyState
+          icon={IconCloudOff}
+          message="Ekstre okunamadı. İnternet bağlantını kontrol edip yeniden aç."
+          action={
+            <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
+              Yeniden dene
+            </Button>
+          }
+        />
+      );
+    }
+    if (customers && !customer) return <EmptyState icon={IconPersonOff} message="Müşteri bulunamadı." />;
+    return customer && books ? <AccountStatement customer={customer} books={books} /> : <LoadingView />;
+  }
+
+  return (
+    <>
+      <TopBar title="Hesap ekstresi" />
+      <PageWidthBox>{content()}</PageWidthBox>
+    </>
+  );
+}

@@ -1,0 +1,28 @@
+import { buildCustomerStatementPdf } from '#/cash/statement/buildCustomerStatementPdf';
+import { buildStatementLines, type CustomerBooks, statementNote } from '#/cash/statement/statementLines';
+import { statementShareText } from '#/cash/statement/statementMessages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatTl } from '#/kit/text/money';
+import type { CustomerRecord } from '#/model/customer';
+import type { UserRecord } from '#/model/user';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+
+interface Statement {
+  customer: CustomerRecord;
+  business: UserRecord;
+  books: CustomerBooks;
+}
+
+/** The statement as paper, to look at and to send. */
+export function openCustomerStatementPdf({ customer, business, books }: Statement): Promise<void> {
+  const now = new Date();
+  const lines = buildStatementLines(books);
+  const note = statementNote(books, formatTl);
+  return pushScreen(pdfPreviewPage, {
+    title: 'Hesap ekstresi',
+    fileName: `hesap-ekstresi-${formatDateDdMmYyyy(now)}.pdf`,
+    build: () => buildCustomerStatementPdf({ customer, business, lines, note, now }),
+    message: statementShareText({ customer, business, now }),
+  });
+}
