@@ -25,7 +25,7 @@ if (local) {
 }
 
 /** Job and document photos are never larger. */
-const largestPhoto = 1_536_000;
+export const largestPhoto = 1_536_000;
 /** A connection that died without a word would hold up every photo behind this one. */
 const longestUpload = 300;
 

@@ -6,6 +6,7 @@ import {
   type FirestoreError,
   getAggregateFromServer,
   getDoc,
+  getDocFromCache,
   getDocFromServer,
   getDocs,
   getDocsFromCache,
@@ -155,12 +156,15 @@ export async function readList<T>(
 export const readListSoon = <T>(question: Question, read: Read<T>): Promise<T[]> =>
   within(6, readList(question, read)).catch(() => readList(question, read, 'phone'));
 
+/** From the phone alone it fails when the phone has no copy. */
+const documentReaders = { server: getDocFromServer, phone: getDocFromCache, anywhere: getDoc };
+
 export async function readOne<T>(
   path: string,
   read: Read<T>,
-  from: 'server' | 'anywhere' = 'anywhere',
+  from: keyof typeof documentReaders = 'anywhere',
 ): Promise<T | null> {
-  const document = await (from === 'server' ? getDocFromServer : getDoc)(doc(store, path));
+  const document = await documentReaders[from](doc(store, path));
   const fields = fieldsOf(document);
   return fields ? read(document.id, fields, new Date()) : null;
 }

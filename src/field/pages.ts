@@ -1,4 +1,7 @@
 import { page } from '#/kit/pages/page';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerDeviceRecord } from '#/model/device';
+import type { JobRecord } from '#/model/job';
 
 /** A technician's own jobs, day by day. */
 export const fieldHomePage = page(() =>
@@ -28,4 +31,24 @@ export const jobReviewPage = page<{ appointmentId: string }>(
 /** The technician finishes a job on site. True once it is finished. */
 export const finishJobPage = page<{ appointmentId: string }, boolean>(() =>
   import('#/field/finish/FinishJobPage').then((module) => module.FinishJobPage),
+);
+
+/** What was done, with which material, and what the customer owes for it. */
+export type JobFormProps =
+  | { appointmentId: string }
+  | {
+      customer: CustomerRecord;
+      device?: CustomerDeviceRecord;
+      /** Chosen already, such as the maintenance that was due. */
+      workKinds?: readonly string[];
+    }
+  | { job: JobRecord };
+/** Written by the office, or by whoever works alone; a written job is changed on the same page. */
+export const jobFormPage = page<JobFormProps>(() =>
+  import('#/jobs/jobForm/JobFormPage').then((module) => module.JobFormPage),
+);
+
+/** "Fotoğraflar": how it looked before a job and after it. */
+export const jobPhotosPage = page<{ job: JobRecord }>(() =>
+  import('#/field/photos/JobPhotosPage').then((module) => module.JobPhotosPage),
 );

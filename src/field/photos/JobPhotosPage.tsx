@@ -1,0 +1,92 @@
+import ToggleButton from '@mui/material/ToggleButton';
+import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { useState } from 'react';
+import { PhotoImage } from '#/field/photos/PhotoImage';
+import { PhotoTile } from '#/field/photos/PhotoTile';
+import { StoredPhoto } from '#/field/photos/StoredPhoto';
+import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
+import { useJobPhotos } from '#/field/photos/useJobPhotos';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import type { JobRecord } from '#/model/job';
+import type { JobPhoto } from '#/model/jobPhoto';
+import IconCamera from '~icons/ic/outline-add-a-photo';
+import IconDelete from '~icons/ic/outline-delete';
+import styles from './JobPhotosPage.module.css';
+
+const kinds = {
+  once: { choice: 'İşten önce', label: 'Önce' },
+  sonra: { choice: 'İşten sonra', label: 'Sonra' },
+} as const;
+
+/** How it looked before the work, and after it. */
+export function JobPhotosPage({ job }: { job: JobRecord }) {
+  const { photos, uploads, count, add, remove, retry } = useJobPhotos(job);
+  const [kind, setKind] = useState<JobPhoto['tur']>('once');
+  const [adding, runOnce] = useBusy();
+  useLeaveGuard({
+    holds: () => uploads.some(({ failed }) => !failed),
+    refused: () => showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.'),
+  });
+
+  return (
+    <>
+      <TopBar title={`Fotoğraflar (${count}/${mostJobPhotos})`} />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <ToggleButtonGroup
+            exclusive
+            fullWidth
+            aria-label="Yeni fotoğraf"
+            value={kind}
+            onChange={(_, chosen) => chosen && setKind(chosen)}
+          >
+            <ToggleButton value="once">{kinds.once.choice}</ToggleButton>
+            <ToggleButton value="sonra">{kinds.sonra.choice}</ToggleButton>
+          </ToggleButtonGroup>
+          <p className={styles.note}>
+            Yeni fotoğraf "{kinds[kind].choice}" olarak eklenir. Fotoğraflar yalnız sende ve ekibinde görünür;
+            istersen servis formuna eklenir.
+          </p>
+          <div className={styles.photos}>
+            {photos.map((photo) => (
+              <PhotoTile
+                key={photo.yol || photo.id}
+                path={photo.yol}
+                label={kinds[photo.tur].label}
+                removal={{ label: 'Sil', icon: <IconDelete />, remove: () => remove(photo) }}
+              >
+                <StoredPhoto path={photo.yol} label={kinds[photo.tur].label} />
+              </PhotoTile>
+            ))}
+            {uploads.map(({ photo, bytes, failed }) => (
+              <PhotoTile
+                key={photo.yol}
+                path={photo.yol}
+                label={kinds[photo.tur].label}
+                upload={failed ? 'failed' : 'running'}
+                onRetry={() => retry(photo)}
+              >
+                <PhotoImage bytes={bytes} label={kinds[photo.tur].label} className={styles.upload} />
+              </PhotoTile>
+            ))}
+            {count < mostJobPhotos && (
+              <button
+                type="button"
+                className={styles.add}
+                disabled={adding}
+                onClick={() => runOnce(() => add(kind))}
+              >
+                <IconCamera width={28} height={28} aria-hidden />
+                Fotoğraf ekle
+              </button>
+            )}
+          </div>
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

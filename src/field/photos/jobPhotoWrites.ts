@@ -1,0 +1,40 @@
+import { cloudFailure } from '#/data/cloudFailure';
+import { followPendingWrite, trackPendingWrite } from '#/data/pendingWrites';
+import { isFinishingPhotoPath } from '#/data/photos/photoPaths';
+import { deletePhoto } from '#/data/photos/photos';
+import { readOne } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { type JobPhoto, jobPhoto } from '#/model/jobPhoto';
+import { isMap } from '#/model/record';
+import { union, without } from '#/model/writes';
+
+export async function addJobPhotoEntry(
+  repository: DataRepository,
+  jobId: string,
+  photo: JobPhoto,
+): Promise<void> {
+  const path = repository.path('isler', jobId);
+  const failure = await followPendingWrite(
+    [{ path, update: { fotolar: union(jobPhoto.write(photo)) } }],
+    'Fotoğraf',
+  );
+  const isRefused = ['permission-denied', 'not-found'].includes(cloudFailure(failure)?.code ?? '');
+  // No record names the photo then. Proof of finished work stays all the same.
+  if (isRefused && !isFinishingPhotoPath(photo.yol)) await deletePhoto(photo.yol);
+}
+
+export async function removeJobPhotoEntry(
+  repository: DataRepository,
+  jobId: string,
+  photo: JobPhoto,
+): Promise<void> {
+  const path = repository.path('isler', jobId);
+  const stored = await readOne(path, (_, { fotolar }) => fotolar, 'phone').catch(() => undefined);
+  trackPendingWrite([{ path, update: { fotolar: without(...photoEntries(stored, photo)) } }]);
+}
+
+/** Only equal entries leave a stored list: also those of the same photo that another phone wrote differently. */
+export function photoEntries(stored: unknown, photo: JobPhoto): unknown[] {
+  const others = Array.isArray(stored) && photo.yol ? stored : [];
+  return [jobPhoto.write(photo), ...others.filter((entry) => isMap(entry) && entry.yol === photo.yol)];
+}
