@@ -11,6 +11,8 @@ const buttons: Record<VisitAction, { label: string; variant: ButtonProps['varian
   setOut: { label: 'Yola çıktım', variant: 'contained' },
   startAtOnce: { label: 'Zaten oradayım', variant: 'outlined' },
   start: { label: 'Vardım, işe başladım', variant: 'contained' },
+  check: { label: 'Kontrol et', variant: 'contained' },
+  lookAtMissing: { label: 'Eksiklere bak', variant: 'contained' },
   takeSalePayment: { label: 'Ödeme al', variant: 'contained' },
   openSale: { label: 'Satışı aç', variant: 'outlined' },
 };

@@ -1,5 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
+import { jobReviewPage } from '#/field/pages';
 import { setOutWithNotice } from '#/field/visit/setOutWithNotice';
 import type { VisitOnPage } from '#/field/visit/useVisit';
 import type { VisitAction } from '#/field/visit/visitSteps';
@@ -16,11 +17,14 @@ export function useVisitActions({
 }: VisitOnPage): Record<VisitAction, () => unknown> {
   const { repository } = useAppState();
   const page = usePage();
+  const review = () => void pushScreen(jobReviewPage, { appointmentId: appointment.id });
   const start = () => setAppointmentState(repository, appointment.id, 'basladi');
   return {
     setOut: () => setOutWithNotice(repository, appointment, customer, page),
     startAtOnce: start,
     start,
+    check: review,
+    lookAtMissing: review,
     takeSalePayment: () => quote && recordPaymentDialog(repository, quote),
     openSale: () => void (quote && pushScreen(quotePage, { quoteId: quote.id })),
   };

@@ -64,7 +64,7 @@ test.each<[string, Visit, string[]]>([
   [
     'finished by somebody who has left since',
     visit(team, { atananUid: 'eski', durum: 'tamam', kontrol: 'bekliyor' }),
-    ['Son kontrol: simdi', 'Ödeme al: sirada', 'Servis formu: sirada', 'İşi kapat: sirada'],
+    ['Son kontrol: simdi [check]', 'Ödeme al: sirada', 'Servis formu: sirada', 'İşi kapat: sirada'],
   ],
   [
     'written by the office',

@@ -1,3 +1,4 @@
+import { controlState } from '#/field/review/controlState';
 import type { StepState } from '#/jobs/views/ProgressStep';
 import { formatDayMonth, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -9,7 +10,8 @@ import { computeUserRights, memberHasTechnicianRole } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 
 /** What a button of a step does. */
-export type VisitAction = 'setOut' | 'startAtOnce' | 'start' | 'takeSalePayment' | 'openSale';
+export type VisitAction =
+  'setOut' | 'startAtOnce' | 'start' | 'takeSalePayment' | 'openSale' | 'check' | 'lookAtMissing';
 
 export interface VisitStep {
   title: string;
@@ -47,7 +49,7 @@ export function visitSteps(visit: Visit): VisitStep[] {
   ];
   if (showsTechnician(visit)) steps.push(technicianStep(visit));
   steps.push(onTheWayStep(visit), startStep(visit), finishStep(visit, isSale));
-  if (business.isletme) steps.push(checkStep(appointment));
+  if (business.isletme) steps.push(checkStep(visit));
   steps.push(isSale ? salePaymentStep(visit) : paymentStep(visit));
   // What was sold is paid on the sale; form and closing come with the written job.
   if (!isSale || job) steps.push(formStep(visit), closingStep(visit));
@@ -100,17 +102,15 @@ function finishStep({ appointment: { durum }, job, business }: Visit, isSale: bo
   };
 }
 
-function checkStep({ durum, kontrol, kontrolEden }: AppointmentRecord): VisitStep {
-  const details = {
-    '': '',
-    bekliyor: 'Usta bitirdi · kontrol bekliyor',
-    eksik: 'Eksik var · ustada',
-    tamam: kontrolEden ? `Teslim onaylandı · ${kontrolEden}` : 'Teslim onaylandı',
-  };
+function checkStep({ appointment, person, business }: Visit): VisitStep {
+  const { durum, kontrol } = appointment;
+  const awaitsCheck = durum === 'tamam' && kontrol !== 'tamam';
+  const mayCheck = computeUserRights(person, business).approvesJobs;
   return {
     title: 'Son kontrol',
-    state: kontrol === 'tamam' ? 'tamam' : durum === 'tamam' ? 'simdi' : 'sirada',
-    detail: details[kontrol],
+    state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
+    detail: kontrol && controlState(appointment).text,
+    actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
   };
 }
 

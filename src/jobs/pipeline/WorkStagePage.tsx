@@ -1,5 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { jobReviewPage } from '#/field/pages';
 import type { WorkStage } from '#/jobs/pages';
 import { appointmentPage } from '#/jobs/pages';
 import { type StageRow, stageRows } from '#/jobs/pipeline/stageRows';
@@ -40,7 +41,9 @@ export function WorkStagePage({ stage }: { stage: WorkStage }) {
   function open({ target }: StageRow) {
     if ('sale' in target) return planSale(session, target.sale);
     if ('survey' in target) return planAfterSurvey(session, target.survey);
-    return pushScreen(appointmentPage, { appointmentId: target.visit.id });
+    return pushScreen(stage === 'kontrol' ? jobReviewPage : appointmentPage, {
+      appointmentId: target.visit.id,
+    });
   }
 
   function content() {

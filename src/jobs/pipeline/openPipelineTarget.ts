@@ -1,5 +1,6 @@
 import type { SessionState } from '#/account/SessionState';
 import { customerPage } from '#/customers/pages';
+import { jobReviewPage } from '#/field/pages';
 import { appointmentPage } from '#/jobs/pages';
 import { planAfterSurvey, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -18,8 +19,9 @@ export function openPipelineTarget(session: SessionState, { id, kind }: Pipeline
       return survey ? planAfterSurvey(session, survey) : pushScreen(appointmentPage, { appointmentId: id });
     }
     case 'randevu':
-    case 'kontrol':
       return pushScreen(appointmentPage, { appointmentId: id });
+    case 'kontrol':
+      return pushScreen(jobReviewPage, { appointmentId: id });
     case 'teklif':
       return pushScreen(quotePage, { quoteId: id });
     case 'is':

@@ -1,4 +1,4 @@
-import { appointmentPage } from '#/jobs/pages';
+import { jobReviewPage } from '#/field/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -25,7 +25,7 @@ export function FinalCheckRow({ job }: { job: AppointmentRecord }) {
           <StatusNote tone="bilgi">Kontrol</StatusNote>
         )
       }
-      onTap={() => pushScreen(appointmentPage, { appointmentId: job.id })}
+      onTap={() => pushScreen(jobReviewPage, { appointmentId: job.id })}
     />
   );
 }
