@@ -1,5 +1,7 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { TeamCard } from '#/account/team/TeamCard';
+import { mySignaturePage } from '#/contracts/pages';
+import { signatureUseText, signsDocuments } from '#/contracts/signature/ownSignatureTexts';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
@@ -13,6 +15,7 @@ import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
 import { SupportCard } from '#/settings/SupportCard';
 import IconDescription from '~icons/ic/outline-description';
+import IconDraw from '~icons/ic/outline-draw';
 import styles from './SettingsCards.module.css';
 
 export function SettingsCards() {
@@ -32,6 +35,14 @@ export function SettingsCards() {
               : 'KDV, vergi no, e-posta ve servis formu'
           }
           onTap={() => pushScreen(documentSettingsPage)}
+        />
+      )}
+      {signsDocuments(person, business) && (
+        <NavigationCard
+          icon={IconDraw}
+          title="İmzam"
+          subtitle={signatureUseText(person, business)}
+          onTap={() => pushScreen(mySignaturePage)}
         />
       )}
       <NotificationSettingsCard schedule={notificationScheduleText(person, business)} />

@@ -2,13 +2,18 @@ import Button from '@mui/material/Button';
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { openPasswordChange } from '#/account/PasswordChangeDialog';
 import { confirmAndSignOut } from '#/account/signOut';
+import { mySignaturePage } from '#/contracts/pages';
+import { signatureUseText } from '#/contracts/signature/ownSignatureTexts';
 import { CompletedJobsCard } from '#/field/home/CompletedJobsCard';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { LogoBadge } from '#/kit/views/LogoBadge';
+import { NavigationCard } from '#/kit/views/NavigationCard';
 import { currentActorName, departmentsText } from '#/model/rights';
 import { SupportCard } from '#/settings/SupportCard';
+import IconDraw from '~icons/ic/outline-draw';
 import IconLock from '~icons/ic/outline-lock';
 import IconLogout from '~icons/ic/round-logout';
 import styles from './TechnicianAccountPage.module.css';
@@ -37,6 +42,12 @@ export function TechnicianAccountPage() {
               </div>
             </section>
             <CompletedJobsCard jobs={jobs} />
+            <NavigationCard
+              icon={IconDraw}
+              title="İmzam"
+              subtitle={signatureUseText(person, business)}
+              onTap={() => pushScreen(mySignaturePage)}
+            />
             <p className={styles.note}>
               Bu hesapta yalnız sana verilen işler ve kendi hak edişin görünür. Müşteri fiyatı ve kasa ofiste.
             </p>
