@@ -8,7 +8,8 @@ import type { JobChange } from '#/model/deviceMaintenance';
 /** Saves a job, new or changed, with the money that the customer pays for it now. */
 export function finishJobWithPayment(repository: DataRepository, finished: FinishedJob): void {
   const { job, before = null } = finished;
-  trackPendingWrite(finishedJobWrites(finished, { repository, newId, now: new Date() }), 'İş');
+  const refusal = before ? undefined : 'bu işi başka biri yazmış ya da yetkin yok';
+  trackPendingWrite(finishedJobWrites(finished, { repository, newId, now: new Date() }), 'İş', refusal);
 
   const sameDevice = before?.cihazId === job.cihazId;
   if (job.cihazId) {

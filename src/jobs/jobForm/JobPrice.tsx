@@ -1,0 +1,96 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
+import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import { type PaymentChoice, type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
+import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { type JobRecord, jobBalanceDue, jobMaterialsTotal, jobTotal } from '#/model/job';
+import styles from './JobForm.module.css';
+
+const lira = { input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } };
+const customersAmount =
+  'Müşteriye yansıyan tutar. Ustanın hak edişi bu değil; hak ediş "Hak ediş" ekranında ayrı yazılır.';
+
+/** What the customer owes, and what he pays of it at once. */
+export function JobPrice({ editor }: { editor: JobFormEditor }) {
+  const { form, change, isTeam, isNew, total, opened } = editor;
+  const materials = jobMaterialsTotal(form);
+  const explains = isTeam && !roundingNoticeForMoneyText(form.iscilik);
+  return (
+    <>
+      <MoneyField
+        label={isTeam ? 'İşçilik (müşteriden alınacak)' : 'İşçilik'}
+        value={form.iscilik}
+        onChange={(iscilik) => change({ iscilik })}
+        hint={roundingNoticeForMoneyText}
+        helperText={explains && customersAmount}
+        slotProps={lira}
+      />
+      <div className={styles.total}>
+        <span>Toplam</span>
+        {materials > 0 && (
+          <small>
+            malzeme {formatLira(materials)} + işçilik {formatLira(enteredAmount(form.iscilik))}
+          </small>
+        )}
+        <b>{formatLira(total)}</b>
+      </div>
+      {isNew && total > 0 && <PaymentNow editor={editor} />}
+      {opened.job && jobTotal(opened.job) > 0 && <PaidBefore job={opened.job} editor={editor} />}
+    </>
+  );
+}
+
+function PaymentNow({ editor: { form, change, problem } }: { editor: JobFormEditor }) {
+  const { payment, odemeGunu } = form;
+  const pay = (changes: Partial<PaymentForm>) => change({ payment: { ...payment, ...changes } });
+  return (
+    <section className={styles.section}>
+      <SectionHeading title="Ödeme" />
+      <ChoiceChipGroup
+        label="Ödeme"
+        options={paymentChoices}
+        selected={new Set(payment.choice ? [payment.choice] : [])}
+        keepOneSelected
+        onChanged={([choice]) => pay({ choice: choice as PaymentChoice })}
+      />
+      {payment.choice === 'Bir kısmı alındı' && (
+        <MoneyField
+          label="Alınan tutar"
+          value={payment.amountText}
+          onChange={(amountText) => pay({ amountText })}
+          hint={roundingNoticeForMoneyText}
+          error={problem?.amountError !== undefined}
+          helperText={problem?.amountError}
+          slotProps={lira}
+        />
+      )}
+      {payment.choice !== 'Sonra alınacak' && (
+        <PaymentMethodPicker
+          method={payment.method}
+          wholesaler={payment.wholesaler}
+          onChanged={(method, wholesaler) => pay({ method, wholesaler })}
+        />
+      )}
+      {payment.choice !== 'Tamamı alındı' && (
+        <PaymentDayPicker value={odemeGunu} onChanged={(day) => change({ odemeGunu: day })} />
+      )}
+    </section>
+  );
+}
+
+function PaidBefore({ job, editor: { form, change } }: { job: JobRecord; editor: JobFormEditor }) {
+  return (
+    <section className={styles.section}>
+      <p className={styles.hint}>
+        Alınan {formatLira(job.odenen)}. Yeni ödeme için iş ayrıntısındaki "Ödeme al"ı kullan.
+      </p>
+      {jobBalanceDue(job) > 0 && (
+        <PaymentDayPicker value={form.odemeGunu} onChanged={(odemeGunu) => change({ odemeGunu })} />
+      )}
+    </section>
+  );
+}

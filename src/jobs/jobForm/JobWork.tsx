@@ -1,0 +1,71 @@
+import TextField from '@mui/material/TextField';
+import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { deviceChoiceLabels } from '#/model/device';
+import styles from './JobForm.module.css';
+
+const noDevice = 'Genel';
+const sentences = { htmlInput: { autoCapitalize: 'sentences' } };
+
+/** What was done, mostly by tapping, and on which device. */
+export function JobWork({ editor: { form, change, workKinds, devices, device } }: { editor: JobFormEditor }) {
+  const labels = deviceChoiceLabels(devices);
+  return (
+    <>
+      {devices.length > 0 && (
+        <section className={styles.section}>
+          <SectionHeading title="Cihaz" />
+          <ChoiceChipGroup
+            label="Cihaz"
+            options={[noDevice, ...labels.values()]}
+            selected={new Set([device ? labels.get(device.id)! : noDevice])}
+            keepOneSelected
+            onChanged={([chosen]) =>
+              change({ cihazId: devices.find((one) => labels.get(one.id) === chosen)?.id ?? null })
+            }
+          />
+        </section>
+      )}
+      <section className={styles.section}>
+        <SectionHeading title="Yapılan iş" />
+        <ChoiceChipGroup
+          label="Yapılan iş"
+          options={workKinds}
+          selected={new Set(form.kinds)}
+          multiSelect
+          onChanged={(chosen) => change({ kinds: workKinds.filter((kind) => chosen.has(kind)) })}
+        />
+        <TextField
+          label="Başka iş (isteğe bağlı)"
+          placeholder="Virgülle ayırabilirsin"
+          multiline
+          maxRows={2}
+          value={form.otherWork}
+          onChange={({ target }) => change({ otherWork: target.value })}
+          slotProps={sentences}
+        />
+      </section>
+      <TextField
+        label="Arıza / müşterinin şikâyeti (isteğe bağlı)"
+        placeholder="Servis formunda yazar"
+        multiline
+        minRows={2}
+        maxRows={8}
+        value={form.ariza}
+        onChange={({ target }) => change({ ariza: target.value })}
+        slotProps={sentences}
+      />
+      <TextField
+        label="Not"
+        placeholder="Tespit, yapılan işlem, takılan parça..."
+        multiline
+        minRows={4}
+        maxRows={12}
+        value={form.not}
+        onChange={({ target }) => change({ not: target.value })}
+        slotProps={sentences}
+      />
+    </>
+  );
+}

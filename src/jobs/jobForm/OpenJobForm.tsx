@@ -1,0 +1,53 @@
+import { useAppState } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { JobMaterials } from '#/jobs/jobForm/JobMaterials';
+import { JobPrice } from '#/jobs/jobForm/JobPrice';
+import { JobWork } from '#/jobs/jobForm/JobWork';
+import type { OpenedJobForm } from '#/jobs/jobForm/jobForm';
+import { useJobForm } from '#/jobs/jobForm/useJobForm';
+import { useSaveJobForm } from '#/jobs/jobForm/useSaveJobForm';
+import { WarrantyAndDay } from '#/jobs/jobForm/WarrantyAndDay';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { customerDisplayName, findCustomerById } from '#/model/customer';
+import styles from './JobForm.module.css';
+
+export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
+  const customer = findCustomerById(useLive(useAppState().customers) ?? [], opened.customerId);
+  const editor = useJobForm(opened);
+  const save = useSaveJobForm(editor);
+  const { isNew, isTeam, problem } = editor;
+  const endsVisit = isNew && opened.appointment !== undefined;
+
+  return (
+    <UnsavedChangesGuard isDirty={editor.isDirty}>
+      <TopBar title={!isNew ? 'İşi düzenle' : isTeam ? 'Müşteri tutarını yaz' : 'İşi bitir'} />
+      <PageWidthBox>
+        <form className={styles.form} noValidate onKeyDown={goToNextField}>
+          {customer && <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>}
+          <JobWork editor={editor} />
+          <JobMaterials editor={editor} />
+          <JobPrice editor={editor} />
+          <WarrantyAndDay editor={editor} />
+          <p className={styles.footnote}>
+            {endsVisit
+              ? 'Kaydedince servis formu oluşur ve açılır. Müşteriye göndermek isteğe bağlı; sonra işi kapatırsın.'
+              : 'Servis formu kayda alınır, müşteriye gitmez. İstersen şimdi ya da sonra iş kaydından gönderirsin.'}
+          </p>
+        </form>
+      </PageWidthBox>
+      <BottomActionBar
+        maxWidth={880}
+        primaryLabel="Kaydet"
+        onPrimary={() => save(false)}
+        secondaryLabel={endsVisit ? undefined : 'Kaydet ve müşteriye gönder'}
+        onSecondary={() => save(true)}
+        warningText={problem?.badge}
+        statusText={problem?.text}
+      />
+    </UnsavedChangesGuard>
+  );
+}

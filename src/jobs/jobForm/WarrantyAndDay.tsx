@@ -1,0 +1,37 @@
+import { DateRow } from '#/customers/device/DateRow';
+import { warrantyMonths } from '#/jobs/jobForm/prefill';
+import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';
+import { formatMonthsPeriod } from '#/kit/text/durations';
+import styles from './JobForm.module.css';
+
+const warrantyLabel = (months: number) => (months === 0 ? 'Garanti yok' : formatMonthsPeriod(months));
+
+export function WarrantyAndDay({ editor: { form, change } }: { editor: JobFormEditor }) {
+  const { hour, minute } = clockOf(form.tarih);
+  return (
+    <>
+      <section className={styles.section}>
+        <SectionHeading title="Garanti" />
+        <ChoiceChipGroup
+          label="Garanti"
+          options={warrantyMonths.map(warrantyLabel)}
+          selected={new Set([warrantyLabel(form.garantiAy)])}
+          keepOneSelected
+          onChanged={([chosen]) =>
+            change({ garantiAy: warrantyMonths.find((months) => warrantyLabel(months) === chosen) ?? 0 })
+          }
+        />
+      </section>
+      <DateRow
+        label="Tarih"
+        value={form.tarih}
+        first={momentAt(2010, 1, 1)}
+        last={addDays(new Date(), 1)}
+        onPicked={(day) => change({ tarih: atTime(day, hour, minute) })}
+      />
+    </>
+  );
+}

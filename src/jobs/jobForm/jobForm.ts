@@ -1,0 +1,125 @@
+import { type PaymentForm, paidAmount } from '#/cash/payment/paymentOutcome';
+import { splitWorkDescription } from '#/jobs/workDescription';
+import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import { isNotBlank } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { validateWholesalerPos } from '#/model/collection';
+import { type JobRecord, jobTotal } from '#/model/job';
+import type { LineItem } from '#/model/lineItem';
+
+/** What was chosen and typed on the page. */
+export interface JobForm {
+  cihazId: string | null;
+  /** Tapped; what else was done is typed, with commas between. */
+  kinds: readonly string[];
+  otherWork: string;
+  ariza: string;
+  not: string;
+  malzemeler: LineItem[];
+  iscilik: string;
+  /** Only a new job takes money here. */
+  payment: PaymentForm;
+  odemeGunu: Date | null;
+  garantiAy: number;
+  tarih: Date;
+}
+
+/** What the page was opened with. */
+export interface OpenedJobForm {
+  customerId: string;
+  /** Written before, to be changed. */
+  job?: JobRecord | undefined;
+  /** The visit on which the work was done. */
+  appointment?: AppointmentRecord | undefined;
+  deviceId?: string | null | undefined;
+  workKinds?: readonly string[] | undefined;
+}
+
+interface Vocabulary {
+  workKinds: readonly string[];
+  maintenanceWorkKinds: readonly string[];
+}
+
+export function openingJobForm(
+  opened: OpenedJobForm,
+  vocabulary: Vocabulary,
+  isTeam: boolean,
+  now: Date,
+): JobForm {
+  const { job } = opened;
+  const payment: PaymentForm = {
+    choice: isTeam ? 'Sonra alınacak' : 'Tamamı alındı',
+    amountText: '',
+    method: 'Nakit',
+    wholesaler: undefined,
+  };
+  if (job) {
+    const { cihazId, ariza, not, malzemeler, iscilik, odemeGunu, garantiAy, tarih } = job;
+    return {
+      ...{ cihazId, ariza, not, malzemeler, odemeGunu, garantiAy, tarih, payment },
+      ...splitWork(job.islemler, vocabulary.workKinds),
+      iscilik: amountFieldText(iscilik),
+    };
+  }
+  const planned = plannedWork(opened.appointment, vocabulary);
+  return {
+    cihazId: opened.deviceId ?? opened.appointment?.cihazId ?? null,
+    ...splitWork([...(opened.workKinds ?? []), ...planned.kinds, ...planned.items], vocabulary.workKinds),
+    ariza: planned.complaint,
+    not: '',
+    malzemeler: [],
+    iscilik: '',
+    payment,
+    odemeGunu: null,
+    garantiAy: 0,
+    tarih: now,
+  };
+}
+
+const splitWork = (work: readonly string[], offered: readonly string[]) => ({
+  kinds: offered.filter((kind) => work.includes(kind)),
+  otherWork: work.filter((one) => !offered.includes(one)).join(', '),
+});
+
+/** The office has written why the technician goes there. */
+const plannedWork = (visit: AppointmentRecord | undefined, vocabulary: Vocabulary) =>
+  splitWorkDescription(visit?.aciklama ?? '', {
+    ...vocabulary,
+    isFromQuote: Boolean(visit && (visit.teklifId || visit.tur === 'kesif')),
+  });
+
+/** How the money comes in is no change by itself. */
+export function isSameJobForm(a: JobForm, b: JobForm): boolean {
+  const said = ({ payment: { choice, amountText }, ...rest }: JobForm) =>
+    JSON.stringify([rest, choice, amountText]);
+  return a === b || said(a) === said(b);
+}
+
+export const jobFormTotal = ({ iscilik, malzemeler }: JobForm) =>
+  jobTotal({ iscilik: enteredAmount(iscilik), malzemeler });
+
+export interface JobFormProblem {
+  badge: string;
+  text: string;
+  /** Stands at the field of a partial payment. */
+  amountError?: string;
+}
+
+/** What is missing or wrong; null when the job can be saved. */
+export function jobFormProblem(form: JobForm, isNew: boolean): JobFormProblem | null {
+  if (![...form.kinds, form.otherWork.replaceAll(',', ''), form.not].some(isNotBlank)) {
+    return { badge: '1 eksik', text: 'Yapılan işi seç ya da not yaz.' };
+  }
+  const total = jobFormTotal(form);
+  if (!isNew || total === 0 || form.payment.choice === 'Sonra alınacak') return null;
+  const amount = paidAmount(form.payment, total);
+  const amountError =
+    amount < 1
+      ? 'Alınan tutarı yaz.'
+      : amount > total
+        ? `Toplamdan (${formatLira(total)}) fazla olamaz.`
+        : undefined;
+  if (amountError) return { badge: 'Düzelt', text: 'Alınan tutarı düzelt.', amountError };
+  const missing = validateWholesalerPos(form.payment.method, form.payment.wholesaler);
+  return missing ? { badge: '1 eksik', text: missing } : null;
+}

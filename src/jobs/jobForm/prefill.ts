@@ -1,0 +1,57 @@
+import type { JobForm } from '#/jobs/jobForm/jobForm';
+import { amountFieldText, formatLira } from '#/kit/text/money';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { ContractRecord } from '#/model/contract';
+import { type LineItem, linesTotal } from '#/model/lineItem';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+
+/*
+ * What a job is known to hold before anybody types. It is read while the form stands open already: what was typed
+ * meanwhile stays.
+ */
+
+/** The customer pays what the quote says: its discount is taken off the labour, and the rest of it off the goods. */
+export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
+  const { indirim, malzemeler } = quote;
+  const takesLabour = !isNotBlank(form.iscilik);
+  const rest = takesLabour ? Math.min(Math.max(indirim - quote.iscilik, 0), linesTotal(malzemeler)) : 0;
+  const discounted =
+    takesLabour && indirim >= 1 ? ` (${formatLira(indirim)} indirim işçilikten düşüldü)` : '';
+  return {
+    ...form,
+    malzemeler: [...form.malzemeler, ...malzemeler, ...(rest > 0 ? [discountLine(rest)] : [])],
+    iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0)) : form.iscilik,
+    not: withLine(form.not, `Teklif ${quoteNumberLabel(quote)}${discounted}`),
+  };
+}
+
+const discountLine = (amount: number): LineItem => ({
+  stokId: null,
+  ad: 'İndirim',
+  miktar: 1,
+  birim: 'adet',
+  birimFiyat: -amount,
+  birimMaliyet: 0,
+});
+
+/** A contract with a fee for each visit names the labour; one that is paid by the year adds nothing. */
+export function withVisitFee(form: JobForm, contract: ContractRecord): JobForm {
+  const { ad, ucretTuru, durum, ucret } = contract;
+  if (ucretTuru !== 'ziyaret' || durum === 'iptal' || ucret <= 0) return form;
+  return {
+    ...form,
+    iscilik: isNotBlank(form.iscilik) ? form.iscilik : amountFieldText(ucret),
+    not: withLine(form.not, joinNonBlankWithDot(['Bakım sözleşmesi', ad, 'ziyaret başı ücret'])),
+  };
+}
+
+const withLine = (text: string, line: string) => {
+  if (text.includes(line)) return text;
+  return isNotBlank(text) ? `${text.trimEnd()}\n${line}` : line;
+};
+
+export const warrantyMonths = [0, 3, 6, 12, 24];
+
+/** Most people give the same warranty on every job. */
+export const withWarranty = (form: JobForm, months: number | null): JobForm =>
+  months !== null && warrantyMonths.includes(months) ? { ...form, garantiAy: months } : form;

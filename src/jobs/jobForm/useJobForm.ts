@@ -1,0 +1,108 @@
+import { useEffect, useMemo, useState } from 'react';
+import { firstValueFrom } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
+import { within } from '#/data/cloudFailure';
+import { watchContract } from '#/data/contractQueries';
+import { loadQuoteById } from '#/data/quoteQueries';
+import { useLive } from '#/data/useLive';
+import {
+  isSameJobForm,
+  type JobForm,
+  type JobFormProblem,
+  jobFormTotal,
+  type OpenedJobForm,
+  openingJobForm,
+} from '#/jobs/jobForm/jobForm';
+import { withQuote, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { contractIdFromVisitId } from '#/model/contract';
+import { customerDevices } from '#/model/device';
+import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
+import { readStoredInt } from '#/platform/preferences';
+import { useTrades } from '#/settings/useTrades';
+
+export const lastWarrantyKey = (uid: string) => `sonGarantiAy_${uid}`;
+
+/** The job as it is being written, with all that the page's sections show. */
+export function useJobForm(opened: OpenedJobForm) {
+  const session = useAppState();
+  const { repository } = session;
+  const isTeam = useBusiness().isletme;
+  const trades = useTrades();
+  const allDevices = useLive(session.devices);
+  const devices = useMemo(
+    () => customerDevices(allDevices ?? [], opened.customerId),
+    [allDevices, opened.customerId],
+  );
+  const vocabularyOf = (deviceId: string | null | undefined) => {
+    const device = devices.find((one) => one.id === deviceId);
+    return {
+      workKinds: workKindsForDevice(trades, device),
+      maintenanceWorkKinds: maintenanceWorkKindsFor(trades, device),
+    };
+  };
+
+  const isNew = !opened.job;
+  const [{ first, form }, setForms] = useState(() => {
+    const deviceId = opened.job?.cihazId ?? opened.deviceId ?? opened.appointment?.cihazId;
+    const opening = openingJobForm(opened, vocabularyOf(deviceId), isTeam, new Date());
+    return { first: opening, form: opening };
+  });
+  const [problem, setProblem] = useState<JobFormProblem | null>(null);
+
+  // Read while the form stands open; what is filled in doesn't count as typed.
+  useEffect(() => {
+    if (!isNew) return;
+    let isOpen = true;
+    const fillIn = (fill: (form: JobForm) => JobForm) => {
+      if (!isOpen) return;
+      setForms(({ first, form }) => {
+        const filled = fill(first);
+        return { first: filled, form: form === first ? filled : fill(form) };
+      });
+    };
+    const { teklifId = null, id: visitId = '' } = opened.appointment ?? {};
+    const contractId = contractIdFromVisitId(visitId);
+    if (teklifId) {
+      loadQuoteById(repository, teklifId)
+        .then((quote) => quote && fillIn((form) => withQuote(form, quote)))
+        .catch((error) => console.error('İşin teklifi okunamadı: ', error));
+    } else if (contractId) {
+      within(8, firstValueFrom(watchContract(repository, contractId)))
+        .then((contract) => contract && fillIn((form) => withVisitFee(form, contract)))
+        .catch((error) => console.error('Bakım sözleşmesi okunamadı: ', error));
+    }
+    readStoredInt(lastWarrantyKey(repository.person.id))
+      .then((months) => {
+        if (!isOpen) return;
+        setForms((forms) => {
+          if (!isSameJobForm(forms.form, forms.first)) return forms;
+          const filled = withWarranty(forms.first, months);
+          return { first: filled, form: filled };
+        });
+      })
+      .catch(() => {});
+    return () => {
+      isOpen = false;
+    };
+    // Once for each page; what it was opened with stays the same visit.
+  }, []);
+
+  return {
+    opened,
+    isNew,
+    isTeam,
+    devices,
+    device: devices.find((one) => one.id === form.cihazId),
+    workKinds: [...new Set([...vocabularyOf(form.cihazId).workKinds, ...form.kinds])],
+    form,
+    total: jobFormTotal(form),
+    problem,
+    setProblem,
+    change(changes: Partial<JobForm>) {
+      setForms((forms) => ({ ...forms, form: { ...forms.form, ...changes } }));
+      setProblem(null);
+    },
+    isDirty: () => !isSameJobForm(form, first),
+  };
+}
+export type JobFormEditor = ReturnType<typeof useJobForm>;
