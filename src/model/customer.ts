@@ -38,8 +38,20 @@ export const customerActivityFields = (now: Date, lastJob?: Date): Fields =>
 export const customerDisplayName = ({ ad, tel }: Pick<CustomerRecord, 'ad' | 'tel'>) =>
   ad.trim() || formatPhoneTr(tel) || 'İsimsiz müşteri';
 
-export const findCustomerById = (customers: readonly CustomerRecord[], id: string) =>
-  customers.find((one) => one.id === id);
+/** Made once per list: a page of many rows looks for a customer of thousands in each of them. */
+const customersById = new WeakMap<readonly CustomerRecord[], Map<string, CustomerRecord>>();
+
+export function findCustomerById(
+  customers: readonly CustomerRecord[],
+  id: string,
+): CustomerRecord | undefined {
+  let byId = customersById.get(customers);
+  if (!byId) {
+    byId = new Map(customers.map((one) => [one.id, one]));
+    customersById.set(customers, byId);
+  }
+  return byId.get(id);
+}
 
 export function customerNameById(customers: readonly CustomerRecord[], id: string): string {
   const found = findCustomerById(customers, id);

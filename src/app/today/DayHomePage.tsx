@@ -1,0 +1,115 @@
+import Button from '@mui/material/Button';
+import { useMemo } from 'react';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { DayVisits } from '#/app/today/DayVisits';
+import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
+import { dayKeyFigures, daySentence, greetingWithFirstName } from '#/app/today/dayTexts';
+import { useDueRecords } from '#/app/today/due/useDueRecords';
+import { DepotRequests, OpenRequestsNotice } from '#/app/today/MaterialRequests';
+import { MenuCard } from '#/app/today/MenuCard';
+import { unclosedJobsPage } from '#/app/today/pages';
+import { Reminders } from '#/app/today/Reminders';
+import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
+import { WaitingWork } from '#/app/today/WaitingWork';
+import { customerEditorPage } from '#/customers/pages';
+import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
+import { useLive } from '#/data/useLive';
+import { openAppointment } from '#/jobs/openAppointment';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { pageWidths } from '#/kit/frames/PageScaffold';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { useNow } from '#/kit/useNow';
+import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import { dueRecurringExpenses } from '#/model/recurringExpense';
+import { currentActorName } from '#/model/rights';
+import { isEmployeeUser } from '#/model/user';
+import IconBuild from '~icons/ic/outline-build';
+import IconCar from '~icons/ic/outline-directions-car';
+import IconPersonAdd from '~icons/ic/outline-person-add-alt';
+import styles from './DayHomePage.module.css';
+
+/** "Bugün": what the day holds, and what needs somebody today. */
+export function DayHomePage() {
+  const session = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const rights = useRights();
+  const isWide = useIsWideLayout();
+  const now = useNow();
+  const appointments = useLive(session.openAppointments);
+  const customers = useLive(session.customers);
+  const requests = useLive(session.openMaterialRequests);
+  const recurring = useLive(session.recurringExpenses);
+  const problem = useLive(session.readErrorBanner);
+  const due = useDueRecords();
+
+  const viewer = { person, business };
+  const isEmployee = isEmployeeUser(person);
+  const planned = seesTheDay(viewer);
+  const day = useMemo(
+    () => (appointments && customers ? dayOverview(appointments, { person, business }, now) : undefined),
+    [appointments, customers, person, business, now],
+  );
+  const expenses = useMemo(() => dueRecurringExpenses(recurring ?? [], now), [recurring, now]);
+  const reminds = expenses.length + due.maintenance.length + due.warranties.length + due.payments.length > 0;
+  const maxWidth = isWide && reminds ? pageWidths.pano : pageWidths.liste;
+  const addCustomer = rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined;
+
+  return (
+    <>
+      <HomeHeroHeader
+        name={business.firmaAdi || business.kullaniciAdi}
+        logo={business.logo}
+        title={greetingWithFirstName(now, isEmployee ? currentActorName(person, business) : '')}
+        subtitle={day ? daySentence(viewer, day, requests.length) : 'Günün yükleniyor…'}
+        keyFigures={planned ? dayKeyFigures(day, isEmployee ? undefined : due) : []}
+        trailing={
+          isWide &&
+          addCustomer && (
+            <Button variant="contained" startIcon={<IconPersonAdd />} onClick={addCustomer}>
+              Müşteri ekle
+            </Button>
+          )
+        }
+        maxWidth={maxWidth}
+        now={now}
+      />
+      <div className={styles.body}>
+        <PageWidthBox maxWidth={maxWidth}>
+          {!day && (problem ? <RecordsNotLoadedView /> : <LoadingView />)}
+          {day && (
+            <div className={isWide && reminds ? styles.columns : styles.blocks}>
+              <div className={styles.blocks}>
+                <UnclosedJobsCard
+                  jobs={day.unclosed}
+                  now={now}
+                  onSeeAll={() => pushScreen(unclosedJobsPage)}
+                />
+                <WaitingWork now={now} />
+                {worksInDepot(viewer) ? <DepotRequests /> : <OpenRequestsNotice />}
+                {day.current && (
+                  <NavigationCard
+                    icon={day.current.durum === 'yolda' ? IconCar : IconBuild}
+                    title={day.current.durum === 'yolda' ? 'Yoldasın' : 'İştesin'}
+                    subtitle={joinNonBlankWithDot([day.current.musteriAd, day.current.aciklama])}
+                    onTap={() => openAppointment(day.current!, person, business)}
+                  />
+                )}
+                {planned ? <DayVisits day={day} now={now} /> : !worksInDepot(viewer) && <MenuCard />}
+              </div>
+              {reminds && <Reminders due={due} expenses={expenses} now={now} />}
+            </div>
+          )}
+        </PageWidthBox>
+      </div>
+      {!isWide && addCustomer && (
+        <FloatingAction icon={IconPersonAdd} label="Müşteri ekle" onPressed={addCustomer} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import { type DayOverview, type DayViewer, seesTheDay, worksInDepot } from '#/app/today/day';
+import type { DueRecords } from '#/app/today/due/dueRecords';
+import { greetingForTime } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { toUpperTr } from '#/kit/text/turkish';
+import type { KeyFigure } from '#/kit/views/KeyFigureRow';
+import IconBuild from '~icons/ic/outline-build';
+import IconDone from '~icons/ic/outline-check-circle';
+import IconEvent from '~icons/ic/outline-event';
+import IconPayments from '~icons/ic/outline-payments';
+import IconToday from '~icons/ic/outline-today';
+
+/** "Günaydın, Elif"; the greeting alone for who has told no name. */
+export function greetingWithFirstName(now: Date, name: string): string {
+  const [first] = name.trim().split(/\s+/);
+  return first
+    ? `${greetingForTime(now)}, ${toUpperTr(first.charAt(0))}${first.slice(1)}`
+    : greetingForTime(now);
+}
+
+/** What the day holds, in one sentence. */
+export function daySentence(viewer: DayViewer, day: DayOverview, openRequests: number): string {
+  if (seesTheDay(viewer)) {
+    if (day.today.length === 0) return 'Bugün randevu yok.';
+    const closed = day.closedToday > 0 ? `, ${day.closedToday} tanesi kapandı` : '';
+    return `Bugün ${day.today.length} işin var${closed}.`;
+  }
+  if (!worksInDepot(viewer)) return 'Kolay gelsin.';
+  return openRequests > 0 ? `${openRequests} depo işi bekliyor.` : 'Bekleyen malzeme talebi yok.';
+}
+
+/** The owner's money and devices; for his staff, how far the day is. "—" until the day is known. */
+export function dayKeyFigures(day: DayOverview | undefined, due: DueRecords | undefined): KeyFigure[] {
+  const figure = (value: string | number | undefined) => (day ? String(value) : '—');
+  const today = { icon: IconToday, value: figure(day?.today.length), label: 'Bugünkü iş' };
+  return due
+    ? [
+        today,
+        { icon: IconBuild, value: figure(due.maintenance.length), label: 'Bakımı gelen' },
+        { icon: IconPayments, value: figure(formatLira(due.moneyDue)), label: 'Ödemesi gelen' },
+      ]
+    : [
+        today,
+        { icon: IconDone, value: figure(day?.closedToday), label: 'Kapanan' },
+        { icon: IconEvent, value: figure(day?.tomorrow.length), label: 'Yarın' },
+      ];
+}

@@ -1,0 +1,58 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { ReminderPage } from '#/app/today/reminders/ReminderPage';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { usePage } from '#/kit/pages/usePage';
+import { formatDateLong } from '#/kit/text/dates';
+import type { CustomerRecord } from '#/model/customer';
+import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { maintenanceReminderText } from '#/notify/reminderTexts';
+
+const day = 24 * 3_600_000;
+
+interface MaintenanceReminderPageProps {
+  device: CustomerDeviceRecord;
+  customer: CustomerRecord;
+}
+
+/** "Bakım hatırlat": asks the customer for a day, or puts the device off. */
+export function MaintenanceReminderPage({ device, customer }: MaintenanceReminderPageProps) {
+  const { repository, business } = useAppState();
+  const page = usePage();
+
+  const putOff = (days: number) =>
+    trackPendingWrite(
+      [
+        {
+          path: repository.path('cihazlar', device.id),
+          update: { bekletBitis: new Date(Date.now() + days * day) },
+        },
+      ],
+      'Bakım hatırlatması',
+    );
+  function skipThisTime() {
+    putOff(30);
+    showSnackMessage('30 gün sonra yeniden hatırlatılacak.');
+    page.close();
+  }
+
+  return (
+    <ReminderPage
+      title="Bakım hatırlat"
+      customer={customer}
+      device={device}
+      summary={[
+        deviceLine(device),
+        device.konum,
+        `son bakım ${formatDateLong(device.sonBakim ?? device.olusturma)}`,
+      ]}
+      preparedMessage={() => maintenanceReminderText(device, { customer, business: business.value })}
+      onReminded={() => putOff(14)}
+    >
+      <Button variant="outlined" onClick={skipThisTime}>
+        Bu sefer atla
+      </Button>
+    </ReminderPage>
+  );
+}

@@ -1,0 +1,163 @@
+import Button from '@mui/material/Button';
+import { type ReactNode, useMemo } from 'react';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { greetingWithFirstName } from '#/app/today/dayTexts';
+import { ListCard } from '#/app/today/ListCard';
+import { salesDaySubtitle, salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
+import { useNewVisit } from '#/app/today/useNewVisit';
+import { pickCustomer } from '#/customers/choice/pickCustomer';
+import { watchQuotes } from '#/data/quoteQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { AppointmentCard } from '#/jobs/views/AppointmentCard';
+import { PageScaffold } from '#/kit/frames/PageScaffold';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { formatLira } from '#/kit/text/money';
+import { useNow } from '#/kit/useNow';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { currentActorName } from '#/model/rights';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { QuoteListTile } from '#/quotes/list/QuoteListTile';
+import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
+import { quoteEditorPage } from '#/quotes/pages';
+import IconCloudOff from '~icons/ic/outline-cloud-off';
+import IconEvent from '~icons/ic/outline-event';
+import IconAdd from '~icons/ic/round-add';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './SalesRepHomePage.module.css';
+
+/** The day of whoever sells. */
+export function SalesRepHomePage() {
+  const session = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const { canSell } = useRights();
+  const page = usePage();
+  const now = useNow();
+  const newVisit = useNewVisit();
+  const appointments = useLive(session.openAppointments);
+  const salesWaiting = useLive(session.salesAwaitingAppointment);
+  const found = useWatch(() => watchQuotes(session.repository), [session]);
+  const quotes = useMemo(() => found.value && salesQuotes(found.value, now), [found.value, now]);
+  const visits = useMemo(
+    () => appointments && salesVisits(appointments, business, now),
+    [appointments, business, now],
+  );
+  const isAlone = isSalesRepresentative(business);
+
+  async function writeQuote() {
+    const customer = await pickCustomer();
+    if (customer && page.isOpen()) void pushScreen(quoteEditorPage, { customer });
+  }
+
+  return (
+    <PageScaffold
+      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      title={greetingWithFirstName(
+        now,
+        isEmployeeUser(person) ? currentActorName(person, business) : business.yetkiliAdi,
+      )}
+      subtitle={salesDaySubtitle(now, visits?.meetings.length)}
+      keyFigures={[
+        {
+          label: quotes ? `Açık teklif · ${quotes.openCount} teklif` : 'Açık teklif',
+          value: quotes ? formatLira(quotes.openTotal) : '—',
+        },
+        { label: 'Dönüş bekleyen', value: quotes ? String(quotes.toAsk.length) : '—' },
+      ]}
+      action={
+        canSell
+          ? { label: 'Yeni teklif', icon: IconAdd, onPressed: writeQuote }
+          : { label: 'Görüşme ekle', icon: IconEvent, onPressed: newVisit.start }
+      }
+    >
+      <div className={styles.sections}>
+        {!quotes && found.error !== undefined && (
+          <EmptyState
+            icon={IconCloudOff}
+            title="Teklifler yüklenemedi"
+            message="İnternet bağlantını kontrol edip yeniden dene."
+            action={
+              <Button variant="contained" startIcon={<IconRefresh />} onClick={found.retry}>
+                Yeniden dene
+              </Button>
+            }
+          />
+        )}
+        {quotes && quotes.toAsk.length > 0 && (
+          <Section title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
+            {quotes.toAsk.map((quote) => (
+              <QuoteOutcomeRow key={quote.id} quote={quote} />
+            ))}
+          </Section>
+        )}
+        <Section
+          title={visits ? `Bugünkü görüşmeler · ${visits.meetings.length}` : 'Bugünkü görüşmeler'}
+          trailing={
+            canSell && (
+              <Button startIcon={<IconAdd />} onClick={newVisit.start}>
+                Görüşme ekle
+              </Button>
+            )
+          }
+        >
+          {!visits && <LoadingView />}
+          {visits?.meetings.length === 0 && (
+            <IconNoticeRow
+              icon={IconEvent}
+              message={'Bugün görüşme yok. "Görüşme ekle" ile müşteriyle görüşme günü belirle.'}
+            />
+          )}
+          {visits?.meetings.map((visit) => (
+            <AppointmentCard key={visit.id} appointment={visit} />
+          ))}
+        </Section>
+        {visits && visits.jobs.length > 0 && (
+          <Section title={`Müşterilerinin bugünkü işleri · ${visits.jobs.length}`}>
+            {visits.jobs.map((visit) => (
+              <AppointmentCard key={visit.id} appointment={visit} />
+            ))}
+          </Section>
+        )}
+        {visits && visits.upcoming.length > 0 && (
+          <Section title={isAlone ? 'Yaklaşan görüşmeler' : 'Yaklaşan görüşme ve işler'}>
+            {visits.upcoming.map((visit) => (
+              <AppointmentCard key={visit.id} appointment={visit} showsDate />
+            ))}
+          </Section>
+        )}
+        {!isAlone && salesWaiting.length > 0 && (
+          <ListCard title="İş günü bekleyen satışlar" count={salesWaiting.length}>
+            {salesWaiting.map((quote) => (
+              <QuoteListTile key={quote.id} quote={quote} now={now} />
+            ))}
+          </ListCard>
+        )}
+        {quotes && quotes.unpaid.length > 0 && (
+          <ListCard title={`Tahsil edilecek · ${formatLira(quotes.unpaidTotal)}`}>
+            {quotes.unpaid.map((quote) => (
+              <QuoteListTile key={quote.id} quote={quote} now={now} />
+            ))}
+          </ListCard>
+        )}
+      </div>
+    </PageScaffold>
+  );
+}
+
+interface SectionProps {
+  title: string;
+  trailing?: ReactNode;
+  children: ReactNode;
+}
+
+const Section = ({ title, trailing, children }: SectionProps) => (
+  <section>
+    <SectionHeading title={title} trailing={trailing} />
+    <div className={styles.cards}>{children}</div>
+  </section>
+);

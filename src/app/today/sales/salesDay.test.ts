@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
+import { appointment } from '#/model/appointment';
+import { quote } from '#/model/quote';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const now = new Date('2026-12-30T10:00:00+03:00');
+const at = (time: string) => ({ toDate: () => new Date(`${time}:00+03:00`) });
+const visit = (id: string, time: string, fields: Fields = {}) =>
+  appointment.read(id, { zaman: at(time), tur: 'gorusme', ...fields }, now);
+const ids = (found: readonly { id: string }[]) => found.map(({ id }) => id);
+
+const visits = [
+  visit('meeting', '2026-12-30T09:00'),
+  visit('work', '2026-12-30T14:00', { tur: 'is' }),
+  visit('cancelled', '2026-12-30T15:00', { durum: 'iptal' }),
+  visit('as tomorrow begins', '2026-12-31T00:00'),
+  visit('tomorrow', '2026-12-31T00:01', { tur: 'is' }),
+  visit('held already', '2026-12-31T10:00', { durum: 'tamam' }),
+  visit('within eight days', '2027-01-07T09:59'),
+  visit('after eight days', '2027-01-07T10:01'),
+];
+
+test.each([
+  ['a salesperson', { isletme: true }, ['meeting'], ['work']],
+  ['a representative has meetings alone:', { rol: 'temsilci' }, ['meeting', 'work'], []],
+])('the visits of %s', (_, profile, meetings, jobs) => {
+  const found = salesVisits(visits, readUserProfile('patron', profile), now);
+  expect(ids(found.meetings)).toEqual(meetings);
+  expect(ids(found.jobs)).toEqual(jobs);
+  expect(ids(found.upcoming)).toEqual(['tomorrow', 'within eight days']);
+});
+
+test('open quotes, whom to ask today, and the money that is still to come', () => {
+  const offer = (id: string, fields: Fields) =>
+    quote.read(id, { durum: 'gonderildi', iscilik: 1000, ...fields }, now);
+  const found = salesQuotes(
+    [
+      offer('to ask today', { kararTarihi: at('2026-12-30T00:00') }),
+      offer('to ask for days', { kararTarihi: at('2026-12-20T00:00') }),
+      offer('to ask tomorrow', { kararTarihi: at('2026-12-31T00:00'), durum: 'taslak' }),
+      offer('sold', { durum: 'kabul', odenen: 400 }),
+      offer('paid', { durum: 'kabul', odenen: 1000 }),
+      offer('refused', { durum: 'ret' }),
+    ],
+    now,
+  );
+  expect(found).toMatchObject({ openCount: 3, openTotal: 3000, unpaidTotal: 600 });
+  expect(ids(found.toAsk)).toEqual(['to ask for days', 'to ask today']);
+  expect(ids(found.unpaid)).toEqual(['sold']);
+});
