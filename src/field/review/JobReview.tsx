@@ -1,19 +1,52 @@
+import { ChecklistResultsCard } from '#/field/review/ChecklistResultsCard';
 import { ControlStateBadge } from '#/field/review/ControlStateBadge';
+import { DecisionButtons } from '#/field/review/DecisionButtons';
+import { MissingItemsReview } from '#/field/review/MissingItemsReview';
+import { PhotoRow } from '#/field/review/PhotoRow';
+import { ProofPhotosSection } from '#/field/review/ProofPhotosSection';
+import { SignatureCard } from '#/field/review/SignatureCard';
+import { UsedMaterials } from '#/field/review/UsedMaterials';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatDate } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
 import styles from './JobReview.module.css';
 
 export function JobReview({ appointment }: { appointment: AppointmentRecord }) {
-  const { musteriAd, musteriAdres, zaman, atananAd, aciklama } = appointment;
+  const { fotolar, eksikler, kontrolSonuclari } = appointment;
   return (
     <div className={styles.page}>
+      <Heading appointment={appointment} />
+      <ControlStateBadge appointment={appointment} />
+      {appointment.durum === 'tamam' && <SignatureCard appointment={appointment} />}
+      {fotolar.length > 0 && (
+        <section>
+          <SectionHeading
+            title="Bitmiş iş fotoğrafları"
+            trailing={<StatusNote tone="sonuk">{fotolar.length}</StatusNote>}
+          />
+          <PhotoRow paths={fotolar.map(({ yol }) => yol)} size={96} />
+        </section>
+      )}
+      <ProofPhotosSection photos={appointment.kanitFotolari} />
+      {kontrolSonuclari.length > 0 && <ChecklistResultsCard appointment={appointment} />}
+      {eksikler.length > 0 && <MissingItemsReview items={eksikler} />}
+      <UsedMaterials appointment={appointment} />
+      <DecisionButtons appointment={appointment} />
+    </div>
+  );
+}
+
+function Heading({ appointment }: { appointment: AppointmentRecord }) {
+  const { musteriAd, musteriAdres, zaman, atananAd, aciklama } = appointment;
+  return (
+    <div>
       <h2 className={styles.name}>{musteriAd || 'Müşteri'}</h2>
       <p className={styles.muted}>
         {joinNonBlankWithDot([formatDate(zaman, 'd MMMM HH:mm'), atananAd, aciklama])}
       </p>
       {musteriAdres && <p className={styles.muted}>{musteriAdres}</p>}
-      <ControlStateBadge appointment={appointment} />
     </div>
   );
 }

@@ -1,0 +1,52 @@
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { awaitsDecision, hasOpenItems } from '#/field/review/awaitsDecision';
+import { approveJobHandover, sendMissingItems } from '#/field/review/decideOnWork';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import type { AppointmentRecord } from '#/model/appointment';
+import { canUseServiceFormPdf } from '#/model/rights';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { useTrades } from '#/settings/useTrades';
+import IconAdd from '~icons/ic/outline-playlist-add';
+import IconVerified from '~icons/ic/outline-verified';
+import styles from './DecisionButtons.module.css';
+
+/** The office's word on finished work. */
+export function DecisionButtons({ appointment }: { appointment: AppointmentRecord }) {
+  const { repository, devices } = useAppState();
+  const { approvesJobs } = useRights();
+  const signs = canUseServiceFormPdf(useCurrentUser(), useBusiness());
+  const device = useLive(devices)?.find(({ id }) => id === appointment.cihazId);
+  const { shortcomings } = tradeExampleTexts(useTrades(), device);
+
+  if (hasOpenItems(appointment)) {
+    return <p className={styles.waits}>Usta eksikleri kapatınca iş yeniden kontrole gelir.</p>;
+  }
+  if (!awaitsDecision(appointment) || !approvesJobs) return null;
+  return (
+    <div>
+      <div className={styles.buttons}>
+        <ActionButton
+          variant="outlined"
+          startIcon={<IconAdd />}
+          onClick={() => sendMissingItems(repository, appointment.id, shortcomings)}
+        >
+          Eksik var
+        </ActionButton>
+        <ActionButton
+          variant="contained"
+          startIcon={<IconVerified />}
+          onClick={() => approveJobHandover(repository, appointment.id)}
+        >
+          Teslimi onayla
+        </ActionButton>
+      </div>
+      {signs && (
+        <p className={styles.note}>
+          Onaylayınca kayıtlı imzan servis formuna "Servis yetkilisi" olarak basılır; form ancak bundan sonra
+          müşteriye gönderilir.
+        </p>
+      )}
+    </div>
+  );
+}

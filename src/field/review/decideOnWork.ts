@@ -1,0 +1,42 @@
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import type { DataRepository } from '#/data/repository';
+import { approverSignature } from '#/field/review/approverSignature';
+import { awaitsDecision } from '#/field/review/awaitsDecision';
+import { MissingItemsDialog } from '#/field/review/MissingItemsDialog';
+import { type ControlDecision, writeControlDecision } from '#/field/review/writeControlDecision';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { canUseServiceFormPdf } from '#/model/rights';
+
+/** "Eksik var" */
+export async function sendMissingItems(
+  repository: DataRepository,
+  id: string,
+  example: string,
+): Promise<void> {
+  const missing = await openDialog(MissingItemsDialog, { example });
+  if (missing && (await decide(repository, id, { missing }))) showSnackMessage('Eksikler ustaya gönderildi.');
+}
+
+/** "Teslimi onayla": the approver signs for the work, where he signs service forms. */
+export async function approveJobHandover(repository: DataRepository, id: string): Promise<void> {
+  const decision: ControlDecision = {};
+  if (canUseServiceFormPdf(repository.person, repository.business)) {
+    const approver = await approverSignature(repository);
+    if (!approver) return;
+    decision.signature = approver.signature;
+    decision.keepsSignature = approver.isNew;
+  }
+  if (await decide(repository, id, decision)) showSnackMessage('Teslim onaylandı.');
+}
+
+/** While somebody was writing or signing, the work may have been judged by a colleague. */
+async function decide(repository: DataRepository, id: string, decision: ControlDecision): Promise<boolean> {
+  const latest = await appointmentAsOfNow(repository, id);
+  if (!latest || !awaitsDecision(latest)) {
+    showSnackMessage('Bu işe bu arada karar verilmiş; kararın yazılmadı.');
+    return false;
+  }
+  writeControlDecision(repository, latest, decision);
+  return true;
+}
