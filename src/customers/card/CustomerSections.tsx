@@ -1,5 +1,6 @@
 import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { AppointmentsSection } from '#/customers/card/AppointmentsSection';
+import { BalanceActions } from '#/customers/card/BalanceActions';
 import { BalanceCard } from '#/customers/card/BalanceCard';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CallWhatsAppButtons, CustomerQuickActions } from '#/customers/card/CustomerContact';
@@ -54,10 +55,16 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
           {notice}
         </p>
       ))}
-      {balance && <BalanceCard {...balance} />}
+      {balance && (
+        <BalanceCard
+          tiles={balance.tiles}
+          note={balance.note}
+          actions={<BalanceActions customer={customer} balance={balance} />}
+        />
+      )}
       {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
       <AppointmentsSection customer={customer} now={now} />
-      {seesJobs && !isSalesRep && <JobsSection jobs={jobs} now={now} />}
+      {seesJobs && !isSalesRep && <JobsSection customer={customer} jobs={jobs} now={now} />}
       <QuotesSection quotes={quotes} now={now} />
       {customer.not && (
         <section>

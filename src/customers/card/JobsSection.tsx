@@ -1,17 +1,29 @@
-import { useAppState } from '#/account/appState';
+import Button from '@mui/material/Button';
+import { useAppState, useRights } from '#/account/appState';
+import { debtEntryPage } from '#/cash/pages';
 import { CustomerJobRow } from '#/customers/card/CustomerJobRow';
 import { FirstThree } from '#/customers/card/FirstThree';
 import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
 import { showJobActions } from '#/jobs/actions/showJobActions';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import IconBuild from '~icons/ic/outline-build';
+import IconNote from '~icons/ic/outline-note-add';
 
-export function JobsSection({ jobs, now }: { jobs: Watched<JobRecord[]>; now: Date }) {
+interface JobsSectionProps {
+  customer: CustomerRecord;
+  jobs: Watched<JobRecord[]>;
+  now: Date;
+}
+
+export function JobsSection({ customer, jobs, now }: JobsSectionProps) {
   const { repository } = useAppState();
+  const { usesCashDesk } = useRights();
   if (jobs.value?.length) {
     return (
       <FirstThree title="Son işler" items={jobs.value}>
@@ -25,6 +37,11 @@ export function JobsSection({ jobs, now }: { jobs: Watched<JobRecord[]>; now: Da
     <section>
       <SectionHeading title="Son işler" />
       {jobs.value && <IconNoticeRow icon={IconBuild} message="Henüz iş kaydı yok." />}
+      {jobs.value && usesCashDesk && (
+        <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
+          Borç yaz
+        </Button>
+      )}
       {!jobs.value && !jobs.error && <LoadingView />}
       {!jobs.value && Boolean(jobs.error) && (
         <LoadErrorRow message="İşler okunamadı. İnterneti kontrol edip yeniden dene." onRetry={jobs.retry} />

@@ -9,6 +9,9 @@ import { quoteOpenBalance } from '#/model/receivables';
 export interface CustomerBalance {
   tiles: StatTile[];
   note: string | null;
+  /** Something is left to pay on jobs and debts, which one payment can cover. */
+  owesOnJobs: boolean;
+  hasPayments: boolean;
 }
 
 const remainingTile = (remaining: number): StatTile => ({
@@ -35,6 +38,8 @@ export function customerBalance(
       remainingTile(totals.remaining),
     ],
     note,
+    owesOnJobs: totals.remaining > totals.salesRemaining,
+    hasPayments: totals.paid + onJobs + onSales > 0,
   };
 }
 
@@ -51,5 +56,7 @@ export function representativeBalance(quotes: readonly QuoteRecord[]): CustomerB
       remainingTile(remaining),
     ],
     note: null,
+    owesOnJobs: false,
+    hasPayments: quotes.some((one) => one.odenen >= 1),
   };
 }

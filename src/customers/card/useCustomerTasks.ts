@@ -1,4 +1,5 @@
 import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { retailSalePage } from '#/cash/pages';
 import { visitKindFor } from '#/customers/card/customerVisits';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -6,6 +7,7 @@ import type { Icon } from '#/kit/views/icon';
 import type { CustomerRecord } from '#/model/customer';
 import { quoteEditorPage } from '#/quotes/pages';
 import IconEvent from '~icons/ic/outline-event';
+import IconSale from '~icons/ic/outline-point-of-sale';
 import IconQuote from '~icons/ic/outline-request-quote';
 
 export interface CustomerTask {
@@ -16,7 +18,8 @@ export interface CustomerTask {
 
 /** The work that begins on a customer's page, as far as this person may begin it. */
 export function useCustomerTasks(customer: CustomerRecord): CustomerTask[] {
-  const visitKind = visitKindFor(customer, useCurrentUser(), useBusiness());
+  const business = useBusiness();
+  const visitKind = visitKindFor(customer, useCurrentUser(), business);
   const { canSell } = useRights();
   const tasks: CustomerTask[] = [];
   if (visitKind) {
@@ -31,6 +34,13 @@ export function useCustomerTasks(customer: CustomerRecord): CustomerTask[] {
       label: 'Teklif ver',
       icon: IconQuote,
       onPressed: () => pushScreen(quoteEditorPage, { customer }),
+    });
+  }
+  if (canSell && business.isletme) {
+    tasks.push({
+      label: 'Satış yap',
+      icon: IconSale,
+      onPressed: () => pushScreen(retailSalePage, { customer }),
     });
   }
   return tasks;

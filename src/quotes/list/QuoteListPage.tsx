@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { retailSalePage } from '#/cash/pages';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
@@ -13,6 +14,7 @@ import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { QuoteList } from '#/quotes/list/QuoteList';
 import { openQuotesHeroText } from '#/quotes/list/quoteListFigures';
 import { quoteEditorPage } from '#/quotes/pages';
+import IconSale from '~icons/ic/outline-point-of-sale';
 import IconQuote from '~icons/ic/outline-request-quote';
 import IconAdd from '~icons/ic/round-add';
 
@@ -30,6 +32,11 @@ export function QuoteListPage({ filter }: { filter?: string }) {
     if (customer && page.isOpen()) pushScreen(quoteEditorPage, { customer });
   }
 
+  async function sellGoods() {
+    const customer = await pickCustomer();
+    if (customer && page.isOpen()) pushScreen(retailSalePage, { customer });
+  }
+
   return (
     <PageScaffold
       eyebrow={business.firmaAdi || business.kullaniciAdi}
@@ -37,6 +44,14 @@ export function QuoteListPage({ filter }: { filter?: string }) {
       subtitle={quotes?.length ? openQuotesHeroText(quotes) : undefined}
       showBack={page.canLeave}
       framed={false}
+      extraActions={
+        business.isletme &&
+        canSell && (
+          <Button variant="outlined" startIcon={<IconSale />} onClick={sellGoods}>
+            Satış yap
+          </Button>
+        )
+      }
       action={{ label: 'Yeni teklif', icon: IconAdd, onPressed: canSell ? writeQuote : undefined }}
     >
       {!quotes && (error ? <ReadErrorView title="Teklifler yüklenemedi" onRetry={retry} /> : <LoadingView />)}

@@ -11,6 +11,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import { QuoteDecision } from '#/quotes/page/QuoteDecision';
 import { QuoteMenu } from '#/quotes/page/QuoteMenu';
 import { QuoteSections } from '#/quotes/page/QuoteSections';
@@ -22,7 +23,6 @@ import {
   showsRemainingBalance,
 } from '#/quotes/page/quotePageTexts';
 import { useQuoteOnPage } from '#/quotes/page/useQuoteOnPage';
-import { quoteEditorPage } from '#/quotes/pages';
 import { quoteStatusBadge } from '#/quotes/quoteStatus';
 import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
 import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
@@ -39,7 +39,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
   const { customer, awaitsDecision } = page;
   const status = quoteStatusBadge(quote, useNow(), showsRemainingBalance(business));
   const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
-  const edit = () => customer && pushScreen(quoteEditorPage, { customer, quote });
+  const edit = () => customer && openQuoteEditor(customer, quote);
   const openCustomer = () =>
     customer
       ? pushScreen(customerPage, { customerId: customer.id })

@@ -1,4 +1,5 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { SaleRefunds } from '#/cash/sale/SaleRefunds';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { useNow } from '#/kit/useNow';
@@ -36,10 +37,13 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
 
   if (cancellation) {
     return (
-      <p className={styles.note}>
-        {cancellationLine(cancellation)}. {isRetailSale(quote) ? 'Satış' : 'Teklif'} kapandı; kayıt saklanır,
-        satışlara ve alacağa girmez.
-      </p>
+      <div className={styles.panel}>
+        <p className={styles.note}>
+          {cancellationLine(cancellation)}. {isRetailSale(quote) ? 'Satış' : 'Teklif'} kapandı; kayıt
+          saklanır, satışlara ve alacağa girmez.
+        </p>
+        <SaleRefunds quote={quote} />
+      </div>
     );
   }
   const steps = quoteSteps(quote, {

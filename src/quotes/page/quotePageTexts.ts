@@ -4,7 +4,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentStateLabel } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
-import { mayChangeInPlace } from '#/quotes/changeRules';
+import { mayChangeGoods, mayChangeInPlace } from '#/quotes/changeRules';
 
 export const quoteDetailTitle = (quote: QuoteRecord) =>
   `${isRetailSale(quote) ? 'Satış' : 'Teklif'} · ${quoteNumberLabel(quote)}`;
@@ -21,7 +21,7 @@ interface Editing {
   maySell: boolean;
 }
 export const canEditQuote = (quote: QuoteRecord, { customerIsKnown, maySell }: Editing) =>
-  maySell && customerIsKnown && mayChangeInPlace(quote);
+  maySell && customerIsKnown && (mayChangeInPlace(quote) || mayChangeGoods(quote));
 
 export function quoteAppointmentText(appointment: AppointmentRecord | null | undefined): string {
   if (!appointment) return 'Randevu verildi.';

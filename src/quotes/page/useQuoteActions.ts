@@ -11,6 +11,7 @@ import { openJobStages } from '#/quotes/afterSale/openJobStages';
 import { recordQuoteClosing } from '#/quotes/afterSale/recordQuoteClosing';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
+import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { quoteEditorPage, quotePage } from '#/quotes/pages';
@@ -24,16 +25,14 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
 
   const change = (fields: Fields, label: string) =>
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], label);
-  const openEditor = (isRevision: boolean) =>
-    customer && pushScreen(quoteEditorPage, { customer, quote, isRevision });
 
   return {
     requestApproval() {
       change({ onay: 'bekliyor', onayNotu: '' }, 'Onay isteği');
       showSnackMessage('Teklif onaya gönderildi.');
     },
-    edit: () => openEditor(false),
-    revise: () => openEditor(true),
+    edit: () => customer && openQuoteEditor(customer, quote),
+    revise: () => customer && pushScreen(quoteEditorPage, { customer, quote, isRevision: true }),
     openNewVersion: () => quote.sonrakiId && replaceScreen(quotePage, { quoteId: quote.sonrakiId }),
     openStages: () => openJobStages(quote.id),
     recordClosing: () => recordQuoteClosing(repository, quote),

@@ -1,0 +1,67 @@
+import { EMPTY } from 'rxjs';
+import { useAppState, useRights } from '#/account/appState';
+import { confirmCancelCollection } from '#/cash/cancel/confirmCancelCollection';
+import { paymentRowTexts } from '#/cash/payment/paymentRowTexts';
+import { watchCollectionsOfCustomer } from '#/data/cashQueries';
+import { watchJobsOfCustomer } from '#/data/jobQueries';
+import { watchQuotesOfCustomer } from '#/data/quoteQueries';
+import { useWatch } from '#/data/useWatch';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { compareByDateDescending } from '#/kit/text/order';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import IconPayments from '~icons/ic/outline-payments';
+import styles from './payment.module.css';
+
+/** All that a customer has paid. Who keeps the cash desk takes back what was entered by mistake. */
+export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; close: () => void }) {
+  const { repository } = useAppState();
+  const { usesCashDesk, seesJobs, usesQuotes } = useRights();
+  const key = [repository, customer.id, seesJobs, usesQuotes];
+  const payments = useWatch(
+    () => watchCollectionsOfCustomer(repository, customer.id, { withCancelled: true }),
+    [repository, customer.id],
+  );
+  const jobs = useWatch(() => (seesJobs ? watchJobsOfCustomer(repository, customer.id) : EMPTY), key);
+  const quotes = useWatch(() => (usesQuotes ? watchQuotesOfCustomer(repository, customer.id) : EMPTY), key);
+
+  function content() {
+    if (payments.error) {
+      return (
+        <p className={styles.error} role="alert">
+          Ödemeler okunamadı; internet bağlantını kontrol et.
+        </p>
+      );
+    }
+    if (!payments.value) return <LoadingView />;
+    if (payments.value.length === 0) {
+      return <EmptyState icon={IconPayments} message="Bu müşteriden alınmış ödeme yok." />;
+    }
+    return payments.value
+      .toSorted(compareByDateDescending)
+      .map((one) => (
+        <LedgerEntryRow
+          key={one.id}
+          badge="₺"
+          {...paymentRowTexts(one, jobs.value ?? [], quotes.value ?? [])}
+          amount={one.tutar}
+          isIncome
+          isCancelled={one.iptal !== null}
+          {...(usesCashDesk && !one.iptal && { onCancel: () => confirmCancelCollection(one) })}
+        />
+      ));
+  }
+
+  return (
+    <SheetFrame title={`${customerDisplayName(customer)} · alınan ödemeler`}>
+      {usesCashDesk && (
+        <p className={styles.question}>
+          Yanlış girilen ödemeyi "⋯"den iptal et; kasadan düşer, tutar işin kalanına geri eklenir.
+        </p>
+      )}
+      {content()}
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,61 @@
+import Button from '@mui/material/Button';
+import { useAppState, useRights } from '#/account/appState';
+import { customerStatementPage, debtEntryPage } from '#/cash/pages';
+import { payOpenDebts } from '#/cash/payment/payOpenDebts';
+import { showCustomerPayments } from '#/cash/payment/showCustomerPayments';
+import type { CustomerBalance } from '#/customers/card/customerBalance';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { pushScreen } from '#/kit/pages/pageStack';
+import type { CustomerRecord } from '#/model/customer';
+import { isSalesRepresentative } from '#/model/user';
+import IconNote from '~icons/ic/outline-note-add';
+import IconPayments from '~icons/ic/outline-payments';
+import IconReceipt from '~icons/ic/outline-receipt-long';
+import IconStatement from '~icons/ic/outline-summarize';
+
+interface BalanceActionsProps {
+  customer: CustomerRecord;
+  balance: CustomerBalance;
+}
+
+/** What can be done about a customer's balance, for those who keep the cash desk. */
+export function BalanceActions({ customer, balance }: BalanceActionsProps) {
+  const { repository } = useAppState();
+  if (!useRights().usesCashDesk) return null;
+  return (
+    <>
+      {!isSalesRepresentative(repository.person) && (
+        <>
+          {balance.owesOnJobs && (
+            <ActionButton
+              variant="contained"
+              startIcon={<IconPayments />}
+              onClick={() => payOpenDebts(repository, customer)}
+            >
+              Ödeme al
+            </ActionButton>
+          )}
+          <Button
+            variant="outlined"
+            startIcon={<IconNote />}
+            onClick={() => pushScreen(debtEntryPage, { customer })}
+          >
+            Borç yaz
+          </Button>
+          <Button
+            variant="outlined"
+            startIcon={<IconStatement />}
+            onClick={() => pushScreen(customerStatementPage, { customerId: customer.id })}
+          >
+            Ekstre
+          </Button>
+        </>
+      )}
+      {balance.hasPayments && (
+        <Button variant="outlined" startIcon={<IconReceipt />} onClick={() => showCustomerPayments(customer)}>
+          Alınan ödemeler
+        </Button>
+      )}
+    </>
+  );
+}
