@@ -1,4 +1,4 @@
-import { customerListPage } from '#/customers/pages';
+import { customerListPage, searchPage } from '#/customers/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
-export const menuPages: MenuPages = { musteriler: customerListPage };
+export const menuPages: MenuPages = { arama: searchPage, musteriler: customerListPage };

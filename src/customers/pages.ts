@@ -27,3 +27,8 @@ export const customerEditorPage = page<CustomerEditorProps, CustomerRecord>(() =
 export const deviceEditorPage = page<{ customerId: string; device?: CustomerDeviceRecord }>(() =>
   import('#/customers/device/CustomerDeviceEditorPage').then((module) => module.CustomerDeviceEditorPage),
 );
+
+/** "Ara": one field for customers, devices, jobs and quotes. */
+export const searchPage = page(() =>
+  import('#/customers/search/GlobalSearchScreen').then((module) => module.GlobalSearchScreen),
+);

@@ -1,0 +1,122 @@
+import Button from '@mui/material/Button';
+import { type KeyboardEvent, useMemo, useState } from 'react';
+import { useRights } from '#/account/appState';
+import { customerEditorPage } from '#/customers/pages';
+import { KeyHint } from '#/customers/search/KeyHint';
+import { RecordPreviewCard } from '#/customers/search/RecordPreviewCard';
+import { ResultList } from '#/customers/search/ResultList';
+import { type Searched, type SearchResult, searchResults } from '#/customers/search/searchResults';
+import { useOpenResult } from '#/customers/search/useOpenResult';
+import { useSearched } from '#/customers/search/useSearched';
+import { SearchField } from '#/kit/controls/SearchField';
+import { BackButton } from '#/kit/frames/BackButton';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import IconPersonSearch from '~icons/ic/outline-person-search';
+import styles from './GlobalSearchScreen.module.css';
+
+/** One field for customers, devices, jobs and quotes. */
+export function GlobalSearchScreen() {
+  const isWide = useIsWideLayout();
+  const searched = useSearched();
+  const [query, setQuery] = useState('');
+  const [marked, setMarked] = useState(0);
+  const results = useMemo(() => searched && searchResults(query, searched), [query, searched]);
+  const open = useOpenResult();
+  const current = results?.[Math.min(marked, results.length - 1)];
+
+  function search(text: string) {
+    setQuery(text);
+    setMarked(0);
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (!results || !current) return;
+    const at = results.indexOf(current);
+    if (event.key === 'Enter') open(current);
+    else if (isWide && event.key === 'ArrowDown') setMarked(Math.min(at + 1, results.length - 1));
+    else if (isWide && event.key === 'ArrowUp') setMarked(Math.max(at - 1, 0));
+    else return;
+    event.preventDefault();
+  }
+
+  return (
+    <div className={styles.page}>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the keys are typed in the field inside. */}
+      <div className={styles.head} onKeyDown={onKeyDown}>
+        {!isWide && <BackButton />}
+        <SearchField
+          label="Ara"
+          placeholder="Müşteri, telefon, iş, teklif ya da cihaz"
+          autoFocus
+          value={query}
+          onChanged={search}
+        />
+        {isWide && <KeyHint keys="Esc" />}
+      </div>
+      <div className={styles.body}>
+        <div className={styles.results}>
+          {!results && <LoadingView />}
+          {results?.length === 0 && <NothingFound query={query.trim()} />}
+          {results && results.length > 0 && (
+            <ResultList
+              results={results}
+              isSearching={query.trim() !== ''}
+              current={isWide ? current : undefined}
+              onMark={(result) => setMarked(results.indexOf(result))}
+              onOpen={open}
+            />
+          )}
+        </div>
+        {isWide && current && searched && <Preview result={current} searched={searched} onOpen={open} />}
+      </div>
+      {isWide && (
+        <footer className={styles.keys}>
+          <KeyHint keys="↑ ↓" /> seç
+          <KeyHint keys="Enter" /> aç<span className={styles.tip}>Telefonun son 4 hanesiyle de bulunur</span>
+        </footer>
+      )}
+    </div>
+  );
+}
+
+interface PreviewProps {
+  result: SearchResult;
+  searched: Searched;
+  onOpen: (result: SearchResult) => void;
+}
+
+const Preview = (preview: PreviewProps) => (
+  <div className={styles.preview}>
+    <RecordPreviewCard {...preview} />
+  </div>
+);
+
+function NothingFound({ query }: { query: string }) {
+  const { canSell } = useRights();
+  const page = usePage();
+  function addCustomer() {
+    page.close();
+    void pushScreen(customerEditorPage, { initialText: query });
+  }
+  return (
+    <EmptyState
+      icon={IconPersonSearch}
+      message={
+        query
+          ? `“${query}” için kayıt yok. Telefonun son 4 hanesiyle ya da cihaz markasıyla dene.`
+          : 'Henüz müşteri yok.'
+      }
+      action={
+        canSell && (
+          <Button variant="contained" onClick={addCustomer}>
+            Yeni müşteri ekle
+          </Button>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,13 @@
+import type { SearchResult } from '#/customers/search/searchResults';
+import type { Icon } from '#/kit/views/icon';
+import IconBuild from '~icons/ic/outline-build';
+import IconJob from '~icons/ic/outline-content-paste';
+import IconPerson from '~icons/ic/outline-person';
+import IconQuote from '~icons/ic/outline-request-quote';
+
+export const kindIcons: Record<SearchResult['kind'], Icon> = {
+  musteri: IconPerson,
+  cihaz: IconBuild,
+  is: IconJob,
+  teklif: IconQuote,
+};

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { recordPreview } from '#/customers/search/recordPreview';
+import { type Searched, searchResults } from '#/customers/search/searchResults';
+import { momentAt } from '#/kit/text/calendar';
+import { appointment } from '#/model/appointment';
+import { customer } from '#/model/customer';
+import { device } from '#/model/device';
+import { quote } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 10);
+const stored = (date: Date) => ({ toDate: () => date });
+const person = (id: string, fields: Fields) => customer.read(id, fields, now);
+
+const lines = Array.from({ length: 6 }, (_, n) => ({ ad: `Vana ${n + 1}`, miktar: 1, birimFiyat: 100 }));
+const searched: Searched = {
+  customers: [
+    person('m1', { ad: 'ŞÜKRÜ IŞIK', tel: '0532 111 22 33', guncelleme: stored(momentAt(2026, 12, 1)) }),
+    person('m2', { ad: 'Ece Demir', adres: 'Moda', guncelleme: stored(momentAt(2026, 12, 20)) }),
+    person('m3', { ad: 'Eski Kiracı', arsiv: true }),
+  ],
+  devices: [device.read('c1', { musteriId: 'm1', marka: 'Baymak', seriNo: 'BX-4471', bakimAy: 12 }, now)],
+  appointments: [
+    appointment.read('r1', { musteriAd: 'Ece Demir', aciklama: 'Kombi bakımı', durum: 'bekliyor' }, now),
+    appointment.read('r2', { musteriAd: 'Ece Demir', aciklama: 'Kombi değişimi', durum: 'iptal' }, now),
+  ],
+  quotes: [
+    quote.read(
+      't1',
+      {
+        no: 12,
+        musteriId: 'm2',
+        musteriAd: 'Ece Demir',
+        malzemeler: lines,
+        iscilik: 500,
+        durum: 'gonderildi',
+      },
+      now,
+    ),
+  ],
+};
+const found = (query: string) =>
+  searchResults(query, searched).map(({ kind, record }) => `${kind} ${record.id}`);
+
+test('one query finds all kinds, the Turkish way, by name, place, number and phone', () => {
+  const expected: [string, string[]][] = [
+    ['', ['musteri m2', 'musteri m1']],
+    ['sukru isik', ['musteri m1', 'cihaz c1']],
+    ['ECE', ['musteri m2', 'is r1', 'teklif t1']],
+    ['2233', ['musteri m1']],
+    ['4471', ['cihaz c1']],
+    ['kiracı', ['musteri m3']],
+    ['kombi', ['is r1']],
+    ['T-0012', ['teklif t1']],
+    ['yok böyle', []],
+  ];
+  expect(expected.map(([query]) => [query, found(query)])).toEqual(expected);
+});
+
+test("a customer's new name finds his devices too", () => {
+  const renamed = { ...searched, customers: [person('m1', { ad: 'Ali Işık' })] };
+  expect(found('şükrü')).toContain('cihaz c1');
+  expect(searchResults('şükrü', renamed)).toEqual([]);
+  expect(searchResults('ali', renamed)).toHaveLength(2);
+});
+
+test('the preview of a long quote shows four lines and counts the others', () => {
+  const result = searchResults('T-0012', searched)[0]!;
+  const sources = { ...searched, receivableJobs: [], includesSales: true };
+  const { facts, sections } = recordPreview(result, sources, now);
+  expect(facts.map(({ value }) => value.replace('\u00a0', ' '))).toEqual(['1.100 ₺', '—', '—']);
+  expect(sections[0]?.rows.map(({ text }) => text)).toEqual([
+    'Vana 1',
+    'Vana 2',
+    'Vana 3',
+    'Vana 4',
+    '2 kalem daha',
+    'İşçilik',
+  ]);
+});

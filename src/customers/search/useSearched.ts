@@ -1,0 +1,34 @@
+import { useMemo } from 'react';
+import { NEVER } from 'rxjs';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import type { Searched } from '#/customers/search/searchResults';
+import { watchQuotes } from '#/data/quoteQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { isCustomerListed } from '#/model/customer';
+import { canSeeAppointment } from '#/model/rights';
+
+/** The records that this person may find; undefined until the customers are known. */
+export function useSearched(): Searched | undefined {
+  const session = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const rights = useRights();
+  const customers = useLive(session.customers);
+  const devices = useLive(session.devices);
+  const appointments = useLive(session.openAppointments);
+  const { value: quotes } = useWatch(
+    () => (rights.usesQuotes ? watchQuotes(session.repository) : NEVER),
+    [session, rights.usesQuotes],
+  );
+  return useMemo(
+    () =>
+      customers && {
+        customers: customers.filter((one) => isCustomerListed(one, { business, rights }, true)),
+        devices: devices ?? [],
+        appointments: (appointments ?? []).filter((one) => canSeeAppointment(person, business, one)),
+        quotes: quotes ?? [],
+      },
+    [customers, devices, appointments, quotes, person, business, rights.isSalesOnly],
+  );
+}
