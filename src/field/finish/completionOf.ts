@@ -1,4 +1,3 @@
-import { isKept } from '#/field/finish/finishForm';
 import type { Finish } from '#/field/finish/finishState';
 import { installedDeviceText } from '#/field/finish/installedDevice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
@@ -29,9 +28,7 @@ export function completionOf(
     musteriAd: job.musteriAd,
     isAdi: job.aciklama.trim(),
     durum: 'gonderiliyor',
-    fotolar: form.photos
-      .filter(isKept)
-      .map(({ id, yol, tarih }) => ({ id, yol, tur: 'sonra', tarih: new Date(tarih) })),
+    fotolar: form.photos.map(({ id, yol, tarih }) => ({ id, yol, tur: 'sonra', tarih: new Date(tarih) })),
     imza: form.signature,
     imzaAd: form.signature && form.signer,
     kontrol: (job.kontrolListesi?.maddeler ?? []).map((item, index) => ({

@@ -7,8 +7,6 @@ export interface FinishPhoto {
   yol: string;
   /** Milliseconds. */
   tarih: number;
-  /** It waits in the phone's queue, or has to be brought to the file store while the page is open. */
-  durum: 'kuyrukta' | 'yukleniyor' | 'yuklendi' | 'hata';
 }
 
 export interface VehicleUse {
@@ -39,7 +37,3 @@ export const emptyFinishForm: FinishForm = {
   signature: '',
   signer: '',
 };
-
-export const mostPhotos = 4;
-
-export const isKept = ({ durum }: FinishPhoto) => durum === 'kuyrukta' || durum === 'yuklendi';

@@ -1,4 +1,4 @@
-import { type FinishForm, isKept } from '#/field/finish/finishForm';
+import type { FinishForm } from '#/field/finish/finishForm';
 import {
   type DeliveredLine,
   deliveredLines,
@@ -11,16 +11,25 @@ import { joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 
+/**
+ * A photo waits in the phone's queue, which brings it to the office whatever happens. One that the phone couldn't keep
+ * has to arrive while the page is open.
+ */
+export type PhotoState = 'kuyrukta' | 'yuklendi' | 'yukleniyor' | 'hata';
+
 /** The form beside what it is about. */
 export interface Finish {
   job: AppointmentRecord;
   form: FinishForm;
+  /** Of each photo of the form. */
+  photoStates: readonly PhotoState[];
   material: JobMaterial;
   delivered: readonly DeliveredLine[];
   vehicle: readonly VehicleLine[];
 }
 
 interface Surroundings {
+  photoStates: readonly PhotoState[];
   material: JobMaterial;
   uid: string;
   /** The technician has said that he will write what he used. */
@@ -30,10 +39,11 @@ interface Surroundings {
 export const finishOf = (
   job: AppointmentRecord,
   form: FinishForm,
-  { material, uid, quantitiesWanted }: Surroundings,
+  { photoStates, material, uid, quantitiesWanted }: Surroundings,
 ): Finish => ({
   job,
   form,
+  photoStates,
   material,
   delivered: deliveredLines(material, form.used, !quantitiesWanted),
   vehicle: vehicleLines(material, form.vehicle, uid),
@@ -48,8 +58,8 @@ const hasQuantityError = ({ delivered, vehicle }: Finish) =>
   [...delivered, ...vehicle].some(({ check }) => check.error);
 
 export const canFinishJob = (finish: Finish) =>
-  finish.form.photos.length > 0 &&
-  finish.form.photos.every(isKept) &&
+  finish.photoStates.length > 0 &&
+  finish.photoStates.every((state) => state === 'kuyrukta' || state === 'yuklendi') &&
   finish.material.unconfirmed.length === 0 &&
   !hasQuantityError(finish) &&
   missingAnswers(finish).length === 0;
@@ -59,28 +69,27 @@ export function finishBlockers(finish: Finish): { hint: string; count: number } 
   const missing = missingAnswers(finish);
   const isUnconfirmed = finish.material.unconfirmed.length > 0;
   const isWrong = hasQuantityError(finish);
-  const hasPhoto = finish.form.photos.length > 0;
+  const hasPhoto = finish.photoStates.length > 0;
   const count = missing.length + [isUnconfirmed, isWrong, !hasPhoto].filter(Boolean).length;
   return { hint: hint(), count };
 
   function hint(): string {
     if (isUnconfirmed) return 'Önce depodan teslim aldığın malzemeyi onayla.';
     if (isWrong) return 'Malzeme miktarlarını düzelt (kırmızı yazılı satırlar).';
-    if (missing.length === 0) return photoHint(finish.form);
+    if (missing.length === 0) return photoHint(finish.photoStates);
     const first = missing.slice(0, 3).map(({ baslik }) => baslik);
     return `Kontrol listesinde ${missing.length} zorunlu madde eksik: ${first.join(', ')}`;
   }
 }
 
-function photoHint({ photos }: FinishForm): string {
-  const are = (state: FinishForm['photos'][number]['durum']) => photos.some(({ durum }) => durum === state);
-  if (are('yukleniyor')) return 'Fotoğraf yükleniyor…';
-  if (are('hata')) {
+function photoHint(states: readonly PhotoState[]): string {
+  if (states.includes('yukleniyor')) return 'Fotoğraf yükleniyor…';
+  if (states.includes('hata')) {
     return 'İnternet yok gibi; bağlantı gelince fotoğraf kendisi yüklenir. Dokunup hemen yeniden deneyebilir ya da kaldırabilirsin.';
   }
-  if (photos.length === 0) return 'Bitirmek için en az 1 fotoğraf gerekli.';
+  if (states.length === 0) return 'Bitirmek için en az 1 fotoğraf gerekli.';
   const forward = 'İş, fotoğraflarıyla son kontrole gider.';
-  return are('kuyrukta')
+  return states.includes('kuyrukta')
     ? `${forward} İnternet yoksa da bitirebilirsin; fotoğraflar bağlantı gelince kendisi gönderilir.`
     : forward;
 }

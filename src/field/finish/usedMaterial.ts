@@ -133,6 +133,15 @@ export const vehicleChoices = (material: JobMaterial, uses: readonly VehicleUse[
 export const deliveredLinesLeftEmpty = (lines: readonly DeliveredLine[]) =>
   lines.filter(({ typed }) => typed.trim() === '');
 
+/** A line that nothing is typed for was used up. */
+export const withoutEmptyUse = (used: FinishForm['used']): FinishForm['used'] =>
+  Object.fromEntries(
+    Object.entries(used).map(([requestId, lines]) => [
+      requestId,
+      Object.fromEntries(Object.entries(lines).filter(([, typed]) => typed.trim() !== '')),
+    ]),
+  );
+
 export const isUseChanged = ({ typed, line }: DeliveredLine) => typed.trim() !== formatDecimalTr(line.miktar);
 
 /** Asked when fields were left empty. */

@@ -1,0 +1,139 @@
+import { useEffect, useState } from 'react';
+import { useAppState, useCurrentUser } from '#/account/appState';
+import { serviceFormSignaturePage } from '#/contracts/pages';
+import { useLive } from '#/data/useLive';
+import { ChecklistSection } from '#/field/finish/ChecklistSection';
+import { DevicesSection } from '#/field/finish/DevicesSection';
+import { FinishBar } from '#/field/finish/FinishBar';
+import type { FinishDraft } from '#/field/finish/finishDraft';
+import type { FinishForm } from '#/field/finish/finishForm';
+import { finishJobOnSite } from '#/field/finish/finishJobOnSite';
+import {
+  canFinishJob,
+  finishBlockers,
+  finishOf,
+  leaveText,
+  unsavedWorkParts,
+} from '#/field/finish/finishState';
+import { MaterialSections } from '#/field/finish/MaterialSections';
+import { PhotosSection } from '#/field/finish/PhotosSection';
+import { SignatureSection } from '#/field/finish/SignatureSection';
+import { withoutEmptyUse } from '#/field/finish/usedMaterial';
+import { useFinishPhotos } from '#/field/finish/useFinishPhotos';
+import { useJobMaterial } from '#/field/finish/useJobMaterial';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { customerNameForDocuments, findCustomerById } from '#/model/customer';
+import { toBase64 } from '#/platform/base64';
+import styles from './JobFinishScreen.module.css';
+
+interface JobFinishScreenProps {
+  job: AppointmentRecord;
+  /** What the phone still had of this job. */
+  typed: FinishForm;
+  draft: FinishDraft;
+}
+
+export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
+  const { repository, customers } = useAppState();
+  const { id: uid } = useCurrentUser();
+  const page = usePage<boolean>();
+  const [form, setForm] = useState(typed);
+  const [quantitiesWanted, setQuantitiesWanted] = useState(false);
+  const change = (changes: (form: FinishForm) => Partial<FinishForm>) =>
+    setForm((before) => ({ ...before, ...changes(before) }));
+  useEffect(() => void (form !== typed && draft.save(form)), [form, typed, draft]);
+
+  const photoActions = useFinishPhotos(
+    job.id,
+    form.photos,
+    (photos) => change((before) => ({ photos: photos(before.photos) })),
+    draft,
+  );
+  const material = useJobMaterial(job.id);
+  const finish = finishOf(job, form, { photoStates: photoActions.states, material, uid, quantitiesWanted });
+  const { hint, count } = finishBlockers(finish);
+  const customer = findCustomerById(useLive(customers) ?? [], job.musteriId);
+  const work = joinNonBlankWithDot([job.aciklama.trim(), job.cihazBaslik]);
+
+  async function takeCustomerSignature() {
+    const isCompany = customer ? customer.isletme : job.musteriIsletme;
+    const signed = await pushScreen(serviceFormSignaturePage, {
+      signerName: form.signer || customerNameForDocuments(job.musteriAd, isCompany),
+      summary: job.aciklama.trim(),
+    });
+    if (signed) change(() => ({ signature: toBase64(signed.png), signer: signed.name }));
+  }
+
+  async function finishJob() {
+    const isFinished = await finishJobOnSite(repository, finish, {
+      isOpen: page.isOpen,
+      wantQuantities: () => setQuantitiesWanted(true),
+      fillQuantities: () => change(({ used }) => ({ used: withoutEmptyUse(used) })),
+    });
+    if (!isFinished) return;
+    page.close(true);
+    await draft.drop(form.photos);
+  }
+
+  async function confirmLeaveUnfinishedJob() {
+    if (photoActions.states.includes('yukleniyor')) {
+      return showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.');
+    }
+    const leaves = await confirmAction({
+      title: 'Kaydedilmedi; çıkılsın mı?',
+      text: leaveText(unsavedWorkParts(finish)),
+      yes: 'Çık',
+    });
+    if (!leaves || !page.isOpen()) return;
+    page.close(false);
+    await Promise.all([photoActions.forgetAll(), draft.drop(form.photos)]);
+  }
+  useLeaveGuard({
+    holds: () => unsavedWorkParts(finish).length > 0,
+    refused: confirmLeaveUnfinishedJob,
+  });
+
+  return (
+    <>
+      <PageWidthBox>
+        <div className={styles.form}>
+          <div>
+            <h2 className={styles.customer}>{job.musteriAd || 'Müşteri'}</h2>
+            {work && <p className={styles.work}>{work}</p>}
+          </div>
+          <PhotosSection photos={form.photos} actions={photoActions} />
+          <MaterialSections finish={finish} uid={uid} change={change} />
+          {job.kontrolListesi && job.kontrolListesi.maddeler.length > 0 && (
+            <ChecklistSection
+              checklist={job.kontrolListesi}
+              answers={form.answers}
+              onAnswer={(index, answer) =>
+                change(({ answers }) => ({ answers: { ...answers, [index]: answer } }))
+              }
+            />
+          )}
+          {repository.isBusinessAccount && (
+            <>
+              <DevicesSection
+                devices={form.devices}
+                onAdd={(device) => change(({ devices }) => ({ devices: [...devices, device] }))}
+                onRemove={(device) =>
+                  change(({ devices }) => ({ devices: devices.filter((one) => one !== device) }))
+                }
+              />
+              <SignatureSection image={form.signature} signer={form.signer} onTake={takeCustomerSignature} />
+            </>
+          )}
+        </div>
+      </PageWidthBox>
+      <FinishBar hint={hint} missing={count} canFinish={canFinishJob(finish)} onFinish={finishJob} />
+    </>
+  );
+}
