@@ -1,14 +1,69 @@
+import { FormNumberNotice } from '#/field/finish/FormNumberNotice';
+import { JobFormPanel } from '#/field/form/JobFormPanel';
+import { useFormNumber } from '#/field/form/useFormNumber';
+import { useJobForm } from '#/field/form/useJobForm';
 import { TopBar } from '#/kit/frames/TopBar';
-import { formatLira } from '#/kit/text/money';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
-import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
-import IconForm from '~icons/ic/outline-description';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { cancellationLine } from '#/model/cancellation';
+import type { JobRecord } from '#/model/job';
+import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
+import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
+import IconBlock from '~icons/ic/round-block';
+import styles from './JobWithForm.module.css';
 
-export function JobWithForm({ job }: { job: JobRecord; visitId: string | undefined }) {
+interface JobWithFormProps {
+  job: JobRecord;
+  /** The visit that is closed from here. */
+  visitId: string | undefined;
+}
+
+export function JobWithForm({ job, visitId }: JobWithFormProps) {
+  const { formNo, failed, retry } = useFormNumber(job);
+  if (formNo) return <NumberedForm job={job} formNo={formNo} visitId={visitId} />;
   return (
     <>
       <TopBar title="Servis formu" />
-      <EmptyState icon={IconForm} title={jobWorkSummary(job)} message={formatLira(jobTotal(job))} />
+      {job.iptal ? (
+        <EmptyState
+          icon={IconBlock}
+          title="İptal edilen işe form oluşturulmaz"
+          message={`${cancellationLine(job.iptal)}. Bu işe servis formu numarası verilmedi; müşteriye form gitmez.`}
+        />
+      ) : failed ? (
+        <FormNumberNotice hasNumber={false} onRetry={retry} />
+      ) : (
+        <LoadingView />
+      )}
+    </>
+  );
+}
+
+function NumberedForm(form: JobWithFormProps & { formNo: number }) {
+  const page = useJobForm(form);
+  const isWide = useIsWideLayout();
+  const preview = <PdfPagesView load={page.loadPdf} />;
+  return (
+    <>
+      <TopBar title={`Servis formu · No ${form.formNo}`} />
+      {isWide ? (
+        <PdfPreviewWithSidePanel
+          preview={preview}
+          side={
+            <div className={styles.side}>
+              <JobFormPanel page={page} />
+            </div>
+          }
+        />
+      ) : (
+        <>
+          {preview}
+          <footer className={styles.bottom} data-bottom-bar>
+            <JobFormPanel page={page} />
+          </footer>
+        </>
+      )}
     </>
   );
 }

@@ -1,17 +1,89 @@
+import { firstValueFrom } from 'rxjs';
+import { within } from '#/data/cloudFailure';
+import { watchSavedSignature } from '#/data/contractQueries';
 import { requestDocumentNumber } from '#/data/dataFunctions';
+import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { buildServiceFormPdf } from '#/field/formpdf/buildServiceFormPdf';
+import { jobOfVisit } from '#/field/formpdf/jobOfVisit';
+import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
+import {
+  customerOnRecord,
+  serviceFormFileName,
+  serviceFormShareText,
+} from '#/field/formpdf/serviceFormTexts';
+import { teamSignature } from '#/field/formpdf/staffSignature';
+import { hasVerificationKey, verificationLink } from '#/field/formpdf/verificationLink';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { isOpen, openViews, pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
+import { customer as customerRecord } from '#/model/customer';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 /** The form of a visit that isn't booked as a job yet: it shows the work, not the prices. */
 export async function openAppointmentServiceForm(
   repository: DataRepository,
-  appointment: AppointmentRecord,
+  visit: AppointmentRecord,
 ): Promise<void> {
-  const { id, formNo } = appointment;
-  const number =
-    formNo ?? (await requestDocumentNumber(repository, 'form', { collection: 'randevular', id }));
-  if (!number) {
+  const caller = openViews.get().at(-1);
+  const formNo =
+    visit.formNo ??
+    (await requestDocumentNumber(repository, 'form', { collection: 'randevular', id: visit.id }));
+  if (!formNo) {
     showSnackMessage('Servis formunun numarası bağlanınca verilir; internet gelince formu yeniden aç.');
+    return;
+  }
+  const [customer, technician] = await Promise.all([
+    customerOf(repository, visit),
+    technicianSignature(repository, visit),
+  ]);
+  if (caller && !isOpen(caller)) return;
+
+  const { business } = repository;
+  const job = jobOfVisit(visit, formNo);
+  const onRecord = customerOnRecord(job, visit);
+  const isApproved = visit.kontrol === 'tamam';
+  await pushScreen(pdfPreviewPage, {
+    title: `Servis formu · No ${formNo}`,
+    fileName: serviceFormFileName(formNo),
+    message: serviceFormShareText({
+      customer: customer ?? onRecord,
+      formNo,
+      business,
+      hasCode: hasVerificationKey(visit),
+    }),
+    ...(!isApproved && {
+      notice: 'Teslim onaylanınca (yetkili imzası basılınca) müşteriye gönderilir.',
+    }),
+    build: async () =>
+      buildServiceFormPdf({
+        job,
+        formNo,
+        business,
+        customer,
+        customerOnRecord: onRecord,
+        photos: await loadFormPhotos(visit.fotolar),
+        verificationLink: await verificationLink('randevu', visit),
+        checklist: { title: visit.kontrolListesi?.ad ?? '', answers: visit.kontrolSonuclari },
+        staffSignature: teamSignature(visit, technician),
+        withoutPrices: true,
+      }),
+  });
+}
+
+/** Undefined when the record is gone, may not be read, or takes too long: the visit knows enough of him. */
+async function customerOf(repository: DataRepository, { musteriId }: AppointmentRecord) {
+  if (!musteriId) return undefined;
+  const reading = readOne(repository.path('musteriler', musteriId), customerRecord.read);
+  return (await within(5, reading).catch(() => null)) ?? undefined;
+}
+
+async function technicianSignature(repository: DataRepository, { atananUid, kontrol }: AppointmentRecord) {
+  if (!atananUid || kontrol !== 'tamam') return null;
+  try {
+    return await within(5, firstValueFrom(watchSavedSignature(repository, atananUid)));
+  } catch (error) {
+    console.error('Ustanın imzası okunamadı: ', error);
+    return null;
   }
 }

@@ -4,6 +4,8 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
+import type { UserRecord } from '#/model/user';
+import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 /** "0042" */
 export const formNumberText = (formNo: number) => String(formNo).padStart(4, '0');
@@ -35,4 +37,18 @@ export function cancellationStamp({ iptal }: Pick<JobRecord, 'iptal'>): string |
   if (!iptal) return undefined;
   const { sebep, eden, tarih } = iptal;
   return joinNonBlankWithDot(['İPTAL EDİLDİ', sebep, eden, tarih ? formatDateDdMmYyyy(tarih) : '']);
+}
+
+interface FormLetter {
+  customer: Pick<FormCustomer, 'ad' | 'isletme'>;
+  formNo: number;
+  business: UserRecord;
+  hasCode: boolean;
+}
+
+/** Goes to the customer with the form. */
+export function serviceFormShareText({ customer, formNo, business, hasCode }: FormLetter): string {
+  const code = hasCode ? ' Formdaki QR kodu okutarak belgeyi doğrulayabilirsiniz.' : '';
+  return `${customerGreeting(customer.ad, customer.isletme)},
+Yaptığımız işin servis formu (No ${formNumberText(formNo)}) ektedir.${code}${messageClosing(business)}`;
 }

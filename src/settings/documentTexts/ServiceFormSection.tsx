@@ -4,6 +4,7 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { defaultFormTexts } from '#/model/serviceFormTexts';
 import type { DocumentSettings } from '#/settings/documentTexts/documentSettings';
+import { SampleFormButton } from '#/settings/documentTexts/SampleFormButton';
 import styles from './sections.module.css';
 
 interface ServiceFormSectionProps {
@@ -17,7 +18,7 @@ export function ServiceFormSection({ values, edit }: ServiceFormSectionProps) {
   return (
     <>
       <div className={styles.heading}>
-        <SectionHeading title="Servis formu" />
+        <SectionHeading title="Servis formu" trailing={<SampleFormButton typed={values} />} />
       </div>
       <div className={styles.section}>
         <TextField

@@ -1,0 +1,147 @@
+import { useEffect, useState } from 'react';
+import { of } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
+import { jobSignaturePage } from '#/contracts/pages';
+import { watchAppointment } from '#/data/appointmentQueries';
+import { watchSavedSignature } from '#/data/contractQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { markFormSent, wasFormSharedHere } from '#/field/form/formShared';
+import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
+import { useJobFormPdf } from '#/field/form/useJobFormPdf';
+import {
+  customerOnRecord,
+  serviceFormFileName,
+  serviceFormShareText,
+} from '#/field/formpdf/serviceFormTexts';
+import { ownerSignature, teamSignature } from '#/field/formpdf/staffSignature';
+import { closeJob } from '#/jobs/record/closeJob';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { findCustomerById } from '#/model/customer';
+import type { JobRecord } from '#/model/job';
+import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
+import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
+import { useTrades } from '#/settings/useTrades';
+
+interface JobForm {
+  job: JobRecord;
+  formNo: number;
+  /** The visit that is closed from here. */
+  visitId: string | undefined;
+}
+
+/** The numbered form on screen with all that belongs to it, and what can be done with it. */
+export function useJobForm({ job, formNo, visitId }: JobForm) {
+  const session = useAppState();
+  const { repository } = session;
+  const business = useBusiness();
+  const page = usePage();
+  const trades = useTrades();
+  const customer = findCustomerById(useLive(session.customers) ?? [], job.musteriId);
+  const device = useLive(session.devices)?.findLast(({ id }) => id === job.cihazId);
+  const { value: visit, error: visitFailure } = useWatch(
+    () => (job.randevuId ? watchAppointment(repository, job.randevuId) : of(null)),
+    [repository, job.randevuId],
+  );
+  const signer = business.isletme ? visit?.atananUid : repository.businessId;
+  const { value: signature } = useWatch(
+    () => (signer ? watchSavedSignature(repository, signer) : of(null)),
+    [repository, signer],
+  );
+  const staffSignature = business.isletme
+    ? teamSignature(visit, signature)
+    : ownerSignature(
+        signature,
+        business.yetkiliAdi.trim() || business.firmaAdi || business.kullaniciAdi,
+        job.tarih,
+      );
+
+  const [withPhotos, setWithPhotos] = useState(true);
+  const onRecord = customerOnRecord(job, visit);
+  const pdf = useJobFormPdf({
+    job,
+    formNo,
+    business,
+    customer,
+    customerOnRecord: onRecord,
+    device,
+    photos: withPhotos ? job.fotolar : [],
+    maintenanceKinds: maintenanceWorkKindsFor(trades, device),
+    staffSignature,
+  });
+
+  const [sharedHere, setSharedHere] = useState(false);
+  useEffect(() => {
+    void wasFormSharedHere(job.id).then((wasShared) => wasShared && setSharedHere(true));
+  }, [job.id]);
+  const sent = job.formGonderildi !== null || sharedHere;
+
+  const state: FormState = { job, isTeam: business.isletme, visit, visitFailed: visitFailure !== undefined };
+  const refusal = sendRefusal(state);
+  const [sending, runOnce] = useBusy();
+
+  const sendServiceForm = () =>
+    runOnce(async () => {
+      if (refusal) return showSnackMessage(refusal);
+      try {
+        const bytes = await pdf.load();
+        if (!page.isOpen()) return;
+        const message = serviceFormShareText({
+          customer: customer ?? onRecord,
+          formNo,
+          business,
+          hasCode: pdf.hasCode(),
+        });
+        if (!(await sharePdf(bytes, serviceFormFileName(formNo), message))) return;
+        markFormSent(repository, job.id);
+        setSharedHere(true);
+      } catch (error) {
+        reportPdfFailure(error);
+      }
+    });
+
+  // What is sent after signing carries the signature: the signed job has to arrive here first.
+  const [sendsOnceSigned, setSendsOnceSigned] = useState(false);
+  useEffect(() => {
+    if (!sendsOnceSigned || !job.imza) return;
+    setSendsOnceSigned(false);
+    void sendServiceForm();
+  });
+
+  async function letCustomerSign() {
+    const signed = await pushScreen(jobSignaturePage, { job, ...(customer && { customer }) });
+    if (signed && page.isOpen() && !refusal && !sent) setSendsOnceSigned(true);
+  }
+
+  async function closeJobFromPage() {
+    if (!visitId) return;
+    const closing = {
+      appointmentId: visitId,
+      job: { ...job, formNo },
+      sendForm: sendServiceForm,
+      formWasSent: sent,
+    };
+    if (await closeJob(session, page, closing)) page.close();
+  }
+
+  return {
+    job,
+    formNo,
+    state,
+    refusal,
+    staffSignature,
+    sent,
+    sending,
+    canClose: visitId !== undefined,
+    steps: formSteps(state, { sent, canClose: visitId !== undefined }),
+    withPhotos,
+    setWithPhotos,
+    loadPdf: pdf.load,
+    print: () => printPdf(pdf.load, serviceFormFileName(formNo)),
+    actions: { imzalat: letCustomerSign, gonder: sendServiceForm, kapat: closeJobFromPage },
+  };
+}
+export type JobFormOnPage = ReturnType<typeof useJobForm>;

@@ -1,0 +1,61 @@
+import { useRef, useState } from 'react';
+import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
+import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
+import { verificationLink } from '#/field/formpdf/verificationLink';
+import { deviceLine } from '#/model/device';
+import type { JobPhoto } from '#/model/jobPhoto';
+
+type Pdf = Promise<Uint8Array<ArrayBuffer>>;
+type Printed = Omit<ServiceForm, 'photos' | 'verificationLink'> & { photos: readonly JobPhoto[] };
+
+/**
+ * The form of the job on screen, made anew only when something on it has changed. Preview, printing and sending take
+ * the same one, unless a photo or the code was missing on it: then each asks for it again.
+ */
+export function useJobFormPdf(form: Printed) {
+  const link = useRef<string>(undefined);
+
+  async function build(): Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }> {
+    const photos = await loadFormPhotos(form.photos);
+    link.current ??= await verificationLink('is', form.job);
+    const pdf = await buildServiceFormPdf({ ...form, photos, verificationLink: link.current });
+    return { pdf, isWhole: link.current !== undefined && photos.length === form.photos.length };
+  }
+
+  const key = printedContent(form);
+  const [kept, keep] = useState(() => ({ key, load: keptBuild(build) }));
+  let { load } = kept;
+  if (kept.key !== key) {
+    load = keptBuild(build);
+    keep({ key, load });
+  }
+  return { load, hasCode: () => link.current !== undefined };
+}
+
+function keptBuild(build: () => Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }>): () => Pdf {
+  let latest: Pdf | undefined;
+  return () => {
+    latest ??= build().then(
+      ({ pdf, isWhole }) => {
+        if (!isWhole) latest = undefined;
+        return pdf;
+      },
+      (error) => {
+        latest = undefined;
+        throw error;
+      },
+    );
+    return latest;
+  };
+}
+
+/** Customers and devices change with every visit, and the job with its sending: only what is printed counts. */
+function printedContent({ job, customer, customerOnRecord, device, ...form }: Printed): string {
+  const { formGonderildi, dogrulamaAnahtari, garantiHatirlatildi, odemeGunu, fotolar, ...printedJob } = job;
+  return JSON.stringify([
+    form,
+    printedJob,
+    customer ? [customer.ad, customer.tel, customer.adres, customer.isletme] : customerOnRecord,
+    device && [deviceLine(device), device.model, device.seriNo, device.konum, device.bakimAy],
+  ]);
+}

@@ -1,0 +1,28 @@
+import Button from '@mui/material/Button';
+import { useBusiness } from '#/account/appState';
+import { buildServiceFormPdf } from '#/field/formpdf/buildServiceFormPdf';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+import type { DocumentSettings } from '#/settings/documentTexts/documentSettings';
+import { sampleServiceForm } from '#/settings/documentTexts/sampleServiceForm';
+import { useTrades } from '#/settings/useTrades';
+import IconPreview from '~icons/ic/outline-preview';
+
+/** Shows what the typed texts look like on paper, before they are saved. */
+export function SampleFormButton({ typed }: { typed: DocumentSettings }) {
+  const business = useBusiness();
+  const examples = tradeExampleTexts(useTrades());
+  const showSample = () =>
+    pushScreen(pdfPreviewPage, {
+      title: 'Örnek servis formu',
+      fileName: 'ornek-servis-formu.pdf',
+      notice: 'Bu bir örnektir; müşteriye gönderilmez.',
+      build: () => buildServiceFormPdf(sampleServiceForm({ business, typed, examples, now: new Date() })),
+    });
+  return (
+    <Button startIcon={<IconPreview />} onClick={showSample}>
+      Örneği gör
+    </Button>
+  );
+}
