@@ -2,6 +2,7 @@ import type { ButtonProps } from '@mui/material/Button';
 import type { VisitOnPage } from '#/field/visit/useVisit';
 import { useVisitActions } from '#/field/visit/useVisitActions';
 import { type VisitAction, visitSteps } from '#/field/visit/visitSteps';
+import { JobRefunds } from '#/jobs/actions/JobRefunds';
 import { ProgressStep } from '#/jobs/views/ProgressStep';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -11,10 +12,20 @@ const buttons: Record<VisitAction, { label: string; variant: ButtonProps['varian
   setOut: { label: 'Yola çıktım', variant: 'contained' },
   startAtOnce: { label: 'Zaten oradayım', variant: 'outlined' },
   start: { label: 'Vardım, işe başladım', variant: 'contained' },
+  finish: { label: 'İşi bitir', variant: 'contained' },
+  finishAtOnce: { label: 'Doğrudan işi bitir', variant: 'text' },
+  writeAmount: { label: 'Müşteri tutarını yaz', variant: 'contained' },
   check: { label: 'Kontrol et', variant: 'contained' },
   lookAtMissing: { label: 'Eksiklere bak', variant: 'contained' },
   takeSalePayment: { label: 'Ödeme al', variant: 'contained' },
   openSale: { label: 'Satışı aç', variant: 'outlined' },
+  takePayment: { label: 'Ödeme al', variant: 'contained' },
+  takeRest: { label: 'Kalanı al', variant: 'outlined' },
+  writeMissingAmount: { label: 'Tutarı yaz', variant: 'contained' },
+  makeForm: { label: 'Formu oluştur', variant: 'outlined' },
+  openForm: { label: 'Gör / gönder', variant: 'outlined' },
+  close: { label: 'İşi kapat', variant: 'contained' },
+  reopen: { label: 'Yeniden aç', variant: 'outlined' },
 };
 
 /** How far the visit is, and what comes next. */
@@ -33,7 +44,7 @@ export function VisitSteps({ visit }: { visit: VisitOnPage }) {
       </div>
       <progress className={styles.bar} value={done} max={steps.length} aria-label="Tamamlanan adımlar" />
       <ol className={styles.steps}>
-        {steps.map(({ title, state, detail, actions = [] }) => (
+        {steps.map(({ title, state, detail, actions = [], refundsOf }) => (
           <ProgressStep key={title} title={title} subtitle={detail} state={state}>
             {actions.length > 0 && (
               <div className={styles.actions}>
@@ -44,6 +55,7 @@ export function VisitSteps({ visit }: { visit: VisitOnPage }) {
                 ))}
               </div>
             )}
+            {refundsOf && <JobRefunds job={refundsOf} />}
           </ProgressStep>
         ))}
       </ol>

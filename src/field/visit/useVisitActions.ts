@@ -1,10 +1,12 @@
 import { useAppState } from '#/account/appState';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
-import { jobReviewPage } from '#/field/pages';
+import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
+import { jobFormPage, jobPage, jobReviewPage } from '#/field/pages';
 import { setOutWithNotice } from '#/field/visit/setOutWithNotice';
 import type { VisitOnPage } from '#/field/visit/useVisit';
 import type { VisitAction } from '#/field/visit/visitSteps';
-import { setAppointmentState } from '#/jobs/appointmentWrites';
+import { setAppointmentState, setJobClosed } from '#/jobs/appointmentWrites';
+import { closeJob } from '#/jobs/record/closeJob';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { quotePage } from '#/quotes/pages';
@@ -13,19 +15,37 @@ import { quotePage } from '#/quotes/pages';
 export function useVisitActions({
   appointment,
   customer,
+  job,
   quote,
 }: VisitOnPage): Record<VisitAction, () => unknown> {
-  const { repository } = useAppState();
+  const session = useAppState();
+  const { repository } = session;
   const page = usePage();
-  const review = () => void pushScreen(jobReviewPage, { appointmentId: appointment.id });
-  const start = () => setAppointmentState(repository, appointment.id, 'basladi');
+  const appointmentId = appointment.id;
+  const review = () => void pushScreen(jobReviewPage, { appointmentId });
+  const write = () => void pushScreen(jobFormPage, { appointmentId });
+  const takePayment = () => job && takePaymentForJob(repository, job);
+  // A closed job can't be closed again from its own page.
+  const openForm = () =>
+    void (job && pushScreen(jobPage, { jobId: job.id, ...(!appointment.kapanis && { appointmentId }) }));
+  const start = () => setAppointmentState(repository, appointmentId, 'basladi');
   return {
     setOut: () => setOutWithNotice(repository, appointment, customer, page),
     startAtOnce: start,
     start,
+    finish: write,
+    finishAtOnce: write,
+    writeAmount: write,
     check: review,
     lookAtMissing: review,
     takeSalePayment: () => quote && recordPaymentDialog(repository, quote),
     openSale: () => void (quote && pushScreen(quotePage, { quoteId: quote.id })),
+    takePayment,
+    takeRest: takePayment,
+    writeMissingAmount: () => void (job && pushScreen(jobFormPage, { job })),
+    makeForm: openForm,
+    openForm,
+    close: () => job && closeJob(session, page, { appointmentId, job }),
+    reopen: () => setJobClosed(repository, appointmentId, false),
   };
 }

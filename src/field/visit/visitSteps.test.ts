@@ -3,7 +3,7 @@ import { type Visit, visitSteps } from '#/field/visit/visitSteps';
 import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
-import { readUserProfile } from '#/model/user';
+import { readUserProfile, user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-03-10T09:00:00+03:00');
@@ -34,7 +34,7 @@ test.each<[string, Visit, string[]]>([
     [
       'Yola çık: simdi [setOut,startAtOnce]',
       'İşe başla: sirada',
-      'İşi bitir: sirada',
+      'İşi bitir: sirada [finishAtOnce]',
       'Ödeme al: sirada',
       'Servis formu: sirada',
       'İşi kapat: sirada',
@@ -69,10 +69,46 @@ test.each<[string, Visit, string[]]>([
   [
     'written by the office',
     visit(team, { atananUid: 'hasan', durum: 'tamam', kontrol: 'tamam' }, aJob({ formNo: 4 })),
-    ['Ödeme al: simdi', 'İşi kapat: simdi'],
+    ['Ödeme al: simdi [takePayment]', 'İşi kapat: simdi [close]'],
   ],
 ])('%s', (_, one, steps) => {
   expect(ahead(one)).toEqual(steps);
+});
+
+const staff = (...departmanlar: string[]) =>
+  user.read('ada', { rol: 'calisan', isletmeUid: 'patron', departmanlar }, now);
+const done = { durum: 'tamam', isId: 'i' };
+test.each<[string, Visit, string]>([
+  ['alone, at work', visit(alone, { durum: 'basladi' }), 'finish'],
+  ['alone, written', visit(alone, done, aJob({ formNo: 3 })), 'takePayment openForm close'],
+  ['paid', visit(alone, done, aJob({ formNo: 3, odenen: 1500 })), 'openForm close'],
+  ['without a price', visit(alone, done, aJob({ iscilik: 0 })), 'writeMissingAmount makeForm close'],
+  ['signed without a price', visit(alone, done, aJob({ iscilik: 0, imza: 'png' })), 'makeForm close'],
+  ['cancelled', visit(alone, done, aJob({ iptal: true, odenen: 100 })), 'close'],
+  [
+    'closed with a debt',
+    visit(alone, { ...done, kapanis: storedNow }, aJob({ formNo: 3 })),
+    'takeRest openForm reopen',
+  ],
+  ['done by the team', visit(team, { durum: 'tamam', kontrol: 'tamam' }), 'writeAmount'],
+  [
+    'seen by the accountant',
+    visit(team, { durum: 'tamam', kontrol: 'tamam' }, { person: staff('muhasebe') }),
+    'writeAmount',
+  ],
+  [
+    'seen by a salesperson',
+    visit(team, { durum: 'tamam', kontrol: 'tamam' }, { person: staff('satis') }),
+    '',
+  ],
+  ['written, while its record is on the way', visit(team, { ...done, kontrol: 'tamam' }), ''],
+  [
+    'sold work, paid on its sale',
+    visit(team, { durum: 'tamam', kontrol: 'tamam', teklifId: 't' }, aSale({})),
+    'takeSalePayment openSale',
+  ],
+])('what can be done: %s', (_, one, actions) => {
+  expect(visitSteps(one).flatMap((step) => step.actions ?? [])).toEqual(actions.split(' ').filter(Boolean));
 });
 
 const closed = { durum: 'tamam', kapanis: storedNow };

@@ -11,13 +11,31 @@ import type { UserRecord } from '#/model/user';
 
 /** What a button of a step does. */
 export type VisitAction =
-  'setOut' | 'startAtOnce' | 'start' | 'takeSalePayment' | 'openSale' | 'check' | 'lookAtMissing';
+  | 'setOut'
+  | 'startAtOnce'
+  | 'start'
+  | 'finish'
+  | 'finishAtOnce'
+  | 'writeAmount'
+  | 'check'
+  | 'lookAtMissing'
+  | 'takeSalePayment'
+  | 'openSale'
+  | 'takePayment'
+  | 'takeRest'
+  | 'writeMissingAmount'
+  | 'makeForm'
+  | 'openForm'
+  | 'close'
+  | 'reopen';
 
 export interface VisitStep {
   title: string;
   state: StepState;
   detail: string;
   actions?: VisitAction[];
+  /** A cancelled job whose money goes back to the customer. */
+  refundsOf?: JobRecord;
 }
 
 export interface Visit {
@@ -87,7 +105,9 @@ function startStep({ appointment: { durum, baslama }, business }: Visit): VisitS
   };
 }
 
-function finishStep({ appointment: { durum }, job, business }: Visit, isSale: boolean): VisitStep {
+function finishStep(visit: Visit, isSale: boolean): VisitStep {
+  const { appointment, job, business } = visit;
+  const { durum } = appointment;
   const isDone = durum === 'tamam';
   const detail = () => {
     if (job) return jobWorkSummary(job);
@@ -99,7 +119,19 @@ function finishStep({ appointment: { durum }, job, business }: Visit, isSale: bo
     title: 'İşi bitir',
     state: isDone ? 'tamam' : durum === 'basladi' ? 'simdi' : 'sirada',
     detail: detail(),
+    actions: finishActions(visit, isSale),
   };
+}
+
+/** Who works alone writes the work and its price at once; in a team the office adds the price. */
+function finishActions({ appointment, person, business }: Visit, isSale: boolean): VisitAction[] {
+  const { durum, isId } = appointment;
+  if (!business.isletme) {
+    if (durum === 'tamam') return [];
+    return [durum === 'basladi' ? 'finish' : 'finishAtOnce'];
+  }
+  const isUnwritten = durum === 'tamam' && !isId && !isSale;
+  return isUnwritten && computeUserRights(person, business).seesJobs ? ['writeAmount'] : [];
 }
 
 function checkStep({ appointment, person, business }: Visit): VisitStep {
@@ -144,7 +176,16 @@ function paymentStep(visit: Visit): VisitStep {
     title: 'Ödeme al',
     state: stateAfterWork(visit, isBehind, job),
     detail: job ? paymentDetail(job, isClosed) : '',
+    actions: paymentActions(visit, isClosed),
+    ...(job?.iptal && { refundsOf: job }),
   };
+}
+
+function paymentActions({ appointment, job, person, business }: Visit, isClosed: boolean): VisitAction[] {
+  if (appointment.durum !== 'tamam' || !job || job.iptal || isJobFullyPaid(job)) return [];
+  if (jobTotal(job) !== 0) return [isClosed ? 'takeRest' : 'takePayment'];
+  const { seesJobs, canSell } = computeUserRights(person, business);
+  return !isClosed && !job.imza && seesJobs && canSell ? ['writeMissingAmount'] : [];
 }
 
 function paymentDetail(job: JobRecord, isClosed: boolean): string {
@@ -177,8 +218,15 @@ function formStep(visit: Visit): VisitStep {
       ? `${form} · müşteri imzaladı.`
       : `${form} · kayıtta. İmzalatmak ve göndermek isteğe bağlı.`;
   };
-  return { title: 'Servis formu', state: stateAfterWork(visit, isBehind, job), detail: detail() };
+  return {
+    title: 'Servis formu',
+    state: stateAfterWork(visit, isBehind, job),
+    detail: detail(),
+    actions: isWritten(visit) && !job?.iptal ? [job?.formNo ? 'openForm' : 'makeForm'] : [],
+  };
 }
+
+const isWritten = ({ appointment, job }: Visit) => appointment.durum === 'tamam' && job !== undefined;
 
 function closingStep(visit: Visit): VisitStep {
   const { kapanis } = visit.appointment;
@@ -188,5 +236,6 @@ function closingStep(visit: Visit): VisitStep {
     detail: kapanis
       ? `Kapandı · ${formatDayMonth(kapanis)} ${formatTimeHm(kapanis)}`
       : 'Her şey tamamsa işi kapat.',
+    actions: isWritten(visit) ? [kapanis ? 'reopen' : 'close'] : [],
   };
 }
