@@ -35,12 +35,18 @@ export interface CustodyBalance {
 
 export const heldCash = ({ taken, handedOver }: CustodyBalance) => taken - handedOver;
 
+/** What a person took and handed over before the entries at hand begin. */
+export type EarlierCustody = Pick<CustodyBalance, 'uid' | 'taken' | 'handedOver'>;
+
 /** Who holds how much, most first. Only counted money leaves a person, whatever he says he gave. */
 export function cashCustodyBalances(
   custody: readonly CashCustodyRecord[],
   handovers: readonly CashHandoverRecord[],
+  earlier: readonly EarlierCustody[] = [],
 ): CustodyBalance[] {
-  const balances = new Map<string, CustodyBalance>();
+  const balances = new Map<string, CustodyBalance>(
+    earlier.map((one) => [one.uid, { ...one, name: '', pending: 0 }]),
+  );
   const balanceOf = (uid: string) => {
     const known = balances.get(uid) ?? { uid, name: '', taken: 0, handedOver: 0, pending: 0 };
     balances.set(uid, known);

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { addIncomeOrExpense } from '#/cash/desk/addIncomeOrExpense';
+import { CashInHandCard } from '#/cash/desk/CashInHandCard';
+import { CashLedger } from '#/cash/desk/CashLedger';
+import { StaffCashCards } from '#/cash/handover/StaffCashCards';
+import { recurringExpensesPage } from '#/cash/pages';
+import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
+import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { monthPeriodOf } from '#/kit/text/periods';
+import { useNow } from '#/kit/useNow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import IconEventRepeat from '~icons/ic/baseline-event-repeat';
+import IconAdd from '~icons/ic/round-add';
+import styles from './CashDeskPage.module.css';
+
+const withCancelled = { withCancelled: true };
+
+/** The business's cash book: what lies in the desk, what waits for an answer, and a month's money day by day. */
+export function CashDeskPage() {
+  const { repository, recurringExpenses } = useAppState();
+  const now = useNow();
+  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const { start, end } = period;
+  const collections = useWatch(
+    () => watchCollectionsBetween(repository, start, end, withCancelled),
+    [repository, start, end],
+  );
+  const movements = useWatch(
+    () => watchCashEntriesBetween(repository, start, end, withCancelled),
+    [repository, start, end],
+  );
+  const definitions = useLive(recurringExpenses);
+
+  function retry() {
+    collections.retry();
+    movements.retry();
+  }
+
+  if (collections.error || movements.error)
+    return (
+      <>
+        <TopBar title="Kasa" />
+        <ReadErrorView title="Kasa açılamadı" onRetry={retry} />
+      </>
+    );
+  return (
+    <>
+      <TopBar title="Kasa" />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <StaffCashCards />
+          <CashInHandCard now={now} />
+          <DueExpensesCard now={now} />
+          <NavigationCard
+            icon={IconEventRepeat}
+            title="Her ay ödenenler"
+            subtitle={
+              definitions?.length
+                ? `${definitions.length} tanım`
+                : 'Kira, fatura gibi düzenli giderleri ekle; günü gelince sorulsun.'
+            }
+            onTap={() => pushScreen(recurringExpensesPage)}
+          />
+          <PeriodSwitcher period={period} onChange={setPeriod} />
+          {collections.value && movements.value ? (
+            <CashLedger collections={collections.value} movements={movements.value} now={now} />
+          ) : (
+            <LoadingView />
+          )}
+        </div>
+      </PageWidthBox>
+      <FloatingAction
+        icon={IconAdd}
+        label="Gelir / gider"
+        onPressed={() => addIncomeOrExpense(repository, start)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,95 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import {
+  type CashEntryForm,
+  categoriesOf,
+  earliestEntryDay,
+  proposedEntryDay,
+} from '#/cash/desk/cashEntryForm';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { isSameDay } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { enteredAmount } from '#/kit/text/money';
+import IconCalendar from '~icons/ic/outline-calendar-month';
+import styles from './CashEntryDialog.module.css';
+
+interface CashEntryDialogProps {
+  /** Of the ledger that the entry is made from. */
+  monthShown: Date;
+  close: (entry?: CashEntryForm) => void;
+}
+
+/** Money in or out that no other page writes: fuel, a bill, a small sale. */
+export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
+  const [now] = useState(() => new Date());
+  const [gider, setGider] = useState(true);
+  const [kategori, setKategori] = useState(categoriesOf(true)[0]!);
+  const [typed, setTyped] = useState('');
+  const [aciklama, setAciklama] = useState('');
+  const [day, setDay] = useState(() => proposedEntryDay(monthShown, now));
+  const tutar = enteredAmount(typed);
+
+  function chooseDirection(isExpense: boolean) {
+    setGider(isExpense);
+    setKategori(categoriesOf(isExpense)[0]!);
+  }
+
+  async function chooseDay() {
+    const chosen = await pickDate({ first: earliestEntryDay(now), initial: day, last: now });
+    if (chosen) setDay(chosen);
+  }
+
+  return (
+    <DialogFrame
+      title="Kasa kaydı"
+      onSubmit={() => tutar > 0 && close({ gider, tutar, kategori, aciklama, day })}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" disabled={tutar === 0}>
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        <ChoiceChipGroup
+          label="Yön"
+          options={['Gider', 'Gelir']}
+          selected={new Set([gider ? 'Gider' : 'Gelir'])}
+          keepOneSelected
+          onChanged={([chosen]) => chooseDirection(chosen === 'Gider')}
+        />
+        <AmountField
+          autoFocus
+          label="Tutar"
+          value={typed}
+          onChange={setTyped}
+          hint={tutar === 0 ? 'Tutarı yaz.' : undefined}
+        />
+        <ChoiceChipGroup
+          label="Kategori"
+          options={categoriesOf(gider)}
+          selected={new Set([kategori])}
+          keepOneSelected
+          onChanged={([chosen]) => setKategori(chosen!)}
+        />
+        <TextField
+          label="Açıklama (isteğe bağlı)"
+          autoComplete="off"
+          value={aciklama}
+          onChange={({ target }) => setAciklama(target.value)}
+        />
+        <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
+          Tarih: {isSameDay(day, now) ? 'bugün' : formatDateLong(day)}
+        </Button>
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,70 @@
+import Button from '@mui/material/Button';
+import { useEffect, useRef } from 'react';
+import { EMPTY } from 'rxjs';
+import { useAppState } from '#/account/appState';
+import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
+import { watchCashDeskOpening, watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
+import { useWatch } from '#/data/useWatch';
+import { daysBetween, momentAt } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import { expectedCashInHand } from '#/model/cashMovement';
+import IconSavings from '~icons/ic/outline-savings';
+import styles from './CashInHandCard.module.css';
+
+const endOfTime = momentAt(2100, 1);
+
+/** What should lie in the desk: the last count, and everything since. */
+export function CashInHandCard({ now }: { now: Date }) {
+  const { repository } = useAppState();
+  const { value: opening } = useWatch(() => watchCashDeskOpening(repository), [repository]);
+  const since = opening?.tarih.getTime();
+  const { value: collections } = useWatch(
+    () => (since ? watchCollectionsBetween(repository, new Date(since), endOfTime) : EMPTY),
+    [repository, since],
+  );
+  const { value: movements } = useWatch(
+    () => (since ? watchCashEntriesBetween(repository, new Date(since), endOfTime) : EMPTY),
+    [repository, since],
+  );
+  const expectedAt = (moment: Date) =>
+    opening && collections && movements
+      ? expectedCashInHand(opening, collections, movements, moment)
+      : undefined;
+  // The count asks again when it is done; this page has been drawn anew by then.
+  const latest = useRef(expectedAt);
+  useEffect(() => {
+    latest.current = expectedAt;
+  });
+
+  if (opening === undefined) return null;
+  if (opening === null)
+    return (
+      <NavigationCard
+        icon={IconSavings}
+        title="Kasada ne kadar para var?"
+        subtitle="Bugünkü paranı bir kez yaz; sonra tahsilat ve giderlerle hep güncel görünür."
+        onTap={() => openCashDesk(repository)}
+      />
+    );
+  // What was entered a moment ago is dated after the minute that the page shows.
+  const expected = expectedAt(new Date(Math.max(now.getTime(), Date.now())));
+  return (
+    <section className={styles.card}>
+      <div className={styles.texts}>
+        <h2 className={styles.title}>
+          Kasada şu an{expected === undefined ? '' : `: ${formatLira(expected)}`}
+        </h2>
+        <p>
+          {formatDateLong(opening.tarih)} sayımı {formatLira(opening.tutar)}, sonrası tahsilat ve gelirler
+          eklenip giderler düşüldü.
+        </p>
+        {daysBetween(now, opening.tarih) >= 91 && (
+          <p>Son sayım 3 aydan eski; "Say" ile kasayı yeniden saymanı öneririz.</p>
+        )}
+      </div>
+      <Button onClick={() => countCashDesk(repository, () => latest.current(new Date()))}>Say</Button>
+    </section>
+  );
+}

@@ -1,0 +1,44 @@
+import type { DataRepository } from '#/data/repository';
+import { formatLira } from '#/kit/text/money';
+import { cashDeskOpeningToMap, cashMovementToMap } from '#/model/cashMovement';
+import type { Write } from '#/model/writes';
+
+interface Writing {
+  repository: DataRepository;
+  newId: () => string;
+  now: Date;
+}
+
+/** From now on the desk is reckoned from this amount. */
+export const openingWrite = (repository: DataRepository, tutar: number, now: Date): Write => ({
+  path: repository.path('kasaTanimlari', 'acilis'),
+  set: cashDeskOpeningToMap({ tutar, tarih: now }),
+});
+
+export function countComparisonText(expected: number, counted: number): string {
+  if (counted === expected) return 'Tutuyor';
+  return `${formatLira(Math.abs(counted - expected))} ${counted < expected ? 'eksik' : 'fazla'}`;
+}
+
+/**
+ * The counted money replaces the opening. What it differs by is an entry of its own, dated a second earlier: it
+ * stands in the books, but no longer changes what lies in the desk.
+ */
+export function cashCountWrites(
+  expected: number,
+  counted: number,
+  { repository, newId, now }: Writing,
+): Write[] {
+  const opening = openingWrite(repository, counted, now);
+  if (counted === expected) return [opening];
+  const difference = cashMovementToMap({
+    gider: counted < expected,
+    tutar: Math.abs(counted - expected),
+    kategori: 'Kasa sayım farkı',
+    aciklama: `Sayım: hesapta ${formatLira(expected)}, sayılan ${formatLira(counted)}`,
+    tarih: new Date(now.getTime() - 1000),
+    kaynak: 'sayim',
+    kaynakId: '',
+  });
+  return [{ path: repository.path('kasa', newId()), set: difference }, opening];
+}

@@ -1,0 +1,74 @@
+import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
+import { askAmount } from '#/cash/askAmount';
+import { cashCountWrites, countComparisonText, openingWrite } from '#/cash/desk/cashCount';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatLira } from '#/kit/text/money';
+
+/** The first time, the business writes how much money it has. */
+export async function openCashDesk(repository: DataRepository): Promise<void> {
+  const amount = await askAmount({
+    title: 'Kasadaki para',
+    text: 'Şu an elinde ve hesabında işe ait ne kadar para var? Bundan sonraki tahsilat, gelir ve giderler eklenerek "Kasada şu an" hesaplanır.',
+    label: 'Kasadaki para',
+    yes: 'Kaydet',
+    mayBeZero: true,
+  });
+  if (typeof amount !== 'number') return;
+  trackPendingWrite([openingWrite(repository, amount, new Date())], 'Kasa açılışı');
+}
+
+/**
+ * "Say". `expectedNow` is asked again at the end: a customer may have paid while the money was counted. It gives
+ * nothing while the entries since the last count aren't known, and then no difference can be written.
+ */
+export async function countCashDesk(
+  repository: DataRepository,
+  expectedNow: () => number | undefined,
+): Promise<void> {
+  const expected = expectedNow();
+  const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
+  const counted = await askAmount({
+    title: 'Kasayı say',
+    yes: 'Kaydet',
+    mayBeZero: true,
+    instead: repository.isEmployee ? undefined : 'Kaldır',
+    ...(expected === undefined
+      ? {
+          text: 'Saydığın parayı yaz; hesap bugünden yeniden başlar. Eski kayıtlar silinmez.',
+          label: 'Kasadaki para',
+        }
+      : {
+          lead: `Hesaba göre kasada olması gereken: ${formatLira(expected)}`,
+          text: `Kasadaki parayı say ve yaz. Tutmazsa fark Kasa'ya "Kasa sayım farkı" olarak yazılır${toldOwner}; hesap saydığın tutardan devam eder.`,
+          label: 'Saydığın para',
+          compare: (amount: number) => ({
+            text: `${countComparisonText(expected, amount)}${amount === expected ? '' : ". Kaydedince fark Kasa'ya yazılır."}`,
+            tone: amount < expected ? ('hata' as const) : ('bilgi' as const),
+          }),
+        }),
+  });
+  if (counted === undefined) return;
+  if (counted === 'instead') return removeCashDeskOpening(repository);
+
+  const now = new Date();
+  const latest = expected === undefined ? undefined : expectedNow();
+  if (latest === undefined) {
+    trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
+    return;
+  }
+  trackPendingWrite(cashCountWrites(latest, counted, { repository, newId, now }), 'Kasa sayımı');
+  showSnackMessage(
+    latest === counted
+      ? 'Kasa tutuyor; sayım kaydedildi.'
+      : `Sayım kaydedildi. Fark (${countComparisonText(latest, counted)}) Kasa'ya yazıldı.`,
+  );
+}
+
+function removeCashDeskOpening(repository: DataRepository): void {
+  if (refuseDeleteUnlessOwner(repository)) return;
+  const path = repository.path('kasaTanimlari', 'acilis');
+  trackPendingWrite([{ path, delete: true }], 'Kasa açılışının silinmesi');
+}

@@ -1,0 +1,83 @@
+import { daysBetween, isSameDay } from '#/kit/text/calendar';
+import { formatDayMonth } from '#/kit/text/dates';
+import { compareByDateDescending } from '#/kit/text/order';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
+import { cancellationLine } from '#/model/cancellation';
+import { type CashMovementRecord, cashSourceLabel } from '#/model/cashMovement';
+import type { CollectionRecord } from '#/model/collection';
+
+/** A customer's payment, or money that came in or went out otherwise. */
+export type LedgerEntry = { tarih: Date } & (
+  | { collection: CollectionRecord; movement?: undefined }
+  | { collection?: undefined; movement: CashMovementRecord }
+);
+
+export interface LedgerDay {
+  day: Date;
+  entries: LedgerEntry[];
+}
+
+/** Newest first. Cancelled money stays in sight. */
+export function groupLedgerRowsByDay(
+  collections: readonly CollectionRecord[],
+  movements: readonly CashMovementRecord[],
+): LedgerDay[] {
+  const entries: LedgerEntry[] = [
+    ...collections.map((collection) => ({ tarih: collection.tarih, collection })),
+    ...movements.map((movement) => ({ tarih: movement.tarih, movement })),
+  ];
+  const days: LedgerDay[] = [];
+  for (const entry of entries.sort(compareByDateDescending)) {
+    const last = days.at(-1);
+    if (last && isSameDay(last.day, entry.tarih)) last.entries.push(entry);
+    else days.push({ day: entry.tarih, entries: [entry] });
+  }
+  return days;
+}
+
+export const ledgerDayLabel = (day: Date, now: Date) =>
+  daysBetween(day, now) === 0 ? `Bugün · ${formatDayMonth(day)}` : formatDayMonth(day);
+
+const sum = (found: readonly { tutar: number }[]) => found.reduce((total, { tutar }) => total + tutar, 0);
+
+/** Cash in the hands of staff counts when they hand it over: as an entry of its own. */
+export function ledgerFigures(
+  collections: readonly CollectionRecord[],
+  movements: readonly CashMovementRecord[],
+) {
+  const valid = movements.filter(({ iptal }) => !iptal);
+  const collected = sum(collections.filter(({ iptal, zimmetUid }) => !iptal && zimmetUid === ''));
+  const typedIncome = sum(valid.filter(({ gider }) => !gider));
+  const expense = sum(valid.filter(({ gider }) => gider));
+  return {
+    collected,
+    typedIncome,
+    income: collected + typedIncome,
+    expense,
+    net: collected + typedIncome - expense,
+  };
+}
+
+export function collectionRowTexts(one: CollectionRecord) {
+  const lines = [joinNonBlankWithDot([one.yontem.trim(), one.teklifId ? 'satış ödemesi' : 'iş ödemesi'])];
+  if (one.iptal) {
+    const { sebep, eden, tarih } = one.iptal;
+    const day = tarih ? formatDayMonth(tarih) : '';
+    lines.push(joinNonBlankWithDot([`İptal edildi: ${sebep.trim() || '-'}`, eden.trim(), day]));
+  } else if (one.zimmetUid) lines.push('Satışçının üzerinde; kasaya teslim edilince sayılır');
+  const [initial = '₺'] = one.musteriAd.trim();
+  return { badge: toUpperTr(initial), title: one.musteriAd || 'Tahsilat', subtitle: lines.join('\n') };
+}
+
+export function movementRowTexts(one: CashMovementRecord) {
+  const title = one.aciklama || one.kategori;
+  const source = cashSourceLabel(one);
+  const category = one.kategori.trim();
+  const saysMore = category !== title.trim() && toLowerCaseTr(category) !== source;
+  const lines = [
+    joinNonBlankWithDot([one.gider ? 'Gider' : 'Gelir', saysMore ? category : '', source, one.giren.trim()]),
+    one.iptal ? cancellationLine(one.iptal) : '',
+  ];
+  return { badge: one.gider ? '−' : '+', title, subtitle: lines.filter(isNotBlank).join('\n') };
+}

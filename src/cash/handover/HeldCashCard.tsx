@@ -1,0 +1,46 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { handOverCash } from '#/cash/handover/handOverCash';
+import { signedHeldCash } from '#/cash/handover/signedHeldCash';
+import { watchHeldCash } from '#/data/heldCash';
+import { useWatch } from '#/data/useWatch';
+import { Card } from '#/kit/frames/Card';
+import { formatLira } from '#/kit/text/money';
+import { heldCash } from '#/model/cashCustody';
+import IconPayments from '~icons/ic/outline-payments';
+import styles from './HeldCashCard.module.css';
+
+/** "Üzerimdeki nakit", with the way to hand it over. */
+export function HeldCashCard({ uid }: { uid: string }) {
+  const { repository } = useAppState();
+  const { value: cash } = useWatch(() => watchHeldCash(repository, uid), [repository, uid]);
+  const balance = cash?.balances.find((one) => one.uid === uid);
+  const refused = cash?.handovers.find(({ durum }) => durum === 'reddedildi');
+  if (!balance && !refused) return null;
+
+  const held = balance ? heldCash(balance) : 0;
+  const pending = balance?.pending ?? 0;
+  const { text, color } = signedHeldCash(held);
+  const sentences = [
+    'Müşteriden aldığın nakit kasaya teslim edilince düşer.',
+    pending > 0 && `${formatLira(pending)} teslimin onay bekliyor.`,
+    refused && `Son teslim reddedildi${refused.alanAd && ` (${refused.alanAd})`}.`,
+  ];
+  return (
+    <Card title="Üzerimdeki nakit">
+      <b className={styles.amount} style={{ color }}>
+        {text}
+      </b>
+      <p className={styles.explanation}>{sentences.filter(Boolean).join(' ')}</p>
+      {held - pending > 0 && (
+        <Button
+          variant="contained"
+          startIcon={<IconPayments />}
+          onClick={() => handOverCash(repository, held - pending)}
+        >
+          Kasaya teslim et
+        </Button>
+      )}
+    </Card>
+  );
+}

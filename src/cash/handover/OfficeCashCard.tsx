@@ -1,0 +1,71 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { approveHandover, refuseHandover } from '#/cash/handover/answerHandover';
+import { signedHeldCash } from '#/cash/handover/signedHeldCash';
+import { watchHeldCash } from '#/data/heldCash';
+import { useWatch } from '#/data/useWatch';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { Card } from '#/kit/frames/Card';
+import { formatDate } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { type CashHandoverRecord, heldCash } from '#/model/cashCustody';
+import IconHourglass from '~icons/ic/baseline-hourglass-bottom';
+import IconPerson from '~icons/ic/outline-person';
+import styles from './OfficeCashCard.module.css';
+
+/** "Çalışanların üzerindeki nakit": what staff say they have handed over, and what they still hold. */
+export function OfficeCashCard() {
+  const { repository } = useAppState();
+  const { value: cash } = useWatch(() => watchHeldCash(repository), [repository]);
+  const waiting = cash?.handovers.filter(({ durum }) => durum === 'bekliyor') ?? [];
+  const balances = cash?.balances ?? [];
+  if (waiting.length + balances.length === 0) return null;
+
+  return (
+    <Card title="Çalışanların üzerindeki nakit">
+      <p className={styles.introduction}>Satışçının aldığı nakit, teslimi onaylayınca kasaya girer.</p>
+      {waiting.map((handover) => (
+        <WaitingHandover key={handover.id} handover={handover} />
+      ))}
+      {balances.map((balance) => {
+        const { text, color } = signedHeldCash(heldCash(balance));
+        return (
+          <div key={balance.uid} className={styles.row}>
+            <IconPerson className={styles.icon} aria-hidden />
+            <div className={styles.texts}>
+              <b>{balance.name || 'Çalışan'}</b>
+              <small>
+                Aldığı {formatLira(balance.taken)} · kasaya geçen {formatLira(balance.handedOver)}
+              </small>
+            </div>
+            <b className={styles.amount} style={{ color }}>
+              {text}
+            </b>
+          </div>
+        );
+      })}
+    </Card>
+  );
+}
+
+function WaitingHandover({ handover }: { handover: CashHandoverRecord }) {
+  const { repository } = useAppState();
+  const { kisiAd, tutar, tarih } = handover;
+  return (
+    <div className={styles.row}>
+      <IconHourglass className={styles.icon} aria-hidden />
+      <div className={styles.texts}>
+        <b>
+          {kisiAd} · {formatLira(tutar)} teslim etti
+        </b>
+        <small>{formatDate(tarih, 'd MMMM HH:mm')} · onay bekliyor</small>
+      </div>
+      <div className={styles.answers}>
+        <Button onClick={() => refuseHandover(repository, handover)}>Reddet</Button>
+        <ActionButton variant="contained" onClick={() => approveHandover(repository, handover)}>
+          Teslim aldım
+        </ActionButton>
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,48 @@
+import { askAmount } from '#/cash/askAmount';
+import { approveHandoverWrites, refuseHandoverWrites } from '#/cash/handover/handoverWrites';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
+import { askReason } from '#/kit/dialogs/askReason';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatLira } from '#/kit/text/money';
+import type { CashHandoverRecord } from '#/model/cashCustody';
+
+const answeredMeanwhile = 'bu teslime bu arada karar verilmiş';
+
+/** "Teslim aldım": what the office has counted enters the desk. */
+export async function approveHandover(
+  repository: DataRepository,
+  handover: CashHandoverRecord,
+): Promise<void> {
+  const counted = await askAmount({
+    title: `${handover.kisiAd} · teslim`,
+    text: `${formatLira(handover.tutar)} teslim ettiğini söylüyor. Saydığın tutarı yaz; eksikse fark onun üzerinde kalır.`,
+    label: 'Teslim aldığın tutar',
+    proposed: handover.tutar,
+    yes: 'Teslim aldım',
+    mayBeZero: true,
+  });
+  if (typeof counted !== 'number') return;
+  const writes = approveHandoverWrites(repository, handover, counted, new Date());
+  trackPendingWrite(writes, 'Teslim onayı', answeredMeanwhile);
+  showSnackMessage(`${formatLira(counted)} kasaya girdi.`);
+}
+
+export async function refuseHandover(
+  repository: DataRepository,
+  handover: CashHandoverRecord,
+): Promise<void> {
+  const answer = await askReason({
+    title: 'Teslimi reddet',
+    text: `${handover.kisiAd}, ${formatLira(handover.tutar)}`,
+    label: 'Sebep (ör. para gelmedi)',
+    yes: 'Reddet',
+  });
+  if (!answer) return;
+  trackPendingWrite(
+    refuseHandoverWrites(repository, handover, answer.reason),
+    'Teslim reddi',
+    answeredMeanwhile,
+  );
+  showSnackMessage('Teslim reddedildi; nakit kişinin üzerinde kaldı.');
+}

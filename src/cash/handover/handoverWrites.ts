@@ -1,0 +1,69 @@
+import type { DataRepository } from '#/data/repository';
+import type { CashHandoverRecord } from '#/model/cashCustody';
+import { cashMovementToMap } from '#/model/cashMovement';
+import { serverTime, type Write } from '#/model/writes';
+
+/** "I gave the office so much." */
+export const requestHandoverWrites = (
+  repository: DataRepository,
+  amount: number,
+  newId: () => string,
+): Write[] => {
+  const kisiUid = repository.cashHolderUid;
+  if (!kisiUid || amount <= 0) return [];
+  const set = {
+    kisiUid,
+    kisiAd: repository.actorName,
+    tutar: amount,
+    durum: 'bekliyor',
+    tarih: serverTime,
+  };
+  return [{ path: repository.path('nakitTeslimleri', newId()), set }];
+};
+
+/**
+ * Only what was counted enters the desk; what is missing stays with the person. The entry carries the hand-over's
+ * id, so that two who approve it at once book it once.
+ */
+export function approveHandoverWrites(
+  repository: DataRepository,
+  { id, kisiAd, durum }: CashHandoverRecord,
+  counted: number,
+  now: Date,
+): Write[] {
+  if (durum !== 'bekliyor' || counted < 0) return [];
+  const approved = {
+    durum: 'onaylandi',
+    alinanTutar: counted,
+    alanAd: repository.actorName,
+    onayTarihi: serverTime,
+  };
+  const writes: Write[] = [{ path: repository.path('nakitTeslimleri', id), update: approved }];
+  if (counted === 0) return writes;
+  const income = cashMovementToMap({
+    gider: false,
+    tutar: counted,
+    kategori: 'Nakit teslimi',
+    aciklama: `Nakit teslimi · ${kisiAd}`,
+    tarih: now,
+    kaynak: 'nakitTeslimi',
+    kaynakId: id,
+  });
+  return [...writes, { path: repository.path('kasa', `teslim_${id}`), set: income }];
+}
+
+/** The money stays with the person. */
+export function refuseHandoverWrites(
+  repository: DataRepository,
+  { id, durum }: CashHandoverRecord,
+  reason: string,
+): Write[] {
+  if (durum !== 'bekliyor') return [];
+  const refused = {
+    durum: 'reddedildi',
+    alanAd: repository.actorName,
+    onayTarihi: serverTime,
+    redSebebi: reason.trim(),
+  };
+  return [{ path: repository.path('nakitTeslimleri', id), update: refused }];
+}
