@@ -1,20 +1,25 @@
 import Button from '@mui/material/Button';
 import { memo } from 'react';
+import { ChecklistPreview } from '#/field/checklists/ChecklistPreview';
+import { ExtraMaterialButton } from '#/field/finish/ExtraMaterialButton';
 import { FieldContact } from '#/field/home/FieldContact';
 import { FieldMaterial } from '#/field/home/FieldMaterial';
 import { fieldJobState, workLine } from '#/field/home/fieldJobTexts';
 import { IconLine } from '#/field/home/IconLine';
 import { MissingItems } from '#/field/home/MissingItems';
 import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
+import { PendingPhotosBanner } from '#/field/photos/PendingPhotosBanner';
 import { formatTimeHm } from '#/kit/text/dates';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import { isAppointmentOpen, isOpenUrgentAppointment, isSurveyAppointment } from '#/model/appointmentState';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import IconBuild from '~icons/ic/outline-build';
 import IconPlace from '~icons/ic/outline-place';
 import IconSearch from '~icons/ic/outline-search';
+import IconChecklist from '~icons/ic/round-checklist';
+import IconFlag from '~icons/ic/round-flag';
 import IconNavigation from '~icons/ic/round-navigation';
 import IconPlay from '~icons/ic/round-play-arrow';
 import styles from './FieldJobCard.module.css';
@@ -31,7 +36,14 @@ interface FieldJobCardProps {
 const nextSteps = {
   bekliyor: { label: 'Yola çıktım', icon: IconNavigation },
   yolda: { label: 'Başladım', icon: IconPlay },
+  basladi: { label: 'İşi bitirdim', icon: IconFlag },
 } as const;
+const surveyEnd = { label: 'Keşfi bitirdim', icon: IconChecklist };
+
+function nextStepOf(job: AppointmentRecord) {
+  if (job.durum === 'basladi' && isSurveyAppointment(job)) return surveyEnd;
+  return job.durum === 'tamam' || job.durum === 'iptal' ? undefined : nextSteps[job.durum];
+}
 
 /** A job as its technician needs it: when, who, where, what, and the next step under his thumb. */
 export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps) {
@@ -40,7 +52,8 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
   const state = fieldJobState(job);
   const work = workLine(job);
   const name = job.musteriAd || 'Müşteri';
-  const next = job.durum === 'bekliyor' || job.durum === 'yolda' ? nextSteps[job.durum] : undefined;
+  const next = nextStepOf(job);
+  const isOpenWork = isAppointmentOpen(job) && !isSurveyAppointment(job);
 
   return (
     <article className={isCurrent ? `${styles.card} ${styles.current}` : styles.card} aria-label={name}>
@@ -55,10 +68,15 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
       </h3>
       {job.musteriAdres.trim() && <IconLine icon={IconPlace}>{job.musteriAdres.trim()}</IconLine>}
       {work && <IconLine icon={IconBuild}>{work}</IconLine>}
+      {job.durum === 'tamam' && <PendingPhotosBanner paths={photoPaths(job)} />}
       <FieldContact job={job} />
+      {isOpenWork && job.kontrolListesi?.maddeler.length ? (
+        <ChecklistPreview checklist={job.kontrolListesi} />
+      ) : null}
       <MissingItems job={job} />
       <FieldMaterial job={job} requests={requests} />
       {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
+      {isOpenWork && <ExtraMaterialButton job={job} requests={requests} />}
       {next && (
         <Button
           variant="contained"
@@ -73,3 +91,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
     </article>
   );
 });
+
+/** Of the finished work, and of what the final check had sent back. */
+const photoPaths = ({ fotolar, eksikler }: AppointmentRecord) =>
+  [...fotolar.map(({ yol }) => yol), ...eksikler.map(({ foto }) => foto)].filter((path) => path !== '');

@@ -1,13 +1,18 @@
 import { useAppState } from '#/account/appState';
+import { finishSurvey, openSurveyNoteSheet } from '#/field/finish/finishSurvey';
 import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
 import { setOutQuestions } from '#/field/home/setOutQuestions';
 import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
+import { finishJobPage } from '#/field/pages';
 import { setAppointmentState } from '#/jobs/appointmentWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isSurveyAppointment } from '#/model/appointmentState';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { useTrades } from '#/settings/useTrades';
 
 interface Surroundings {
   otherJob: AppointmentRecord | undefined;
@@ -17,6 +22,7 @@ interface Surroundings {
 /** The one large button of a job: takes it a step further. */
 export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings) {
   const { repository } = useAppState();
+  const trades = useTrades();
   const page = usePage();
 
   async function setOut() {
@@ -33,9 +39,22 @@ export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings)
     }
   }
 
+  async function endSurvey() {
+    const note = await openSurveyNoteSheet(trades);
+    if (note === undefined || !page.isOpen()) return;
+    finishSurvey(repository, job.id, note);
+    showSnackMessage('Keşif bitti; ofis malzeme listesiyle iş randevusu verecek.');
+  }
+
+  async function finishJob() {
+    const isFinished = await pushScreen(finishJobPage, { appointmentId: job.id });
+    if (isFinished) showSnackMessage('İş son kontrole gönderildi.');
+  }
+
   return async () => {
     if (isRepeatedTap(job.id)) return;
     if (job.durum === 'bekliyor') await setOut();
     else if (job.durum === 'yolda') setAppointmentState(repository, job.id, 'basladi');
+    else if (job.durum === 'basladi') await (isSurveyAppointment(job) ? endSurvey() : finishJob());
   };
 }
