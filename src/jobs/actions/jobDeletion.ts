@@ -1,6 +1,7 @@
 import type { DataRepository } from '#/data/repository';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type JobRecord, jobWorkSummary } from '#/model/job';
 import type { Write } from '#/model/writes';
@@ -26,6 +27,12 @@ export function jobDeletionBlocker(
   if (appointment.formNo !== null) return 'Randevusunun servis formu var.';
   if (appointment.musteriImza || appointment.kontrolImza) return 'Randevusu imzalı.';
   return appointment.hakedisOdeme ? 'Ustanın hak edişi ödenmiş.' : undefined;
+}
+
+export function cancelJobQuestion(job: JobRecord): string {
+  const form = job.formNo === null ? '' : `, form no ${job.formNo}`;
+  const paid = `Alınan ${formatLira(job.odenen)} kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. `;
+  return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}Stok değişmez.`;
 }
 
 export const deleteJobQuestion = (job: JobRecord) =>

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { jobActionRights } from '#/jobs/actions/jobActionRights';
+import {
+  cancelJobQuestion,
+  deleteJobQuestion,
+  jobDeletionBlocker,
+  jobDeletionWrites,
+} from '#/jobs/actions/jobDeletion';
+import { jobNotes, lockedJobNotice } from '#/jobs/actions/jobSheetTexts';
+import { refundableOfJob } from '#/jobs/actions/refundableOfJob';
+import { appointment } from '#/model/appointment';
+import { job } from '#/model/job';
+import { user } from '#/model/user';
+import { type Fields, plus, serverTime } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00+03:00');
+const on = (date: string) => ({ toDate: () => new Date(`${date}T12:00:00+03:00`) });
+const read = (fields: Fields) =>
+  job.read('i1', { tarih: on('2026-12-20'), islemler: ['Kombi bakımı'], iscilik: 1000, ...fields }, now);
+const visit = (fields: Fields) => appointment.read('r1', fields, now);
+
+const alone = user.read('tek', { firmaAdi: 'Poyraz' }, now);
+const owner = user.read('patron', { isletme: true }, now);
+const member = (duty: string) => user.read('ada', { rol: 'calisan', departmanlar: [duty] }, now);
+
+test('what left the house with a number, a signature or money is cancelled, never deleted', () => {
+  const rows: [Fields, typeof owner, string[]][] = [
+    [{}, owner, ['mayEdit', 'mayDelete']],
+    [{ formNo: 17 }, owner, ['mayEdit', 'mayCancel']],
+    [{ odenen: 100 }, owner, ['mayEdit', 'mayCancel']],
+    [{ imza: 'PNG' }, owner, ['mayCancel']],
+    [{ iptal: true }, owner, []],
+    [{}, member('mudur'), ['mayEdit', 'mayCancel']],
+    [{}, member('ofis'), ['mayEdit']],
+    [{ cari: true }, member('ofis'), []],
+    [{}, member('muhasebe'), []],
+  ];
+  for (const [fields, person, rights] of rows) {
+    const may = Object.entries(jobActionRights(read(fields), person, owner)).filter(([, right]) => right);
+    expect([fields, person.departmanlar, may.map(([name]) => name)]).toEqual([
+      fields,
+      person.departmanlar,
+      rights,
+    ]);
+  }
+});
+
+test('a job stays when anything depends on it, also what only the server knows', () => {
+  const free = { isPaid: false, appointment: visit({}) };
+  const rows: [Fields, Partial<typeof free>, string | undefined][] = [
+    [{}, {}, undefined],
+    [{ iptal: true, formNo: 17 }, {}, 'İptal edilen iş silinmez.'],
+    [{ formNo: 17, imza: 'PNG' }, {}, 'Servis formu numarası verilmiş (No 17).'],
+    [{ odenen: 1 }, { isPaid: true }, 'Bu işe ödeme alınmış.'],
+    [{}, { isPaid: true }, 'Bu işin ödeme kaydı var.'],
+    [{}, { appointment: visit({ formNo: 18 }) }, 'Randevusunun servis formu var.'],
+    [{}, { appointment: visit({ kontrolImza: 'PNG' }) }, 'Randevusu imzalı.'],
+    [{}, { appointment: visit({ hakedisOdeme: on('2026-12-25') }) }, 'Ustanın hak edişi ödenmiş.'],
+  ];
+  for (const [fields, around, reason] of rows) {
+    expect(jobDeletionBlocker(read(fields), { ...free, ...around })).toBe(reason);
+  }
+});
+
+test('a deleted job takes its visit along and gives its material back', () => {
+  const repository = new DataRepository('tek', () => ({ person: alone, business: alone }));
+  const malzemeler = [
+    { ad: 'Filtre', stokId: 'filtre', miktar: 2 },
+    { ad: 'Conta', miktar: 1 },
+  ];
+  const used = read({ randevuId: 'r1', malzemeler });
+  const sonHareket = { tur: 'iade', kaynak: 'i1', aciklama: '', yapan: 'Poyraz', an: serverTime };
+  expect(jobDeletionWrites(repository, used, { appointment: visit({}) })).toEqual([
+    { path: 'users/tek/isler/i1', delete: true },
+    { path: 'users/tek/randevular/r1', delete: true },
+    { path: 'users/tek/stok/filtre', update: { miktar: plus(2), sonHareket } },
+  ]);
+  // The visit was deleted before.
+  expect(jobDeletionWrites(repository, used, { appointment: null })).toHaveLength(2);
+
+  expect(deleteJobQuestion(used)).toBe(
+    'Kombi bakımı, 20 Aralık 2026. Formu, imzası ve ödemesi yok; randevusu da silinir. Stoktan düşülen malzeme geri eklenir.',
+  );
+  expect(cancelJobQuestion(read({ formNo: 17, odenen: 400 }))).toBe(
+    'Kombi bakımı, 20 Aralık 2026, form no 17. Alınan 400\u00a0₺ kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. Stok değişmez.',
+  );
+});
+
+test('the sheet says what is owed, promised and on paper', () => {
+  const notes = (fields: Fields) => jobNotes(read(fields), now).map(({ text, tone }) => `${text} (${tone})`);
+  expect(
+    notes({ odenen: 400, odemeGunu: on('2026-12-28'), garantiAy: 1, formNo: 17, yapan: 'Hasan' }),
+  ).toEqual([
+    'Toplam 1.000\u00a0₺ (sonuk)',
+    'Kalan 600\u00a0₺ (uyari)',
+    'Ödeme 2 gün gecikti (uyari)',
+    'Garanti bitişi 20.01.2027 (bilgi)',
+    'Form no 17 (sonuk)',
+    'Yapan: Hasan (sonuk)',
+  ]);
+  expect(notes({ odemeGunu: on('2026-12-31') })).toContain('Ödeme yarın (bilgi)');
+  const cancelled = { iptal: true, iptalSebep: 'Çift kayıt', iptalEden: 'Ada', odenen: 400 };
+  expect(notes({ ...cancelled, odemeGunu: on('2026-12-28') })).toEqual([
+    'İptal edildi (uyari)',
+    'Toplam 1.000\u00a0₺ (sonuk)',
+    'Alınan 400\u00a0₺ (sonuk)',
+  ]);
+  expect(lockedJobNotice(read(cancelled))).toBe(
+    'İptal: Çift kayıt · Ada. Kayıt saklanır; alacağa ve toplamlara girmez.',
+  );
+});
+
+test('money is given back once, and only on a cancelled job', () => {
+  const iadeler = [{ tutar: 300 }, { tutar: 200, iptal: true }];
+  const rows: [Fields, number][] = [
+    [{ odenen: 1000 }, 0],
+    [{ odenen: 1000, iptal: true }, 1000],
+    [{ odenen: 1000, iptal: true, iadeler, iadeEdilen: 300 }, 700],
+    [{ odenen: 500, iptal: true, iadeEdilen: 500 }, 0],
+  ];
+  for (const [fields, refundable] of rows) expect(refundableOfJob(read(fields))).toBe(refundable);
+});
