@@ -1,4 +1,5 @@
 import { page } from '#/kit/pages/page';
+import type { Checklist } from '#/model/checklist';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
 import type { JobRecord } from '#/model/job';
@@ -51,4 +52,16 @@ export const jobFormPage = page<JobFormProps>(() =>
 /** "Fotoğraflar": how it looked before a job and after it. */
 export const jobPhotosPage = page<{ job: JobRecord }>(() =>
   import('#/field/photos/JobPhotosPage').then((module) => module.JobPhotosPage),
+);
+
+/** "Kontrol listeleri": the lists that technicians fill in when they finish a job. */
+export const checklistsPage = page(
+  () => import('#/field/checklists/ChecklistsPage').then((module) => module.ChecklistsPage),
+  { besidePanel: true },
+);
+export const checklistEditorPage = page<{ list: Checklist }>(() =>
+  import('#/field/checklists/ChecklistEditorPage').then((module) => module.ChecklistEditorPage),
+);
+export const checklistViewPage = page<{ list: Checklist }>(() =>
+  import('#/field/checklists/ChecklistViewPage').then((module) => module.ChecklistViewPage),
 );

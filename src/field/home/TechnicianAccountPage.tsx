@@ -41,13 +41,13 @@ export function TechnicianAccountPage() {
                 </div>
               </div>
             </section>
-            <CompletedJobsCard jobs={jobs} />
             <NavigationCard
               icon={IconDraw}
               title="İmzam"
               subtitle={signatureUseText(person, business)}
               onTap={() => pushScreen(mySignaturePage)}
             />
+            <CompletedJobsCard jobs={jobs} />
             <p className={styles.note}>
               Bu hesapta yalnız sana verilen işler ve kendi hak edişin görünür. Müşteri fiyatı ve kasa ofiste.
             </p>

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { editedChecklist, entriesOf, newEntry } from '#/field/checklists/checklistEdits';
+import { checklistSizeText, checklistSummary } from '#/field/checklists/checklistTexts';
+import { mayEditChecklists } from '#/field/checklists/mayEditChecklists';
+import { readyChecklistTemplates } from '#/field/checklists/readyChecklistTemplates';
+import type { Checklist, ChecklistItem } from '#/model/checklist';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const item = (baslik: string, more: Partial<ChecklistItem> = {}): ChecklistItem => ({
+  baslik,
+  tur: 'onay',
+  birim: '',
+  zorunlu: true,
+  ...more,
+});
+const list = (...maddeler: ChecklistItem[]): Checklist => ({ id: 'k1', ad: 'Kombi', maddeler });
+
+test('an edited list drops empty items, and the unit of what isn’t measured', () => {
+  const [pressure, flue] = entriesOf(
+    list(item(' Basınç ', { tur: 'olcum', birim: ' bar ' }), item('Baca', { tur: 'olcum', birim: 'ppm' })),
+  );
+  const entries = [pressure!, { ...flue!, tur: 'onay' as const }, newEntry()];
+  expect(editedChecklist('k1', ' Kombi bakımı ', entries)).toEqual({
+    id: 'k1',
+    ad: 'Kombi bakımı',
+    maddeler: [item('Basınç', { tur: 'olcum', birim: 'bar' }), item('Baca')],
+  });
+  expect(new Set(entries.map(({ key }) => key)).size).toBe(3);
+});
+
+test('a list needs a name and an item', () => {
+  const entries = entriesOf(list(item('Filtre')));
+  expect(editedChecklist('', '  ', entries)).toBeNull();
+  expect(editedChecklist('', 'Klima', [{ ...entries[0]!, baslik: ' ' }])).toBeNull();
+});
+
+test.each([
+  [
+    list(item('Gaz basıncı', { tur: 'olcum' }), item('LPG tüpü', { tur: 'olcum' })),
+    '2 ölçüm: gaz basıncı, LPG tüpü',
+  ],
+  [list(item('Filtre'), item('Pano', { zorunlu: false })), '1 zorunlu madde'],
+  [list(item('Filtre', { zorunlu: false })), undefined],
+])('what the technician reads of a list before the job', (one, detail) => {
+  expect(checklistSummary(one)).toEqual({
+    title: `Kontrol listesi: ${one.maddeler.length} madde`,
+    detail,
+  });
+});
+
+test('the ready templates can be stored as they are', () => {
+  const boiler = readyChecklistTemplates[0]!;
+  expect(checklistSizeText({ id: '', ad: boiler.ad, maddeler: [...boiler.maddeler] })).toBe(
+    '6 madde · 4 zorunlu',
+  );
+  for (const { ad, maddeler } of readyChecklistTemplates) {
+    expect(editedChecklist('', ad, entriesOf({ id: '', ad, maddeler: [...maddeler] }))?.maddeler).toEqual(
+      maddeler,
+    );
+  }
+});
+
+test('in a team, managers and engineers write the lists', () => {
+  const person = (fields: Fields) => user.read('p', fields, new Date());
+  const team = person({ rol: 'usta', isletme: true });
+  const alone = person({ rol: 'usta' });
+  const employee = (...departmanlar: string[]) => person({ rol: 'calisan', departmanlar });
+  expect(mayEditChecklists(team, team)).toBe(true);
+  expect(mayEditChecklists(employee('usta', 'muhendis'), team)).toBe(true);
+  expect(mayEditChecklists(employee('usta', 'ofis'), team)).toBe(false);
+  expect(mayEditChecklists(employee(), alone)).toBe(true);
+});
