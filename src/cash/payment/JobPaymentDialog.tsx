@@ -1,4 +1,5 @@
 import { useAppState } from '#/account/appState';
+import { paidMeanwhile } from '#/cash/payment/customerDebts';
 import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -21,7 +22,8 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
 
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > due && !(await confirmOverpayment(payment.amount, due))) return null;
-    if (!isOpen()) return null;
+    const taken = await paidMeanwhile(repository, [job]);
+    if (taken || !isOpen()) return taken;
     const customer = findCustomerById(customers.value ?? [], job.musteriId);
     const name = customer ? customerDisplayName(customer) : job.musteriAd;
     recordDebtPayment(repository, [{ job, amount: payment.amount }], {

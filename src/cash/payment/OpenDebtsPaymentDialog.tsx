@@ -1,8 +1,10 @@
 import { useAppState } from '#/account/appState';
+import { paidMeanwhile } from '#/cash/payment/customerDebts';
 import { debtShareLine } from '#/cash/payment/debtShareLine';
 import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
 import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
+import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
@@ -17,10 +19,13 @@ interface OpenDebtsPaymentDialogProps {
 /** One sum for all that a customer owes, the oldest debt first. */
 export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaymentDialogProps) {
   const { repository } = useAppState();
+  const { isOpen } = usePage();
   const total = debts.reduce((sum, debt) => sum + jobBalanceDue(debt), 0);
 
-  function take(payment: DebtPayment): string | null {
+  async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > total) return `Toplam borç ${formatLira(total)}; daha fazlası yazılamaz.`;
+    const taken = await paidMeanwhile(repository, debts);
+    if (taken || !isOpen()) return taken;
     recordDebtPayment(repository, allocateOldestFirst(debts, payment.amount), {
       ...payment,
       customerName: customerDisplayName(customer),

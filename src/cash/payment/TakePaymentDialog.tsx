@@ -25,7 +25,7 @@ interface TakePaymentDialogProps {
   /** What the typed amount pays. */
   preview?: (amount: number) => ReactNode;
   /** Takes the payment, or gives what is wrong with it. */
-  onTaken: (payment: DebtPayment) => Promise<string | null> | string | null;
+  onTaken: (payment: DebtPayment) => Promise<string | null>;
   onCancel: () => void;
 }
 

@@ -1,8 +1,9 @@
 import { firstValueFrom, type Observable } from 'rxjs';
 import { within } from '#/data/cloudFailure';
-import { watchJobsOfCustomer } from '#/data/jobQueries';
+import { watchJob, watchJobsOfCustomer } from '#/data/jobQueries';
 import { watchQuotesOfCustomer } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
+import { formatLira } from '#/kit/text/money';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
@@ -18,6 +19,20 @@ export async function loadOpenDebts(repository: DataRepository, customerId: stri
   ]);
   const owed = jobs.filter((one) => jobBalanceDue(one) >= 1);
   return jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
+}
+
+/** Says that a colleague was quicker while the question stood open; null when the debts are as they were. */
+export async function paidMeanwhile(
+  repository: DataRepository,
+  debts: readonly JobRecord[],
+): Promise<string | null> {
+  const latest = await Promise.all(
+    debts.map(({ id }) => soon(watchJob(repository, id)).catch(() => undefined)),
+  );
+  const isSame = latest.every((one, index) => one === undefined || one?.odenen === debts[index]!.odenen);
+  if (isSame) return null;
+  const left = latest.reduce((total, one) => total + (one ? jobBalanceDue(one) : 0), 0);
+  return `Bu arada ödeme alınmış; kalan ${formatLira(left)}. Ödeme yeniden yazılmadı.`;
 }
 
 /** The sale that a job was done for. */

@@ -1,4 +1,4 @@
-import { collectionRowTexts } from '#/cash/desk/cashLedger';
+import { collectionRowTexts } from '#/cash/desk/ledgerRows';
 import { formatDateLong } from '#/kit/text/dates';
 import type { CollectionRecord } from '#/model/collection';
 import { type JobRecord, jobWorkSummary } from '#/model/job';
