@@ -1,4 +1,8 @@
-import { customerListPage, searchPage } from '#/customers/pages';
+import { afterCallPage, customerListPage, searchPage } from '#/customers/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
-export const menuPages: MenuPages = { arama: searchPage, musteriler: customerListPage };
+export const menuPages: MenuPages = {
+  arama: searchPage,
+  hizliMusteri: afterCallPage,
+  musteriler: customerListPage,
+};

@@ -24,6 +24,10 @@ export const customerEditorPage = page<CustomerEditorProps, CustomerRecord>(() =
   import('#/customers/editor/CustomerEditorPage').then((module) => module.CustomerEditorPage),
 );
 
+export const afterCallPage = page(() =>
+  import('#/customers/editor/AfterCallPage').then((module) => module.AfterCallPage),
+);
+
 export const deviceEditorPage = page<{ customerId: string; device?: CustomerDeviceRecord }>(() =>
   import('#/customers/device/CustomerDeviceEditorPage').then((module) => module.CustomerDeviceEditorPage),
 );

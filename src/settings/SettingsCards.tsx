@@ -2,6 +2,7 @@ import { useBusiness, useCurrentUser } from '#/account/appState';
 import { TeamCard } from '#/account/team/TeamCard';
 import { mySignaturePage } from '#/contracts/pages';
 import { signatureUseText, signsDocuments } from '#/contracts/signature/ownSignatureTexts';
+import { CallTrackingSettingsCard } from '#/customers/calls/CallTrackingSettingsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
@@ -45,6 +46,7 @@ export function SettingsCards() {
           onTap={() => pushScreen(mySignaturePage)}
         />
       )}
+      <CallTrackingSettingsCard />
       <NotificationSettingsCard schedule={notificationScheduleText(person, business)} />
       <SupportCard />
       <AccountCard />
