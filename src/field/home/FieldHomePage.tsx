@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { UnsavedCompletionsSection } from '#/field/finish/UnsavedCompletionsSection';
 import { FieldDayList } from '#/field/home/FieldDayList';
 import { fieldDaySentence, fieldDays } from '#/field/home/fieldDays';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
@@ -55,6 +56,7 @@ export function FieldHomePage() {
       />
       <div className={styles.body}>
         <PageWidthBox maxWidth={maxWidth}>
+          <UnsavedCompletionsSection />
           <NotificationsOffBanner />
           {phase === 'hata' && <JobsNotRead />}
           {phase === 'yukleniyor' && <LoadingView />}
