@@ -1,10 +1,12 @@
 import Button from '@mui/material/Button';
+import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import type { JobAction } from '#/jobs/actions/JobActionSheet';
 import type { JobActionRights } from '#/jobs/actions/jobActionRights';
 import { formatLira } from '#/kit/text/money';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import IconEvent from '~icons/ic/outline-event';
 import IconPayments from '~icons/ic/outline-payments';
+import IconPhoto from '~icons/ic/outline-photo-camera';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import styles from './JobActionButtons.module.css';
 
@@ -32,6 +34,11 @@ export function JobActionButtons({ job, rights, onChosen }: JobActionButtonsProp
       {!job.cari && (!job.iptal || job.formNo !== null) && (
         <Button variant="outlined" startIcon={<IconPdf />} onClick={() => onChosen('pdf')}>
           {formLabel(job)}
+        </Button>
+      )}
+      {!job.cari && !job.iptal && (
+        <Button variant="outlined" startIcon={<IconPhoto />} onClick={() => onChosen('foto')}>
+          {job.fotolar.length > 0 ? `Fotoğraflar (${job.fotolar.length}/${mostJobPhotos})` : 'Fotoğraf ekle'}
         </Button>
       )}
       {(mayEdit || mayDelete || mayCancel) && (

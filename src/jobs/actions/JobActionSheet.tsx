@@ -1,4 +1,5 @@
-import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useLive } from '#/data/useLive';
 import { JobActionButtons } from '#/jobs/actions/JobActionButtons';
 import { JobRefunds } from '#/jobs/actions/JobRefunds';
 import { jobActionRights } from '#/jobs/actions/jobActionRights';
@@ -7,6 +8,7 @@ import { useJobAsOfNow } from '#/jobs/actions/useJobAsOfNow';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { useNow } from '#/kit/useNow';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import { type JobRecord, jobWorkSummary } from '#/model/job';
 import styles from './JobActionSheet.module.css';
 
@@ -14,8 +16,9 @@ export type JobAction = 'duzenle' | 'pdf' | 'foto' | 'odeme' | 'odemeGunu' | 'si
 
 export interface ChosenJobAction {
   action: JobAction;
-  /** As it was shown when the person chose. */
+  /** As they were shown when the person chose. A job outlives its customer's card. */
   job: JobRecord;
+  customer: CustomerRecord | undefined;
 }
 
 interface JobActionSheetProps {
@@ -26,6 +29,7 @@ interface JobActionSheetProps {
 /** A job of a customer, and what this person may do with it. */
 export function JobActionSheet({ job: opened, close }: JobActionSheetProps) {
   const job = useJobAsOfNow(opened);
+  const customer = findCustomerById(useLive(useAppState().customers) ?? [], job.musteriId);
   const now = useNow();
   const rights = jobActionRights(job, useCurrentUser(), useBusiness());
   const notice = lockedJobNotice(job);
@@ -49,7 +53,7 @@ export function JobActionSheet({ job: opened, close }: JobActionSheetProps) {
       </div>
       {notice && <p className={styles.notice}>{notice}</p>}
       <JobRefunds job={job} />
-      <JobActionButtons job={job} rights={rights} onChosen={(action) => close({ action, job })} />
+      <JobActionButtons job={job} rights={rights} onChosen={(action) => close({ action, job, customer })} />
     </SheetFrame>
   );
 }

@@ -1,6 +1,7 @@
+import { debtEntryPage } from '#/cash/pages';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
 import type { DataRepository } from '#/data/repository';
-import { jobPage } from '#/field/pages';
+import { jobFormPage, jobPage, jobPhotosPage } from '#/field/pages';
 import { confirmJobCancel } from '#/jobs/actions/cancelJob';
 import { confirmJobDeletion } from '#/jobs/actions/deleteJob';
 import { JobActionSheet } from '#/jobs/actions/JobActionSheet';
@@ -12,12 +13,17 @@ import type { JobRecord } from '#/model/job';
 export async function showJobActions(repository: DataRepository, opened: JobRecord): Promise<void> {
   const chosen = await openDialog(JobActionSheet, { job: opened });
   if (!chosen) return;
-  const { action, job } = chosen;
+  const { action, job, customer } = chosen;
   switch (action) {
     case 'odeme':
       return takePaymentForJob(repository, job);
     case 'odemeGunu':
       return editPaymentDay(repository, job);
+    case 'duzenle':
+      if (!job.cari) return void pushScreen(jobFormPage, { job });
+      return void (customer && pushScreen(debtEntryPage, { customer, debt: job }));
+    case 'foto':
+      return void pushScreen(jobPhotosPage, { job });
     case 'pdf':
       return void pushScreen(jobPage, { jobId: job.id });
     case 'sil':
