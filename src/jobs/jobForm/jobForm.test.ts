@@ -1,0 +1,170 @@
+import { expect, test } from 'vitest';
+import {
+  isSameJobForm,
+  type JobForm,
+  jobFormProblem,
+  jobFormTotal,
+  type OpenedJobForm,
+  openingJobForm,
+} from '#/jobs/jobForm/jobForm';
+import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
+import { withQuote, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { appointment } from '#/model/appointment';
+import { contract } from '#/model/contract';
+import { device } from '#/model/device';
+import { job } from '#/model/job';
+import { quote } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const vocabulary = { workKinds: ['Bakım', 'Montaj', 'Arıza'], maintenanceWorkKinds: ['gaz dolumu'] };
+const open = (opened: Partial<OpenedJobForm> = {}, isTeam = false) =>
+  openingJobForm({ customerId: 'ece', ...opened }, vocabulary, isTeam, now);
+const visit = (fields: Fields) => appointment.read('r', { musteriId: 'ece', ...fields }, now);
+const filled = (changes: Partial<JobForm>): JobForm => ({ ...open(), kinds: ['Bakım'], ...changes });
+const filters = {
+  ...{ stokId: null, ad: 'Filtre', miktar: 2, birim: 'adet', birimFiyat: 250, birimMaliyet: 0 },
+};
+const plain = (text: string) => text.replaceAll('\u00a0', ' ');
+
+test.each<[string, Fields, Partial<JobForm>]>([
+  [
+    'a survey',
+    { tur: 'kesif', aciklama: 'BAKIM, Filtre değişimi, Teklif T-0012-R1' },
+    { kinds: ['Bakım'], otherWork: 'Filtre değişimi', ariza: '' },
+  ],
+  [
+    'what the customer said',
+    { aciklama: 'bakım, gaz dolumu, su akıtıyor, ses yapıyor' },
+    { kinds: ['Bakım'], otherWork: 'gaz dolumu', ariza: 'su akıtıyor, ses yapıyor' },
+  ],
+])('a visit fills the form: %s', (_, fields, expected) => {
+  expect(open({ appointment: visit({ cihazId: 'c', ...fields }) })).toMatchObject({
+    ...expected,
+    cihazId: 'c',
+  });
+});
+
+test('money is asked for where the work is done, and later in a team', () => {
+  expect(open().payment.choice).toBe('Tamamı alındı');
+  expect(open({}, true).payment.choice).toBe('Sonra alınacak');
+});
+
+const offer = (fields: Fields) =>
+  quote.read('q', { no: 12, iscilik: 1000, malzemeler: [filters], ...fields }, now);
+test.each<[string, Fields, iscilik: string, total: number, not: string]>([
+  ['without a discount', {}, '1.000', 1500, 'Teklif T-0012'],
+  ['with a discount', { indirim: 200 }, '800', 1300, 'Teklif T-0012 (200 ₺ indirim işçilikten düşüldü)'],
+  [
+    'with more discount than labour',
+    { indirim: 1100 },
+    '',
+    400,
+    'Teklif T-0012 (1.100 ₺ indirim işçilikten düşüldü)',
+  ],
+  ['for nothing', { indirim: 2000 }, '', 0, 'Teklif T-0012 (2.000 ₺ indirim işçilikten düşüldü)'],
+])('the customer pays what was quoted %s', (_, fields, iscilik, total, not) => {
+  const form = withQuote(open(), offer(fields));
+  expect(form.iscilik).toBe(iscilik);
+  expect(jobFormTotal(form)).toBe(total);
+  expect(plain(form.not)).toBe(not);
+});
+
+test('what was typed before the quote arrived stays', () => {
+  const form = withQuote(filled({ iscilik: '900', not: 'Vana değişti' }), offer({ indirim: 200 }));
+  expect(form).toMatchObject({ iscilik: '900', not: 'Vana değişti\nTeklif T-0012' });
+});
+
+test('a contract’s fee is asked once, and only where each visit has one', () => {
+  const yearly = contract.read('s', { ad: 'Yıllık bakım', ucretTuru: 'donemsel', ucret: 600 }, now);
+  expect(withVisitFee(open(), yearly)).toEqual(open());
+  const byVisit = { ...yearly, ucretTuru: 'ziyaret' as const };
+  const form = withVisitFee(open(), byVisit);
+  expect(form).toMatchObject({
+    iscilik: '600',
+    not: 'Bakım sözleşmesi · Yıllık bakım · ziyaret başı ücret',
+  });
+  expect(withVisitFee(form, byVisit)).toEqual(form);
+  expect(withVisitFee(open(), { ...byVisit, durum: 'iptal' })).toEqual(open());
+});
+
+test('only an offered warranty is remembered', () => {
+  expect(withWarranty(open(), 12).garantiAy).toBe(12);
+  expect(withWarranty(open(), 18).garantiAy).toBe(0);
+});
+
+const partly = (amountText: string) => ({
+  payment: { ...open().payment, choice: 'Bir kısmı alındı' as const, amountText },
+});
+test.each<[string, Partial<JobForm>, string | undefined]>([
+  ['nothing done', { kinds: [], otherWork: ' , ' }, 'Yapılan işi seç ya da not yaz.'],
+  ['only a note', { kinds: [], not: 'Bakıldı' }, undefined],
+  ['no part', partly(''), 'Alınan tutarı yaz.'],
+  ['too large a part', partly('2.500'), 'Toplamdan (2.000 ₺) fazla olamaz.'],
+  ['all as a part', partly('2.000'), undefined],
+  [
+    'somebody’s terminal',
+    { payment: { ...open().payment, method: 'Toptancı POS' } },
+    'Kart hangi toptancının cihazından çekildi? Toptancıyı seç.',
+  ],
+])('before saving: %s', (_, changes, problem) => {
+  const form = filled({ iscilik: '1.500', malzemeler: [filters], ...changes });
+  const found = jobFormProblem(form, true);
+  expect(found && plain(found.amountError ?? found.text)).toBe(problem ?? null);
+});
+
+test('a job that is changed keeps what the form doesn’t show', () => {
+  const before = job.read(
+    'i',
+    {
+      musteriId: 'ece',
+      cihazId: 'c',
+      cihazBaslik: 'Demirdöküm kombi',
+      islemler: ['Arıza', 'Conta değişimi'],
+      garantiAy: 18,
+      odenen: 300,
+      iscilik: 1500,
+      formNo: 7,
+      randevuId: 'r',
+      imzaAd: 'Ece',
+    },
+    now,
+  );
+  const opened = { customerId: 'ece', job: before };
+  const form = open(opened);
+  expect(form).toMatchObject({ kinds: ['Arıza'], otherWork: 'Conta değişimi', iscilik: '1.500' });
+  // Who keeps the books sees no devices.
+  expect(jobFromForm({ id: 'i', form, opened, devices: [], formNo: null })).toEqual(before);
+});
+
+test('a new job takes along what the visit knows', () => {
+  const photos = ['1', '2', '3', '4', '5'].map((id) => ({ id, yol: id, tur: 'sonra' }));
+  const opened = { customerId: 'ece', appointment: visit({ cihazId: 'c', fotolar: photos }) };
+  const boiler = device.read('c', { marka: 'Demirdöküm', tur: 'Kombi' }, now);
+  const form = {
+    ...open(opened),
+    kinds: ['Bakım'],
+    otherWork: 'Filtre, Bakım, ',
+    iscilik: '1.500',
+    odemeGunu: now,
+  };
+  const written = jobFromForm({ id: 'n', form, opened, devices: [boiler], formNo: 3 });
+  expect(written).toMatchObject({
+    id: 'n',
+    musteriId: 'ece',
+    randevuId: 'r',
+    cihazBaslik: 'Demirdöküm kombi',
+    islemler: ['Bakım', 'Filtre'],
+    iscilik: 1500,
+    odenen: 0,
+    formNo: 3,
+    odemeGunu: null,
+  });
+  expect(written.fotolar.map(({ id }) => id)).toEqual(['1', '2', '3', '4']);
+});
+
+test('how money comes in is no change; a "|" in a note is one', () => {
+  const form = filled({});
+  expect(isSameJobForm({ ...form, payment: { ...form.payment, method: 'Kart' } }, form)).toBe(true);
+  expect(isSameJobForm({ ...form, not: '|' }, form)).toBe(false);
+});

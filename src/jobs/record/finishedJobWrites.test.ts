@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { type FinishedJob, finishedJobWrites } from '#/jobs/record/finishedJobWrites';
+import { type JobRecord, job } from '#/model/job';
+import { user } from '#/model/user';
+import { type Fields, plus, removed, serverTime } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const day = (date: string) => ({ toDate: () => new Date(`${date}T09:00:00Z`) });
+const alone = user.read('patron', {}, now);
+const helper = user.read('ada', { rol: 'calisan', calisanAdi: 'Ada Tan' }, now);
+const team = user.read('patron', { isletme: true }, now);
+const accountant = user.read('hulya', { rol: 'calisan', departmanlar: ['muhasebe'] }, now);
+
+const filter = (miktar: number, fields: Fields = {}) => ({
+  ad: 'Filtre',
+  miktar,
+  birim: 'adet',
+  birimFiyat: 250,
+  birimMaliyet: 100,
+  stokId: 'filtre',
+  ...fields,
+});
+const aJob = (fields: Fields = {}): JobRecord =>
+  job.read('i', { musteriId: 'ece', tarih: day('2026-12-29'), iscilik: 1500, ...fields }, now);
+
+/** What is written, by its path. */
+function written(finished: Omit<FinishedJob, 'customerName'>, business = alone, person = business) {
+  const repository = new DataRepository('patron', () => ({ person, business }));
+  const writing = { repository, newId: () => 'yeni', now };
+  const writes = finishedJobWrites({ customerName: 'Ece Öz', ...finished }, writing);
+  return Object.fromEntries(
+    writes.map(({ path, ...fields }) => [path.replace('users/patron/', ''), Object.values(fields)[0]]),
+  );
+}
+const cash = (amount: number) => ({ amount, method: 'Nakit' as const });
+
+test('work, money, goods, visit and customer change together', () => {
+  const photo = { id: 'f', yol: 'a.jpg', tur: 'sonra', tarih: day('2026-12-29') };
+  const done = aJob({ malzemeler: [filter(2), filter(1.5)], randevuId: 'r', fotolar: [photo] });
+  expect(written({ job: done, payment: cash(1000) }, alone, helper)).toEqual({
+    'isler/i': expect.objectContaining({
+      ucret: 2375,
+      malzemeMaliyeti: 350,
+      odenen: 1000,
+      kalan: 1375,
+      yapan: 'Ada Tan',
+      fotolar: [{ ...photo, tarih: new Date('2026-12-29T09:00:00Z') }],
+    }),
+    'tahsilatlar/yeni': {
+      isId: 'i',
+      musteriId: 'ece',
+      musteriAd: 'Ece Öz',
+      tutar: 1000,
+      yontem: 'Nakit',
+      tarih: now,
+      alan: 'Ada Tan',
+    },
+    'stok/filtre': {
+      miktar: plus(-3.5),
+      sonHareket: { tur: 'sarf', kaynak: 'i', aciklama: '', yapan: 'Ada Tan', an: serverTime },
+    },
+    'randevular/r': { durum: 'tamam', isId: 'i' },
+    'musteriler/ece': { guncelleme: now, sonIs: new Date('2026-12-29T09:00:00Z') },
+  });
+});
+
+test('a job saved again moves only what is different', () => {
+  const before = aJob({
+    malzemeler: [filter(3), filter(1, { stokId: 'conta' }), filter(9, { stokId: null })],
+    odenen: 500,
+    ariza: 'Su akıtıyor',
+    randevuId: 'r',
+    garantiAy: 12,
+  });
+  const after = { ...before, malzemeler: [before.malzemeler[1]!], ariza: '', garantiAy: 24 };
+  const writes = written({ job: after, before });
+  expect(Object.keys(writes)).toEqual(['isler/i', 'stok/filtre', 'musteriler/ece']);
+  expect(writes['isler/i']).toMatchObject({
+    odenen: plus(0),
+    kalan: 1250,
+    ariza: removed,
+    garantiHatirlatildi: false,
+  });
+  expect(writes['isler/i']).not.toHaveProperty('fotolar');
+  expect(writes['stok/filtre']).toMatchObject({ miktar: plus(3), sonHareket: { tur: 'iade' } });
+  expect(writes['musteriler/ece']).toEqual({ guncelleme: now });
+  expect(written({ job: before, before })['isler/i']).not.toHaveProperty('garantiHatirlatildi');
+});
+
+test('in a team the goods move with the depot’s lists, and their cost is nobody’s business', () => {
+  const done = aJob({ malzemeler: [filter(2)], randevuId: 'r' });
+  const writes = written({ job: done }, team);
+  expect(Object.keys(writes)).toEqual(['isler/i', 'randevular/r', 'musteriler/ece']);
+  expect(writes['isler/i']).toMatchObject({
+    malzemeler: [filter(2, { birimMaliyet: 0 })],
+    malzemeMaliyeti: removed,
+  });
+  expect(written({ job: done }, team, accountant)).not.toHaveProperty('musteriler/ece');
+});
+
+test.each<[string, Fields, number, number]>([
+  ['nothing', {}, 0, 1500],
+  ['more than it costs', {}, 1600, 0],
+  ['a job for free', { iscilik: 0 }, 0, 0],
+])('paid: %s', (_, fields, amount, kalan) => {
+  const writes = written({ job: aJob(fields), payment: cash(amount) });
+  expect(writes['isler/i']).toMatchObject({ odenen: amount, kalan });
+  expect('tahsilatlar/yeni' in writes).toBe(amount > 0);
+});
+
+test('who was deleted as a customer doesn’t hold up his job', () => {
+  const before = aJob({ musteriAd: 'Ece Öz' });
+  expect(Object.keys(written({ job: before, before }))).toEqual(['isler/i']);
+});
