@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
+import { teamSignature } from '#/field/formpdf/staffSignature';
+import { appointment } from '#/model/appointment';
+import { job } from '#/model/job';
+
+const now = new Date('2026-12-28T09:00:00Z');
+const visit = (fields: object) => appointment.read('r', fields, now);
+const ofVisit = job.read('j', { randevuId: 'r' }, now);
+const signed = { ...ofVisit, imza: 'x' };
+const cancelled = { ...ofVisit, iptal: { sebep: '', eden: '', tarih: null } };
+const alone: FormState = { job: ofVisit, isTeam: false, visit: undefined, visitFailed: false };
+const team: FormState = { ...alone, isTeam: true, visit: visit({ kontrol: 'bekliyor' }) };
+
+test('a team’s form leaves the house after the last check, whoever works alone sends at once', () => {
+  const late = 'Kontrol onayından (yetkili imzası) sonra gönderilir.';
+  expect(sendRefusal(alone)).toBeUndefined();
+  expect(sendRefusal(team)).toBe(late);
+  expect(sendRefusal({ ...team, visit: undefined })).toBe(late);
+  expect(sendRefusal({ ...team, visit: undefined, visitFailed: true })).toMatch(/okunamadı/);
+  expect(sendRefusal({ ...team, visit: visit({ kontrol: 'tamam' }) })).toBeUndefined();
+  // The visit was deleted, or there never was one.
+  expect(sendRefusal({ ...team, visit: null })).toBeUndefined();
+  expect(sendRefusal({ ...team, visit: undefined, job: { ...ofVisit, randevuId: null } })).toBeUndefined();
+  expect(sendRefusal({ ...alone, job: cancelled })).toMatch(/iptal edildi/);
+});
+
+test.each([
+  ['alone, unsigned', alone, false, true, 'imzalat'],
+  ['alone, signed', { ...alone, job: signed }, false, true, 'gonder'],
+  ['alone, sent', { ...alone, job: signed }, true, true, 'kapat'],
+  ['alone, sent, nothing to close', { ...alone, job: signed }, true, false, 'bitti'],
+  ['a team awaiting its check', team, false, true, 'kapat'],
+  [
+    'a team after its check, unsigned',
+    { ...team, visit: visit({ kontrol: 'tamam' }) },
+    false,
+    true,
+    'gonder',
+  ],
+  ['cancelled', { ...alone, job: cancelled }, false, true, 'kapat'],
+])('the next step: %s', (_, state, sent, canClose, next) => {
+  expect(formSteps(state, { sent, canClose }).current).toBe(next);
+});
+
+test('nobody signs for a team before its check; then the technician, or who has checked', () => {
+  const saved = { id: 'u', png: 'usta', ad: 'Hasan', tarih: null };
+  const checked = { kontrolImza: 'mudur', kontrolEden: 'Selim', atananAd: 'Hasan Çelik' };
+  const approved = visit({ ...checked, kontrol: 'tamam' });
+  expect(teamSignature(visit({ ...checked, kontrol: 'eksik' }), saved)).toBeUndefined();
+  expect(teamSignature(approved, saved)).toMatchObject({ png: 'usta', ad: 'Hasan Çelik' });
+  expect(teamSignature(approved, { ...saved, png: '' })).toMatchObject({ png: 'mudur', ad: 'Selim' });
+});
