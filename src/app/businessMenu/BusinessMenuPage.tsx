@@ -7,6 +7,7 @@ import { businessMenuSubtitle, splitBusinessMenu } from '#/app/businessMenu/spli
 import { useMoneyFigures } from '#/app/businessMenu/useMoneyFigures';
 import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
+import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { useLive } from '#/data/useLive';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -39,6 +40,7 @@ export function BusinessMenuPage() {
       keyFigures={leadsTeam ? teamFigures(business, new Date()) : moneyFigures}
     >
       <div className={styles.sections}>
+        <HeldCashCard />
         {tiles.length > 0 && (
           <section>
             <SectionHeading title="Kenar menüde de var" />

@@ -3,7 +3,7 @@ import { useAppState } from '#/account/appState';
 import { addIncomeOrExpense } from '#/cash/desk/addIncomeOrExpense';
 import { CashInHandCard } from '#/cash/desk/CashInHandCard';
 import { CashLedger } from '#/cash/desk/CashLedger';
-import { StaffCashCards } from '#/cash/handover/StaffCashCards';
+import { OfficeCashCard } from '#/cash/handover/OfficeCashCard';
 import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
 import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
@@ -58,7 +58,7 @@ export function CashDeskPage() {
       <TopBar title="Kasa" />
       <PageWidthBox>
         <div className={styles.body}>
-          <StaffCashCards />
+          <OfficeCashCard />
           <CashInHandCard now={now} />
           <DueExpensesCard now={now} />
           <NavigationCard

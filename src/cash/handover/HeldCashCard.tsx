@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
-import { useAppState } from '#/account/appState';
+import { EMPTY } from 'rxjs';
+import { useAppState, useRights } from '#/account/appState';
 import { handOverCash } from '#/cash/handover/handOverCash';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
@@ -10,10 +11,13 @@ import { heldCash } from '#/model/cashCustody';
 import IconPayments from '~icons/ic/outline-payments';
 import styles from './HeldCashCard.module.css';
 
-/** "Üzerimdeki nakit", with the way to hand it over. */
-export function HeldCashCard({ uid }: { uid: string }) {
+/** "Üzerimdeki nakit", for staff who take cash but don't keep the desk. Takes no room while they hold none. */
+export function HeldCashCard() {
   const { repository } = useAppState();
-  const { value: cash } = useWatch(() => watchHeldCash(repository, uid), [repository, uid]);
+  // Duties can change while the page is open.
+  useRights();
+  const uid = repository.cashHolderUid;
+  const { value: cash } = useWatch(() => (uid ? watchHeldCash(repository, uid) : EMPTY), [repository, uid]);
   const balance = cash?.balances.find((one) => one.uid === uid);
   const refused = cash?.handovers.find(({ durum }) => durum === 'reddedildi');
   if (!balance && !refused) return null;

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
-import { useAppState } from '#/account/appState';
+import { EMPTY } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
 import { approveHandover, refuseHandover } from '#/cash/handover/answerHandover';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
@@ -16,7 +17,11 @@ import styles from './OfficeCashCard.module.css';
 /** "Çalışanların üzerindeki nakit": what staff say they have handed over, and what they still hold. */
 export function OfficeCashCard() {
   const { repository } = useAppState();
-  const { value: cash } = useWatch(() => watchHeldCash(repository), [repository]);
+  const { isletme } = useBusiness();
+  const { value: cash } = useWatch(
+    () => (isletme ? watchHeldCash(repository) : EMPTY),
+    [repository, isletme],
+  );
   const waiting = cash?.handovers.filter(({ durum }) => durum === 'bekliyor') ?? [];
   const balances = cash?.balances ?? [];
   if (waiting.length + balances.length === 0) return null;

@@ -5,6 +5,7 @@ import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { ListCard } from '#/app/today/ListCard';
 import { salesDaySubtitle, salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
 import { useNewVisit } from '#/app/today/useNewVisit';
+import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
@@ -76,6 +77,7 @@ export function SalesRepHomePage() {
       }
     >
       <div className={styles.sections}>
+        <HeldCashCard />
         {!quotes && found.error !== undefined && (
           <EmptyState
             icon={IconCloudOff}

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
+import {
+  collectionCancelErrorText,
+  collectionCancelledMessage,
+  collectionCancelQuestion,
+} from '#/cash/cancel/collectionCancelTexts';
+import { momentAt } from '#/kit/text/calendar';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { recurringExpense } from '#/model/recurringExpense';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 3, 5, 10);
+const plain = (text: string) => text.replaceAll('\u00a0', ' ');
+
+test('only the month settled last is asked for again', () => {
+  const rent = (sonAy: string) => [recurringExpense.read('kira', { ad: 'Kira', sonAy }, now)];
+  const paid = cashMovement.read(
+    'k',
+    { kategori: 'Kira', tutar: 900, kaynak: 'tekrar', kaynakId: 'kira' },
+    now,
+  );
+  expect(plain(cashEntrySummary(paid))).toBe('Kira, 900 ₺, 5 Mart');
+  expect(reopenedExpense(paid, rent('2026-03'))?.sonAy).toBe('2026-02');
+  expect(reopenedExpense(paid, rent('2026-04'))).toBeUndefined();
+  expect(reopenedExpense(paid, [])).toBeUndefined();
+  expect(reopenedExpense({ ...paid, kaynak: '' }, rent('2026-03'))).toBeUndefined();
+});
+
+test('the question says where the money goes back to', () => {
+  const question = (document: Fields) =>
+    plain(collectionCancelQuestion(collection.read('t', { tutar: 250, ...document }, now)));
+  expect(question({ musteriAd: 'Ece Öz', teklifId: 'q' })).toBe(
+    'Ece Öz, 250 ₺, 5 Mart. Kasadan düşer; tutar satışın kalanına geri eklenir.',
+  );
+  expect(question({ isId: 'j', yontem: 'Toptancı POS', tedarikciId: 't' })).toBe(
+    'Tahsilat, 250 ₺, 5 Mart. Kasadan düşer; tutar işin kalanına geri eklenir. Toptancının carisindeki POS kaydı da kalkar.',
+  );
+  expect(question({})).toBe('Tahsilat, 250 ₺, 5 Mart. Kasadan düşer.');
+  const onSale = collection.read('t', { teklifId: 'q' }, now);
+  expect(plain(collectionCancelledMessage(onSale, 250))).toBe(
+    'Ödeme iptal edildi; kasadan düştü. Satışın kalanı 250 ₺.',
+  );
+  expect(collectionCancelledMessage(onSale, 0)).toBe('Ödeme iptal edildi; kasadan düştü.');
+});
+
+const generic = 'Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.';
+test.each([
+  ['functions/failed-precondition', 'Önce iadeyi kasadan iptal et.', 'Önce iadeyi kasadan iptal et.'],
+  ['functions/permission-denied', 'PERMISSION_DENIED', generic],
+  ['functions/unavailable', 'Sunucu kapalı.', generic],
+  ['functions/deadline-exceeded', 'deadline-exceeded', generic],
+])('the server failed with %s "%s"', (code, message, text) => {
+  expect(collectionCancelErrorText(Object.assign(new Error(message), { code }))).toBe(text);
+});

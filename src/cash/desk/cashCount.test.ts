@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { cashCountWrites, countComparisonText } from '#/cash/desk/cashCount';
+import { DataRepository } from '#/data/repository';
+import { momentAt } from '#/kit/text/calendar';
+import { cashMovement, expectedCashInHand } from '#/model/cashMovement';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 10);
+const owner = user.read('patron', {}, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const writesOf = (expected: number, counted: number) =>
+  cashCountWrites(expected, counted, { repository, newId: () => 'fark', now });
+
+test('a count that doesn’t match books the difference, and the desk then holds what was counted', () => {
+  const [difference, opening] = writesOf(12_000, 11_500) as { path: string; set: Fields }[];
+  expect(difference).toEqual({
+    path: 'users/patron/kasa/fark',
+    set: {
+      gider: true,
+      tutar: 500,
+      kategori: 'Kasa sayım farkı',
+      aciklama: 'Sayım: hesapta 12.000\u00a0₺, sayılan 11.500\u00a0₺',
+      tarih: new Date(now.getTime() - 1000),
+      kaynak: 'sayim',
+      kaynakId: '',
+    },
+  });
+  expect(opening).toEqual({
+    path: 'users/patron/kasaTanimlari/acilis',
+    set: { tur: 'acilis', tutar: 11_500, tarih: now },
+  });
+  // The desk asks for what is dated from the opening on.
+  const { tarih } = difference!.set as { tarih: Date };
+  const since = [difference!].filter(() => tarih >= now);
+  const entries = since.map(({ set }) => cashMovement.read('fark', set, now));
+  expect(expectedCashInHand({ tutar: 11_500 }, [], entries, now)).toBe(11_500);
+
+  expect(writesOf(100, 130)[0]).toMatchObject({ set: { gider: false, tutar: 30 } });
+  expect(writesOf(100, 100)).toHaveLength(1);
+});
+
+test('what was counted is compared while it is typed', () => {
+  const texts = [500, 700, 600].map((counted) => countComparisonText(600, counted));
+  expect(texts).toEqual(['100\u00a0₺ eksik', '100\u00a0₺ fazla', 'Tutuyor']);
+});
