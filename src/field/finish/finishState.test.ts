@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { emptyFinishForm, type FinishForm } from '#/field/finish/finishForm';
+import {
+  canFinishJob,
+  finishBlockers,
+  finishOf,
+  leaveText,
+  type PhotoState,
+  unsavedWorkParts,
+} from '#/field/finish/finishState';
+import { type JobMaterial, noMaterial } from '#/field/finish/usedMaterial';
+import { appointment } from '#/model/appointment';
+import { materialRequest } from '#/model/materialRequest';
+
+const now = new Date();
+const maddeler = ['Gaz kaçağı', 'Basınç', 'Temizlik', 'Anlatım'].map((baslik) => ({ baslik }));
+const job = appointment.read(
+  'r',
+  { kontrolListesi: { ad: 'Kombi', maddeler: [...maddeler, { baslik: 'Not', zorunlu: false }] } },
+  now,
+);
+const allAnswered = { 0: 'evet', 1: '1,5', 2: 'hayir', 3: 'evet' };
+const delivery = (ustaOnay: string) =>
+  materialRequest.read(
+    't',
+    { tur: 'liste', durum: 'teslim', randevuId: 'r', ustaOnay, kalemler: [{ ad: 'Boru', miktar: 2 }] },
+    now,
+  );
+
+interface Case {
+  photos?: PhotoState[];
+  form?: Partial<FinishForm>;
+  material?: Partial<JobMaterial>;
+}
+const finish = ({ photos = ['kuyrukta'], form, material }: Case) =>
+  finishOf(
+    job,
+    { ...emptyFinishForm, answers: allAnswered, ...form },
+    {
+      photoStates: photos,
+      material: { ...noMaterial, ...material },
+      uid: 'usta',
+      quantitiesWanted: false,
+    },
+  );
+
+test('the bar names the first thing that keeps the job from being finished, and counts all', () => {
+  const wrongUse = { material: { delivered: [delivery('onaylandi')] }, form: { used: { t: { 0: 'x' } } } };
+  const cases: [Case, RegExp, number, boolean][] = [
+    [{}, /^İş, fotoğraflarıyla son kontrole gider\. İnternet yoksa/, 0, true],
+    [{ photos: ['yuklendi'] }, /^İş, fotoğraflarıyla son kontrole gider\.$/, 0, true],
+    [{ photos: ['yuklendi', 'yukleniyor'] }, /^Fotoğraf yükleniyor…$/, 0, false],
+    [{ photos: ['yuklendi', 'hata'] }, /^İnternet yok gibi/, 0, false],
+    [{ photos: [] }, /en az 1 fotoğraf/, 1, false],
+    [wrongUse, /^Malzeme miktarlarını düzelt/, 1, false],
+    [{ material: { unconfirmed: [delivery('bekliyor')] }, photos: [] }, /^Önce depodan/, 2, false],
+    [
+      { form: { answers: { 1: ' ' } } },
+      /^Kontrol listesinde 4 zorunlu madde eksik: Gaz kaçağı, Basınç, Temizlik$/,
+      4,
+      false,
+    ],
+  ];
+  for (const [given, hint, count, can] of cases) {
+    const state = finish(given);
+    expect(finishBlockers(state)).toEqual({ hint: expect.stringMatching(hint), count });
+    expect(canFinishJob(state), hint.source).toBe(can);
+  }
+});
+
+test('leaving names exactly what would be lost', () => {
+  const photo = { id: '1', yol: 'a', tarih: 0 };
+  const some = finish({ form: { answers: {}, photos: [photo], signature: 'x' } });
+  expect(leaveText(unsavedWorkParts(some))).toBe(
+    'Çektiğin fotoğraflar ve müşteri imzası kaydedilmez; iş bitmemiş olarak kalır.',
+  );
+  const untouched = { form: { answers: {} }, material: { delivered: [delivery('onaylandi')] } };
+  expect(unsavedWorkParts(finish(untouched))).toEqual([]);
+  const changed = { ...untouched, form: { answers: {}, used: { t: { 0: '1' } } } };
+  expect(unsavedWorkParts(finish(changed))).toEqual(['malzeme']);
+});

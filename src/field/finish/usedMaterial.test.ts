@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest';
+import {
+  allUsedQuestion,
+  deliveredLines,
+  deliveredLinesLeftEmpty,
+  jobMaterial,
+  validateUsedQuantity,
+  vehicleChoices,
+  vehicleLines,
+  withoutEmptyUse,
+} from '#/field/finish/usedMaterial';
+import type { MaterialLine } from '#/model/materialLine';
+import { materialRequest } from '#/model/materialRequest';
+import { stockCustodyFromMap } from '#/model/stockCustody';
+import type { Fields } from '#/model/writes';
+
+const now = new Date();
+const line = (ad: string, miktar: number, birim = 'adet'): MaterialLine => ({
+  ad,
+  miktar,
+  birim,
+  stokId: ad,
+  hazir: false,
+  kaynak: '',
+});
+const request = (id: string, fields: Fields) =>
+  materialRequest.read(
+    id,
+    { tur: 'liste', durum: 'teslim', ustaUid: 'usta', randevuId: 'r', ...fields },
+    now,
+  );
+
+test('what is typed as used is a number, and never more than there was', () => {
+  const rule = { maximum: 2, unit: 'adet', emptyText: 'boş' };
+  const cases: [string, object][] = [
+    ['1,5', { value: 1.5 }],
+    ['2', { value: 2 }],
+    ['2,5', { value: 2, note: 'En çok 2 adet; o kadar sayılır.' }],
+    ['-1', { value: null, error: 'Miktarı sayıyla yaz.' }],
+    ['abc', { value: null, error: 'Miktarı sayıyla yaz.' }],
+    ['  ', { value: null, error: 'boş' }],
+  ];
+  for (const [typed, checked] of cases) expect(validateUsedQuantity(typed, rule), typed).toEqual(checked);
+  expect(validateUsedQuantity('', { ...rule, mayBeEmpty: true })).toEqual({ value: null });
+});
+
+test('only what was delivered for this job, confirmed and not booked yet is asked about', () => {
+  const kalemler = [line('Boru', 4, 'metre')];
+  const material = jobMaterial(
+    [
+      request('sayildi', { kalemler, ustaOnay: 'onaylandi' }),
+      request('sayilmadi', { kalemler, ustaOnay: 'bekliyor' }),
+      request('yazildi', { kalemler, kullanilan: [] }),
+      request('baska', { kalemler, randevuId: 'x' }),
+      request('iade', { kalemler, tur: 'iade' }),
+      request('kullanim', { kalemler, tur: 'kullanim' }),
+    ],
+    'r',
+    null,
+  );
+  expect(material.delivered.map(({ id }) => id)).toEqual(['sayildi']);
+  expect(material.unconfirmed.map(({ id }) => id)).toEqual(['sayilmadi']);
+
+  const used = { sayildi: { 0: ' ' } };
+  const empty = deliveredLinesLeftEmpty(deliveredLines(material, used, true));
+  expect(allUsedQuestion(empty)).toBe(
+    'Kullanılan miktarı boş: Boru (teslim 4 metre). Bu malzemenin teslim aldığın hepsi bu işte kullanıldı mı?',
+  );
+  expect(deliveredLines(material, used, false)[0]?.check.error).toMatch(/hiç kullanmadıysan 0 yaz/);
+  expect(deliveredLines(material, withoutEmptyUse(used), false)[0]).toMatchObject({
+    typed: '4',
+    check: { value: 4 },
+  });
+});
+
+test('material of the job that lies in the vehicle isn’t offered a second time', () => {
+  const vehicle = stockCustodyFromMap(
+    'usta',
+    { kalemler: { a: line('Vana', 5), b: line('Bant', 1), c: line('Dirsek', 2) } },
+    now,
+  );
+  const delivered = request('t', { kalemler: [line('Vana', 3), line('Bant', 1)], ustaOnay: 'onaylandi' });
+  const material = jobMaterial([delivered], 'r', vehicle);
+  const offered = vehicleChoices(material, [], 'usta');
+  expect(offered.map((choice) => [choice.line.ad, choice.free])).toEqual([
+    ['Dirsek', 2],
+    ['Vana', 2],
+  ]);
+  const uses = [{ line: offered[1]!.line, typed: '3' }];
+  expect(vehicleChoices(material, uses, 'usta').map((choice) => choice.line.ad)).toEqual(['Dirsek']);
+  expect(vehicleLines(material, uses, 'usta')[0]?.check.value).toBe(2);
+});
