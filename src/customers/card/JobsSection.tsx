@@ -19,9 +19,11 @@ interface JobsSectionProps {
   customer: CustomerRecord;
   jobs: Watched<JobRecord[]>;
   now: Date;
+  /** Where the balance with its buttons isn't shown yet. */
+  offersDebt: boolean;
 }
 
-export function JobsSection({ customer, jobs, now }: JobsSectionProps) {
+export function JobsSection({ customer, jobs, now, offersDebt }: JobsSectionProps) {
   const { repository } = useAppState();
   const { usesCashDesk } = useRights();
   if (jobs.value?.length) {
@@ -37,7 +39,7 @@ export function JobsSection({ customer, jobs, now }: JobsSectionProps) {
     <section>
       <SectionHeading title="Son işler" />
       {jobs.value && <IconNoticeRow icon={IconBuild} message="Henüz iş kaydı yok." />}
-      {jobs.value && usesCashDesk && (
+      {jobs.value && offersDebt && usesCashDesk && (
         <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
           Borç yaz
         </Button>

@@ -1,0 +1,79 @@
+import { buffer } from 'node:stream/consumers';
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+import { readPages } from '#e2e/documents/readPages';
+
+let business: Business;
+beforeAll(async () => {
+  const ece = { ad: 'ece öz', tel: '0533 111 22 33', guncelleme: new Date() };
+  const valve = { ad: 'Vana', birim: 'adet', miktar: 5, satisFiyati: 300, onay: 'onaylandi' };
+  business = await startBusiness({ documents: { 'musteriler/ece': ece, 'stok/vana': valve } });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const lira = (amount: string) => `${amount}\u00a0₺`;
+const storedIn = (collectionId: string) =>
+  business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
+    .map(({ fields }) => readableFields(fields));
+
+async function writeDebt(page: Page, amount: string, description: string) {
+  await button(page, 'Borç yaz').click();
+  await page.getByLabel('Tutar').fill(amount);
+  await page.getByLabel('Açıklama').fill(description);
+  await button(page, 'Kaydet').click();
+  await page.getByLabel('Açıklama').waitFor({ state: 'detached' });
+}
+
+test('goods and debts, one payment over the debts: card, list, account and paper name one balance', async () => {
+  const page = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(page, 'patron');
+  await button(menu(page), 'Müşteriler').click();
+  await button(page, /ece öz/).click();
+
+  await button(page, 'Satış yap').click();
+  await button(page, 'Stoktan ekle').click();
+  await button(page, /Vana/).click();
+  await button(page, 'Satışı kaydet').click();
+  await button(page, 'Sonra alınacak').click();
+  await button(page, 'Satışı kaydet, ödeme sonra').click();
+  await button(page, `Ödeme al · kalan ${lira('300')}`).waitFor();
+  await page.keyboard.press('Escape');
+
+  await writeDebt(page, '500', 'Eski hesap');
+  await writeDebt(page, '200', 'Filtre');
+  await button(page, 'Ödeme al').click();
+  await page.getByLabel('Ne kadar aldın?').fill('600');
+  await sees(page, /Borç: Filtre: 100.₺ \(kalan 100.₺\)/);
+  await button(page, 'Havale').click();
+  await button(page, 'Kaydet').click();
+  await expect
+    .poll(() => storedIn('tahsilatlar').map(({ tutar, yontem }) => [tutar, yontem]))
+    .toEqual(
+      expect.arrayContaining([
+        [500, 'Havale'],
+        [100, 'Havale'],
+      ]),
+    );
+
+  const balance = page.getByRole('region', { name: 'BAKİYE' });
+  await balance.getByText(lira('400')).waitFor();
+  await button(page, /ece öz.*400/).waitFor();
+
+  await button(page, 'Ekstre').click();
+  await sees(page, `−${lira('600')}`);
+  await sees(page, `bakiye ${lira('400')}`);
+  await button(page, 'PDF paylaş').click();
+  const download = page.waitForEvent('download');
+  await button(page, 'Paylaş').click();
+  const [lines] = await readPages(await buffer(await (await download).createReadStream()));
+  expect(lines).toContain('Güncel bakiye: 400 TL');
+  expect(lines!.join('\n')).toMatch(/Ödeme \(Havale\) \| 600 TL/);
+}, 180_000);
