@@ -23,11 +23,13 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
+import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { dueRecurringExpenses } from '#/model/recurringExpense';
 import { currentActorName } from '#/model/rights';
 import { isEmployeeUser } from '#/model/user';
+import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
 import IconBuild from '~icons/ic/outline-build';
 import IconCar from '~icons/ic/outline-directions-car';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
@@ -56,7 +58,7 @@ export function DayHomePage() {
     [appointments, customers, person, business, now],
   );
   const expenses = useMemo(() => dueRecurringExpenses(recurring ?? [], now), [recurring, now]);
-  const reminds = expenses.length + due.maintenance.length + due.warranties.length + due.payments.length > 0;
+  const reminds = [expenses, due.maintenance, due.warranties, due.payments].some((list) => list?.length);
   const maxWidth = isWide && reminds ? pageWidths.pano : pageWidths.liste;
   const addCustomer = rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined;
 
@@ -85,6 +87,8 @@ export function DayHomePage() {
           {day && (
             <div className={isWide && reminds ? styles.columns : styles.blocks}>
               <div className={styles.blocks}>
+                {problem && <LoadErrorNotice onReload={() => session.retryFailedSubscriptions()} />}
+                <NotificationsOffBanner />
                 <UnclosedJobsCard
                   jobs={day.unclosed}
                   now={now}

@@ -1,5 +1,5 @@
 import { AttentionCard } from '#/app/today/due/AttentionCard';
-import type { DueRecords } from '#/app/today/due/dueRecords';
+import { type DueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { MaintenanceDueRow, PaymentDueRow, WarrantyEndingRow } from '#/app/today/due/dueRows';
 import { maintenanceDuePage, paymentsDuePage, warrantyEndingPage } from '#/app/today/pages';
 import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
@@ -17,13 +17,13 @@ interface RemindersProps {
 
 /** Whom to call, and what to pay: none of it has an hour, all of it is forgotten easily. */
 export function Reminders({ due, expenses, now }: RemindersProps) {
-  const { maintenance, warranties, payments, moneyDue } = due;
+  const { maintenance, warranties, payments } = due;
   return (
     <aside className={styles.cards}>
       <SectionHeading title="Hatırlatmalar" />
       <AttentionCard
         title="Bakımı gelenler"
-        badge={`${maintenance.length} cihaz`}
+        badge={({ length }) => `${length} cihaz`}
         items={maintenance}
         onSeeAll={() => pushScreen(maintenanceDuePage)}
       >
@@ -31,7 +31,7 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       </AttentionCard>
       <AttentionCard
         title="Garantisi bitenler"
-        badge={`${warranties.length} iş`}
+        badge={({ length }) => `${length} iş`}
         items={warranties}
         onSeeAll={() => pushScreen(warrantyEndingPage)}
       >
@@ -39,13 +39,13 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       </AttentionCard>
       <AttentionCard
         title="Ödemesi gelenler"
-        badge={formatLira(moneyDue)}
+        badge={(all) => formatLira(moneyDue(all))}
         items={payments}
         onSeeAll={() => pushScreen(paymentsDuePage)}
       >
         {(one) => <PaymentDueRow key={one.id} due={one} />}
       </AttentionCard>
-      <AttentionCard title="Ödenecek giderler" badge={`${expenses.length} gider`} items={expenses}>
+      <AttentionCard title="Ödenecek giderler" badge={({ length }) => `${length} gider`} items={expenses}>
         {(one) => (
           <div key={one.expense.id} className={styles.expense}>
             <DueExpenseRow {...one} now={now} />

@@ -1,5 +1,5 @@
 import { type DayOverview, type DayViewer, seesTheDay, worksInDepot } from '#/app/today/day';
-import type { DueRecords } from '#/app/today/due/dueRecords';
+import { type DueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { greetingForTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { toUpperTr } from '#/kit/text/turkish';
@@ -29,15 +29,19 @@ export function daySentence(viewer: DayViewer, day: DayOverview, openRequests: n
   return openRequests > 0 ? `${openRequests} depo işi bekliyor.` : 'Bekleyen malzeme talebi yok.';
 }
 
-/** The owner's money and devices; for his staff, how far the day is. "—" until the day is known. */
+/** The owner's devices and money; for his staff, how far the day is. "—" for what isn't known yet. */
 export function dayKeyFigures(day: DayOverview | undefined, due: DueRecords | undefined): KeyFigure[] {
-  const figure = (value: string | number | undefined) => (day ? String(value) : '—');
+  const figure = (value: string | number = '—') => String(value);
   const today = { icon: IconToday, value: figure(day?.today.length), label: 'Bugünkü iş' };
   return due
     ? [
         today,
-        { icon: IconBuild, value: figure(due.maintenance.length), label: 'Bakımı gelen' },
-        { icon: IconPayments, value: figure(formatLira(due.moneyDue)), label: 'Ödemesi gelen' },
+        { icon: IconBuild, value: figure(due.maintenance?.length), label: 'Bakımı gelen' },
+        {
+          icon: IconPayments,
+          value: figure(due.payments && formatLira(moneyDue(due.payments))),
+          label: 'Ödemesi gelen',
+        },
       ]
     : [
         today,

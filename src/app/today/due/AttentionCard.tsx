@@ -6,8 +6,8 @@ import styles from './AttentionCard.module.css';
 interface AttentionCardProps<Item> {
   title: string;
   /** How many, or how much. */
-  badge: string;
-  items: readonly Item[];
+  badge: (items: readonly Item[]) => string;
+  items: readonly Item[] | undefined;
   /** Without it, all of them stand here. */
   onSeeAll?: () => void;
   children: (item: Item) => ReactNode;
@@ -15,12 +15,12 @@ interface AttentionCardProps<Item> {
 
 /** The first three of those whose time has come. Takes no room when there are none. */
 export function AttentionCard<Item>({ title, badge, items, onSeeAll, children }: AttentionCardProps<Item>) {
-  if (items.length === 0) return null;
+  if (!items?.length) return null;
   return (
     <section className={styles.card}>
       <div className={styles.heading}>
         <h3 className={styles.title}>{title}</h3>
-        <StatusNote tone="uyari">{badge}</StatusNote>
+        <StatusNote tone="uyari">{badge(items)}</StatusNote>
       </div>
       <div>{(onSeeAll ? items.slice(0, 3) : items).map(children)}</div>
       {onSeeAll && items.length > 3 && (

@@ -4,6 +4,7 @@ import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import IconCheck from '~icons/ic/outline-check-circle';
 import styles from './duePages.module.css';
@@ -45,22 +46,24 @@ interface DuePageProps<Item> {
   title: string;
   emptyTitle: string;
   emptyMessage: string;
-  items: readonly Item[];
+  items: readonly Item[] | undefined;
   children: (item: Item) => ReactNode;
 }
 
 /** Everybody whose time has come, most overdue first. */
-function DuePage<Item extends { id: string }>(page: DuePageProps<Item>) {
+function DuePage<Item extends { id: string }>({ items, ...page }: DuePageProps<Item>) {
   return (
     <>
       <TopBar title={page.title} />
       <PageWidthBox>
-        {page.items.length === 0 ? (
+        {!items && <LoadingView />}
+        {items?.length === 0 && (
           <EmptyState icon={IconCheck} title={page.emptyTitle} message={page.emptyMessage} />
-        ) : (
+        )}
+        {items && items.length > 0 && (
           <div className={styles.body}>
             <div className={styles.card}>
-              <LongList items={page.items} rowHeight={76}>
+              <LongList items={items} rowHeight={76}>
                 {page.children}
               </LongList>
             </div>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dueRecords } from '#/app/today/due/dueRecords';
+import { dueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
@@ -44,9 +44,9 @@ test('everybody whose time has come stands with his card, the most overdue first
     },
     now,
   );
-  const ids = (found: { id: string }[]) => found.map(({ id }) => id);
+  const ids = (found: { id: string }[] = []) => found.map(({ id }) => id);
   expect(ids(due.maintenance)).toEqual(['overdue', 'soon']);
   expect(ids(due.payments)).toEqual(['last week', 'today']);
-  expect(due.moneyDue).toBe(1400);
+  expect(moneyDue(due.payments!)).toBe(1400);
   expect(ids(due.warranties)).toEqual(['ending']);
 });

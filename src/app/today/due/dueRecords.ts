@@ -13,6 +13,13 @@ export interface DueDevice {
   customer: CustomerRecord;
 }
 
+/** Each is undefined while its records are on their way. */
+export interface DueRecords {
+  maintenance?: DueDevice[] | undefined;
+  warranties?: DueJob[] | undefined;
+  payments?: DueJob[] | undefined;
+}
+
 interface Records {
   customers: readonly CustomerRecord[] | undefined;
   devices: readonly CustomerDeviceRecord[] | undefined;
@@ -21,21 +28,28 @@ interface Records {
 }
 
 /** Whom to call today: nobody can be reminded whose card isn't here. */
-export function dueRecords({ customers = [], devices = [], ...jobs }: Records, now: Date) {
-  const withCustomer = (job: JobRecord) => {
+export function dueRecords(records: Records, now: Date): DueRecords {
+  const { customers, devices, receivableJobs, warrantyEndingJobs } = records;
+  if (!customers) return {};
+  const withCustomer = (job: JobRecord): DueJob[] => {
     const customer = findCustomerById(customers, job.musteriId);
     return customer ? [{ id: job.id, job, customer }] : [];
   };
-  const payments = jobsWithPaymentDue(jobs.receivableJobs ?? [], now).flatMap(withCustomer);
+  const maintenance =
+    devices &&
+    devicesWithMaintenanceDue(devices, customers, now).map(
+      (device): DueDevice => ({
+        id: device.id,
+        device,
+        customer: findCustomerById(customers, device.musteriId)!,
+      }),
+    );
   return {
-    maintenance: devicesWithMaintenanceDue(devices, customers, now).map((device) => ({
-      id: device.id,
-      device,
-      customer: findCustomerById(customers, device.musteriId)!,
-    })),
-    warranties: jobsWithWarrantyEnding(jobs.warrantyEndingJobs ?? [], customers, now).flatMap(withCustomer),
-    payments,
-    moneyDue: payments.reduce((total, { job }) => total + jobBalanceDue(job), 0),
+    maintenance,
+    warranties:
+      warrantyEndingJobs && jobsWithWarrantyEnding(warrantyEndingJobs, customers, now).flatMap(withCustomer),
+    payments: receivableJobs && jobsWithPaymentDue(receivableJobs, now).flatMap(withCustomer),
   };
 }
-export type DueRecords = ReturnType<typeof dueRecords>;
+export const moneyDue = (payments: readonly DueJob[]) =>
+  payments.reduce((total, { job }) => total + jobBalanceDue(job), 0);

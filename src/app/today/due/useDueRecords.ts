@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
 import { useAppState } from '#/account/appState';
-import { dueRecords } from '#/app/today/due/dueRecords';
+import { type DueRecords, dueRecords } from '#/app/today/due/dueRecords';
 import { useLive } from '#/data/useLive';
 import { startOfDay } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
 
 /** Looks through thousands of records: when one of the lists has changed and on a new day, not with each minute. */
-export function useDueRecords() {
+export function useDueRecords(): DueRecords {
   const session = useAppState();
   const customers = useLive(session.customers);
   const devices = useLive(session.devices);

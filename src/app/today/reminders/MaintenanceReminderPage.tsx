@@ -1,13 +1,18 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
+import { maintenanceWorkKind } from '#/app/today/reminders/maintenanceWorkKind';
 import { ReminderPage } from '#/app/today/reminders/ReminderPage';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { jobFormPage } from '#/field/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDateLong } from '#/kit/text/dates';
 import type { CustomerRecord } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { maintenanceReminderText } from '#/notify/reminderTexts';
+import { useTrades } from '#/settings/useTrades';
 
 const day = 24 * 3_600_000;
 
@@ -20,6 +25,7 @@ interface MaintenanceReminderPageProps {
 export function MaintenanceReminderPage({ device, customer }: MaintenanceReminderPageProps) {
   const { repository, business } = useAppState();
   const page = usePage();
+  const trades = useTrades();
 
   const putOff = (days: number) =>
     trackPendingWrite(
@@ -52,6 +58,23 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
     >
       <Button variant="outlined" onClick={skipThisTime}>
         Bu sefer atla
+      </Button>
+      <Button
+        variant="outlined"
+        onClick={() =>
+          replaceScreen(jobFormPage, {
+            customer,
+            device,
+            workKinds: [
+              maintenanceWorkKind(
+                workKindsForDevice(trades, device),
+                maintenanceWorkKindsFor(trades, device),
+              ),
+            ],
+          })
+        }
+      >
+        Bakım zaten yapıldı
       </Button>
     </ReminderPage>
   );
