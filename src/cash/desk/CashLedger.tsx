@@ -72,13 +72,14 @@ export function CashLedger({ collections, movements, now }: CashLedgerProps) {
 function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) {
   const { repository, recurringExpenses } = useAppState();
   if (collection) {
-    const { musteriId, tutar, iptal } = collection;
+    const { musteriId, tutar, iptal, zimmetUid } = collection;
     return (
       <LedgerEntryRow
         {...collectionRowTexts(collection)}
         amount={tutar}
         isIncome
         isCancelled={iptal !== null}
+        isUncounted={zimmetUid !== ''}
         onTap={musteriId ? () => pushScreen(customerPage, { customerId: musteriId }) : undefined}
         onCancel={iptal ? undefined : () => confirmCancelCollection(collection)}
       />

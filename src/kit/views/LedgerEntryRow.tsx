@@ -14,13 +14,16 @@ interface LedgerEntryRowProps {
   isIncome: boolean;
   /** Cancelled money stays in the list, struck through. */
   isCancelled?: boolean;
+  /** Listed, but in no sum yet. */
+  isUncounted?: boolean;
   onTap?: () => void;
   onCancel?: () => void;
 }
 
 /** Money that came in or went out. */
 export function LedgerEntryRow(entry: LedgerEntryRowProps) {
-  const { isIncome, isCancelled, onTap, onCancel } = entry;
+  const { isIncome, isCancelled, isUncounted, onTap, onCancel } = entry;
+  const amountColor = isUncounted ? 'var(--inkMuted)' : isIncome ? toneColors('tamam').color : undefined;
   const content = (
     <>
       <InitialsBadge text={entry.badge} muted={isCancelled} />
@@ -28,10 +31,7 @@ export function LedgerEntryRow(entry: LedgerEntryRowProps) {
         <span className={styles.title}>{entry.title}</span>
         <span className={styles.subtitle}>{entry.subtitle}</span>
       </span>
-      <span
-        className={styles.amount}
-        style={isIncome && !isCancelled ? { color: toneColors('tamam').color } : undefined}
-      >
+      <span className={styles.amount} style={isCancelled ? undefined : { color: amountColor }}>
         {isIncome ? '+' : '−'}
         {formatLira(entry.amount)}
       </span>

@@ -1,0 +1,74 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, test } from 'vitest';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  const tarih = new Date();
+  const payment = { teklifId: 'satis', isId: '', musteriId: 'ece', musteriAd: 'Ece Öz', tarih };
+  const earlier = new Date(tarih.getTime() - 60_000);
+  business = await startBusiness({
+    documents: {
+      'musteriler/ece': { ad: 'Ece Öz' },
+      'tahsilatlar/nakit': { ...payment, tutar: 1000, yontem: 'Nakit', zimmetUid: 'satis' },
+      'nakitZimmet/nakit': { kisiUid: 'satis', kisiAd: 'Burak Tan', tutar: 1000, tahsilatId: 'nakit', tarih },
+      'tahsilatlar/havale': { ...payment, tutar: 2500, yontem: 'Havale' },
+      'kasaTanimlari/acilis': { tur: 'acilis', tutar: 4000, tarih: earlier },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+
+/** The desk's money and the month's sums, on any screen that shows them. */
+async function waitForSums(page: Page, inHand: string, sums: { [label: string]: string }) {
+  await page.getByRole('heading', { name: `Kasada şu an: ${inHand}` }).waitFor();
+  for (const [label, amount] of Object.entries(sums)) {
+    const figure = page.getByText(label, { exact: true }).locator('..');
+    await figure.filter({ hasText: `${amount} ₺` }).waitFor();
+  }
+}
+
+test('cash goes from the seller into the desk as it was counted; an expense is written and taken back', async () => {
+  const [seller, owner, accountant] = await Promise.all([
+    openPhone(business.url),
+    openPhone(business.url, { viewport: { width: 1280, height: 844 } }),
+    openPhone(business.url),
+  ]);
+  await Promise.all([signIn(seller, 'satis'), signIn(owner, 'patron'), signIn(accountant, 'muhasebe')]);
+  await button(menu(owner), 'Kasa').click();
+  await button(menu(accountant), 'İşletmem').click();
+  await button(accountant, /^Kasa/).click();
+  // What the seller holds isn't in the desk.
+  await waitForSums(owner, '6.500 ₺', { Gelir: '2.500', Gider: '0', Net: '2.500' });
+
+  await seller.getByText('−1.000 ₺').waitFor();
+  await button(seller, 'Kasaya teslim et').click();
+  await seller.getByLabel('Teslim ettiğin tutar').fill('600');
+  await button(seller, 'Teslim ettim').click();
+  await seller.getByText('600 ₺ teslimin onay bekliyor.').waitFor();
+
+  await owner.getByText('Burak Tan · 600 ₺ teslim etti').waitFor();
+  await button(owner, 'Teslim aldım').click();
+  await owner.getByLabel('Teslim aldığın tutar').fill('550');
+  await button(owner.getByRole('dialog'), 'Teslim aldım').click();
+  await seller.getByText('−450 ₺').waitFor();
+  const received = { Gelir: '3.050', Gider: '0', Net: '3.050' };
+  for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
+
+  await button(accountant, 'Gelir / gider').click();
+  await accountant.getByLabel('Tutar').fill('300');
+  await button(accountant, 'Yakıt').click();
+  await button(accountant, 'Kaydet').click();
+  for (const page of [owner, accountant])
+    await waitForSums(page, '6.750 ₺', { Gelir: '3.050', Gider: '300', Net: '2.750' });
+
+  await button(owner, /Yakıt/).click();
+  await owner.getByLabel('İptal sebebi').fill('iki kez yazılmış');
+  await button(owner, 'İptal et').click();
+  await accountant.getByText(/İptal: iki kez yazılmış · Nermin Poyraz/).waitFor();
+  for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
+});
