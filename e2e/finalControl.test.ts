@@ -1,0 +1,78 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { appointment } from '#/model/appointment';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  const finished = { durum: 'tamam', kontrol: 'bekliyor', zaman: new Date(), aciklama: 'Kombi bakımı' };
+  const technician = { atananUid: 'usta', atananAd: 'Hasan Çelik' };
+  business = await startBusiness({
+    documents: { 'randevular/ece': { musteriAd: 'Ece Öz', ...finished, ...technician } },
+  });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+const document = (path: string) => business.server.store.get(`users/patron/${path}`)?.fields;
+const stored = () => appointment.read('ece', readableFields(document('randevular/ece')!), new Date());
+
+async function openPlan(): Promise<Page> {
+  const page = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(page, 'muhendis');
+  await button(page, /^Ece Öz.*Kontrol$/).click();
+  return page;
+}
+async function openJobs(): Promise<Page> {
+  const page = await openPhone(business.url);
+  await signIn(page, 'usta');
+  return page;
+}
+async function sign(page: Page): Promise<void> {
+  const { x, y } = (await page.getByRole('img', { name: 'Buraya imzanı at' }).boundingBox())!;
+  await page.mouse.move(x + 40, y + 60);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 120, { steps: 12 });
+  await page.mouse.up();
+}
+
+test('the office sends work back, the technician mends it, and the office signs for it', async () => {
+  const [office, phone] = await Promise.all([openPlan(), openJobs()]);
+  await button(office, 'Eksik var').click();
+  await office.getByLabel('Her satıra bir eksik').fill('Kapak takılmamış\n\nYerler silinmemiş ');
+  await button(office, 'Ustaya gönder').click();
+  await office.getByText('Usta eksikleri kapatınca iş yeniden kontrole gelir.').waitFor();
+
+  const job = phone.getByRole('article', { name: 'Ece Öz' });
+  await job.getByText('Son kontrolde eksik çıktı · Derya Koç').waitFor();
+  const [cover, floor] = ['Kapak takılmamış', 'Yerler silinmemiş'].map((text) =>
+    job.getByRole('listitem').filter({ hasText: text }),
+  );
+  const camera = phone.waitForEvent('filechooser');
+  await button(cover!, 'Fotoğrafla kapat').click();
+  const buffer = await phone.screenshot();
+  await (await camera).setFiles({ name: 'kapak.png', mimeType: 'image/png', buffer });
+  await cover!.getByLabel('Fotoğraflı').waitFor();
+  await button(floor!, 'Kapattım').click();
+  await button(phone.getByRole('dialog'), 'Kapattım').click();
+
+  await office.getByText('Hepsi kapandı').waitFor();
+  await button(office, 'Teslimi onayla').click();
+  await sign(office);
+  await button(office, 'Kaydet ve teslimi onayla').click();
+  await office.getByText('Teslim onaylandı · Derya Koç').waitFor();
+
+  await expect.poll(() => stored().kontrol).toBe('tamam');
+  const { eksikler, kontrolImza } = stored();
+  const path = `users/patron/isler/eksik_ece/${eksikler[0]!.id}.jpg`;
+  expect(eksikler.map(({ kapandi, foto }) => [kapandi, foto])).toEqual([
+    [true, path],
+    [true, ''],
+  ]);
+  expect(kontrolImza).not.toBe('');
+  // The next approval takes the same signature by itself.
+  expect(document('imzalar/muhendis')?.png).toEqual(document('randevular/ece')?.kontrolImza);
+});
