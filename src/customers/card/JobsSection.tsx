@@ -5,6 +5,7 @@ import { CustomerJobRow } from '#/customers/card/CustomerJobRow';
 import { FirstThree } from '#/customers/card/FirstThree';
 import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
+import { jobFormPage } from '#/field/pages';
 import { showJobActions } from '#/jobs/actions/showJobActions';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -14,6 +15,7 @@ import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import IconBuild from '~icons/ic/outline-build';
 import IconNote from '~icons/ic/outline-note-add';
+import IconAdd from '~icons/ic/round-add';
 
 interface JobsSectionProps {
   customer: CustomerRecord;
@@ -25,10 +27,15 @@ interface JobsSectionProps {
 
 export function JobsSection({ customer, jobs, now, offersDebt }: JobsSectionProps) {
   const { repository } = useAppState();
-  const { usesCashDesk } = useRights();
+  const { usesCashDesk, canSell } = useRights();
+  const add = canSell && (
+    <Button startIcon={<IconAdd />} onClick={() => pushScreen(jobFormPage, { customer })}>
+      İş ekle
+    </Button>
+  );
   if (jobs.value?.length) {
     return (
-      <FirstThree title="Son işler" items={jobs.value}>
+      <FirstThree title="Son işler" items={jobs.value} trailing={add}>
         {(job) => (
           <CustomerJobRow key={job.id} job={job} now={now} onTap={() => showJobActions(repository, job)} />
         )}
@@ -37,7 +44,7 @@ export function JobsSection({ customer, jobs, now, offersDebt }: JobsSectionProp
   }
   return (
     <section>
-      <SectionHeading title="Son işler" />
+      <SectionHeading title="Son işler" trailing={add} />
       {jobs.value && <IconNoticeRow icon={IconBuild} message="Henüz iş kaydı yok." />}
       {jobs.value && offersDebt && usesCashDesk && (
         <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>

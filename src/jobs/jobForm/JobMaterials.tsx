@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { lineAmount } from '#/model/lineItem';
@@ -12,7 +12,7 @@ import IconStock from '~icons/ic/outline-inventory-2';
 import IconAdd from '~icons/ic/round-add';
 import styles from './JobForm.module.css';
 
-export function JobMaterials({ editor: { form, change, device } }: { editor: JobFormEditor }) {
+export function JobMaterials({ editor: { form, change, device } }: { editor: JobEditor }) {
   const lines = form.malzemeler;
 
   async function editLine(place?: number) {

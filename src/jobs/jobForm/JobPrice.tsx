@@ -2,7 +2,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { type PaymentChoice, type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
-import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -15,7 +15,7 @@ const customersAmount =
   'Müşteriye yansıyan tutar. Ustanın hak edişi bu değil; hak ediş "Hak ediş" ekranında ayrı yazılır.';
 
 /** What the customer owes, and what he pays of it at once. */
-export function JobPrice({ editor }: { editor: JobFormEditor }) {
+export function JobPrice({ editor }: { editor: JobEditor }) {
   const { form, change, isTeam, isNew, total, opened } = editor;
   const materials = jobMaterialsTotal(form);
   const explains = isTeam && !roundingNoticeForMoneyText(form.iscilik);
@@ -44,7 +44,7 @@ export function JobPrice({ editor }: { editor: JobFormEditor }) {
   );
 }
 
-function PaymentNow({ editor: { form, change, problem } }: { editor: JobFormEditor }) {
+function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }) {
   const { payment, odemeGunu } = form;
   const pay = (changes: Partial<PaymentForm>) => change({ payment: { ...payment, ...changes } });
   return (
@@ -82,7 +82,7 @@ function PaymentNow({ editor: { form, change, problem } }: { editor: JobFormEdit
   );
 }
 
-function PaidBefore({ job, editor: { form, change } }: { job: JobRecord; editor: JobFormEditor }) {
+function PaidBefore({ job, editor: { form, change } }: { job: JobRecord; editor: JobEditor }) {
   return (
     <section className={styles.section}>
       <p className={styles.hint}>

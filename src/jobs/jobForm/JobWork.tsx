@@ -1,5 +1,5 @@
 import TextField from '@mui/material/TextField';
-import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { deviceChoiceLabels } from '#/model/device';
@@ -9,7 +9,7 @@ const noDevice = 'Genel';
 const sentences = { htmlInput: { autoCapitalize: 'sentences' } };
 
 /** What was done, mostly by tapping, and on which device. */
-export function JobWork({ editor: { form, change, workKinds, devices, device } }: { editor: JobFormEditor }) {
+export function JobWork({ editor: { form, change, workKinds, devices, device } }: { editor: JobEditor }) {
   const labels = deviceChoiceLabels(devices);
   return (
     <>

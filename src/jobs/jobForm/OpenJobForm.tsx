@@ -4,8 +4,8 @@ import { JobMaterials } from '#/jobs/jobForm/JobMaterials';
 import { JobPrice } from '#/jobs/jobForm/JobPrice';
 import { JobWork } from '#/jobs/jobForm/JobWork';
 import type { OpenedJobForm } from '#/jobs/jobForm/jobForm';
-import { useJobForm } from '#/jobs/jobForm/useJobForm';
-import { useSaveJobForm } from '#/jobs/jobForm/useSaveJobForm';
+import { useJobEditor } from '#/jobs/jobForm/useJobEditor';
+import { useSaveJob } from '#/jobs/jobForm/useSaveJob';
 import { WarrantyAndDay } from '#/jobs/jobForm/WarrantyAndDay';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -17,8 +17,8 @@ import styles from './JobForm.module.css';
 
 export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], opened.customerId);
-  const editor = useJobForm(opened);
-  const save = useSaveJobForm(editor);
+  const editor = useJobEditor(opened);
+  const save = useSaveJob(editor);
   const { isNew, isTeam, problem } = editor;
   const endsVisit = isNew && opened.appointment !== undefined;
 

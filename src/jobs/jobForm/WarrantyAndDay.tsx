@@ -1,6 +1,6 @@
 import { DateRow } from '#/customers/device/DateRow';
 import { warrantyMonths } from '#/jobs/jobForm/prefill';
-import type { JobFormEditor } from '#/jobs/jobForm/useJobForm';
+import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';
@@ -9,7 +9,7 @@ import styles from './JobForm.module.css';
 
 const warrantyLabel = (months: number) => (months === 0 ? 'Garanti yok' : formatMonthsPeriod(months));
 
-export function WarrantyAndDay({ editor: { form, change } }: { editor: JobFormEditor }) {
+export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor }) {
   const { hour, minute } = clockOf(form.tarih);
   return (
     <>
@@ -25,13 +25,15 @@ export function WarrantyAndDay({ editor: { form, change } }: { editor: JobFormEd
           }
         />
       </section>
-      <DateRow
-        label="Tarih"
-        value={form.tarih}
-        first={momentAt(2010, 1, 1)}
-        last={addDays(new Date(), 1)}
-        onPicked={(day) => change({ tarih: atTime(day, hour, minute) })}
-      />
+      <div className={styles.day}>
+        <DateRow
+          label="Tarih"
+          value={form.tarih}
+          first={momentAt(2010, 1, 1)}
+          last={addDays(new Date(), 1)}
+          onPicked={(day) => change({ tarih: atTime(day, hour, minute) })}
+        />
+      </div>
     </>
   );
 }

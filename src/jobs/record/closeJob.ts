@@ -1,5 +1,6 @@
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
+import { wasFormSharedHere } from '#/field/form/formShared';
 import { jobPage } from '#/field/pages';
 import { setJobClosed } from '#/jobs/appointmentWrites';
 import { appointmentEditorPage } from '#/jobs/pages';
@@ -15,7 +16,6 @@ import { formatLira } from '#/kit/text/money';
 import { findCustomerById } from '#/model/customer';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
-import { readPreference } from '#/platform/preferences';
 
 interface Closing {
   appointmentId: string;
@@ -54,7 +54,7 @@ async function showJobClosedSheet(
   { appointmentId, job, sendForm, formWasSent }: Closing,
 ): Promise<void> {
   const { repository } = session;
-  const wasSent = formWasSent ?? (job.formGonderildi !== null || (await wasSharedHere(job.id)));
+  const wasSent = formWasSent ?? (job.formGonderildi !== null || (await wasFormSharedHere(job.id)));
   const lacksOwnSignature = await shouldSuggestOwnSignature(repository);
   if (!page.isOpen()) return;
 
@@ -84,6 +84,3 @@ function maySend({ repository, openAppointments }: SessionState, appointmentId: 
   if (!repository.isBusinessAccount) return true;
   return openAppointments.value?.find(({ id }) => id === appointmentId)?.kontrol === 'tamam';
 }
-
-const wasSharedHere = (jobId: string) =>
-  readPreference(`servisFormuGonderildi_${jobId}`, false).catch(() => false);

@@ -6,7 +6,7 @@ import { nextServiceFormNumber } from '#/data/serviceFormNumber';
 import { jobPage } from '#/field/pages';
 import { jobFormProblem } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
-import { type JobFormEditor, lastWarrantyKey } from '#/jobs/jobForm/useJobForm';
+import { type JobEditor, lastWarrantyKey } from '#/jobs/jobForm/useJobEditor';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
@@ -17,14 +17,14 @@ import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { writePreference } from '#/platform/preferences';
 
 /** What the form's buttons do. The page goes as soon as the job is on its way. */
-export function useSaveJobForm(editor: JobFormEditor) {
+export function useSaveJob(editor: JobEditor) {
   const { repository, customers } = useAppState();
   const page = usePage();
   const [id] = useState(() => editor.opened.job?.id ?? newId());
   const { opened, isNew, isTeam, form, total, devices } = editor;
   const { job: before, appointment, customerId } = opened;
 
-  return function saveJobForm(send: boolean) {
+  return function saveJob(send: boolean) {
     // A second tap may arrive before the page is gone.
     if (!page.isOpen()) return;
     const problem = jobFormProblem(form, isNew);

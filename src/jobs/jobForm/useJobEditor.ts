@@ -23,7 +23,7 @@ import { useTrades } from '#/settings/useTrades';
 export const lastWarrantyKey = (uid: string) => `sonGarantiAy_${uid}`;
 
 /** The job as it is being written, with all that the page's sections show. */
-export function useJobForm(opened: OpenedJobForm) {
+export function useJobEditor(opened: OpenedJobForm) {
   const session = useAppState();
   const { repository } = session;
   const isTeam = useBusiness().isletme;
@@ -105,4 +105,4 @@ export function useJobForm(opened: OpenedJobForm) {
     isDirty: () => !isSameJobForm(form, first),
   };
 }
-export type JobFormEditor = ReturnType<typeof useJobForm>;
+export type JobEditor = ReturnType<typeof useJobEditor>;
