@@ -3,9 +3,10 @@ import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
 import { teamSignature } from '#/field/formpdf/staffSignature';
 import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
+import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-28T09:00:00Z');
-const visit = (fields: object) => appointment.read('r', fields, now);
+const visit = (fields: Fields) => appointment.read('r', fields, now);
 const ofVisit = job.read('j', { randevuId: 'r' }, now);
 const signed = { ...ofVisit, imza: 'x' };
 const cancelled = { ...ofVisit, iptal: { sebep: '', eden: '', tarih: null } };
