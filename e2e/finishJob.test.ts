@@ -1,0 +1,160 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { appointment } from '#/model/appointment';
+import { materialRequest } from '#/model/materialRequest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, signIn, startBusiness } from '#e2e/business';
+
+const cable = { ad: 'NYM kablo', birim: 'metre', stokId: 'kablo' };
+const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
+const now = new Date();
+const job = {
+  durum: 'basladi',
+  zaman: now,
+  aciklama: 'Kombi bakımı',
+  atananUid: 'usta',
+  kontrolListesi: {
+    id: 'k',
+    ad: 'Kombi bakımı',
+    maddeler: [
+      { baslik: 'Gaz kaçağı yok', tur: 'onay', zorunlu: true },
+      { baslik: 'Basınç', tur: 'olcum', birim: 'bar', zorunlu: true },
+    ],
+  },
+};
+
+let business: Business;
+beforeAll(async () => {
+  business = await startBusiness({
+    documents: {
+      'randevular/ece': { ...job, musteriAd: 'Ece Öz' },
+      'malzemeTalepleri/teslim': {
+        tur: 'liste',
+        durum: 'teslim',
+        ustaOnay: 'onaylandi',
+        zimmeteYazildi: true,
+        ustaUid: 'usta',
+        randevuId: 'ece',
+        kalemler: [{ ...cable, miktar: 10 }],
+        tarih: now,
+      },
+      'zimmetler/usta': { kalemler: { s_kablo: { ...cable, miktar: 10 }, s_vana: { ...valve, miktar: 5 } } },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const stored = (path: string) =>
+  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
+const visit = (id: string) => appointment.read(id, stored(`randevular/${id}`), new Date());
+const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openTechnician(): Promise<Page> {
+  const page = await openPhone(business.url);
+  await signIn(page, 'usta');
+  return page;
+}
+
+async function openFinish(page: Page, customer: string): Promise<void> {
+  await button(page.getByRole('article', { name: customer }), 'İşi bitirdim').click();
+  await page.getByRole('heading', { name: 'İşi bitir', exact: true }).waitFor();
+}
+
+/** A picture that the page draws itself stands in for the camera's. */
+async function takePhoto(page: Page): Promise<void> {
+  const picture = await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    canvas.width = 800;
+    canvas.height = 600;
+    canvas.getContext('2d')!.fillRect(100, 100, 300, 200);
+    return canvas.toDataURL('image/jpeg').split(',')[1]!;
+  });
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: /^Fotoğraf çek/ }).click();
+  const buffer = Buffer.from(picture, 'base64');
+  await (await chooser).setFiles({ name: 'foto.jpg', mimeType: 'image/jpeg', buffer });
+  await page.getByRole('img', { name: '1. fotoğraf' }).waitFor();
+}
+
+async function answer(page: Page): Promise<void> {
+  await button(page.getByRole('group', { name: 'Gaz kaçağı yok' }), 'Uygun').click();
+  await page.getByLabel('Basınç *').fill('1,5');
+}
+
+async function sign(page: Page): Promise<void> {
+  await button(page, 'Müşteriye imzalat').click();
+  const { x, y } = (await page.getByRole('img', { name: 'Buraya imza atın' }).boundingBox())!;
+  await page.mouse.move(x + 40, y + 60);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 120, { steps: 12 });
+  await page.mouse.up();
+  await button(page, 'İmzayı al').click();
+  await page.getByRole('img', { name: 'Müşterinin imzası' }).waitFor();
+}
+
+async function useFromVehicle(page: Page, quantity: string): Promise<void> {
+  await button(page, 'Araçtan ekle').click();
+  await page.getByRole('dialog').getByRole('button', { name: /^Vana/ }).click();
+  await page.getByLabel('Vana: kullanılan').fill(quantity);
+}
+
+test('a technician finishes a job with proof, material and the customer’s signature', async () => {
+  const page = await openTechnician();
+  await openFinish(page, 'Ece Öz');
+  expect(await button(page, 'İşi bitirdim').last().isDisabled()).toBe(true);
+  await takePhoto(page);
+  await answer(page);
+  await page.getByLabel('NYM kablo: kullanılan').fill('7,5');
+  await useFromVehicle(page, '2');
+  await sign(page);
+  await button(page, 'İşi bitirdim').last().click();
+  await page.getByText('Kontrol bekliyor').waitFor();
+
+  await expect.poll(() => visit('ece').kontrol, { timeout: 10_000 }).toBe('bekliyor');
+  expect(visit('ece')).toMatchObject({
+    durum: 'tamam',
+    musteriImzaAd: 'Ece ÖZ',
+    kontrolSonuclari: [{ deger: 'evet' }, { deger: '1,5', birim: 'bar' }],
+    kullanilan: [
+      { ad: 'NYM kablo', miktar: 7.5, kaynak: 'depo' },
+      { ad: 'Vana', miktar: 2, kaynak: 'arac' },
+    ],
+  });
+  // What he used has left his vehicle.
+  await expect
+    .poll(() => stored('zimmetler/usta').kalemler, { timeout: 10_000 })
+    .toMatchObject({ s_kablo: { miktar: 2.5 }, s_vana: { miktar: 3 } });
+});
+
+test('a job that is finished in a cellar, on a phone that dies twice, arrives once', async () => {
+  business.change({ path: 'users/patron/randevular/can', set: { ...job, musteriAd: 'Can Ak' } });
+  const page = await openTechnician();
+  await openFinish(page, 'Can Ak');
+  await takePhoto(page);
+  await answer(page);
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await business.goAway();
+
+  await page.reload();
+  await openFinish(page, 'Can Ak');
+  await page.getByRole('img', { name: '1. fotoğraf' }).waitFor();
+  expect(await page.getByLabel('Basınç *').inputValue()).toBe('1,5');
+  await useFromVehicle(page, '1');
+  await sign(page);
+  await button(page, 'İşi bitirdim').last().click();
+  await page.getByText('Kontrol bekliyor').first().waitFor();
+
+  await page.reload();
+  await page.getByText('Kontrol bekliyor').first().waitFor();
+  await business.comeBack();
+  await expect.poll(() => visit('can').durum, { timeout: 30_000 }).toBe('tamam');
+  expect(visit('can')).toMatchObject({ kontrol: 'bekliyor', musteriImzaAd: 'Can AK' });
+  expect(visit('can').fotolar).toHaveLength(1);
+  const uses = business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'malzemeTalepleri' }] } })
+    .map((document) => materialRequest.read('', readableFields(document.fields), new Date()))
+    .filter((request) => request.tur === 'kullanim' && request.randevuId === 'can');
+  expect(uses).toHaveLength(1);
+  expect(await page.getByText('Kaydedilemeyen iş').count()).toBe(0);
+});
