@@ -28,6 +28,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
 import type { AppointmentRecord } from '#/model/appointment';
 import { customerNameForDocuments, findCustomerById } from '#/model/customer';
 import { toBase64 } from '#/platform/base64';
@@ -109,6 +110,9 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
             {work && <p className={styles.work}>{work}</p>}
           </div>
           <PhotosSection photos={form.photos} actions={photoActions} />
+          {material.unconfirmed.map((request) => (
+            <MaterialDeliveryConfirmCard key={request.id} request={request} />
+          ))}
           <MaterialSections finish={finish} uid={uid} change={change} />
           {job.kontrolListesi && job.kontrolListesi.maddeler.length > 0 && (
             <ChecklistSection

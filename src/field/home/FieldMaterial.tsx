@@ -1,6 +1,7 @@
 import { listRequestStatus } from '#/field/home/fieldJobTexts';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
   type MaterialRequestRecord,
@@ -26,6 +27,9 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
   const extras = settled.filter(({ tur }) => tur === 'ek');
   return (
     <>
+      {requests.filter(awaitsTechnicianConfirmation).map((request) => (
+        <MaterialDeliveryConfirmCard key={request.id} request={request} />
+      ))}
       {status && (
         <div>
           <StatusNote tone={status.tone}>
