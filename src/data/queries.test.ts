@@ -5,6 +5,7 @@ import * as appointments from '#/data/appointmentQueries';
 import * as business from '#/data/businessQueries';
 import * as cash from '#/data/cashQueries';
 import * as contracts from '#/data/contractQueries';
+import { watchCustomerBooks } from '#/data/customerBooks';
 import * as customers from '#/data/customerQueries';
 import * as jobs from '#/data/jobQueries';
 import * as materials from '#/data/materialQueries';
@@ -130,6 +131,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
   [
     desk,
     {
+      watchCustomerBooks: (r) => watchCustomerBooks(r, 'x'),
       watchAcceptedQuotesBetween: (r) => quotes.watchAcceptedQuotesBetween(r, from, until),
       watchQuotesByDifferenceDate: (r) => quotes.watchQuotesByDifferenceDate(r, from, until),
       watchQuotesWithPriceDifference: (r) => quotes.watchQuotesWithPriceDifference(r),

@@ -61,7 +61,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
           Yanlış girilen ödemeyi "⋯"den iptal et; kasadan düşer, tutar işin kalanına geri eklenir.
         </p>
       )}
-      {content()}
+      <div className={styles.payments}>{content()}</div>
     </SheetFrame>
   );
 }

@@ -5,12 +5,12 @@ import { openCustomerStatementPdf } from '#/cash/statement/openCustomerStatement
 import { StatementRow } from '#/cash/statement/StatementRow';
 import {
   buildStatementLines,
-  type CustomerBooks,
   overpaymentNote,
   statementBalance,
   statementNote,
 } from '#/cash/statement/statementLines';
 import { balanceMessageText } from '#/cash/statement/statementMessages';
+import type { CustomerBooks } from '#/data/customerBooks';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { formatLira } from '#/kit/text/money';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -24,9 +24,10 @@ import styles from './AccountStatement.module.css';
 interface AccountStatementProps {
   customer: CustomerRecord;
   books: CustomerBooks;
+  isComplete: boolean;
 }
 
-export function AccountStatement({ customer, books }: AccountStatementProps) {
+export function AccountStatement({ customer, books, isComplete }: AccountStatementProps) {
   const business = useBusiness();
   const lines = useMemo(() => buildStatementLines(books), [books]);
   const balance = statementBalance(lines);
@@ -49,15 +50,21 @@ export function AccountStatement({ customer, books }: AccountStatementProps) {
         <Button
           variant="contained"
           startIcon={<IconPdf />}
-          disabled={lines.length === 0}
+          disabled={lines.length === 0 || !isComplete}
           onClick={() => openCustomerStatementPdf({ customer, business, books })}
         >
           PDF paylaş
         </Button>
-        <Button variant="outlined" startIcon={<IconChat />} onClick={tellBalance}>
+        <Button variant="outlined" startIcon={<IconChat />} disabled={!isComplete} onClick={tellBalance}>
           Bakiyeyi yaz
         </Button>
       </div>
+      {!isComplete && (
+        <p role="status" className={styles.incomplete}>
+          Bağlantı yok: yalnız bu telefondaki kayıtlar görünüyor, hesap eksik olabilir. Bağlantı gelince
+          tamamlanır ve paylaşılır.
+        </p>
+      )}
       {lines.length > 0 ? (
         <ul className={styles.lines}>
           {lines.toReversed().map((line, index) => (

@@ -1,8 +1,9 @@
 import Button from '@mui/material/Button';
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { AccountStatement } from '#/cash/statement/AccountStatement';
-import { useCustomerBooks } from '#/cash/statement/useCustomerBooks';
+import { watchCustomerBooks } from '#/data/customerBooks';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -14,12 +15,17 @@ import IconRefresh from '~icons/ic/round-refresh';
 
 /** "Hesap ekstresi": what one customer owes and has paid, in one account. */
 export function AccountStatementPage({ customerId }: { customerId: string }) {
-  const customers = useLive(useAppState().customers);
+  const { repository, customers: list } = useAppState();
+  const customers = useLive(list);
   const customer = findCustomerById(customers ?? [], customerId);
-  const { books, failed, retry } = useCustomerBooks(customerId);
+  const { isletme } = useBusiness();
+  const { value, error, retry } = useWatch(
+    () => watchCustomerBooks(repository, customerId),
+    [repository, customerId, isletme],
+  );
 
   function content() {
-    if (failed) {
+    if (error) {
       return (
         <EmptyState
           icon={IconCloudOff}
@@ -33,7 +39,7 @@ export function AccountStatementPage({ customerId }: { customerId: string }) {
       );
     }
     if (customers && !customer) return <EmptyState icon={IconPersonOff} message="Müşteri bulunamadı." />;
-    return customer && books ? <AccountStatement customer={customer} books={books} /> : <LoadingView />;
+    return customer && value ? <AccountStatement customer={customer} {...value} /> : <LoadingView />;
   }
 
   return (

@@ -1,6 +1,7 @@
 import { buildCustomerStatementPdf } from '#/cash/statement/buildCustomerStatementPdf';
-import { buildStatementLines, type CustomerBooks, statementNote } from '#/cash/statement/statementLines';
+import { buildStatementLines, statementNote } from '#/cash/statement/statementLines';
 import { statementShareText } from '#/cash/statement/statementMessages';
+import type { CustomerBooks } from '#/data/customerBooks';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';

@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { buildCustomerStatementPdf } from '#/cash/statement/buildCustomerStatementPdf';
 import {
   buildStatementLines,
-  type CustomerBooks,
   overpaymentNote,
   statementBalance,
   statementNote,
 } from '#/cash/statement/statementLines';
 import { balanceMessageText } from '#/cash/statement/statementMessages';
 import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
+import type { CustomerBooks } from '#/data/customerBooks';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { collection } from '#/model/collection';

@@ -1,21 +1,14 @@
 import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
+import type { CustomerBooks } from '#/data/customerBooks';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import type { CollectionRecord } from '#/model/collection';
-import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { jobTotal, jobWorkSummary } from '#/model/job';
+import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
-
-/** Everything on record between the business and one customer. */
-export interface CustomerBooks {
-  jobs: readonly JobRecord[];
-  /** Empty where no money is collected on quotes. */
-  quotes: readonly QuoteRecord[];
-  collections: readonly CollectionRecord[];
-}
 
 export interface StatementLine {
   date: Date;

@@ -1,0 +1,45 @@
+import { BehaviorSubject, type Observable } from 'rxjs';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { watchCustomerBooks } from '#/data/customerBooks';
+import type { ConfirmedList, Question } from '#/data/query';
+import { DataRepository } from '#/data/repository';
+import { collection } from '#/model/collection';
+import { user } from '#/model/user';
+
+const now = new Date('2026-12-30T09:00:00Z');
+type Answer = ConfirmedList<unknown>;
+const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
+vi.mock('#/data/query', () => ({
+  watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
+}));
+
+const part = (records: unknown[], confirmed: boolean): Answer => ({ records, confirmed, pending: new Set() });
+
+test('half an account is shown only when the server stays away, and never called whole', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const payments = new BehaviorSubject(part([], false));
+  answers.of = {
+    isler: new BehaviorSubject(part([], true)),
+    teklifler: new BehaviorSubject(part([], true)),
+    tahsilatlar: payments,
+  };
+  const business = user.read('patron', { isletme: true }, now);
+  const seen: [boolean, number][] = [];
+  const subscription = watchCustomerBooks(
+    new DataRepository('patron', () => ({ person: business, business })),
+    'ece',
+  ).subscribe(({ isComplete, books }) => seen.push([isComplete, books.collections.length]));
+  onTestFinished(() => subscription.unsubscribe());
+
+  expect(seen).toEqual([]);
+  vi.advanceTimersByTime(5000);
+  expect(seen.at(-1)).toEqual([false, 0]);
+  const paid = collection.read('a', { tutar: 5 }, now);
+  const cancelled = collection.read('b', { tutar: 5, iptal: true }, now);
+  payments.next(part([paid, cancelled], true));
+  expect(seen.at(-1)).toEqual([true, 1]);
+  // Without a line again, it is what it was.
+  payments.next(part([paid], false));
+  expect(seen.at(-1)).toEqual([true, 1]);
+});

@@ -1,0 +1,68 @@
+import { combineLatest, filter, map, type Observable, of, scan, startWith, timer } from 'rxjs';
+import { type Read, watchConfirmedList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { type CollectionRecord, collection } from '#/model/collection';
+import { type JobRecord, job } from '#/model/job';
+import { type QuoteRecord, quote } from '#/model/quote';
+
+/** Everything on record between the business and one customer. */
+export interface CustomerBooks {
+  jobs: readonly JobRecord[];
+  /** Empty where no money is collected on quotes. */
+  quotes: readonly QuoteRecord[];
+  /** Without the cancelled ones. */
+  collections: readonly CollectionRecord[];
+}
+
+interface WatchedBooks {
+  books: CustomerBooks;
+  /** False while the phone has only what it happened to keep: a sum of that is nothing to send. */
+  isComplete: boolean;
+}
+
+interface Part<T> {
+  records: T[];
+  isComplete: boolean;
+}
+
+/** Waits a moment for the server, then shows what the phone has. */
+export function watchCustomerBooks(repository: DataRepository, customerId: string): Observable<WatchedBooks> {
+  const sells = repository.isBusinessAccount;
+  const ofCustomer = <T>(name: string, read: Read<T>): Observable<Part<T>> =>
+    watchConfirmedList(
+      { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
+      read,
+    ).pipe(
+      // What was complete once stays so when the connection goes.
+      scan(
+        (before: Part<T>, { records, confirmed }) => ({
+          records,
+          isComplete: before.isComplete || confirmed,
+        }),
+        { records: [], isComplete: false },
+      ),
+    );
+  const none: Part<QuoteRecord> = { records: [], isComplete: true };
+  const parts = combineLatest([
+    ofCustomer('isler', job.read),
+    sells ? ofCustomer('teklifler', quote.read) : of(none),
+    ofCustomer('tahsilatlar', collection.read),
+  ]);
+  const waitedLong = timer(4000).pipe(
+    map(() => true),
+    startWith(false),
+  );
+  return combineLatest([parts, waitedLong]).pipe(
+    map(([[jobs, quotes, collections], late]) => ({
+      late,
+      books: {
+        jobs: jobs.records,
+        quotes: quotes.records,
+        // Where sales are no debts, what was paid on them is no credit.
+        collections: collections.records.filter((one) => !one.iptal && (sells || one.teklifId === '')),
+      },
+      isComplete: jobs.isComplete && quotes.isComplete && collections.isComplete,
+    })),
+    filter(({ isComplete, late }) => isComplete || late),
+  );
+}
