@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  const visit = { musteriId: 'ece', musteriAd: 'Ece Öz', tur: 'is', zaman: new Date(), cihazId: 'kombi' };
+  business = await startBusiness({
+    profile: { firmaAdi: 'Poyraz Kombi', meslekler: ['kombi'] },
+    team: [],
+    documents: {
+      'musteriler/ece': { ad: 'Ece Öz', guncelleme: new Date() },
+      'cihazlar/kombi': { musteriId: 'ece', marka: 'Demirdöküm', tur: 'Kombi', bakimAy: 12 },
+      'stok/filtre': { ad: 'Filtre', birim: 'adet', miktar: 5, satisFiyati: 250, alisFiyati: 100 },
+      'randevular/r': { ...visit, durum: 'bekliyor', aciklama: 'Yıllık bakım, su akıtıyor' },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const stored = (path: string) =>
+  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+
+test('who works alone goes to a customer, writes the work, takes the money and closes the job', async () => {
+  const page = await openPhone(business.url);
+  await signIn(page, 'patron');
+  await button(page, 'Müşteriler').click();
+  await button(page, /^Ece Öz/).click();
+  await button(page, /Yıllık bakım/).click();
+  await button(page, 'Zaten oradayım').click();
+  await button(page, 'İşi bitir').click();
+
+  // The appointment has said what it is about.
+  await button(page, 'Yıllık bakım').and(page.locator('[aria-pressed=true]')).waitFor();
+  expect(await page.getByLabel(/şikâyeti/).inputValue()).toBe('su akıtıyor');
+  await button(page, 'Malzeme').click();
+  await page.getByLabel('Malzeme adı').fill('Filtre');
+  await page.getByLabel('Miktar').fill('2');
+  await page.getByLabel('adet fiyatı').fill('250');
+  await button(page, 'Tamam').click();
+  await page.getByLabel('İşçilik').fill('1500');
+  await button(page, 'Bir kısmı alındı').click();
+  await page.getByLabel('Alınan tutar').fill('2500');
+  await button(page, 'Kaydet').click();
+  await page.getByText('Toplamdan (2.000 ₺) fazla olamaz.').waitFor();
+  await page.getByLabel('Alınan tutar').fill('500');
+  await button(page, 'Kaydet').click();
+
+  await page.getByRole('heading', { name: 'Servis formu · No 1' }).waitFor();
+  await page.goBack();
+  await page.getByText('Alınan 500 ₺ · kalan 1.500 ₺').waitFor();
+  await expect.poll(() => stored('randevular/r').isId).toBeTruthy();
+  const { isId } = stored('randevular/r');
+  const job = () => stored(`isler/${isId}`);
+  expect(job()).toMatchObject({ ucret: 2000, odenen: 500, kalan: 1500, formNo: 1, randevuId: 'r' });
+  expect(stored('stok/filtre')).toMatchObject({ miktar: 3, sonHareket: { tur: 'sarf', kaynak: isId } });
+  await expect.poll(() => stored('cihazlar/kombi').sonBakim).toEqual(job().tarih);
+
+  await button(page, 'Ödeme al').click();
+  await button(page, 'Tamamı (1.500 ₺)').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Kaydet' }).click();
+  await page.getByText('Tamamı alındı · 2.000 ₺').waitFor();
+  await button(page, 'İşi kapat').click();
+  await page.getByText('2.000 ₺ kasaya girdi').waitFor();
+  await expect.poll(() => stored('randevular/r').kapanis).toBeTruthy();
+  expect(job()).toMatchObject({ odenen: 2000, kalan: 0 });
+});
