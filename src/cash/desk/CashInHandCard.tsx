@@ -1,10 +1,10 @@
-import Button from '@mui/material/Button';
 import { useEffect, useRef } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
 import { watchCashDeskOpening, watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { useWatch } from '#/data/useWatch';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { daysBetween, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -48,8 +48,8 @@ export function CashInHandCard({ now }: { now: Date }) {
         onTap={() => openCashDesk(repository)}
       />
     );
-  // What was entered a moment ago is dated after the minute that the page shows.
-  const expected = expectedAt(new Date(Math.max(now.getTime(), Date.now())));
+  // Not `now`, which is up to a minute old: what was entered a moment ago belongs to it.
+  const expected = expectedAt(new Date());
   return (
     <section className={styles.card}>
       <div className={styles.texts}>
@@ -64,7 +64,9 @@ export function CashInHandCard({ now }: { now: Date }) {
           <p>Son sayım 3 aydan eski; "Say" ile kasayı yeniden saymanı öneririz.</p>
         )}
       </div>
-      <Button onClick={() => countCashDesk(repository, () => latest.current(new Date()))}>Say</Button>
+      <ActionButton onClick={() => countCashDesk(repository, () => latest.current(new Date()))}>
+        Say
+      </ActionButton>
     </section>
   );
 }

@@ -1,10 +1,10 @@
-import Button from '@mui/material/Button';
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
 import { handOverCash } from '#/cash/handover/handOverCash';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
 import { formatLira } from '#/kit/text/money';
 import { heldCash } from '#/model/cashCustody';
@@ -37,13 +37,13 @@ export function HeldCashCard() {
       </b>
       <p className={styles.explanation}>{sentences.filter(Boolean).join(' ')}</p>
       {held - pending > 0 && (
-        <Button
+        <ActionButton
           variant="contained"
           startIcon={<IconPayments />}
           onClick={() => handOverCash(repository, held - pending)}
         >
           Kasaya teslim et
-        </Button>
+        </ActionButton>
       )}
     </Card>
   );

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest';
+import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
+import { payMonthWrites } from '#/cash/recurring/recurringExpenseWrites';
+import { DataRepository } from '#/data/repository';
+import { momentAt } from '#/kit/text/calendar';
+import { recurringExpense } from '#/model/recurringExpense';
+import { user } from '#/model/user';
+
+const now = momentAt(2026, 3, 20, 9);
+const owner = user.read('patron', {}, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const rent = recurringExpense.read('kira', { ad: 'Dükkân', kategori: 'Kira', tutar: 900, gun: 5 }, now);
+
+test.each([
+  ['this month’s rent leaves the desk now', momentAt(2026, 3, 5, 12), now, '2026-03'],
+  ['last month’s belongs to last month', momentAt(2026, 2, 5, 12), momentAt(2026, 2, 5, 12), '2026-02'],
+  ['next month’s waits for its day', momentAt(2026, 4, 5, 12), momentAt(2026, 4, 5, 12), '2026-04'],
+])('%s', (_, due, tarih, sonAy) => {
+  const paid = {
+    gider: true,
+    tutar: 950,
+    kategori: 'Kira',
+    aciklama: 'Dükkân',
+    kaynak: 'tekrar',
+    kaynakId: 'kira',
+  };
+  expect(payMonthWrites(rent, due, 950, { repository, newId: () => 'yeni', now })).toEqual([
+    { path: 'users/patron/kasa/yeni', set: { ...paid, tarih } },
+    { path: 'users/patron/kasaTanimlari/kira', update: { sonAy } },
+  ]);
+});
+
+test('days of the month are spoken of in Turkish', () => {
+  const labels = [1, 2, 3, 4, 6, 9, 10, 20, 26, 30, 31].map(dayOfMonthLabel).join(', ');
+  expect(labels.replaceAll('ayın ', '')).toBe(
+    "1'i, 2'si, 3'ü, 4'ü, 6'sı, 9'u, 10'u, 20'si, 26'sı, 30'u, 31'i",
+  );
+});
