@@ -13,7 +13,8 @@ import { deleteChecklist, saveChecklist } from '#/field/checklists/checklistWrit
 import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { PageScaffold } from '#/kit/frames/PageScaffold';
+import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import type { Checklist } from '#/model/checklist';
 import { isEmployeeUser } from '#/model/user';
@@ -54,48 +55,54 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
   }
 
   return (
-    <PageScaffold
-      showBack
-      eyebrow={firmaAdi || kullaniciAdi}
-      title="Kontrol listesi"
-      subtitle={`${name.trim() || 'Yeni liste'} · ${entries.length} madde`}
-      extraActions={
-        list.id !== '' &&
-        !isEmployee && <IconAction label="Listeyi sil" icon={IconDelete} onClick={confirmDelete} />
-      }
-    >
-      <div className={styles.form}>
-        <TextField
-          label="Liste adı"
-          value={name}
-          onChange={(event) => setName(event.target.value)}
-          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
-        />
-        {entries.map((entry, index) => (
-          <ChecklistItemCard
-            key={entry.key}
-            number={index + 1}
-            entry={entry}
-            onChange={(changes) => change(entry.key, changes)}
-            onRemove={() => setEntries(entries.filter(({ key }) => key !== entry.key))}
-          />
-        ))}
-        <Button
-          className={styles.add}
-          startIcon={<IconAdd />}
-          onClick={() => setEntries([...entries, newEntry()])}
-        >
-          Madde ekle
-        </Button>
-        {isIncomplete && (
-          <p className={styles.error} role="alert">
-            Listenin adını ve en az bir madde yaz.
-          </p>
-        )}
-        <Button variant="contained" onClick={save}>
-          Kaydet
-        </Button>
+    <>
+      <PageHeroHeader
+        showBack
+        eyebrow={firmaAdi || kullaniciAdi}
+        title="Kontrol listesi"
+        subtitle={`${name.trim() || 'Yeni liste'} · ${entries.length} madde`}
+        maxWidth={720}
+        actions={
+          list.id !== '' &&
+          !isEmployee && <IconAction label="Listeyi sil" icon={IconDelete} onClick={confirmDelete} />
+        }
+      />
+      <div className={styles.body}>
+        <PageWidthBox>
+          <div className={styles.form}>
+            <TextField
+              label="Liste adı"
+              value={name}
+              onChange={(event) => setName(event.target.value)}
+              slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+            />
+            {entries.map((entry, index) => (
+              <ChecklistItemCard
+                key={entry.key}
+                number={index + 1}
+                entry={entry}
+                onChange={(changes) => change(entry.key, changes)}
+                onRemove={() => setEntries(entries.filter(({ key }) => key !== entry.key))}
+              />
+            ))}
+            <Button
+              className={styles.add}
+              startIcon={<IconAdd />}
+              onClick={() => setEntries([...entries, newEntry()])}
+            >
+              Madde ekle
+            </Button>
+            {isIncomplete && (
+              <p className={styles.error} role="alert">
+                Listenin adını ve en az bir madde yaz.
+              </p>
+            )}
+            <Button variant="contained" onClick={save}>
+              Kaydet
+            </Button>
+          </div>
+        </PageWidthBox>
       </div>
-    </PageScaffold>
+    </>
   );
 }

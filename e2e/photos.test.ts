@@ -1,0 +1,70 @@
+import { resolve } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { job } from '#/model/job';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+const picture = resolve(import.meta.dirname, '../docs/ortafel.png');
+let business: Business;
+beforeAll(async () => {
+  const now = new Date();
+  business = await startBusiness({
+    documents: {
+      'musteriler/demir': { ad: 'Ayşe Demir', guncelleme: now },
+      'isler/bakim': { musteriId: 'demir', tarih: now, islemler: ['Klima bakımı'], iscilik: 1500 },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+const title = (page: Page, count: number) => page.getByRole('heading', { name: `Fotoğraflar (${count}/4)` });
+const storedPhotos = () => {
+  const { fields } = business.server.store.get('users/patron/isler/bakim')!;
+  return job.read('bakim', readableFields(fields), new Date()).fotolar;
+};
+
+async function openPhotos(page: Page, entry: string) {
+  await menu(page).getByText('Müşteriler').click();
+  await page.getByRole('listitem').filter({ hasText: 'Ayşe Demir' }).getByRole('button').first().click();
+  await button(page, /Klima bakımı/).click();
+  await button(page, entry).click();
+}
+
+test('a photo taken without a connection is seen at once, survives a restart and reaches the office', async () => {
+  const page = await openPhone(business.url);
+  await signIn(page, 'ofis');
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  await openPhotos(page, 'Fotoğraf ekle');
+  await title(page, 0).waitFor();
+  await business.goAway();
+
+  await button(page, 'İşten sonra').click();
+  await button(page, 'Fotoğraf ekle').click();
+  const camera = page.waitForEvent('filechooser');
+  await button(page, 'Kamerayla çek').click();
+  await (await camera).setFiles(picture);
+  await title(page, 1).waitFor();
+  await page.getByRole('img', { name: 'Sonra' }).waitFor();
+  await page.getByText('Gönderilecek', { exact: true }).waitFor();
+
+  await page.reload();
+  await openPhotos(page, 'Fotoğraflar (1/4)');
+  await page.getByRole('img', { name: 'Sonra' }).waitFor();
+  expect(storedPhotos()).toEqual([]);
+  await business.comeBack();
+  await page.getByText('Gönderilecek', { exact: true }).waitFor({ state: 'detached', timeout: 60_000 });
+  await expect.poll(storedPhotos).toMatchObject([{ tur: 'sonra' }]);
+
+  const office = await openPhone(business.url);
+  await signIn(office, 'mudur');
+  await openPhotos(office, 'Fotoğraflar (1/4)');
+  await office.getByRole('img', { name: 'Sonra' }).waitFor();
+  await button(office, 'Sil').click();
+  await office.getByRole('dialog').getByRole('button', { name: 'Sil' }).click();
+  await title(page, 0).waitFor();
+  expect(storedPhotos()).toEqual([]);
+});
