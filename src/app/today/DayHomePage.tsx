@@ -54,8 +54,8 @@ export function DayHomePage() {
   const isEmployee = isEmployeeUser(person);
   const planned = seesTheDay(viewer);
   const day = useMemo(
-    () => (appointments && customers ? dayOverview(appointments, { person, business }, now) : undefined),
-    [appointments, customers, person, business, now],
+    () => appointments && dayOverview(appointments, { person, business }, now),
+    [appointments, person, business, now],
   );
   const expenses = useMemo(() => dueRecurringExpenses(recurring ?? [], now), [recurring, now]);
   const reminds = [expenses, due.maintenance, due.warranties, due.payments].some((list) => list?.length);
@@ -83,8 +83,8 @@ export function DayHomePage() {
       />
       <div className={styles.body}>
         <PageWidthBox maxWidth={maxWidth}>
-          {!day && (problem ? <RecordsNotLoadedView /> : <LoadingView />)}
-          {day && (
+          {!(day && customers) && (problem ? <RecordsNotLoadedView /> : <LoadingView />)}
+          {day && customers && (
             <div className={isWide && reminds ? styles.columns : styles.blocks}>
               <div className={styles.blocks}>
                 {problem && <LoadErrorNotice onReload={() => session.retryFailedSubscriptions()} />}
