@@ -7,6 +7,7 @@ import type { JobFormOnPage } from '#/field/form/useJobForm';
 import { jobPhotosPage, jobReviewPage } from '#/field/pages';
 import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
@@ -110,6 +111,16 @@ interface FormButtonProps {
 function FormButton({ page, action, leadsOn = false }: FormButtonProps) {
   const { label, icon: Picture } = looks[action];
   const isSending = action === 'gonder' && page.sending;
+  if (leadsOn && action === 'gonder') {
+    return (
+      <LabelledAction
+        label={label}
+        busyLabel="Hazırlanıyor…"
+        busy={isSending}
+        onPressed={page.actions.gonder}
+      />
+    );
+  }
   return (
     <ActionButton
       fullWidth

@@ -1,32 +1,30 @@
 import type { Content } from 'pdfmake/interfaces';
 import type { ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
+import { serviceFormGoods } from '#/field/formpdf/serviceFormGoods';
 import { serviceFormPhotos } from '#/field/formpdf/serviceFormPhotos';
 import { formCustomerName } from '#/field/formpdf/serviceFormTexts';
 import { addMonths } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { formatMonthsPeriod } from '#/kit/text/durations';
-import { formatTl } from '#/kit/text/money';
-import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank, joinNonBlankWithDot, matchesAnyKeyword, tidyCommaList } from '#/kit/text/phrases';
 import { checklistAnswerText } from '#/model/checklist';
 import { deviceLine } from '#/model/device';
-import { jobBalanceDue, jobTotal, jobWorkSummary, warrantyEndDate } from '#/model/job';
-import { lineAmount } from '#/model/lineItem';
+import { jobWorkSummary, warrantyEndDate } from '#/model/job';
 import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
 import { pdfBorderedBoxes } from '#/reports/pdf/pdfBoxes';
 import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
-import { pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
+import { pdfCaption } from '#/reports/pdf/pdfTexts';
 
 export const buildServiceFormBody = (form: ServiceForm): Content[] => [
   pdfBorderedBoxes([customerLines(form), deviceLines(form)]),
   captioned('Arıza ve yapılan işlem', workLines(form), 12),
   ...checklist(form),
-  { stack: [goods(form)], margin: [0, 12, 0, 0] },
+  { stack: [serviceFormGoods(form)], margin: [0, 12, 0, 0] },
   ...serviceFormPhotos(form.photos ?? []),
   ...warranty(form),
   ...legalTexts(form),
@@ -35,8 +33,7 @@ export const buildServiceFormBody = (form: ServiceForm): Content[] => [
 
 const captioned = (caption: string, lines: Content[], space = 10): Content => ({
   unbreakable: true,
-  stack: [pdfCaption(caption), { stack: lines, margin: [0, 3, 0, 0] }],
-  margin: [0, space, 0, 0],
+  ...pdfCaptioned(caption, lines, space),
 });
 
 const small = (text: string): Content => ({ text, fontSize: 8, color: pdfColors.grey });
@@ -110,79 +107,6 @@ function checklist({ checklist }: ServiceForm): Content[] {
     },
   ];
 }
-
-/** Material and labour; with prices unless the form has none. */
-function goods(form: ServiceForm): Content {
-  const { job, withoutPrices } = form;
-  const quantity = (line: (typeof job.malzemeler)[number]) => formatQuantityWithUnit(line.birim, line.miktar);
-  if (withoutPrices) {
-    const rows = job.malzemeler.map((line) => [line.ad, quantity(line)]);
-    return buildPdfTable({
-      columns: [
-        { title: 'Kalem', share: 5 },
-        { title: 'Miktar', share: 2, alignRight: true },
-      ],
-      rows: rows.length > 0 ? rows : [['Malzeme yazılmadı', '']],
-    });
-  }
-  const hasLabour = job.iscilik > 0 || job.malzemeler.length === 0;
-  return buildPdfTable({
-    columns: [
-      { title: 'Kalem', share: 5 },
-      { title: 'Miktar', share: 2, alignRight: true },
-      { title: 'Birim fiyat', share: 2, alignRight: true },
-      { title: 'Tutar', share: 2, alignRight: true },
-    ],
-    rows: [
-      ...job.malzemeler.map((line) => [
-        line.ad,
-        quantity(line),
-        // Priced by the large unit even when the quantity is told in the small one.
-        formatTl(line.birimFiyat) + (smallUnits.has(line.birim) ? `/${line.birim}` : ''),
-        formatTl(lineAmount(line)),
-      ]),
-      ...(hasLabour ? [['İşçilik', '', '', formatTl(job.iscilik)]] : []),
-    ],
-    closing: job.iptal ? nothingToPay(form) : totals(form),
-  });
-}
-
-const nothingToPay = ({ job }: ServiceForm): Content => ({
-  stack: [
-    { text: 'Bu iş iptal edildi; ücret istenmez.', bold: true, fontSize: 11, color: pdfColors.cancelled },
-    ...(job.odenen > 0 ? [`Alınan: ${formatTl(job.odenen)}`] : []),
-  ],
-  alignment: 'right',
-  margin: [0, 6, 5, 0],
-});
-
-function totals({ job, business }: ServiceForm): Content {
-  const due = jobBalanceDue(job);
-  return {
-    columns: [
-      { width: '*', text: '' },
-      {
-        width: 210,
-        stack: [
-          totalsRow('Toplam', jobTotal(job), true),
-          totalsRow('Alınan', job.odenen),
-          ...(due > 0 ? [totalsRow('Kalan', due, true)] : []),
-          ...pdfVatNote(business, 'right', 8),
-        ],
-      },
-    ],
-    margin: [0, 4, 5, 0],
-  };
-}
-
-const totalsRow = (label: string, amount: number, emphasised = false): Content => ({
-  columns: [
-    // Both on one line, the amount being larger.
-    { width: '*', text: label, bold: emphasised, margin: [0, emphasised ? 1.4 : 0, 0, 0] },
-    { width: 'auto', text: formatTl(amount), ...(emphasised && { bold: true, fontSize: 11 }) },
-  ],
-  margin: [0, 3],
-});
 
 function warranty(form: ServiceForm): Content[] {
   const { job, withoutPrices } = form;

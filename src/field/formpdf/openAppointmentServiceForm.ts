@@ -43,7 +43,7 @@ export async function openAppointmentServiceForm(
   const job = jobOfVisit(visit, formNo);
   const onRecord = customerOnRecord(job, visit);
   const isApproved = visit.kontrol === 'tamam';
-  await pushScreen(pdfPreviewPage, {
+  void pushScreen(pdfPreviewPage, {
     title: `Servis formu · No ${formNo}`,
     fileName: serviceFormFileName(formNo),
     message: serviceFormShareText({

@@ -7,22 +7,25 @@ interface LabelledActionProps {
   label: string;
   /** While it runs. */
   busyLabel?: string;
+  /** The same was started elsewhere. */
+  busy?: boolean;
   onPressed: () => unknown;
 }
 
 /** The green button that opens a WhatsApp message. */
-export function LabelledAction({ label, busyLabel = label, onPressed }: LabelledActionProps) {
-  const [busy, runOnce] = useBusy();
+export function LabelledAction({ label, busyLabel = label, busy = false, onPressed }: LabelledActionProps) {
+  const [isPressed, runOnce] = useBusy();
+  const isBusy = busy || isPressed;
   return (
     <Button
       variant="contained"
       className={styles.whatsApp}
       startIcon={<IconChat />}
-      loading={busy}
+      loading={isBusy}
       loadingPosition="start"
       onClick={() => runOnce(onPressed)}
     >
-      {busy ? busyLabel : label}
+      {isBusy ? busyLabel : label}
     </Button>
   );
 }

@@ -1,12 +1,10 @@
 import type { Content } from 'pdfmake/interfaces';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
-import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import { deviceLine } from '#/model/device';
 import { labourLineAmount } from '#/model/labourLine';
-import { lineAmount } from '#/model/lineItem';
 import { isRetailSale, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
 import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
@@ -22,18 +20,22 @@ import {
 import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
 import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
 import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';
 import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
-import { pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
+import { pdfVatNote } from '#/reports/pdf/pdfTexts';
 
 export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
   const { quote, business } = input;
   const isQuote = !isRetailSale(quote);
   return [
     { columns: [customerBlock(input), ...deviceBlock(input)], columnGap: 16 },
-    ...(isQuote && isNotBlank(quote.aciklama) ? [captioned('Yapılacak iş', [bold(quote.aciklama)], 16)] : []),
+    ...(isQuote && isNotBlank(quote.aciklama)
+      ? [pdfCaptioned('Yapılacak iş', [bold(quote.aciklama)], 16)]
+      : []),
     { stack: [lineTable(input)], margin: [0, 14, 0, 0] },
-    ...(isNotBlank(quote.not) ? [captioned('Not', [quote.not], 14)] : []),
+    ...(isNotBlank(quote.not) ? [pdfCaptioned('Not', [quote.not], 14)] : []),
     {
       unbreakable: true,
       stack: [
@@ -52,21 +54,16 @@ export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
 
 const bold = (text: string): Content => ({ text, bold: true });
 
-const captioned = (caption: string, lines: Content[], space = 0): Content => ({
-  stack: [pdfCaption(caption), { stack: lines, margin: [0, 3, 0, 0] }],
-  margin: [0, space, 0, 0],
-});
-
 function customerBlock({ quote, customer }: QuotePdfInput): Content {
   const contact = [formatPhoneTr(customer?.tel ?? ''), customer?.adres ?? ''].filter(isNotBlank);
-  return captioned('Sayın', [bold(quoteCustomerName(quote, customer)), ...contact]);
+  return pdfCaptioned('Sayın', [bold(quoteCustomerName(quote, customer)), ...contact]);
 }
 
 function deviceBlock({ quote, device }: QuotePdfInput): Content[] {
   if (!device && !quote.cihazBaslik) return [];
   const place = device?.konum.trim();
   return [
-    captioned('Cihaz', [
+    pdfCaptioned('Cihaz', [
       bold(device ? deviceLine(device) : quote.cihazBaslik),
       ...(place ? [`Yeri: ${place}`] : []),
     ]),
@@ -81,24 +78,10 @@ const validity = ({ quote }: QuotePdfInput): Content => ({
 
 const lineTable = (input: QuotePdfInput): Content =>
   buildPdfTable({
-    columns: [
-      { title: 'Kalem', share: 5 },
-      { title: 'Miktar', share: 2, alignRight: true },
-      { title: 'Birim fiyat', share: 2, alignRight: true },
-      { title: 'Tutar', share: 2, alignRight: true },
-    ],
-    rows: [...materialRows(input), ...labourRows(input)],
+    columns: pricedLineColumns,
+    rows: [...input.quote.malzemeler.map(pricedLineRow), ...labourRows(input)],
     closing: totals(input),
   });
-
-/** Priced by the large unit even when the quantity is told in the small one: 250 gr at 480 TL/kg. */
-const materialRows = ({ quote }: QuotePdfInput) =>
-  quote.malzemeler.map((line) => [
-    line.ad,
-    formatQuantityWithUnit(line.birim, line.miktar),
-    formatTl(line.birimFiyat) + (smallUnits.has(line.birim) ? `/${line.birim}` : ''),
-    formatTl(lineAmount(line)),
-  ]);
 
 function labourRows({ quote, business }: QuotePdfInput): string[][] {
   const { iscilik, iscilikKalemleri, malzemeler } = quote;
