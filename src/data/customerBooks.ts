@@ -1,4 +1,14 @@
-import { combineLatest, filter, map, type Observable, of, scan, startWith, timer } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  scan,
+  startWith,
+  timer,
+} from 'rxjs';
 import { type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { type CollectionRecord, collection } from '#/model/collection';
@@ -66,3 +76,17 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
     filter(({ isComplete, late }) => isComplete || late),
   );
 }
+
+/** Whether all jobs and quotes of a customer are here, or only those that the phone happened to keep. */
+export const watchHistoryIsComplete = (repository: DataRepository, customerId: string): Observable<boolean> =>
+  combineLatest(
+    ['isler', ...(repository.isBusinessAccount ? ['teklifler'] : [])].map((name) =>
+      watchConfirmedList(
+        { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
+        (id) => id,
+      ).pipe(scan((before, { confirmed }) => before || confirmed, false)),
+    ),
+  ).pipe(
+    map((parts) => parts.every(Boolean)),
+    distinctUntilChanged(),
+  );

@@ -31,7 +31,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
   const isSalesRep = isSalesRepresentative(useCurrentUser());
   const isWide = useIsWideLayout();
   const now = useNow();
-  const { jobs, quotes } = useCustomerRecords(customer.id);
+  const { jobs, quotes, isComplete } = useCustomerRecords(customer.id);
   const showsSalesperson = business.isletme && !isSalesOnly;
   const balance = isSalesRep
     ? quotes.value && representativeBalance(quotes.value)
@@ -57,7 +57,8 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       ))}
       {balance && (
         <BalanceCard
-          tiles={balance.tiles}
+          // What is owed is always on the phone; what was ever earned only with a line.
+          tiles={isComplete || isSalesRep ? balance.tiles : balance.tiles.slice(-1)}
           note={balance.note}
           actions={<BalanceActions customer={customer} balance={balance} />}
         />

@@ -1,5 +1,6 @@
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
+import { watchHistoryIsComplete } from '#/data/customerBooks';
 import { watchJobsOfCustomer } from '#/data/jobQueries';
 import { watchQuotesOfCustomer } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
@@ -16,5 +17,9 @@ export function useCustomerRecords(customerId: string) {
     () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, usesQuotes],
   );
-  return { jobs, quotes };
+  const { value: isComplete = false } = useWatch(
+    () => (seesJobs ? watchHistoryIsComplete(repository, customerId) : EMPTY),
+    [repository, customerId, seesJobs],
+  );
+  return { jobs, quotes, isComplete };
 }
