@@ -1,5 +1,6 @@
+import { askAboutSaved } from '#/data/askAboutSaved';
 import { within } from '#/data/cloudFailure';
-import { callFunction } from '#/data/cloudFunctions';
+
 import { webAddress } from '#/platform/deployment';
 
 const keyPattern = /^[\w-]{20,40}$/;
@@ -26,7 +27,7 @@ export async function verificationLink(
   try {
     const { anahtar } = await within(
       8,
-      callFunction<{ anahtar?: unknown }>('dogrulamaLinkiAl', { tur: kind, id: record.id }),
+      askAboutSaved<{ anahtar?: unknown }>('dogrulamaLinkiAl', { tur: kind, id: record.id }),
     );
     if (typeof anahtar !== 'string' || !anahtar) throw new Error('Bağlantı alınamadı.');
     return linkOf(anahtar);
