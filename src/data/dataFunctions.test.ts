@@ -6,13 +6,13 @@ import {
   registerProofPhotos,
   requestDocumentNumber,
 } from '#/data/dataFunctions';
-import { trackPendingWrite } from '#/data/pendingWrites';
+import { trackPendingWrite, waitForPendingWrites } from '#/data/pendingWrites';
 import { DataRepository } from '#/data/repository';
 import { ensureServiceFormNumber } from '#/data/serviceFormNumber';
 import { readUserProfile } from '#/model/user';
 
 vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
-vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn() }));
+vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn(), waitForPendingWrites: vi.fn() }));
 
 const answers = (answer: object) => vi.mocked(callFunction).mockResolvedValueOnce(answer);
 const asked = () => vi.mocked(callFunction).mock.calls.map(([name, request]) => [name, request]);
@@ -40,6 +40,13 @@ test('the server’s number is written by the phone unless the server has done i
     { path: 'users/b/randevular/r', update: { formNo: 18 } },
     { path: 'users/b/teklifler/t', update: { no: 5 } },
   ]);
+});
+
+test('a job that the server doesn’t know yet gets its number once it has arrived', async () => {
+  const unknown = Object.assign(new Error('Kayıt bulunamadı.'), { code: 'functions/not-found' });
+  vi.mocked(callFunction).mockRejectedValueOnce(unknown);
+  vi.mocked(waitForPendingWrites).mockImplementationOnce(async () => answers({ no: 19, yazildi: true }));
+  expect(await requestDocumentNumber(team, 'form', { collection: 'isler', id: 'j' })).toBe(19);
 });
 
 test('a document goes on without a number when nobody answers', async () => {

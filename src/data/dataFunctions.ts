@@ -1,3 +1,4 @@
+import { askAboutSaved } from '#/data/askAboutSaved';
 import { within } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -26,7 +27,7 @@ export async function requestDocumentNumber(
     const request = { tur: kind, ...(document && { kol: document.collection, id: document.id }) };
     const answer = await within(
       9,
-      callFunction<{ no?: unknown; yazildi?: unknown }>('belgeNumarasi', request, { seconds: 8 }),
+      askAboutSaved<{ no?: unknown; yazildi?: unknown }>('belgeNumarasi', request, { seconds: 8 }),
     );
     const number = wholeNumber(answer.no);
     if (number < 1) return undefined;

@@ -1,6 +1,5 @@
 import { askAboutSaved } from '#/data/askAboutSaved';
 import { within } from '#/data/cloudFailure';
-
 import { webAddress } from '#/platform/deployment';
 
 const keyPattern = /^[\w-]{20,40}$/;
