@@ -45,7 +45,7 @@ test('the server’s number is written by the phone unless the server has done i
 test('a job that the server doesn’t know yet gets its number once it has arrived', async () => {
   const unknown = Object.assign(new Error('Kayıt bulunamadı.'), { code: 'functions/not-found' });
   vi.mocked(callFunction).mockRejectedValueOnce(unknown);
-  vi.mocked(waitForPendingWrites).mockImplementationOnce(async () => answers({ no: 19, yazildi: true }));
+  vi.mocked(waitForPendingWrites).mockImplementationOnce(async () => void answers({ no: 19, yazildi: true }));
   expect(await requestDocumentNumber(team, 'form', { collection: 'isler', id: 'j' })).toBe(19);
 });
 
