@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
-import { maintenanceReminderText, warrantyReminderText } from '#/notify/reminderTexts';
+import { maintenanceReminderText, paymentReminderText, warrantyReminderText } from '#/notify/reminderTexts';
 
 const now = new Date('2026-12-30T09:00:00+03:00');
 const reminder = { customer: { ad: 'ece öz', isletme: false }, business: { firmaAdi: 'Poyraz' } };
@@ -43,5 +43,19 @@ test.each([
     frame(
       `${beginning} bakım zamanı gelmiştir. Size uygun bir gün bakımını yapmak isteriz; hangi gün uygun olduğunu bildirirseniz randevunuzu oluşturalım.`,
     ),
+  );
+});
+
+test('money is asked for with the account to send it to, if there is one', () => {
+  const { customer } = reminder;
+  const end = '\n\nÖdemeyi yaptığınızda bu numaradan haber vermeniz yeterli.';
+  const business = { firmaAdi: 'Poyraz', iban: 'TR12 0001 0000 11' };
+  expect(paymentReminderText(1250, 'Montaj, montaj', { customer, business })).toBe(
+    frame(
+      `Montaj için kalan ödemeniz 1.250\u00a0₺.\n\nHavale/EFT için IBAN:\nTR12 0001 0000 11\nPoyraz${end}`,
+    ),
+  );
+  expect(paymentReminderText(40, '', { customer, business: { firmaAdi: 'Poyraz', iban: ' ' } })).toBe(
+    frame(`kalan ödemeniz 40\u00a0₺.${end}`),
   );
 });

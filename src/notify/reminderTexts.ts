@@ -1,7 +1,9 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { monthsPeriodLabel } from '#/kit/text/durations';
-import { isNotBlank, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
+import { formatIbanGroups } from '#/kit/text/iban';
+import { formatLira } from '#/kit/text/money';
+import { isNotBlank, lowerFirstUnlessAbbreviation, tidyCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceIdentifierText } from '#/model/device';
@@ -51,4 +53,23 @@ function deviceInSentence(device: CustomerDeviceRecord): string {
     isNotBlank,
   );
   return name && details.length > 0 ? `${name} (${details.join(', ')})` : name;
+}
+
+/** Asks for money that is owed. `title` says what for; "" when it is for several jobs. */
+export function paymentReminderText(
+  amount: number,
+  title: string,
+  { customer, business }: Reminder & { business: Pick<UserRecord, 'iban'> },
+): string {
+  const about = tidyCommaList(title);
+  const account = business.iban.trim() && ['', 'Havale/EFT için IBAN:', formatIbanGroups(business.iban)];
+  const owner = account && business.firmaAdi.trim();
+  const text = [
+    `${about ? `${about} için ` : ''}kalan ödemeniz ${formatLira(amount)}.`,
+    ...(account || []),
+    ...(owner ? [owner] : []),
+    '',
+    'Ödemeyi yaptığınızda bu numaradan haber vermeniz yeterli.',
+  ];
+  return letter({ customer, business }, text.join('\n'));
 }

@@ -45,7 +45,11 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       >
         {(one) => <PaymentDueRow key={one.id} due={one} />}
       </AttentionCard>
-      <AttentionCard title="Ödenecek giderler" badge={({ length }) => `${length} gider`} items={expenses}>
+      <AttentionCard
+        title="Ödenecek giderler"
+        badge={(all) => formatLira(all.reduce((sum, { expense }) => sum + expense.tutar, 0))}
+        items={expenses}
+      >
         {(one) => (
           <div key={one.expense.id} className={styles.expense}>
             <DueExpenseRow {...one} now={now} />

@@ -1,0 +1,46 @@
+import { memo } from 'react';
+import { useAppState, useRights } from '#/account/appState';
+import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
+import { DebtActions } from '#/cash/receivables/DebtActions';
+import { type Debtor, debtorLines } from '#/cash/receivables/debtors';
+import { customerPage } from '#/customers/pages';
+import { useLive } from '#/data/useLive';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { ListRow } from '#/kit/views/ListRow';
+import { customerNameById, findCustomerById } from '#/model/customer';
+import { jobWorkSummary } from '#/model/job';
+import styles from './ReceivablesPage.module.css';
+
+/** What a customer owes for jobs. Several debts are settled on his own page. */
+export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor }) {
+  const session = useAppState();
+  const { takesPayments } = useRights();
+  const customers = useLive(session.customers) ?? [];
+  const { id, jobs, owed } = debtor;
+  const [job, ...others] = jobs;
+  const only = others.length === 0 ? job : undefined;
+  const isKnown = findCustomerById(customers, id) !== undefined;
+  const settle = () =>
+    only ? takePaymentForJob(session.repository, only) : void pushScreen(customerPage, { customerId: id });
+  return (
+    <div className={styles.card}>
+      <ListRow
+        title={customerNameById(customers, id)}
+        detail={debtorLines(debtor, new Date()).map((line) => (
+          <span key={line} className={styles.line}>
+            {line}
+          </span>
+        ))}
+        trailing={<b className={styles.amount}>{formatLira(owed)}</b>}
+        {...(isKnown && (!only || takesPayments) && { onTap: settle })}
+      />
+      <DebtActions
+        customerId={id}
+        amount={owed}
+        title={only ? jobWorkSummary(only) : ''}
+        onPay={isKnown ? settle : undefined}
+      />
+    </div>
+  );
+});

@@ -1,0 +1,100 @@
+import { useMemo } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
+import { DebtActions } from '#/cash/receivables/DebtActions';
+import { DebtorCard } from '#/cash/receivables/DebtorCard';
+import { debtorsOf } from '#/cash/receivables/debtors';
+import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
+import { useLive } from '#/data/useLive';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { formatLira } from '#/kit/text/money';
+import { useNow } from '#/kit/useNow';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { LongList } from '#/kit/views/LongList';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import { isPaymentDue, jobBalanceDue } from '#/model/job';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import {
+  openReceivables,
+  outstandingOnJobs,
+  outstandingOnSales,
+  quoteOpenBalance,
+  type Receivables,
+} from '#/model/receivables';
+import { QuoteListTile } from '#/quotes/list/QuoteListTile';
+import IconCheck from '~icons/ic/outline-check-circle';
+import styles from './ReceivablesPage.module.css';
+
+/** "Alacaklar": who owes the business money, and for what. */
+export function ReceivablesPage() {
+  const session = useAppState();
+  const { isletme } = useBusiness();
+  const jobs = useLive(session.receivableJobs);
+  const sales = useLive(session.acceptedSales);
+  const problem = useLive(session.readErrorBanner);
+  // A job that was sold is owed for once: without the sales, the sum would be wrong.
+  const owed = useMemo(() => jobs && sales && openReceivables(jobs, sales, isletme), [jobs, sales, isletme]);
+  return (
+    <>
+      <TopBar title="Alacaklar" />
+      <PageWidthBox>
+        {!owed && (problem ? <RecordsNotLoadedView /> : <LoadingView />)}
+        {owed && <OpenReceivables owed={owed} />}
+      </PageWidthBox>
+    </>
+  );
+}
+
+function OpenReceivables({ owed }: { owed: Receivables }) {
+  const now = useNow();
+  const { jobs, sales } = owed;
+  const onJobs = outstandingOnJobs(owed);
+  const onSales = outstandingOnSales(owed);
+  const due = jobs.reduce((sum, job) => sum + (isPaymentDue(job, now) ? jobBalanceDue(job) : 0), 0);
+  const debtors = useMemo(() => debtorsOf(jobs, now), [jobs, now]);
+  const customers = new Set([...jobs, ...sales].map(({ musteriId }) => musteriId));
+  const warning = (amount: number) => (amount >= 1 ? { tone: 'uyari' as const } : {});
+
+  return (
+    <div className={styles.body}>
+      <StatTileRow
+        tiles={[
+          { value: formatLira(onJobs + onSales), label: 'Bekleyen alacak', ...warning(onJobs + onSales) },
+          { value: formatLira(due), label: 'Günü gelen', ...warning(due) },
+          { value: String(customers.size), label: 'Müşteri' },
+        ]}
+      />
+      {jobs.length + sales.length === 0 && <EmptyState icon={IconCheck} message="Bekleyen alacak yok." />}
+      {sales.length > 0 && <SectionHeading title={`Satışlarda kalan · ${formatLira(onSales)}`} />}
+      {sales.map((sale) => (
+        <UnpaidSale key={sale.id} sale={sale} now={now} />
+      ))}
+      {sales.length > 0 && jobs.length > 0 && (
+        <SectionHeading title={`İşlerde kalan · ${formatLira(onJobs)}`} />
+      )}
+      {jobs.length > 0 && (
+        <LongList items={debtors} rowHeight={136} gap={8}>
+          {(debtor) => <DebtorCard debtor={debtor} />}
+        </LongList>
+      )}
+    </div>
+  );
+}
+
+function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
+  const { repository } = useAppState();
+  return (
+    <div className={styles.card}>
+      <QuoteListTile quote={sale} now={now} />
+      <DebtActions
+        customerId={sale.musteriId}
+        amount={quoteOpenBalance(sale)}
+        title={quoteNumberLabel(sale)}
+        onPay={() => recordPaymentDialog(repository, sale)}
+      />
+    </div>
+  );
+}
