@@ -11,6 +11,7 @@ import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { currentActorName } from '#/model/rights';
 import { toBase64 } from '#/platform/base64';
 import styles from './signingTexts.module.css';
 
@@ -38,7 +39,12 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
     if (!png) return showSnackMessage('İmza alınamadı; yeniden at.');
     if (png.length > longestImage) return showSnackMessage('İmza çok karışık oldu; temizleyip daha sade at.');
     if (!approving) {
-      writeSavedSignature(repository, { id: person.id, png, ad: repository.actorName, tarih: new Date() });
+      writeSavedSignature(repository, {
+        id: person.id,
+        png,
+        ad: currentActorName(person, business),
+        tarih: new Date(),
+      });
       showSnackMessage('İmzan kaydedildi.');
     }
     close(png);

@@ -1,4 +1,5 @@
 import { useAppState } from '#/account/appState';
+import { ProofPhotosSection } from '#/field/review/ProofPhotosSection';
 import { useVisit } from '#/field/visit/useVisit';
 import { VisitContact } from '#/field/visit/VisitContact';
 import { VisitHeader } from '#/field/visit/VisitHeader';
@@ -22,10 +23,13 @@ export function AppointmentDetails({ appointment }: { appointment: AppointmentRe
           {visit.customer && <VisitContact customer={visit.customer} />}
           <VisitTechnician visit={visit} />
           {appointment.durum === 'iptal' ? (
-            <CancelledAppointmentNotice
-              appointment={appointment}
-              onUndo={mayReopen ? () => undoAppointmentCancel(repository, appointment) : undefined}
-            />
+            <>
+              <CancelledAppointmentNotice
+                appointment={appointment}
+                onUndo={mayReopen ? () => undoAppointmentCancel(repository, appointment) : undefined}
+              />
+              <ProofPhotosSection photos={appointment.kanitFotolari} />
+            </>
           ) : (
             <VisitSteps visit={visit} />
           )}

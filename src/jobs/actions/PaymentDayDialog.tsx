@@ -44,7 +44,9 @@ export function PaymentDayDialog({ job, now, close }: PaymentDayDialogProps) {
         </>
       }
     >
-      <p>{isPast ? `${rest} · söylediği gün (${formatDayMonth(promised)}) geçti; yeni gün seç.` : rest}</p>
+      <p style={{ margin: '0 0 12px' }}>
+        {isPast ? `${rest} · söylediği gün (${formatDayMonth(promised)}) geçti; yeni gün seç.` : rest}
+      </p>
       <PaymentDayPicker value={day} onChanged={setDay} />
     </DialogFrame>
   );
