@@ -143,10 +143,11 @@ test('a job that is finished in a cellar, on a phone that dies twice, arrives on
   await useFromVehicle(page, '1');
   await sign(page);
   await button(page, 'İşi bitirdim').last().click();
-  await page.getByText('Kontrol bekliyor').first().waitFor();
+  const finished = page.getByRole('article', { name: 'Can Ak' }).getByText('Kontrol bekliyor');
+  await finished.waitFor();
 
   await page.reload();
-  await page.getByText('Kontrol bekliyor').first().waitFor();
+  await finished.waitFor();
   await business.comeBack();
   await expect.poll(() => visit('can').durum, { timeout: 30_000 }).toBe('tamam');
   expect(visit('can')).toMatchObject({ kontrol: 'bekliyor', musteriImzaAd: 'Can AK' });
@@ -157,4 +158,26 @@ test('a job that is finished in a cellar, on a phone that dies twice, arrives on
     .filter((request) => request.tur === 'kullanim' && request.randevuId === 'can');
   expect(uses).toHaveLength(1);
   expect(await page.getByText('Kaydedilemeyen iş').count()).toBe(0);
+});
+
+test('a finish that comes too late stays on the phone, with its proof at the office, until it is taken', async () => {
+  const path = 'users/patron/randevular/ali';
+  business.change({ path, set: { ...job, musteriAd: 'Ali Kaya' } });
+  const page = await openTechnician();
+  await openFinish(page, 'Ali Kaya');
+  await takePhoto(page);
+  await answer(page);
+  business.change({ path, update: { atananUid: 'muhendis' } });
+  await button(page, 'İşi bitirdim').last().click();
+  await button(page, 'İmzasız bitir').click();
+
+  const kept = page.getByRole('region', { name: 'Kaydedilemeyen iş' });
+  await kept.getByText('Ali Kaya · Kombi bakımı').waitFor();
+  await kept.getByText(/ofis görür/).waitFor();
+  expect(visit('ali')).toMatchObject({ durum: 'basladi', kanitFotolari: [{ sebep: 'baskaUsta' }] });
+
+  business.change({ path, update: { atananUid: 'usta' } });
+  await button(kept, 'Yeniden dene').click();
+  await kept.waitFor({ state: 'detached' });
+  expect(visit('ali')).toMatchObject({ durum: 'tamam', fotolar: [{ tur: 'sonra' }] });
 });
