@@ -13,8 +13,9 @@ export interface Technician {
 const isUsed = ({ miktar }: MaterialLine) => miktar > 0;
 
 /**
- * Takes the job to the final check, with its proof and the material that it used: all or nothing. Every date is the
- * moment when the technician pressed the button, so a finish that is sent again changes nothing twice.
+ * Takes the job to the final check, with its proof and the material that it used: all or nothing. Its dates are the
+ * moment when the technician pressed the button, and what left his vehicle has an id of the job: a finish that is
+ * sent again changes nothing twice.
  */
 export function jobFinishWrites(
   completion: UnsavedCompletion,
@@ -28,7 +29,7 @@ export function jobFinishWrites(
     ...(fromVehicle.length > 0
       ? [
           {
-            path: path('malzemeTalepleri', `kullanim_${randevuId}_${tarih.getTime()}`),
+            path: path('malzemeTalepleri', `kullanim_${randevuId}_${technician.uid}`),
             set: vehicleUseFields(completion, fromVehicle, technician),
           },
         ]

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest';
+import { completionOf } from '#/field/finish/completionOf';
+import { emptyFinishForm, type FinishForm } from '#/field/finish/finishForm';
+import { finishOf } from '#/field/finish/finishState';
+import { installedDeviceRecord, newInstalledDevice } from '#/field/finish/installedDevice';
+import { jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { jobMaterial } from '#/field/finish/usedMaterial';
+import { momentAt } from '#/kit/text/calendar';
+import { appointment } from '#/model/appointment';
+import { materialRequest } from '#/model/materialRequest';
+import { stockCustodyFromMap } from '#/model/stockCustody';
+import { type Fields, union } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 14, 5);
+const pipe = { ad: 'Boru', birim: 'metre', stokId: 'boru' };
+const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
+
+function writesOf(form: Partial<FinishForm>, requests: Fields[] = []) {
+  const job = appointment.read('r', { musteriAd: 'Ece Öz', musteriId: 'ece', teklifId: 'q' }, now);
+  const vehicle = stockCustodyFromMap('arac_v', { kalemler: { v: { ...valve, miktar: 5 } } }, now);
+  const given = requests.map((fields, index) =>
+    materialRequest.read(`t${index}`, { tur: 'liste', durum: 'teslim', randevuId: 'r', ...fields }, now),
+  );
+  const finish = finishOf(
+    job,
+    { ...emptyFinishForm, ...form },
+    {
+      photoStates: [],
+      material: jobMaterial(given, 'r', vehicle),
+      uid: 'usta',
+      quantitiesWanted: false,
+    },
+  );
+  const technician = { uid: 'usta', name: 'Hasan Çelik' };
+  const writes = jobFinishWrites(completionOf(finish, now), technician, (...path) => path.join('/'));
+  return Object.fromEntries(writes.map(({ path, ...write }) => [path, write]));
+}
+
+test('a finish changes only what was done', () => {
+  expect(writesOf({})).toEqual({ 'randevular/r': { update: { durum: 'tamam', kontrol: 'bekliyor' } } });
+  // Nothing of the vehicle was used in the end.
+  expect(Object.keys(writesOf({ vehicle: [{ line: line(valve, 5), typed: '0' }] }))).toEqual([
+    'randevular/r',
+  ]);
+});
+
+test('photos, signature and material go with the job, and each delivery remembers its use', () => {
+  const writes = writesOf(
+    {
+      photos: [{ id: 'p', yol: 'a/p.jpg', tarih: now.getTime() }],
+      signature: 'AAAA',
+      signer: ' Ece ÖZ ',
+      used: { t0: { 0: '7,5' }, t1: { 0: '0' } },
+      vehicle: [{ line: line(valve, 5), typed: '2' }],
+    },
+    [{ kalemler: [line(pipe, 10), line(valve, 1)] }, { kalemler: [line(pipe, 3)] }],
+  );
+  expect(writes).toEqual({
+    'randevular/r': {
+      update: {
+        durum: 'tamam',
+        kontrol: 'bekliyor',
+        fotolar: union({ id: 'p', yol: 'a/p.jpg', tur: 'sonra', tarih: now }),
+        musteriImza: 'AAAA',
+        musteriImzaAd: 'Ece ÖZ',
+        musteriImzaTarihi: now,
+        kullanilan: [
+          { ...pipe, miktar: 7.5, kaynak: 'depo' },
+          { ...valve, miktar: 1, kaynak: 'depo' },
+          { ...valve, miktar: 2, kaynak: 'arac' },
+        ],
+      },
+    },
+    'malzemeTalepleri/kullanim_r_usta': {
+      set: expect.objectContaining({
+        tur: 'kullanim',
+        durum: 'teslim',
+        tasiyici: 'arac_v',
+        teklifId: 'q',
+        ustaUid: 'usta',
+        kalemler: [{ ...valve, miktar: 2 }],
+      }),
+    },
+    'malzemeTalepleri/t0': {
+      update: {
+        kullanilan: [
+          { ...pipe, miktar: 7.5 },
+          { ...valve, miktar: 1 },
+        ],
+        kullanimTarihi: now,
+      },
+    },
+    'malzemeTalepleri/t1': { update: { kullanilan: [{ ...pipe, miktar: 0 }], kullanimTarihi: now } },
+  });
+});
+
+test('a device starts its warranties on the day it was installed', () => {
+  const typed = {
+    ...newInstalledDevice(),
+    marka: ' Demirdöküm ',
+    iscilikGarantisi: 'yok',
+    eklenme: now.getTime(),
+  };
+  expect(installedDeviceRecord(typed, { id: 'r', musteriId: 'ece' })).toMatchObject({
+    kaynakRandevuId: 'r',
+    musteriId: 'ece',
+    marka: 'Demirdöküm',
+    bakimAy: 0,
+    kurulumTarihi: now,
+    ureticiGarantiBitis: momentAt(2028, 12, 30, 14, 5),
+    firmaGarantiBitis: null,
+  });
+});
+
+function line(item: typeof pipe, miktar: number) {
+  return { ...item, miktar, hazir: false, kaynak: '' as const };
+}
