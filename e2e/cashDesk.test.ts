@@ -1,10 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterEach, beforeEach, test } from 'vitest';
 import { openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const tarih = new Date();
   const payment = { teklifId: 'satis', isId: '', musteriId: 'ece', musteriAd: 'Ece Öz', tarih };
   const earlier = new Date(tarih.getTime() - 60_000);
@@ -18,7 +18,7 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
 const button = (page: Page | Locator, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -33,29 +33,30 @@ async function waitForSums(page: Page, inHand: string, sums: { [label: string]: 
 }
 
 test('cash goes from the seller into the desk as it was counted; an expense is written and taken back', async () => {
-  const [seller, owner, accountant] = await Promise.all([
-    openPhone(business.url),
-    openPhone(business.url, { viewport: { width: 1280, height: 844 } }),
-    openPhone(business.url),
-  ]);
-  await Promise.all([signIn(seller, 'satis'), signIn(owner, 'patron'), signIn(accountant, 'muhasebe')]);
-  await button(menu(owner), 'Kasa').click();
-  await button(menu(accountant), 'İşletmem').click();
-  await button(accountant, /^Kasa/).click();
-  // What the seller holds isn't in the desk.
-  await waitForSums(owner, '6.500 ₺', { Gelir: '2.500', Gider: '0', Net: '2.500' });
-
+  const seller = await openPhone(business.url);
+  await signIn(seller, 'satis');
   await seller.getByText('−1.000 ₺').waitFor();
   await button(seller, 'Kasaya teslim et').click();
   await seller.getByLabel('Teslim ettiğin tutar').fill('600');
   await button(seller, 'Teslim ettim').click();
   await seller.getByText('600 ₺ teslimin onay bekliyor.').waitFor();
 
+  const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(owner, 'patron');
+  await button(menu(owner), 'Kasa').click();
+  // What the seller holds isn't in the desk.
+  await waitForSums(owner, '6.500 ₺', { Gelir: '2.500', Gider: '0', Net: '2.500' });
   await owner.getByText('Burak Tan · 600 ₺ teslim etti').waitFor();
   await button(owner, 'Teslim aldım').click();
   await owner.getByLabel('Teslim aldığın tutar').fill('550');
   await button(owner.getByRole('dialog'), 'Teslim aldım').click();
   await seller.getByText('−450 ₺').waitFor();
+  await seller.context().close();
+
+  const accountant = await openPhone(business.url);
+  await signIn(accountant, 'muhasebe');
+  await button(menu(accountant), 'İşletmem').click();
+  await button(accountant, /^Kasa/).click();
   const received = { Gelir: '3.050', Gider: '0', Net: '3.050' };
   for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
 
