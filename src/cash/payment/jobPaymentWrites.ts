@@ -1,7 +1,7 @@
-import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { compareDates } from '#/kit/text/order';
-import { collectionToMap } from '#/model/collection';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
 import { plus, type Write } from '#/model/writes';
 
@@ -38,23 +38,15 @@ export interface JobPayment {
 export function jobPaymentWrites(
   shares: readonly JobShare[],
   payment: JobPayment,
-  { repository, newId, now }: Writing,
+  writing: Writing,
 ): Write[] {
   const { method, wholesaler, customerName, dayForRest } = payment;
   return shares.flatMap(({ job, amount }): Write[] => {
     const rest = Math.max(jobTotal(job) - job.odenen - amount, 0);
-    const taken = {
-      isId: job.id,
-      teklifId: '',
-      zimmetUid: '',
-      musteriId: job.musteriId,
-      musteriAd: customerName,
-      ...paidFields({ amount, method, wholesaler }, now),
-    };
     const paid = { odenen: plus(amount), kalan: rest, odemeGunu: rest >= 1 ? dayForRest(job) : null };
     return [
-      { path: repository.path('tahsilatlar', newId()), set: collectionToMap(taken, repository.actorName) },
-      { path: repository.path('isler', job.id), update: paid },
+      jobCollectionWrite(job, { amount, method, wholesaler }, customerName, writing),
+      { path: writing.repository.path('isler', job.id), update: paid },
     ];
   });
 }

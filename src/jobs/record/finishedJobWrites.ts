@@ -1,7 +1,7 @@
-import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
+import type { CustomerPayment } from '#/cash/payment/customerPayment';
+import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
-import { collectionToMap } from '#/model/collection';
 import { customerActivityFields } from '#/model/customer';
 import { type JobRecord, jobChanges, jobToMap, jobTotal, warrantyEndDate } from '#/model/job';
 import { jobPhoto } from '#/model/jobPhoto';
@@ -19,11 +19,11 @@ export interface FinishedJob {
 
 /** The job and all that follows from it, in one batch: nobody sees money without the work, or the other way round. */
 export function finishedJobWrites(finished: FinishedJob, writing: Writing): Write[] {
-  const { job, before } = finished;
+  const { job, before, customerName, payment } = finished;
   const { repository, now } = writing;
   const writes: Write[] = [
     { path: repository.path('isler', job.id), merge: jobFields(finished, writing) },
-    ...collectionWrites(finished, writing),
+    ...(payment && payment.amount > 0 ? [jobCollectionWrite(job, payment, customerName, writing)] : []),
     ...jobStockWrites(repository, {
       jobId: job.id,
       before: before?.malzemeler ?? [],
@@ -58,20 +58,4 @@ function jobFields({ job, before, payment }: FinishedJob, { repository }: Writin
     ...(warrantyMoved && { garantiHatirlatildi: false }),
     ...(!before && job.fotolar.length > 0 && { fotolar: job.fotolar.map(jobPhoto.write) }),
   };
-}
-
-function collectionWrites({ job, customerName, payment }: FinishedJob, writing: Writing): Write[] {
-  const { repository, newId, now } = writing;
-  if (!payment || payment.amount <= 0) return [];
-  const taken = {
-    isId: job.id,
-    teklifId: '',
-    zimmetUid: '',
-    musteriId: job.musteriId,
-    musteriAd: customerName,
-    ...paidFields(payment, now),
-  };
-  return [
-    { path: repository.path('tahsilatlar', newId()), set: collectionToMap(taken, repository.actorName) },
-  ];
 }
