@@ -1,11 +1,12 @@
 import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useState } from 'react';
+import { PhotoFrame } from '#/field/photos/PhotoFrame';
 import { PhotoImage } from '#/field/photos/PhotoImage';
-import { PhotoTile } from '#/field/photos/PhotoTile';
 import { StoredPhoto } from '#/field/photos/StoredPhoto';
 import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import { useJobPhotos } from '#/field/photos/useJobPhotos';
+import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -53,17 +54,17 @@ export function JobPhotosPage({ job }: { job: JobRecord }) {
           </p>
           <div className={styles.photos}>
             {photos.map((photo) => (
-              <PhotoTile
+              <PhotoFrame
                 key={photo.yol || photo.id}
                 path={photo.yol}
                 label={kinds[photo.tur].label}
-                removal={{ label: 'Sil', icon: <IconDelete />, remove: () => remove(photo) }}
+                removal={<IconAction label="Sil" icon={IconDelete} onClick={() => remove(photo)} />}
               >
                 <StoredPhoto path={photo.yol} label={kinds[photo.tur].label} />
-              </PhotoTile>
+              </PhotoFrame>
             ))}
             {uploads.map(({ photo, bytes, failed }) => (
-              <PhotoTile
+              <PhotoFrame
                 key={photo.yol}
                 path={photo.yol}
                 label={kinds[photo.tur].label}
@@ -71,7 +72,7 @@ export function JobPhotosPage({ job }: { job: JobRecord }) {
                 onRetry={() => retry(photo)}
               >
                 <PhotoImage bytes={bytes} label={kinds[photo.tur].label} className={styles.upload} />
-              </PhotoTile>
+              </PhotoFrame>
             ))}
             {count < mostJobPhotos && (
               <button

@@ -1,14 +1,12 @@
 import CircularProgress from '@mui/material/CircularProgress';
-import IconButton from '@mui/material/IconButton';
-import Tooltip from '@mui/material/Tooltip';
 import type { ReactNode } from 'react';
 import { PhotoUploadStatusChip } from '#/field/photos/PhotoUploadStatusChip';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconRefresh from '~icons/ic/round-refresh';
-import styles from './PhotoTile.module.css';
+import styles from './PhotoFrame.module.css';
 
-interface PhotoTileProps {
-  /** The photo, filling the tile. */
+interface PhotoFrameProps {
+  /** The photo, filling the frame. */
   children: ReactNode;
   /** Its path, to show what the upload queue says of it. */
   path: string;
@@ -16,22 +14,23 @@ interface PhotoTileProps {
   /** For a photo that the queue didn't take. */
   upload?: 'running' | 'failed' | undefined;
   onRetry?: () => void;
-  removal?: { label: string; icon: ReactNode; remove: () => unknown };
+  /** The button that removes it; a photo on its way can't be. */
+  removal?: ReactNode;
 }
 
-/** A photo of a job with its marks. */
-export function PhotoTile({ children, path, label, upload, onRetry, removal }: PhotoTileProps) {
+/** A photo among others, and how safe it is. */
+export function PhotoFrame({ children, path, label, upload, onRetry, removal }: PhotoFrameProps) {
   return (
-    <div className={styles.tile}>
+    <div className={styles.frame}>
       {children}
       {upload === 'running' && (
-        <div className={styles.veil}>
-          <CircularProgress color="inherit" aria-label="Fotoğraf yükleniyor" />
-        </div>
+        <span className={styles.veil}>
+          <CircularProgress color="inherit" size={28} aria-label="Fotoğraf yükleniyor" />
+        </span>
       )}
       {upload === 'failed' && (
         <button type="button" className={styles.veil} onClick={onRetry}>
-          <IconRefresh width={28} height={28} aria-hidden />
+          <IconRefresh aria-hidden />
           Yüklenemedi
           <br />
           Tekrar dene
@@ -45,13 +44,7 @@ export function PhotoTile({ children, path, label, upload, onRetry, removal }: P
       <span className={styles.status}>
         <PhotoUploadStatusChip path={path} />
       </span>
-      {removal && upload !== 'running' && (
-        <Tooltip title={removal.label}>
-          <IconButton className={styles.remove} aria-label={removal.label} onClick={removal.remove}>
-            {removal.icon}
-          </IconButton>
-        </Tooltip>
-      )}
+      {upload !== 'running' && <span className={styles.removal}>{removal}</span>}
     </div>
   );
 }
