@@ -25,6 +25,9 @@ import styles from './CashDeskPage.module.css';
 
 const withCancelled = { withCancelled: true };
 
+const expensesHint = (count: number) =>
+  count > 0 ? `${count} tanım` : 'Kira, fatura gibi düzenli giderleri ekle; günü gelince sorulsun.';
+
 /** The business's cash book: what lies in the desk, what waits for an answer, and a month's money day by day. */
 export function CashDeskPage() {
   const { repository, recurringExpenses } = useAppState();
@@ -64,11 +67,7 @@ export function CashDeskPage() {
           <NavigationCard
             icon={IconEventRepeat}
             title="Her ay ödenenler"
-            subtitle={
-              definitions?.length
-                ? `${definitions.length} tanım`
-                : 'Kira, fatura gibi düzenli giderleri ekle; günü gelince sorulsun.'
-            }
+            subtitle={definitions ? expensesHint(definitions.length) : ''}
             onTap={() => pushScreen(recurringExpensesPage)}
           />
           <PeriodSwitcher period={period} onChange={setPeriod} />
