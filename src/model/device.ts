@@ -1,5 +1,5 @@
 import { addMonths } from '#/kit/text/calendar';
-import { compareDates } from '#/kit/text/order';
+import { compareDates, sortedByDate } from '#/kit/text/order';
 import { joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
@@ -84,7 +84,8 @@ export function devicesWithMaintenanceDue(
   now: Date,
 ): CustomerDeviceRecord[] {
   const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
-  return devices
-    .filter((one) => active.has(one.musteriId) && isMaintenanceDueSoon(one, now))
-    .sort((a, b) => compareDates(nextMaintenanceDate(a), nextMaintenanceDate(b)));
+  return sortedByDate(
+    devices.filter((one) => active.has(one.musteriId) && isMaintenanceDueSoon(one, now)),
+    nextMaintenanceDate,
+  );
 }

@@ -1,6 +1,6 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
-import { compareDates } from '#/kit/text/order';
+import { compareDates, sortedByDate } from '#/kit/text/order';
 import { cancellation } from '#/model/cancellation';
 import type { CustomerRecord } from '#/model/customer';
 import { jobPhoto } from '#/model/jobPhoto';
@@ -120,12 +120,11 @@ export function jobsWithWarrantyEnding(
   today: Date,
 ): JobRecord[] {
   const active = new Set(customers.filter((one) => !one.arsiv).map((one) => one.id));
-  return jobs
-    .filter((one) => {
-      const end = warrantyEndDate(one);
-      if (!end || one.garantiHatirlatildi || one.iptal || !active.has(one.musteriId)) return false;
-      const daysLeft = daysBetween(end, today);
-      return daysLeft >= -30 && daysLeft <= 15;
-    })
-    .sort((a, b) => compareDates(warrantyEndDate(a), warrantyEndDate(b)));
+  const ending = jobs.filter((one) => {
+    const end = warrantyEndDate(one);
+    if (!end || one.garantiHatirlatildi || one.iptal || !active.has(one.musteriId)) return false;
+    const daysLeft = daysBetween(end, today);
+    return daysLeft >= -30 && daysLeft <= 15;
+  });
+  return sortedByDate(ending, warrantyEndDate);
 }

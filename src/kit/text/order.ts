@@ -12,6 +12,13 @@ export const compareByNamePlain = (a: Named, b: Named) => comparePlain(a.ad, b.a
 /** Oldest first; without a date before all others. */
 export const compareDates = (a: Date | null, b: Date | null) => (a?.getTime() ?? 0) - (b?.getTime() ?? 0);
 
+/** Oldest first, by a date that has to be worked out: once for each, not for each comparison. */
+export const sortedByDate = <T>(records: readonly T[], dateOf: (one: T) => Date | null): T[] =>
+  records
+    .map((one) => ({ one, date: dateOf(one) }))
+    .sort((a, b) => compareDates(a.date, b.date))
+    .map(({ one }) => one);
+
 interface Dated {
   tarih: Date | null;
 }
