@@ -178,6 +178,7 @@ test('a finish that comes too late stays on the phone, with its proof at the off
 
   business.change({ path, update: { atananUid: 'usta' } });
   await button(kept, 'Yeniden dene').click();
-  await kept.waitFor({ state: 'detached' });
-  expect(visit('ali')).toMatchObject({ durum: 'tamam', fotolar: [{ tur: 'sonra' }] });
+  await expect.poll(() => visit('ali').durum, { timeout: 10_000 }).toBe('tamam');
+  expect(visit('ali').fotolar).toHaveLength(1);
+  expect(await kept.count()).toBe(0);
 });

@@ -100,6 +100,13 @@ test('while its write is under way nothing is decided; its end decides', async (
   ]);
   expect(kept.list.get()[0]?.kanitGonderildi).toBe(true);
 
+  // Sent again; the phone dies before the answer, but the job has it.
+  await kept.markBeingSent('r');
+  const restarted = start();
+  void restarted.loadUnsavedCompletions('usta');
+  await restarted.follow(jobs({ r: 'tamam' }));
+  expect(states(restarted)).toEqual(['s reddedildi']);
+
   await kept.recordCompletionOutcome('r', 'saved');
   expect(states(kept)).toEqual(['s reddedildi']);
 });

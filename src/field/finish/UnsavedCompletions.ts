@@ -68,8 +68,13 @@ export class UnsavedCompletions {
     return this.persist();
   }
 
-  markBeingSent(appointmentId: string): void {
+  /** Also one that was refused before: should the phone die now, the job itself tells what became of it. */
+  async markBeingSent(appointmentId: string): Promise<void> {
     this.beingSent.add(appointmentId);
+    const isRefused = this.list
+      .get()
+      .some(({ randevuId, durum }) => randevuId === appointmentId && durum === 'reddedildi');
+    if (isRefused) await this.change(appointmentId, { durum: 'gonderiliyor' });
   }
 
   /** "unknown" after a failure that says nothing about the job itself: then the job's own state tells. */

@@ -24,7 +24,10 @@ export function finishDraftOf(uid: string, appointmentId: string): FinishDraft {
     work.catch((error) => console.error('Yarım kalan iş saklanamadı: ', error));
   const dropPhoto = (photo: FinishPhoto) => quietly(finishDraftFolder.delete(fileOf(photo)));
   return {
-    read: async () => draftFromText(await readPreference(key, '').catch(() => '')),
+    async read() {
+      void forgetOldPhotos().catch(() => {});
+      return draftFromText(await readPreference(key, '').catch(() => ''));
+    },
     save: (form) => quietly(writePreference(key, JSON.stringify(form))),
     keepPhoto: (photo, bytes) => quietly(finishDraftFolder.writeAtomic(fileOf(photo), bytes)),
     readPhoto: (photo) => finishDraftFolder.read(fileOf(photo)).catch(() => null),
@@ -33,6 +36,16 @@ export function finishDraftOf(uid: string, appointmentId: string): FinishDraft {
       await Promise.all([quietly(removePreference(key)), ...photos.map(dropPhoto)]);
     },
   };
+}
+
+const longestWait = 60 * 24 * 3_600_000;
+
+/** Of jobs that were taken away half finished: later than this, no technician finds them in his list. */
+async function forgetOldPhotos(): Promise<void> {
+  const oldest = Date.now() - longestWait;
+  // A photo's id is its moment.
+  const isOld = (name: string) => Number.parseInt(name, 36) / 1000 < oldest;
+  await Promise.all((await finishDraftFolder.list()).filter(isOld).map(finishDraftFolder.delete));
 }
 
 function draftFromText(stored: string): FinishForm {

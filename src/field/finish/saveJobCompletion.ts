@@ -22,7 +22,7 @@ export function saveJobCompletion(repository: DataRepository, completion: Unsave
   const { person, business } = repository;
   const technician = { uid: person.id, name: currentActorName(person, business) };
   const writes = jobFinishWrites(completion, technician, (collection, id) => repository.path(collection, id));
-  unsavedCompletions.markBeingSent(randevuId);
+  void unsavedCompletions.markBeingSent(randevuId);
   commitCounted(writes).then(
     () => unsavedCompletions.recordCompletionOutcome(randevuId, 'saved'),
     (error) => {
