@@ -1,0 +1,23 @@
+import { page } from '#/kit/pages/page';
+
+/** "Stok": what lies in the depot. */
+export const stockListPage = page(() =>
+  import('#/stock/list/StockListPage').then((module) => module.StockListPage),
+);
+
+export interface ProductProps {
+  /** Without one, a new product is entered. */
+  cardId?: string;
+  /** Read from a package that no card knows yet. */
+  initialBarcode?: string;
+  /** A salesperson's own product: its prices are remembered for his quotes, none of it is counted. */
+  isForQuotes?: boolean;
+}
+export const productPage = page<ProductProps>(() =>
+  import('#/stock/card/ProductPage').then((module) => module.ProductPage),
+);
+
+/** Every time that a product came in or went out. */
+export const stockMovementsPage = page<{ cardId: string }>(() =>
+  import('#/stock/movements/StockMovementsPage').then((module) => module.StockMovementsPage),
+);
