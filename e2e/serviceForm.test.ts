@@ -64,10 +64,12 @@ test('the office opens a finished job, lets the customer sign and sends him the 
 
   // The last check is still missing.
   const send = button(page, "Formu WhatsApp'tan gönder");
-  await page.getByText('Kontrol onayından (yetkili imzası) sonra gönderilir.').waitFor();
+  const refusal = page.getByText('Kontrol onayından (yetkili imzası) sonra gönderilir.');
+  await refusal.waitFor();
   expect(await send.isDisabled()).toBe(true);
   business.change({ path: 'users/patron/randevular/bakim', update: { kontrol: 'tamam' } });
-  await expect.poll(() => send.isEnabled()).toBe(true);
+  await refusal.waitFor({ state: 'hidden' });
+  expect(await send.isEnabled()).toBe(true);
 
   await button(page, 'Müşteriye imzalat').click();
   await sign(page);
@@ -90,7 +92,8 @@ test('the office opens a finished job, lets the customer sign and sends him the 
   );
   await expect.poll(() => stored().formGonderildi).toBeInstanceOf(Date);
   expect(stored()).toMatchObject({ formNo: 1, imzaAd: 'Ece ÖZ' });
-  expect(await codeOn(page)).toBe(`https://ortafel.example/d/${stored().dogrulamaAnahtari}`);
+  // A page is drawn from top to bottom, and the code stands last.
+  await expect.poll(() => codeOn(page)).toBe(`https://ortafel.example/d/${stored().dogrulamaAnahtari}`);
 });
 
 async function sign(page: Page) {
