@@ -10,6 +10,11 @@ export const isListRequest = (one: Request) => one.tur === 'liste';
 
 export const countReadyRequestItems = (one: Request) => one.kalemler.filter((line) => line.hazir).length;
 
+/** Why a list was written that fills a vehicle up again, and belongs to no job. */
+export const vehicleRestockReason = 'Araç yenileme';
+export const isVehicleRestockList = (one: Request) =>
+  isListRequest(one) && !one.randevuId && one.neden === vehicleRestockReason;
+
 /** The list of a job that was cancelled while the depot still had it. */
 export const isCancelledJobList = (one: Request) =>
   one.randevuIptal && isListRequest(one) && (one.durum === 'bekliyor' || one.durum === 'hazir');

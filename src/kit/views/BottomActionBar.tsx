@@ -7,8 +7,8 @@ import styles from './BottomActionBar.module.css';
 
 interface BottomActionBarProps {
   primaryLabel: string;
-  /** The bar shows by itself that a promise is being waited for. */
-  onPrimary: () => unknown;
+  /** The bar shows by itself that a promise is being waited for. Without it the button is off. */
+  onPrimary?: (() => unknown) | undefined;
   primaryIcon?: Icon;
   /** What is still missing, or what state things are in. */
   statusText?: string;
@@ -52,11 +52,11 @@ export function BottomActionBar(bar: BottomActionBarProps) {
         <Button
           variant="contained"
           fullWidth
-          disabled={secondaryRuns}
+          disabled={secondaryRuns || !bar.onPrimary}
           loading={primaryBusy}
           loadingIndicator={<CircularProgress color="inherit" size={22} aria-label="Sürüyor" />}
           startIcon={PrimaryIcon && <PrimaryIcon />}
-          onClick={() => runPrimary(bar.onPrimary)}
+          onClick={() => runPrimary(() => bar.onPrimary?.())}
         >
           <span className={styles.label}>{bar.primaryLabel}</span>
         </Button>

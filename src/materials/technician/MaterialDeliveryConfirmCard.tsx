@@ -4,8 +4,8 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { toneColors } from '#/kit/statusTone';
 import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
-import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import { askDeliveryCorrection } from '#/materials/technician/askDeliveryCorrection';
 import { answerDelivery, deliveryCorrectionOf } from '#/materials/technician/deliveryAnswer';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
@@ -57,14 +57,7 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
           teslimTarih ? `${formatDayMonth(teslimTarih)} ${formatTimeHm(teslimTarih)}` : '',
         ])}
       </small>
-      <ul className={styles.lines}>
-        {lines.map((line, index) => (
-          <li key={`${line.stokId ?? line.ad} ${index}`}>
-            <span>{line.ad}</span>
-            <b>{formatQuantityWithUnit(line.birim, line.miktar)}</b>
-          </li>
-        ))}
-      </ul>
+      <MaterialLineRows lines={lines} />
       {depoNotu && <b>Depo düzeltmeni kabul etmedi: {depoNotu}</b>}
       <small className={styles.hint}>
         Saydın mı? Doğruysa onayla; eksik ya da fazlaysa düzeltme iste. Onaylayınca aracına girer.

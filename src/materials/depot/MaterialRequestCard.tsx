@@ -1,0 +1,118 @@
+import Button from '@mui/material/Button';
+import { useAppState, useRights } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { changeRequest } from '#/materials/depot/changeRequest';
+import { handOverToTechnician } from '#/materials/depot/handOver';
+import { RequestLineRow } from '#/materials/depot/RequestLineRow';
+import { reviewReturnDelivery } from '#/materials/depot/receiveReturn';
+import {
+  isJobList,
+  readyCount,
+  requestDetail,
+  requestStatus,
+  requestTitle,
+} from '#/materials/depot/requestTexts';
+import { MaterialLineRows } from '#/materials/MaterialLineRow';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isCancelledJobList, isListRequest } from '#/model/materialRequestState';
+import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
+import IconDoneAll from '~icons/ic/round-done-all';
+import IconUndo from '~icons/ic/round-undo';
+import styles from './RequestCard.module.css';
+
+/** Material that a technician waits for, or brings back. */
+export function MaterialRequestCard({ request }: { request: MaterialRequestRecord }) {
+  const cards = useLive(useAppState().activeStockCards) ?? [];
+  const isList = isListRequest(request);
+  const isCancelled = isCancelledJobList(request);
+  const status = requestStatus(request);
+  return (
+    <article className={styles.card} aria-label={requestTitle(request)}>
+      {isJobList(request) && <div className={styles.eyebrow}>MALZEME LİSTESİ</div>}
+      <div className={styles.head}>
+        <h2>{requestTitle(request)}</h2>
+        <StatusNote tone={status.tone}>{status.text}</StatusNote>
+      </div>
+      {request.tur === 'iade' && <MaterialLineRows lines={request.kalemler} />}
+      <p className={styles.detail}>{requestDetail(request)}</p>
+      {request.stokUyari && <p className={styles.stockWarning}>{request.stokUyari}</p>}
+      {isList && (
+        <div>
+          {request.kalemler.map((line, index) => (
+            <RequestLineRow
+              key={`${line.ad} ${index}`}
+              request={request}
+              index={index}
+              cards={cards}
+              disabled={request.durum !== 'bekliyor' || request.randevuIptal}
+            />
+          ))}
+          {request.gonderenAd && <p className={styles.sender}>Listeyi gönderen: {request.gonderenAd}</p>}
+        </div>
+      )}
+      {isList && !request.ustaUid && !isCancelled && (
+        <p className={styles.notice}>
+          Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
+        </p>
+      )}
+      <RequestActions request={request} />
+    </article>
+  );
+}
+
+function RequestActions({ request }: { request: MaterialRequestRecord }) {
+  const session = useAppState();
+  const { managesStock } = useRights();
+  const [isAsking, runOnce] = useBusy();
+  const { repository } = session;
+  const isWaiting = request.durum === 'bekliyor';
+  const isReturn = request.tur === 'iade';
+  const markPrepared = () =>
+    changeRequest(repository, request, preparedFields(request, new Date()), 'Malzeme hazırlığı');
+
+  function putListBackOnShelf() {
+    changeRequest(repository, request, backOnShelfFields(request), 'Malzeme listesi');
+    showSnackMessage('Liste kapandı; iş yeniden açılırsa geri gelir.');
+  }
+
+  if (isCancelledJobList(request)) {
+    return (
+      <Button variant="outlined" startIcon={<IconUndo />} onClick={putListBackOnShelf}>
+        Rafa geri koydum
+      </Button>
+    );
+  }
+  if (isWaiting && isListRequest(request)) {
+    const isReady = request.kalemler.length > 0 && request.kalemler.every((line) => line.hazir);
+    return (
+      <Button variant="contained" startIcon={<IconDoneAll />} disabled={!isReady} onClick={markPrepared}>
+        {isReady ? 'Malzeme hazır (ustaya haber ver)' : `Kalemleri işaretle (${readyCount(request)})`}
+      </Button>
+    );
+  }
+  return (
+    <div className={styles.actions}>
+      {isWaiting && !isReturn && (
+        <Button variant="outlined" onClick={markPrepared}>
+          Hazırladım
+        </Button>
+      )}
+      {managesStock ? (
+        <Button
+          variant="contained"
+          disabled={isAsking}
+          onClick={() =>
+            runOnce(() => (isReturn ? reviewReturnDelivery : handOverToTechnician)(session, request))
+          }
+        >
+          {isReturn ? 'İadeyi teslim aldım' : isListRequest(request) ? 'Ustaya teslim ettim' : 'Teslim ettim'}
+        </Button>
+      ) : (
+        <p className={styles.othersTask}>Depo teslim edecek</p>
+      )}
+    </div>
+  );
+}

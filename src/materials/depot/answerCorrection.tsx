@@ -1,0 +1,59 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import type { SessionState } from '#/account/SessionState';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { changeRequest, stillOpen } from '#/materials/depot/changeRequest';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { correctionAcceptedFields, correctionRefusedFields } from '#/model/materialRequestSteps';
+import styles from './receiveReturn.module.css';
+
+type Request = MaterialRequestRecord;
+
+/** The delivery becomes what the technician says he got; that moves stock and vehicle. */
+export function acceptCorrection({ repository }: SessionState, request: Request): void {
+  changeRequest(repository, request, correctionAcceptedFields(request), 'Düzeltme');
+  showSnackMessage('Düzeltme kabul edildi; zimmete yazıldı.');
+}
+
+/** The technician is asked once more, with a word of the depot. */
+export async function refuseDeliveryCorrection(session: SessionState, request: Request): Promise<void> {
+  const note = await openDialog(RefusalDialog, {});
+  const latest = note !== undefined && stillOpen(session.correctionRequests, request);
+  if (!latest) return;
+  changeRequest(session.repository, latest, correctionRefusedFields(note), 'Düzeltme');
+  showSnackMessage('Usta teslimi yeniden kontrol edecek.');
+}
+
+function RefusalDialog({ close }: { close: (note?: string) => void }) {
+  const [note, setNote] = useState('');
+  return (
+    <DialogFrame
+      title="Düzeltme kabul edilmesin mi?"
+      onSubmit={() => close(note)}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Kabul etme
+          </Button>
+        </>
+      }
+    >
+      <TextField
+        className={styles.reason}
+        label="Ustaya not"
+        placeholder="Ör. 10 adet teslim edildi, kolide say."
+        autoFocus
+        fullWidth
+        multiline
+        maxRows={4}
+        value={note}
+        onChange={({ target }) => setNote(target.value)}
+        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+      />
+    </DialogFrame>
+  );
+}

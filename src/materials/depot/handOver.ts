@@ -1,0 +1,88 @@
+import type { SessionState } from '#/account/SessionState';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
+import { lineText } from '#/materials/depot/requestTexts';
+import { stockShortages } from '#/materials/depot/stockCheck';
+import { type MaterialRequestRecord, materialRequestSummary } from '#/model/materialRequest';
+import { isCancelledJobList, isListRequest } from '#/model/materialRequestState';
+import { handOverFields, saleHandOverFields } from '#/model/materialRequestSteps';
+
+type Request = MaterialRequestRecord;
+
+const notInStock = {
+  technician:
+    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap (muhasebe faturayı girince "Mal kabul" düşer) ya da sayım yanlışsa stok kartında miktarı düzelt; sonra teslim et.',
+  customer:
+    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap ya da sayım yanlışsa stok kartında miktarı düzelt.',
+};
+
+/** False, and said why, when the depot doesn't have what is to be handed over. */
+async function isInStock(session: SessionState, { kalemler }: Request, to: keyof typeof notInStock) {
+  const cards = session.activeStockCards.value ?? [];
+  const shortages = stockShortages(kalemler, cards, to === 'technician');
+  if (shortages.length === 0) return true;
+  await showNoticeDialog({
+    title: 'Stokta yetmeyen ürün var',
+    text: `${shortages.join('\n')}\n\n${notInStock[to]}`,
+  });
+  return false;
+}
+
+/** What follows from handing it over, product by product. */
+export function handOverQuestion(request: Request): string {
+  const technician = request.ustaAd || 'Usta';
+  const isList = isListRequest(request);
+  const linked = request.kalemler.filter((line) => line.stokId).map(lineText);
+  const unlinked = request.kalemler.filter((line) => !line.stokId).map(lineText);
+  const paragraphs = [
+    isList
+      ? `${technician} listedeki malzemeyi teslim aldı mı?`
+      : `${technician} ${materialRequestSummary(request)} teslim aldı mı?`,
+  ];
+  if (linked.length > 0) paragraphs.push(['Usta onaylayınca stoktan düşecek:', ...linked].join('\n'));
+  if (isList && unlinked.length > 0) {
+    const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
+    paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
+  }
+  paragraphs.push('Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.');
+  return paragraphs.join('\n\n');
+}
+
+/** From here on the technician is asked whether the delivery is right. */
+export async function handOverToTechnician(session: SessionState, request: Request): Promise<void> {
+  if (!(await isInStock(session, request, 'technician'))) return;
+  const isHandedOver = await confirmAction({
+    title: 'Ustaya teslim',
+    text: handOverQuestion(request),
+    yes: 'Teslim ettim',
+    destructive: false,
+  });
+  const latest = isHandedOver && stillOpen(session.openMaterialRequests, request);
+  if (!latest) return;
+  if (isCancelledJobList(latest))
+    return showSnackMessage('İş bu arada iptal edildi; malzemeyi rafa geri koy.');
+  const { repository } = session;
+  changeRequest(repository, latest, handOverFields(depotActor(repository), new Date()), 'Teslim');
+}
+
+/** Sold goods leave the stock at once; the customer confirms nothing. */
+export async function handOverToCustomer(session: SessionState, request: Request): Promise<void> {
+  if (!(await isInStock(session, request, 'customer'))) return;
+  const isHandedOver = await confirmAction({
+    title: 'Müşteriye teslim',
+    text: [
+      `${request.musteriAd || 'Müşteri'} ürünleri teslim aldı mı?`,
+      request.kalemler.map(lineText).join('\n'),
+      'Teslim edince stoktan düşer.',
+    ].join('\n\n'),
+    yes: 'Teslim ettim',
+    destructive: false,
+  });
+  const latest = isHandedOver && stillOpen(session.openMaterialRequests, request);
+  if (!latest) return;
+  const { repository } = session;
+  changeRequest(repository, latest, saleHandOverFields(depotActor(repository), new Date()), 'Teslim');
+  showSnackMessage('Teslim edildi; stoktan düşüyor.');
+}

@@ -1,0 +1,44 @@
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { quantityOf } from '#/materials/depot/requestTexts';
+import type { MaterialLine } from '#/model/materialLine';
+import type { StockCardRecord } from '#/model/stockCard';
+
+type Cards = readonly StockCardRecord[];
+
+const cardOf = (cards: Cards, { stokId }: MaterialLine) =>
+  stokId ? cards.find(({ id }) => id === stokId) : undefined;
+
+export const hasSameNameAsLine = (card: StockCardRecord, line: MaterialLine) =>
+  toLowerCaseTr(card.ad.trim()) === toLowerCaseTr(line.ad.trim());
+
+/** What the shelf says about a line of a list. */
+export function lineStock(line: MaterialLine, cards: Cards): { text: string; isShort: boolean } {
+  if (!line.stokId) return { text: 'Stok dışı', isShort: false };
+  const card = cardOf(cards, line);
+  if (!card) return { text: 'Stoktan', isShort: false };
+  const isShort = card.miktar < line.miktar;
+  return { text: `Stokta ${quantityOf(card)}${isShort ? ' · YETMİYOR' : ''}`, isShort };
+}
+
+/**
+ * What the depot doesn't have, a sentence for each product. Two lines of one product need both quantities. What
+ * isn't in stock, or whose card isn't known here, can't be checked.
+ */
+export function stockShortages(
+  lines: readonly MaterialLine[],
+  cards: Cards,
+  forTechnician: boolean,
+): string[] {
+  const wanted = new Map<StockCardRecord, MaterialLine>();
+  for (const line of lines) {
+    const card = cardOf(cards, line);
+    if (!card) continue;
+    const before = wanted.get(card);
+    wanted.set(card, before ? { ...before, miktar: before.miktar + line.miktar } : line);
+  }
+  return [...wanted].flatMap(([card, line]) => {
+    if (line.miktar - card.miktar <= 1e-9) return [];
+    const approval = forTechnician && card.onay === 'bekliyor' ? ' (kart muhasebe onayında)' : '';
+    return [`• ${line.ad}: istenen ${quantityOf(line)}, stokta ${quantityOf(card)}${approval}`];
+  });
+}
