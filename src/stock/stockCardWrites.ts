@@ -1,17 +1,70 @@
 import type { DataRepository } from '#/data/repository';
-import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#/model/stockCard';
+import { formatDecimalTr } from '#/kit/text/numbers';
+import {
+  movementSummary,
+  quantityChangeFields,
+  type StockCardRecord,
+  salePriceFields,
+  stockCardArchiveFields,
+  stockCardChanges,
+  stockCardToMapForWrite,
+} from '#/model/stockCard';
 import type { Write } from '#/model/writes';
+import type { ProductRoles } from '#/stock/card/productRoles';
 
 /** A card with its cost and its price, which lie apart for who may see them. */
 export function newStockCardWrites(card: StockCardRecord, repository: DataRepository): Write[] {
   const { alisFiyati, paketFiyati, satisFiyati } = card;
   const map = stockCardToMapForWrite(card, repository.business.stokFiyatTasindi);
+  if (card.miktar !== 0) map.sonHareket = movementSummary('acilis', repository.actorName);
   const writes: Write[] = [{ path: repository.path('stok', card.id), set: map }];
-  if (alisFiyati >= 1 || paketFiyati >= 1) {
-    writes.push({ path: repository.path('stokMaliyetleri', card.id), merge: { alisFiyati, paketFiyati } });
-  }
-  if (satisFiyati > 0) {
-    writes.push({ path: repository.path('stokFiyatlari', card.id), merge: salePriceFields(satisFiyati) });
-  }
+  if (alisFiyati >= 1 || paketFiyati >= 1) writes.push(costWrite(card, repository));
+  if (satisFiyati > 0) writes.push(salePriceWrite(card, repository));
   return writes;
 }
+
+interface Change extends ProductRoles {
+  card: StockCardRecord;
+  /** As it was when the editor opened. */
+  opened: StockCardRecord;
+}
+
+/**
+ * The quantity is written as what it changed by: somebody may have taken material while the editor was open. The
+ * rest is written as it stands.
+ */
+export function changedStockCardWrites(change: Change, repository: DataRepository): Write[] {
+  const { card, opened, pricesHidden, accountingOnly } = change;
+  const pricesMoved = repository.business.stokFiyatTasindi;
+  const update = stockCardChanges(card, { withPrices: !pricesHidden, pricesMoved });
+  const difference = card.miktar - opened.miktar;
+  if (accountingOnly) {
+    Object.assign(update, { onay: '', onaylayan: repository.actorName });
+  } else if (difference !== 0) {
+    const description = `Sayım: ${formatDecimalTr(opened.miktar)} → ${formatDecimalTr(card.miktar)}`;
+    const summary = movementSummary('sayim', repository.actorName, { description });
+    Object.assign(update, quantityChangeFields(difference, summary));
+  }
+  const writes: Write[] = [{ path: repository.path('stok', card.id), update }];
+  if (pricesHidden) return writes;
+  if (card.alisFiyati !== opened.alisFiyati || card.paketFiyati !== opened.paketFiyati) {
+    writes.push(costWrite(card, repository));
+  }
+  if (card.satisFiyati !== opened.satisFiyati) writes.push(salePriceWrite(card, repository));
+  return writes;
+}
+
+const costWrite = ({ id, alisFiyati, paketFiyati }: StockCardRecord, repository: DataRepository): Write => ({
+  path: repository.path('stokMaliyetleri', id),
+  merge: { alisFiyati, paketFiyati },
+});
+
+const salePriceWrite = ({ id, satisFiyati }: StockCardRecord, repository: DataRepository): Write => ({
+  path: repository.path('stokFiyatlari', id),
+  merge: salePriceFields(satisFiyati),
+});
+
+export const archiveWrite = (cardId: string, archive: boolean, repository: DataRepository): Write => ({
+  path: repository.path('stok', cardId),
+  update: stockCardArchiveFields(archive, repository.actorName),
+});

@@ -1,15 +1,23 @@
-import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { stockAvailabilityText } from '#/model/stockLevel';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ProductEditor } from '#/stock/card/ProductEditor';
 import type { ProductProps } from '#/stock/pages';
 import { useStockCard } from '#/stock/useStockCard';
+import IconInventory from '~icons/ic/outline-inventory-2';
 
-export function ProductPage({ cardId }: ProductProps) {
+/** A product of the stock, or a new one. */
+export function ProductPage({ cardId, initialBarcode, isForQuotes = false }: ProductProps) {
   const card = useStockCard(cardId);
+  if (!cardId || card) {
+    return (
+      <ProductEditor card={card ?? undefined} initialBarcode={initialBarcode} isForQuotes={isForQuotes} />
+    );
+  }
   return (
     <>
-      <TopBar title={card?.ad ?? 'Ürün'} />
-      <PageWidthBox>{card && <p>{stockAvailabilityText(card)}</p>}</PageWidthBox>
+      <TopBar title="Ürün" />
+      {card === null ? <EmptyState icon={IconInventory} message="Ürün bulunamadı." /> : <LoadingView />}
     </>
   );
 }

@@ -1,0 +1,23 @@
+import TextField from '@mui/material/TextField';
+import { scanCode } from '#/field/scanner/scanCode';
+import { IconAction } from '#/kit/controls/IconAction';
+import type { ProductEditor } from '#/stock/card/useProductEditor';
+import IconScanner from '~icons/ic/round-qr-code-scanner';
+
+export function BarcodeField({ editor: { form, edit } }: { editor: ProductEditor }) {
+  async function scan() {
+    const barkod = await scanCode();
+    if (barkod) edit({ barkod });
+  }
+  return (
+    <TextField
+      label="Barkod (isteğe bağlı)"
+      autoComplete="off"
+      value={form.barkod}
+      onChange={({ target }) => edit({ barkod: target.value })}
+      slotProps={{
+        input: { endAdornment: <IconAction label="Barkod okut" icon={IconScanner} onClick={scan} /> },
+      }}
+    />
+  );
+}

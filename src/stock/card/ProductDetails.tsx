@@ -1,0 +1,104 @@
+import Chip from '@mui/material/Chip';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useMemo } from 'react';
+import { useAppState } from '#/account/appState';
+import { watchSuppliers } from '#/data/purchaseQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { stockCardKinds } from '#/model/stockCard';
+import { categorySuggestions } from '#/stock/card/categorySuggestions';
+import type { ProductEditor } from '#/stock/card/useProductEditor';
+import styles from './ProductEditor.module.css';
+
+const vatRates = [0, 1, 10, 20];
+
+/** What the list is sorted out by, and where the product is bought. */
+export function ProductDetails({ editor }: { editor: ProductEditor }) {
+  const { form, edit, pricesHidden } = editor;
+  const { activeStockCards } = useAppState();
+  const cards = useLive(activeStockCards);
+  const suggestions = useMemo(() => categorySuggestions(cards ?? []), [cards]);
+  return (
+    <>
+      <div className={styles.pair}>
+        <TextField
+          label="Stok kodu (isteğe bağlı)"
+          placeholder="Örn. KMB-0012"
+          autoComplete="off"
+          value={form.kod}
+          onChange={({ target }) => edit({ kod: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'characters', spellCheck: false } }}
+        />
+        <TextField
+          label="Kategori (isteğe bağlı)"
+          autoComplete="off"
+          value={form.kategori}
+          onChange={({ target }) => edit({ kategori: target.value })}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+      </div>
+      {suggestions.length > 0 && (
+        <div className={styles.suggestions}>
+          {suggestions.map((kategori) => (
+            <Chip key={kategori} label={kategori} onClick={() => edit({ kategori })} />
+          ))}
+        </div>
+      )}
+      <ChoiceChipGroup
+        label="Tür"
+        options={stockCardKinds.map((kind) => kind.label)}
+        selected={
+          new Set(stockCardKinds.filter((kind) => kind.key === form.kartTuru).map((kind) => kind.label))
+        }
+        keepOneSelected
+        onChanged={([label]) => edit({ kartTuru: stockCardKinds.find((kind) => kind.label === label)!.key })}
+      />
+      {!pricesHidden && (
+        <div className={styles.labelled}>
+          KDV
+          <ChoiceChipGroup
+            label="KDV"
+            options={vatRates.map((rate) => `%${rate}`)}
+            selected={new Set([`%${form.kdv}`])}
+            keepOneSelected
+            onChanged={([chosen]) => edit({ kdv: Number(chosen!.slice(1)) })}
+          />
+        </div>
+      )}
+      <SupplierFields editor={editor} />
+    </>
+  );
+}
+
+function SupplierFields({ editor: { form, edit } }: { editor: ProductEditor }) {
+  const { repository } = useAppState();
+  const { value: suppliers = [] } = useWatch(() => watchSuppliers(repository), [repository]);
+  if (suppliers.length === 0) return null;
+  const isKnown = suppliers.some(({ id }) => id === form.tedarikciId);
+  return (
+    <div className={styles.pair}>
+      <TextField
+        select
+        label="Ana toptancı (isteğe bağlı)"
+        value={isKnown ? form.tedarikciId : ''}
+        onChange={({ target }) => edit({ tedarikciId: target.value })}
+      >
+        <MenuItem value="">Yok</MenuItem>
+        {suppliers.map(({ id, ad }) => (
+          <MenuItem key={id} value={id}>
+            {ad}
+          </MenuItem>
+        ))}
+      </TextField>
+      <TextField
+        label="Toptancının ürün kodu"
+        autoComplete="off"
+        value={form.tedarikciKodu}
+        onChange={({ target }) => edit({ tedarikciKodu: target.value })}
+        slotProps={{ htmlInput: { spellCheck: false } }}
+      />
+    </div>
+  );
+}

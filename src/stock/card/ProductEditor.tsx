@@ -1,0 +1,108 @@
+import Button from '@mui/material/Button';
+import { useAppState, useRights } from '#/account/appState';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { IconAction } from '#/kit/controls/IconAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import type { StockCardRecord } from '#/model/stockCard';
+import { confirmArchive, setArchived } from '#/stock/card/archiveProduct';
+import { SimpleProductFields } from '#/stock/card/SimpleProductFields';
+import { TeamProductFields } from '#/stock/card/TeamProductFields';
+import { useProductEditor } from '#/stock/card/useProductEditor';
+import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
+import { stockMovementsPage } from '#/stock/pages';
+import IconArchive from '~icons/ic/outline-inventory-2';
+import IconUnarchive from '~icons/ic/outline-unarchive';
+import IconAdd from '~icons/ic/round-add';
+import IconMovements from '~icons/ic/round-swap-vert';
+import styles from './ProductEditor.module.css';
+
+interface ProductEditorProps {
+  card?: StockCardRecord | undefined;
+  initialBarcode?: string | undefined;
+  isForQuotes: boolean;
+}
+
+export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEditorProps) {
+  const editor = useProductEditor({ card, initialBarcode, isForQuotes });
+  const { repository } = useAppState();
+  const { managesStock } = useRights();
+  const isSimple = !editor.isTeam && !isForQuotes;
+  const takesGoods = card?.aktif && !isForQuotes && card.kartTuru !== 'hizmet' && managesStock;
+  return (
+    <UnsavedChangesGuard isDirty={editor.isDirty}>
+      <TopBar title={titleOf(card, isForQuotes)} actions={card && <CardActions card={card} />} />
+      <PageWidthBox>
+        <form
+          className={styles.fields}
+          noValidate
+          onKeyDown={goToNextField}
+          onSubmit={(event) => {
+            event.preventDefault();
+            void editor.save();
+          }}
+        >
+          {takesGoods && (
+            <Button variant="outlined" startIcon={<IconAdd />} onClick={() => takeGoodsIn(card, repository)}>
+              Stok girişi
+            </Button>
+          )}
+          {isSimple ? <SimpleProductFields editor={editor} /> : <TeamProductFields editor={editor} />}
+        </form>
+      </PageWidthBox>
+      {isSimple && (
+        <BottomActionBar
+          primaryLabel="Kaydet"
+          onPrimary={editor.save}
+          statusText={editor.problem ?? undefined}
+        />
+      )}
+    </UnsavedChangesGuard>
+  );
+}
+
+function titleOf(card: StockCardRecord | undefined, isForQuotes: boolean): string {
+  if (!card) return 'Ürün ekle';
+  if (isForQuotes) return card.ad;
+  return card.aktif ? 'Ürünü düzenle' : 'Arşivdeki ürün';
+}
+
+function CardActions({ card }: { card: StockCardRecord }) {
+  const { repository } = useAppState();
+  const { managesStock, accountsStock } = useRights();
+  const { close, isOpen } = usePage();
+  if (!managesStock && !accountsStock) return null;
+
+  async function archive() {
+    if (!(await confirmArchive(card)) || !isOpen()) return;
+    setArchived(card.id, true, repository);
+    close();
+    showSnackMessage(`${card.ad} arşive alındı.`);
+  }
+
+  function unarchive() {
+    setArchived(card.id, false, repository);
+    close();
+    showSnackMessage(`${card.ad} arşivden çıkarıldı.`);
+  }
+
+  return (
+    <>
+      <IconAction
+        label="Hareketler"
+        icon={IconMovements}
+        onClick={() => void pushScreen(stockMovementsPage, { cardId: card.id })}
+      />
+      {card.aktif ? (
+        <IconAction label="Arşive al" icon={IconArchive} onClick={archive} />
+      ) : (
+        <IconAction label="Arşivden çıkar" icon={IconUnarchive} onClick={unarchive} />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,99 @@
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { useTrades } from '#/settings/useTrades';
+import { BarcodeField } from '#/stock/card/BarcodeField';
+import { PackageFields } from '#/stock/card/PackageFields';
+import { ProductDetails } from '#/stock/card/ProductDetails';
+import type { ProductForm } from '#/stock/card/productForm';
+import { UnitChoice } from '#/stock/card/UnitChoice';
+import type { ProductEditor } from '#/stock/card/useProductEditor';
+import { QuantityField } from '#/stock/QuantityField';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './ProductEditor.module.css';
+
+/** For whoever works alone: name, price and quantity first, the rest for whoever wants it. */
+export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
+  const { card, form, edit, isCounted } = editor;
+  const [startsOpen] = useState(() => hasOptionalDetails(form));
+  return (
+    <>
+      <TextField
+        label="Ürün adı"
+        placeholder={`Örn. ${tradeExampleTexts(useTrades()).materials}`}
+        autoComplete="off"
+        autoFocus={!card}
+        value={form.ad}
+        onChange={({ target }) => edit({ ad: target.value })}
+        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+      />
+      <SectionHeading title="Birim" />
+      <UnitChoice editor={editor} />
+      <div className={styles.pair}>
+        <AmountField
+          label="Satış fiyatı"
+          value={form.satisFiyati}
+          onChange={(satisFiyati) => edit({ satisFiyati })}
+        />
+        {isCounted && (
+          <QuantityField
+            label="Stokta"
+            unit={form.birim}
+            value={form.miktar}
+            onChange={(miktar) => edit({ miktar })}
+          />
+        )}
+      </div>
+      <details className={styles.more} open={startsOpen}>
+        <summary>
+          <span>
+            <b>Daha fazla</b>
+            <small>Barkod, alış fiyatı, uyarı sınırı, stok kodu, kategori, KDV, toptancı</small>
+          </span>
+          <IconExpand aria-hidden />
+        </summary>
+        <div className={styles.moreFields}>
+          <BarcodeField editor={editor} />
+          <div className={styles.pair}>
+            {!form.inPackages && (
+              <AmountField
+                label={`Alış fiyatı (${form.birim})`}
+                value={form.alisFiyati}
+                onChange={(alisFiyati) => edit({ alisFiyati })}
+                hint="KDV dahil"
+              />
+            )}
+            {isCounted && (
+              <QuantityField
+                label="Uyarı sınırı"
+                unit={form.birim}
+                value={form.kritik}
+                onChange={(kritik) => edit({ kritik })}
+              />
+            )}
+          </div>
+          <ProductDetails editor={editor} />
+          <PackageFields editor={editor} />
+        </div>
+      </details>
+      <p className={styles.note}>Satış fiyatı işe ve teklife malzeme eklerken hazır gelir.</p>
+    </>
+  );
+}
+
+const hasOptionalDetails = (form: ProductForm) =>
+  [
+    form.barkod,
+    form.alisFiyati,
+    form.kritik,
+    form.hedefMiktar,
+    form.kod,
+    form.kategori,
+    form.tedarikciKodu,
+    form.tedarikciId,
+  ].some((text) => text !== '') ||
+  form.inPackages ||
+  form.kartTuru !== 'ticari' ||
+  form.kdv !== 20;

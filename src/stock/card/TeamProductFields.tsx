@@ -1,0 +1,160 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useRights } from '#/account/appState';
+import { AmountField } from '#/cash/AmountField';
+import { formatLira } from '#/kit/text/money';
+import { smallUnits } from '#/kit/text/numbers';
+import { leastQuantity } from '#/model/materialLine';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { useTrades } from '#/settings/useTrades';
+import { BarcodeField } from '#/stock/card/BarcodeField';
+import { PackageFields } from '#/stock/card/PackageFields';
+import { ProductDetails } from '#/stock/card/ProductDetails';
+import { StockReservationsPanel } from '#/stock/card/StockReservationsPanel';
+import { UnitChoice } from '#/stock/card/UnitChoice';
+import type { ProductEditor } from '#/stock/card/useProductEditor';
+import { PriceHistoryCard } from '#/stock/PriceHistoryCard';
+import { QuantityField } from '#/stock/QuantityField';
+import styles from './ProductEditor.module.css';
+
+/** For a business with staff, and for a salesperson's own products. */
+export function TeamProductFields({ editor }: { editor: ProductEditor }) {
+  const { card, form, edit, isForQuotes, isCounted, awaitsPrice, salePriceMissing } = editor;
+  const { seesCosts, managesFieldWork } = useRights();
+  const examples = tradeExampleTexts(useTrades());
+  const exampleName = isForQuotes ? 'Cihaz, yedek parça, montaj' : examples.materials;
+  const saveLabel = salePriceMissing ? 'Satış fiyatını yaz' : 'Fiyatı yaz ve onayla';
+  return (
+    <>
+      <TextField
+        label="Ürün adı"
+        placeholder={`Örn. ${exampleName}`}
+        autoComplete="off"
+        autoFocus={!card}
+        value={form.ad}
+        onChange={({ target }) => edit({ ad: target.value })}
+        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+      />
+      {isForQuotes ? <BrandFields editor={editor} /> : <BarcodeField editor={editor} />}
+      <UnitChoice editor={editor} />
+      {!isForQuotes && <ProductDetails editor={editor} />}
+      {isCounted && <StockFields editor={editor} />}
+      {!isForQuotes && <PackageFields editor={editor} />}
+      <PriceFields editor={editor} />
+      <p className={styles.note}>{isForQuotes ? quoteNote : stockNote(form.birim)}</p>
+      {!isForQuotes && card && card.ortalamaMaliyet > 0 && seesCosts && (
+        <p className={styles.note}>
+          Ortalama maliyet: {formatLira(card.ortalamaMaliyet)}/{card.birim}. Her alışta otomatik yeniden
+          hesaplanır; işe ve teklife bu maliyet gider.
+        </p>
+      )}
+      {!isForQuotes && card && card.rezerve > leastQuantity && managesFieldWork && (
+        <StockReservationsPanel card={card} />
+      )}
+      {editor.problem && (
+        <p role="alert" className={styles.problem}>
+          {editor.problem}
+        </p>
+      )}
+      <Button type="submit" variant="contained" disabled={awaitsPrice && salePriceMissing}>
+        {awaitsPrice ? saveLabel : 'Kaydet'}
+      </Button>
+      {isForQuotes && card && <PriceHistoryCard card={card} />}
+    </>
+  );
+}
+
+function BrandFields({ editor: { form, edit } }: { editor: ProductEditor }) {
+  const { brand, model } = tradeExampleTexts(useTrades());
+  return (
+    <div className={styles.pair}>
+      <TextField
+        label="Marka"
+        placeholder={brand && `Örn. ${brand}`}
+        autoComplete="off"
+        value={form.marka}
+        onChange={({ target }) => edit({ marka: target.value })}
+        slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
+      />
+      <TextField
+        label="Model"
+        placeholder={model && `Örn. ${model}`}
+        autoComplete="off"
+        value={form.model}
+        onChange={({ target }) => edit({ model: target.value })}
+        slotProps={{ htmlInput: { autoCapitalize: 'none' } }}
+      />
+    </div>
+  );
+}
+
+function StockFields({ editor }: { editor: ProductEditor }) {
+  const { form, edit, isQuantityLocked, accountingOnly } = editor;
+  const { birim: unit } = form;
+  return (
+    <>
+      <div className={styles.pair}>
+        <QuantityField
+          label="Stokta"
+          unit={unit}
+          value={form.miktar}
+          onChange={(miktar) => edit({ miktar })}
+          hint={isQuantityLocked ? 'Sayımla düzelir' : undefined}
+          disabled={accountingOnly || isQuantityLocked}
+        />
+        <QuantityField
+          label="Uyarı sınırı"
+          unit={unit}
+          value={form.kritik}
+          onChange={(kritik) => edit({ kritik })}
+        />
+      </div>
+      <QuantityField
+        label="Satın alma hedefi (isteğe bağlı)"
+        unit={unit}
+        value={form.hedefMiktar}
+        onChange={(hedefMiktar) => edit({ hedefMiktar })}
+        hint="Uyarı sınırına inince satın alma önerisi bu miktara tamamlar; boşsa sınırın iki katına."
+      />
+    </>
+  );
+}
+
+function PriceFields({ editor }: { editor: ProductEditor }) {
+  const { form, edit, isForQuotes, pricesHidden, awaitsPrice } = editor;
+  if (pricesHidden) {
+    return (
+      <p className={styles.note}>
+        Fiyatı muhasebe yazar. Yeni kart kaydedince muhasebe onayına gider; onaylanana kadar listede "Onay
+        bekliyor" yazar.
+      </p>
+    );
+  }
+  return (
+    <div className={styles.pair}>
+      {!form.inPackages && (
+        <AmountField
+          label={isForQuotes ? 'Son alış fiyatı' : `Alış fiyatı (${form.birim})`}
+          value={form.alisFiyati}
+          onChange={(alisFiyati) => edit({ alisFiyati })}
+          hint={isForQuotes ? 'İsteğe bağlı' : 'İsteğe bağlı · KDV hariç'}
+        />
+      )}
+      <AmountField
+        label={isForQuotes ? 'Son satış fiyatı' : `Satış fiyatı (${form.birim})`}
+        value={form.satisFiyati}
+        onChange={(satisFiyati) => edit({ satisFiyati })}
+        hint={awaitsPrice ? 'Onay için gerekli' : 'İsteğe bağlı'}
+      />
+    </div>
+  );
+}
+
+const quoteNote =
+  'Stok/adet tutulmaz. Fiyat boş kalabilir: teklif verdikçe son alış ve satış fiyatı buraya otomatik yazılır, bir sonraki teklif bu fiyatla açılır. Alış müşteriye görünmez.';
+
+function stockNote(unit: string): string {
+  const small = smallUnits.get(unit)?.unit;
+  const inSmallUnit = small ? `; işte ${small} ile de yazabilirsin (300 ${small} gibi)` : '';
+  return `Stok uyarı sınırına inince bildirim gelir. Satış fiyatı işe ve teklife malzeme eklerken hazır gelir; alış fiyatı müşteriye görünmez${inSmallUnit}.`;
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { useAppState, useRights } from '#/account/appState';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { replaceScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { enteredAmount } from '#/kit/text/money';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isStockCardPending } from '#/model/stockLevel';
+import { askAboutDuplicate } from '#/stock/card/askAboutDuplicate';
+import { followCard, openProduct } from '#/stock/card/openedProduct';
+import { type ProductForm, productFromForm } from '#/stock/card/productForm';
+import { findDuplicateCard, productProblem } from '#/stock/card/productProblem';
+import { productRoles } from '#/stock/card/productRoles';
+import { productPage } from '#/stock/pages';
+import { changedStockCardWrites, newStockCardWrites } from '#/stock/stockCardWrites';
+
+export type ProductEditor = ReturnType<typeof useProductEditor>;
+
+interface EditedProduct {
+  /** As it stands now; none for a new product. */
+  card: StockCardRecord | undefined;
+  initialBarcode?: string | undefined;
+  isForQuotes: boolean;
+}
+
+export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedProduct) {
+  const { repository, activeStockCards, passiveStockCards } = useAppState();
+  const active = useLive(activeStockCards) ?? [];
+  const passive = useLive(passiveStockCards);
+  const { close, isOpen } = usePage();
+  const rights = useRights();
+  const roles = productRoles(rights);
+  const isTeam = repository.isBusinessAccount;
+
+  const [followed, setFollowed] = useState(card);
+  const [opened, setOpened] = useState(() => openProduct(card, initialBarcode));
+  const [problem, setProblem] = useState<string | null>(null);
+  if (card && card !== followed) {
+    setFollowed(card);
+    setOpened(followCard(opened, card));
+  }
+  const { form, start } = opened;
+  const isQuantityLocked = card !== undefined && isTeam && !rights.isOwner;
+  const awaitsPrice = !roles.pricesHidden && card !== undefined && isStockCardPending(card);
+
+  async function save() {
+    const before = opened.card;
+    const others = [...active, ...passive].filter((other) => other.id !== before?.id);
+    const found = productProblem(form, { others, needsSalePrice: awaitsPrice });
+    setProblem(found);
+    if (found) return;
+    const duplicate = isForQuotes ? null : findDuplicateCard(form, others, before);
+    if (duplicate) {
+      const answer = await askAboutDuplicate(duplicate);
+      if (!answer || !isOpen()) return;
+      if (answer === 'open') {
+        void replaceScreen(productPage, { cardId: duplicate.card.id });
+        return;
+      }
+    }
+    const saved = productFromForm(form, {
+      ...roles,
+      id: before?.id ?? newId(),
+      opened: before,
+      isQuantityLocked,
+      by: repository.actorName,
+    });
+    const writes = before
+      ? changedStockCardWrites({ ...roles, card: saved, opened: before }, repository)
+      : newStockCardWrites(saved, repository);
+    trackPendingWrite(writes, 'Stok kartı');
+    close();
+    if (awaitsPrice) showSnackMessage(`${saved.ad.trim()} onaylandı.`);
+    else if (roles.pricesHidden && !before) {
+      showSnackMessage('Kart açıldı; fiyatını muhasebe yazıp onaylayacak.');
+    }
+  }
+
+  return {
+    card,
+    form,
+    edit: (changes: Partial<ProductForm>) =>
+      setOpened((latest) => ({ ...latest, form: { ...latest.form, ...changes } })),
+    isDirty: () => JSON.stringify(form) !== JSON.stringify(start),
+    save,
+    problem,
+    isTeam,
+    isForQuotes,
+    isCounted: !isForQuotes && form.kartTuru !== 'hizmet',
+    isQuantityLocked,
+    awaitsPrice,
+    salePriceMissing: enteredAmount(form.satisFiyati) < 1,
+    ...roles,
+  };
+}

@@ -1,0 +1,109 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { hasPackageUnit } from '#/model/stockLevel';
+import {
+  fillPaidAmount,
+  fillUnitPrice,
+  type GoodsIn,
+  type GoodsInEntry,
+  type GoodsInForm,
+  goodsInEntry,
+  goodsInQuantity,
+  openGoodsIn,
+} from '#/stock/goodsIn/goodsInForm';
+import { QuantityField } from '#/stock/QuantityField';
+import styles from './GoodsInDialog.module.css';
+
+interface GoodsInDialogProps {
+  goods: GoodsIn;
+  /** Whether what is paid can be written into the cash book at once. */
+  offersExpense: boolean;
+  close: (entry?: GoodsInEntry) => void;
+}
+
+export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProps) {
+  const { card, asksPrice, isTeam } = goods;
+  const [form, setForm] = useState(() => openGoodsIn(goods, offersExpense));
+  const [problem, setProblem] = useState('');
+  const quantity = goodsInQuantity(form, card);
+
+  function enterGoods(changes: Partial<GoodsInForm>) {
+    setForm((before) => fillPaidAmount({ ...before, ...changes }, goods));
+    setProblem('');
+  }
+
+  function submit() {
+    if (quantity > 0) close(goodsInEntry(form, goods));
+    else setProblem('Gelen miktarı yaz.');
+  }
+
+  return (
+    <DialogFrame
+      title={`${card.ad} girişi`}
+      onSubmit={submit}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Ekle
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        <p className={styles.level}>Şu an stokta {formatQuantityWithUnit(card.birim, card.miktar)}.</p>
+        {hasPackageUnit(card) && (
+          <ChoiceChipGroup
+            label="Neyle sayıldı"
+            options={[card.paketAdi, card.birim]}
+            selected={new Set([form.inPackages ? card.paketAdi : card.birim])}
+            keepOneSelected
+            onChanged={([chosen]) => enterGoods({ inPackages: chosen === card.paketAdi })}
+          />
+        )}
+        <QuantityField
+          autoFocus
+          label="Gelen miktar"
+          unit={form.inPackages ? card.paketAdi : card.birim}
+          value={form.miktar}
+          onChange={(miktar) => enterGoods({ miktar })}
+          problem={problem}
+          hint={
+            form.inPackages && quantity > 0 ? `= ${formatQuantityWithUnit(card.birim, quantity)}` : undefined
+          }
+        />
+        {asksPrice && (
+          <AmountField
+            label={`Birim alış fiyatı (${card.birim})`}
+            value={form.birimFiyat}
+            onChange={(birimFiyat) => enterGoods({ birimFiyat })}
+            hint={`KDV ${isTeam ? 'hariç' : 'dahil'}; maliyete bu fiyat girer.`}
+          />
+        )}
+        {offersExpense && (
+          <OptionRow
+            kind="switch"
+            label="Kasaya gider yaz"
+            on={form.writesExpense}
+            onChanged={(writesExpense) => setForm((before) => ({ ...before, writesExpense }))}
+          />
+        )}
+        {form.writesExpense && (
+          <AmountField
+            label="Ödenen tutar"
+            value={form.odenen}
+            onChange={(odenen) => setForm((before) => fillUnitPrice({ ...before, odenen }, goods))}
+            hint={isTeam ? `KDV dahil; birim fiyattan %${card.kdv} KDV ayrılır.` : undefined}
+          />
+        )}
+      </div>
+    </DialogFrame>
+  );
+}
