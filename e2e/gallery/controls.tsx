@@ -56,8 +56,7 @@ export function Controls() {
           { icon: IconFlag, value: '—', label: 'Bitti' },
           { icon: IconBuild, value: '1.234.567 ₺', label: 'Süresi biten belge' },
         ]}
-        trailing={<Button variant="contained">Bu hafta</Button>}
-        accessory={<MoreActionsMenu tooltip="Diğer işlemler" actions={menuActions} onDarkBackground />}
+        trailing={<MoreActionsMenu tooltip="Diğer işlemler" actions={menuActions} onDarkBackground />}
       />
       <div style={{ display: 'grid', gap: 16, maxWidth: 880, margin: 'auto', padding: 16 }}>
         <Chips />

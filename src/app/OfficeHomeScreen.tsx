@@ -1,5 +1,8 @@
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
+import { AttentionProvider } from '#/app/attention/AttentionProvider';
+import { NotificationBell } from '#/app/attention/NotificationBell';
+import { FirstSteps } from '#/app/firstSteps/FirstSteps';
 import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
 import { AppShell } from '#/app/shell/AppShell';
@@ -9,6 +12,9 @@ import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
 import { currentActorName } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+
+const bell = <NotificationBell />;
+const firstSteps = <FirstSteps />;
 
 /** The home of everybody who works with the business's records: owner, office, sales, accounting, depot. */
 export function OfficeHomeScreen() {
@@ -21,21 +27,25 @@ export function OfficeHomeScreen() {
   useHomeTargets(setChosen);
 
   return (
-    <AppShell
-      entries={entries}
-      selected={selected}
-      onSelect={setChosen}
-      search={menuPages.arama}
-      header={
-        <BusinessBrandBlock
-          name={business.firmaAdi || business.kullaniciAdi}
-          logo={business.logo}
-          subtitle={brandSubtitle(person, business)}
-        />
-      }
-    >
-      <EntryScreens screens={entries} selected={selected} />
-    </AppShell>
+    <AttentionProvider>
+      <AppShell
+        searchAccessory={bell}
+        welcome={firstSteps}
+        entries={entries}
+        selected={selected}
+        onSelect={setChosen}
+        search={menuPages.arama}
+        header={
+          <BusinessBrandBlock
+            name={business.firmaAdi || business.kullaniciAdi}
+            logo={business.logo}
+            subtitle={brandSubtitle(person, business)}
+          />
+        }
+      >
+        <EntryScreens screens={entries} selected={selected} />
+      </AppShell>
+    </AttentionProvider>
   );
 }
 

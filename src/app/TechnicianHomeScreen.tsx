@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
+import { FirstSteps } from '#/app/firstSteps/FirstSteps';
 import { technicianStepFor } from '#/app/homeTarget';
 import { AppShell } from '#/app/shell/AppShell';
 import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
@@ -32,6 +33,8 @@ const tabs = [
   },
 ];
 
+const firstSteps = <FirstSteps />;
+
 /** The home of a team's technicians: their own jobs, and nothing of the office. */
 export function TechnicianHomeScreen() {
   const person = useCurrentUser();
@@ -43,6 +46,7 @@ export function TechnicianHomeScreen() {
 
   return (
     <AppShell
+      welcome={firstSteps}
       entries={tabs}
       selected={selected}
       onSelect={setChosen}

@@ -38,6 +38,16 @@ export const approvedOpenQuotes = (quotes: readonly QuoteRecord[]) =>
     .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one))
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
+/** The customer signed the contract through the link, and the firm hasn't yet; the owner signs for who has left. */
+export const quotesAwaitingSellerSignature = (
+  quotes: readonly QuoteRecord[],
+  { person, business }: QuoteViewer,
+) =>
+  quotes.filter(({ durum, sozlesme, hazirlayanUid }) => {
+    if (durum === 'iptal' || sozlesme?.kaynak !== 'link' || sozlesme.satisciImza) return false;
+    return hazirlayanUid === person.id || (!isEmployeeUser(person) && !(hazirlayanUid in business.ekip));
+  });
+
 /** The end doesn't belong to the period. */
 export const acceptedQuotesInPeriod = (quotes: readonly QuoteRecord[], start: Date, end: Date) =>
   quotes.filter((one) => {

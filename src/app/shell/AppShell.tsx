@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
 import { openSearch } from '#/app/shell/openSearch';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
+import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
 import type { Page } from '#/kit/pages/page';
 import { closePagesBesidePanel, leaveTopmost, openViews } from '#/kit/pages/pageStack';
@@ -15,16 +16,23 @@ interface AppShellProps extends NavigationProps {
   /** The top of the side panel: whose business this is. */
   header: ReactNode;
   search?: Page<object, unknown>;
-  /** Beside the search button, such as the bell. */
+  /** The bell: beside the search button, on a phone in the header of each page of the menu. */
   searchAccessory?: ReactNode;
+  /** Stands on the person's first page. */
+  welcome?: ReactNode;
   children: ReactNode;
 }
 
 /** The frame of every home: its menu at the side of a desk's screen, or under a phone's. */
-export function AppShell({ header, search, searchAccessory, children, ...navigation }: AppShellProps) {
+export function AppShell(shell: AppShellProps) {
+  const { header, search, searchAccessory, welcome, children, ...navigation } = shell;
   const isWide = useIsWideLayout();
   const onSearch = search && (() => openSearch(search, isWide));
   useSearchShortcut(onSearch);
+  const additions = useMemo(
+    () => ({ headerAccessory: isWide ? undefined : searchAccessory, welcome }),
+    [isWide, searchAccessory, welcome],
+  );
 
   function select(key: string) {
     if (key !== navigation.selected) dismissActionMessage();
@@ -46,7 +54,9 @@ export function AppShell({ header, search, searchAccessory, children, ...navigat
         />
       )}
       <div className={styles.content}>
-        <PagesBesidePanel>{children}</PagesBesidePanel>
+        <PagesBesidePanel>
+          <HomeAdditionsContext value={additions}>{children}</HomeAdditionsContext>
+        </PagesBesidePanel>
       </div>
       {!isWide && <BottomNavigationBar {...navigation} onSelect={select} />}
     </div>

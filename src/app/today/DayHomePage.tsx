@@ -1,6 +1,9 @@
 import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { SearchLauncher } from '#/app/shell/SearchLauncher';
+import { beginsToday } from '#/app/today/beginsToday';
+import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
 import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
 import { dayKeyFigures, daySentence, greetingWithFirstName } from '#/app/today/dayTexts';
@@ -18,6 +21,7 @@ import { openAppointment } from '#/jobs/openAppointment';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { HomeWelcome } from '#/kit/pages/homeAdditions';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
@@ -58,18 +62,27 @@ export function DayHomePage() {
     [appointments, person, business, now],
   );
   const expenses = useMemo(() => dueRecurringExpenses(recurring ?? [], now), [recurring, now]);
+  const isBeginning =
+    customers !== undefined &&
+    day !== undefined &&
+    beginsToday(viewer, { customers: customers.length, visits: day.today.length }, now);
   const reminds = [expenses, due.maintenance, due.warranties, due.payments].some((list) => list?.length);
   const maxWidth = isWide && reminds ? pageWidths.pano : pageWidths.liste;
   const addCustomer = rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined;
+  const heading = isBeginning
+    ? { title: 'Hoş geldin', subtitle: 'Dört adımda hazırsın.' }
+    : {
+        title: greetingWithFirstName(now, isEmployee ? currentActorName(person, business) : ''),
+        subtitle: day ? daySentence(viewer, day, requests.length) : 'Günün yükleniyor…',
+      };
 
   return (
     <>
       <HomeHeroHeader
         name={business.firmaAdi || business.kullaniciAdi}
         logo={business.logo}
-        title={greetingWithFirstName(now, isEmployee ? currentActorName(person, business) : '')}
-        subtitle={day ? daySentence(viewer, day, requests.length) : 'Günün yükleniyor…'}
-        keyFigures={planned ? dayKeyFigures(day, isEmployee ? undefined : due) : []}
+        {...heading}
+        keyFigures={planned && !isBeginning ? dayKeyFigures(day, isEmployee ? undefined : due) : []}
         trailing={
           isWide &&
           addCustomer && (
@@ -94,6 +107,11 @@ export function DayHomePage() {
                   now={now}
                   onSeeAll={() => pushScreen(unclosedJobsPage)}
                 />
+                {!isWide && !isBeginning && rights.seesCustomers && (
+                  <SearchLauncher hint="Müşteri, telefon, iş, teklif ara" />
+                )}
+                <HomeWelcome />
+                {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
                 <WaitingWork now={now} />
                 {worksInDepot(viewer) ? <DepotRequests /> : <OpenRequestsNotice />}
                 {day.current && (
@@ -104,7 +122,8 @@ export function DayHomePage() {
                     onTap={() => openAppointment(day.current!, person, business)}
                   />
                 )}
-                {planned ? <DayVisits day={day} now={now} /> : !worksInDepot(viewer) && <MenuCard />}
+                {planned && !isBeginning && <DayVisits day={day} now={now} />}
+                {!planned && !worksInDepot(viewer) && <MenuCard />}
               </div>
               {reminds && <Reminders due={due} expenses={expenses} now={now} />}
             </div>

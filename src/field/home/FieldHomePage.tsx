@@ -6,6 +6,7 @@ import { FieldDayList } from '#/field/home/FieldDayList';
 import { fieldDaySentence, fieldDays } from '#/field/home/fieldDays';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { HomeWelcome } from '#/kit/pages/homeAdditions';
 import { greetingForTime } from '#/kit/text/dates';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -58,6 +59,9 @@ export function FieldHomePage() {
         <PageWidthBox maxWidth={maxWidth}>
           <UnsavedCompletionsSection />
           <NotificationsOffBanner />
+          <div className={styles.welcome}>
+            <HomeWelcome />
+          </div>
           {phase === 'hata' && <JobsNotRead />}
           {phase === 'yukleniyor' && <LoadingView />}
           {plan &&

@@ -14,6 +14,7 @@ import { UnassignedJobsPanel } from '#/jobs/dispatch/UnassignedJobsPanel';
 import { WorkQueuesCard } from '#/jobs/dispatch/WorkQueuesCard';
 import { workPipelinePage } from '#/jobs/pages';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { HomeWelcome } from '#/kit/pages/homeAdditions';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
@@ -65,6 +66,7 @@ export function DailyPlanPage() {
           {plan ? (
             <div className={styles.blocks}>
               {problem && <PlanIncomplete />}
+              <HomeWelcome />
               <OverdueJobsCard jobs={plan.overdue} now={now} />
               <Button
                 className={styles.pipeline}

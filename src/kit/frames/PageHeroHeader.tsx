@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { BackButton } from '#/kit/frames/BackButton';
+import { HeaderAccessory } from '#/kit/pages/homeAdditions';
 import { toUpperTr } from '#/kit/text/turkish';
 import { HeroContainer } from '#/kit/views/HeroContainer';
 import { type KeyFigure, KeyFigureRow } from '#/kit/views/KeyFigureRow';
@@ -27,6 +28,7 @@ export function PageHeroHeader(header: PageHeroHeaderProps) {
       <div className={styles.eyebrowLine}>
         <div className={styles.eyebrow}>{toUpperTr(header.eyebrow)}</div>
         {header.eyebrowTrailing}
+        <HeaderAccessory />
       </div>
       <div className={styles.main}>
         <div className={styles.texts}>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { HeaderAccessory } from '#/kit/pages/homeAdditions';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { toUpperTr } from '#/kit/text/turkish';
 import { HeroContainer } from '#/kit/views/HeroContainer';
@@ -15,8 +16,6 @@ interface HomeHeroHeaderProps {
   keyFigures?: KeyFigure[];
   /** A control for the whole page, such as its period. */
   trailing?: ReactNode;
-  /** A small view at the top right, such as the bell. */
-  accessory?: ReactNode;
   maxWidth: number;
   now?: Date;
 }
@@ -34,7 +33,7 @@ export function HomeHeroHeader(header: HomeHeroHeaderProps) {
           <div className={styles.name}>{header.name}</div>
           <div className={styles.date}>{toUpperTr(formatDayMonthWeekday(now))}</div>
         </div>
-        {header.accessory}
+        <HeaderAccessory />
       </div>
       <div className={styles.main}>
         <div className={styles.greeting}>

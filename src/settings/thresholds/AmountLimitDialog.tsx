@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
-import { enteredAmount } from '#/kit/text/money';
+import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import type { UserRecord } from '#/model/user';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
+import { saveBusinessSettings, saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
 import { LiraField } from '#/settings/thresholds/LimitFields';
 import { countThresholdTitle } from '#/settings/thresholds/thresholdRows';
@@ -14,7 +14,8 @@ interface AmountLimit {
   label: string;
   placeholder?: string;
   help: string;
-  current: number;
+  /** Undefined begins with an empty field. */
+  current: number | undefined;
   /** 0 switches some limits off; others need an amount. */
   mayBeOff?: boolean;
 }
@@ -61,9 +62,23 @@ export async function editPurchaseLimit(business: UserRecord): Promise<void> {
   showSnackMessage('Satın alma onay sınırı kaydedildi.');
 }
 
+/** What the business wants to turn over in a month; its owner sees how far he is. */
+export async function editMonthlyTarget(business: UserRecord): Promise<void> {
+  const ciroHedefi = await openDialog(AmountLimitDialog, {
+    title: 'Aylık ciro hedefi',
+    label: 'Hedef',
+    help: 'Boş bırakırsan hedef kalkar.',
+    current: business.ciroHedefi || undefined,
+    mayBeOff: true,
+  });
+  if (ciroHedefi === undefined) return;
+  saveBusinessSettingsChange(business, { ciroHedefi }, 'Ciro hedefi');
+  showSnackMessage(ciroHedefi ? `Aylık hedef ${formatLira(ciroHedefi)}.` : 'Aylık hedef kaldırıldı.');
+}
+
 function AmountLimitDialog(dialog: AmountLimit & { close: (amount?: number) => void }) {
   const { title, label, placeholder, help, current, mayBeOff, close } = dialog;
-  const [typed, setTyped] = useState(formatNumberTr(current));
+  const [typed, setTyped] = useState(current === undefined ? '' : formatNumberTr(current));
   const [problem, setProblem] = useState<string>();
 
   function save() {

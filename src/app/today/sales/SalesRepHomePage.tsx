@@ -13,6 +13,7 @@ import { useWatch } from '#/data/useWatch';
 import { AppointmentCard } from '#/jobs/views/AppointmentCard';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { HomeWelcome } from '#/kit/pages/homeAdditions';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
@@ -77,6 +78,7 @@ export function SalesRepHomePage() {
       }
     >
       <div className={styles.sections}>
+        <HomeWelcome />
         <HeldCashCard />
         {!quotes && found.error !== undefined && (
           <EmptyState

@@ -1,0 +1,137 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import type { HomeCard, HomeCardLine } from '#/app/attention/homeCard';
+import { placeBelow } from '#/app/attention/placeBelow';
+import { IconAction } from '#/kit/controls/IconAction';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import { toneColors } from '#/kit/statusTone';
+import { StatusNote } from '#/kit/views/StatusNote';
+import IconCheck from '~icons/ic/outline-check-circle';
+import IconChevronRight from '~icons/ic/round-chevron-right';
+import IconClose from '~icons/ic/round-close';
+import styles from './NotificationsPanel.module.css';
+
+type Action = () => unknown;
+interface Notifications {
+  cards: readonly HomeCard[];
+  /** Those that the person hasn't seen before. */
+  newKeys: ReadonlySet<string>;
+}
+
+/** Gives what was chosen. Below the bell on a desk's screen, from the bottom edge on a phone. */
+export const showNotificationsPanel = (panel: Notifications & { below: DOMRect | undefined }) =>
+  openDialog<typeof panel, Action>(NotificationsDialog, panel);
+
+type Closing = { close: (action?: Action) => void };
+
+function NotificationsDialog({ below, ...panel }: Notifications & Closing & { below: DOMRect | undefined }) {
+  if (!below) {
+    return (
+      <SheetFrame>
+        <NotificationsPanel {...panel} />
+      </SheetFrame>
+    );
+  }
+  return (
+    <div
+      role="dialog"
+      aria-modal
+      aria-label="Bildirimler"
+      className={styles.window}
+      style={placeBelow(below, window.innerWidth, window.innerHeight)}
+      tabIndex={-1}
+    >
+      <NotificationsPanel {...panel} />
+    </div>
+  );
+}
+
+function NotificationsPanel({ cards, newKeys, close }: Notifications & Closing) {
+  const total = cards.reduce((sum, { lines }) => sum + lines.length, 0);
+  const isNew = newKeys.size > 0 ? ` · ${newKeys.size} yeni` : '';
+  return (
+    <div className={styles.panel}>
+      <div className={styles.header}>
+        <div>
+          <h2 className={styles.title}>Bildirimler</h2>
+          <p className={styles.count}>
+            {total > 0 ? `${total} kayıt dikkat istiyor${isNew}` : 'Şu an dikkat isteyen bir şey yok.'}
+          </p>
+        </div>
+        <IconAction icon={IconClose} label="Kapat" onClick={() => close()} />
+      </div>
+      {cards.map((card) => (
+        <NotificationGroup key={card.title} card={card} newKeys={newKeys} close={close} />
+      ))}
+      {total === 0 && (
+        <div className={styles.nothing}>
+          <IconCheck aria-hidden />
+          <strong>Her şey yolunda</strong>
+          <p>Onay, gecikme, eksik, malzeme, alacak ya da stokla ilgili bir şey olunca burada görünür.</p>
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface NotificationGroupProps extends Closing {
+  card: HomeCard;
+  newKeys: ReadonlySet<string>;
+}
+
+function NotificationGroup({ card, newKeys, close }: NotificationGroupProps) {
+  const [showsAll, setShowsAll] = useState(false);
+  const { icon: Picture, lines, onTap } = card;
+  const shown = showsAll ? lines : lines.slice(0, 4);
+  const hidden = lines.length - shown.length;
+  return (
+    <section className={styles.group}>
+      <div className={styles.heading}>
+        <span className={styles.badge} style={toneColors(card.severity)}>
+          <Picture aria-hidden />
+        </span>
+        <div className={styles.texts}>
+          <h3 className={styles.kind}>{card.title}</h3>
+          <span className={styles.area}>{card.area}</span>
+        </div>
+        <StatusNote tone={card.severity}>{lines.length}</StatusNote>
+      </div>
+      {shown.map((line) => (
+        <NotificationRow key={line.key} line={line} isNew={newKeys.has(line.key)} onChoose={close} />
+      ))}
+      <div className={styles.more}>
+        {hidden > 0 && <Button onClick={() => setShowsAll(true)}>{hidden} tane daha göster</Button>}
+        {hidden === 0 && onTap && lines.length > 1 && (
+          <Button onClick={() => close(onTap)}>Hepsini aç</Button>
+        )}
+      </div>
+    </section>
+  );
+}
+
+interface NotificationRowProps {
+  line: HomeCardLine;
+  isNew: boolean;
+  onChoose: (action: Action) => void;
+}
+
+function NotificationRow({ line, isNew, onChoose }: NotificationRowProps) {
+  const { title, subtitle, onTap } = line;
+  const content = (
+    <>
+      <span className={styles.texts}>
+        <span className={isNew ? styles.newLine : styles.line}>{title}</span>
+        {subtitle && <span className={styles.detail}>{subtitle}</span>}
+      </span>
+      {isNew && <span className={styles.dot} role="img" aria-label="Yeni" />}
+      {onTap && <IconChevronRight className={styles.arrow} aria-hidden />}
+    </>
+  );
+  if (!onTap) return <div className={styles.row}>{content}</div>;
+  return (
+    <button type="button" className={styles.row} onClick={() => onChoose(onTap)}>
+      {content}
+    </button>
+  );
+}

@@ -1,0 +1,228 @@
+import { BehaviorSubject } from 'rxjs';
+import { beforeEach, expect, test } from 'vitest';
+import { SharedLists } from '#/account/SharedLists';
+import type { AttentionSession } from '#/app/attention/attentionView';
+import { buildAttentionItems } from '#/app/attention/buildAttentionItems';
+import { appointment } from '#/model/appointment';
+import { customer } from '#/model/customer';
+import { device } from '#/model/device';
+import { materialRequest } from '#/model/materialRequest';
+import { purchase } from '#/model/purchase';
+import { quote } from '#/model/quote';
+import { recurringExpense } from '#/model/recurringExpense';
+import { stockCard } from '#/model/stockCard';
+import { stockCount } from '#/model/stockCount';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+
+const now = new Date('2026-12-30T14:45:00+03:00');
+const at = (time: string) => ({ toDate: () => new Date(`${time}:00+03:00`) });
+const today = (time: string) => at(`2026-12-30T${time}`);
+
+const visit = (id: string, time: string, fields: Fields = {}) =>
+  appointment.read(
+    id,
+    { musteriAd: id, zaman: at(time), atananUid: 'usta', atananAd: 'Hasan', ...fields },
+    now,
+  );
+const sale = (id: string, fields: Fields) =>
+  quote.read(id, { musteriAd: id, no: 7, iscilik: 1000, durum: 'kabul', ...fields }, now);
+
+const owner = readUserProfile('patron', { isletme: true });
+const member = (...departmanlar: string[]) =>
+  readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
+
+let session: AttentionSession;
+beforeEach(() => signIn(owner));
+
+function signIn(person: typeof owner, business = owner) {
+  session = Object.assign(new SharedLists(), {
+    currentUser: new BehaviorSubject(person),
+    business: new BehaviorSubject(business),
+    repository: {} as AttentionSession['repository'],
+  });
+}
+const cards = () => buildAttentionItems(session, now);
+/** "title: summary", then a line a record. */
+const told = () =>
+  cards().map(({ title, summary, lines }) => [
+    `${title}: ${summary}`,
+    ...lines.map((line) => `${line.key} | ${line.title} | ${line.subtitle}`.replaceAll('\u00a0', ' ')),
+  ]);
+
+test('nothing waits while nothing is known, nor when nothing is wrong', () => {
+  expect(cards()).toEqual([]);
+  session.openAppointments.next([visit('later', '2026-12-30T16:00')]);
+  expect(cards()).toEqual([]);
+});
+
+test('a team reads each late job by itself, one that works alone all earlier ones together', () => {
+  const visits = [
+    visit('Ece', '2026-12-29T10:00', { durum: 'basladi', cihazBaslik: 'Kombi' }),
+    visit('Can', '2026-12-26T10:00', { tur: 'kesif', atananUid: null, atananAd: '' }),
+    visit('Efe', '2026-12-30T14:29'),
+    visit('still in time', '2026-12-30T14:30'),
+    visit('Nur', '2026-12-30T13:00', { durum: 'basladi', sure: 60, baslama: today('13:10') }),
+    visit('a meeting', '2026-12-29T10:00', { tur: 'gorusme' }),
+  ];
+  session.openAppointments.next(visits);
+  expect(told()).toEqual([
+    [
+      'Geciken işler: 2 iş önceki günlerden açık · 1 iş saatinde başlamadı',
+      'eski:Can:4 | Can | 4 gün önceden kaldı, başlamadı · Keşif · usta atanmadı',
+      'eski:Ece:1 | Ece | Dünden kaldı, bitirilmedi · Kombi · Hasan',
+      'gecikti:Efe | Efe | 14:29 planlıydı · Hasan',
+    ],
+    [
+      'Planlı süresini aşan işler: 1 iş planlı süresini aştı',
+      'asti:Nur | Nur | 1 sa planlandı, 1 sa 35 dk oldu · Hasan',
+    ],
+  ]);
+
+  const alone = readUserProfile('patron', {});
+  signIn(alone, alone);
+  session.openAppointments.next(visits);
+  expect(told()[0]).toEqual([
+    'Geciken işler: Önceki günlerden 2 açık iş · 1 iş saatinde başlamadı',
+    'eskiler:30.12.2026 | Önceki günlerden 2 açık iş | Can · Ece',
+    'gecikti:Efe | Efe | 14:29 planlıydı · Hasan',
+  ]);
+
+  signIn(member('satis'));
+  session.openAppointments.next(visits);
+  expect(cards()).toEqual([]);
+});
+
+test('a broken promise comes first, one that is near behind the stock', () => {
+  session.activeStockCards.next([stockCard.read('boru', { ad: 'Boru', kritik: 5, miktar: 5 }, now)]);
+  session.openAppointments.next([
+    visit('Ece', '2026-12-30T15:30', { sozZamani: today('15:30'), oncelik: 'acil' }),
+  ]);
+  expect(told()).toEqual([
+    ['Azalan stok: 1 ürün azaldı', 'stok:boru:azaldi | Boru | Kalan 5 adet'],
+    [
+      'Söz verilen süre: 1 işte söz verilen süre yaklaşıyor',
+      'soz:Ece:yakin | Acil · Ece | Süre yaklaşıyor · söz 15:30 · Hasan',
+    ],
+  ]);
+  session.openAppointments.next([
+    visit('Ece', '2026-12-30T15:30', { sozZamani: today('15:30') }),
+    visit('Can', '2026-12-30T15:00', { sozZamani: today('14:00') }),
+  ]);
+  expect(told()[0]).toEqual([
+    'Söz verilen süre: 1 işte müşteriye verilen süre geçti',
+    'soz:Can:gecti | Can | Süre geçti · söz 14:00 · Hasan',
+    'soz:Ece:yakin | Ece | Süre yaklaşıyor · söz 15:30 · Hasan',
+  ]);
+});
+
+test('invoices are due seven days after the work', () => {
+  const done = (id: string, day: string) => sale(id, { asamalar: { kontrol: at(`${day}T10:00`) } });
+  session.acceptedSales.next([done('Ece', '2026-12-24'), done('fresh', '2026-12-28')]);
+  expect(told()).toEqual([
+    [
+      'Faturası kesilmemiş satışlar: 1 satışın fatura süresi doluyor',
+      'fatura:Ece | Ece | T-0007 · 1 gün kaldı',
+    ],
+  ]);
+  session.acceptedSales.next([done('Ece', '2026-12-24'), done('Can', '2026-12-21')]);
+  expect(told()[0]!.slice(0, 2)).toEqual([
+    'Faturası kesilmemiş satışlar: 1 satışın fatura süresi geçti',
+    'fatura:Can | Can | T-0007 · 2 gün geçti',
+  ]);
+});
+
+test('the firm signs what its customer signed through the link: the seller, or the owner for who has left', () => {
+  const signed = (id: string, hazirlayanUid: string, sozlesme: Fields = {}) =>
+    sale(id, { hazirlayanUid, sozlesme: { kaynak: 'link', musteriImza: 'x', ...sozlesme } });
+  const sales = [
+    signed('of a seller', 'uye'),
+    signed('of one who left', 'eski'),
+    signed('complete', 'uye', { satisciImza: 'x' }),
+    signed('on the phone', 'uye', { kaynak: '' }),
+  ];
+  const team = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Burak' } } });
+  const unsigned = (person: typeof owner) => {
+    signIn(person, team);
+    session.salesAwaitingAppointment.next(sales);
+    const card = cards().find(({ kind }) => kind === 'sozlesme');
+    return card?.lines.map((line) => line.title);
+  };
+  expect(unsigned(team)).toEqual(['of one who left']);
+  expect(unsigned(member('satis'))).toEqual(['of a seller']);
+});
+
+test('material: what to prepare, what waits ready, and what comes back from a cancelled job', () => {
+  const request = (id: string, fields: Fields) =>
+    materialRequest.read(id, { ustaAd: 'Hasan', ...fields }, now);
+  const prepared = [{ ad: 'Boru', miktar: 2, hazir: true }];
+  const cancelled = { tur: 'liste', randevuIptal: true };
+  session.openMaterialRequests.next([
+    request('list', { tur: 'liste', musteriAd: 'Ece' }),
+    request('goods', { tur: 'kabul', ad: 'Mal kabulü', faturaNo: 'A-1', kalemler: prepared }),
+    request('ready', { tur: 'liste', durum: 'hazir' }),
+    request('cancelled', { ...cancelled, kalemler: prepared }),
+    request('never begun', cancelled),
+  ]);
+  expect(told()).toEqual([
+    [
+      'Depo işleri: 2 depo işi bekliyor',
+      'talep:list | Malzeme listesi | Hasan · Ece',
+      'talep:goods | Mal kabulü | 1 kalem · A-1',
+    ],
+    [
+      'İş iptal edildi · rafa geri koy: İptal edilen işin malzemesi rafa dönecek',
+      'rafa:cancelled | Malzeme listesi | Hasan',
+    ],
+    ['Teslim alınmayan malzeme: 1 hazır malzeme teslim alınmadı', 'hazir:ready | Malzeme listesi | Hasan'],
+  ]);
+});
+
+test('a purchase waits for whoever can take its next step', () => {
+  const order = (durum: string, isteyenUid = 'baskasi') => purchase.read(durum, { durum, isteyenUid }, now);
+  const waits = (person: typeof owner, ...orders: ReturnType<typeof order>[]) => {
+    signIn(person);
+    session.openPurchases.next(orders);
+    return cards().flatMap(({ lines }) => lines.map((line) => line.key.split(':')[2]));
+  };
+  const all = [order('onayda'), order('onaylandi'), order('siparis'), order('kismen')];
+  expect(waits(owner, ...all, order('onayda', 'patron'))).toHaveLength(5);
+  expect(waits(member('depo'), ...all)).toEqual(['siparis', 'kismen']);
+  expect(waits(member('muhasebe'), ...all)).toEqual(['onaylandi']);
+  expect(waits(member('mudur'), order('onayda', 'uye'))).toEqual([]);
+});
+
+test('money, counts, documents and reminders of the owner', () => {
+  const belgeOzeti = [
+    { id: 'tse', ad: 'TSE', no: '12', bitis: today('00:00') },
+    { id: 'far', ad: 'Ustalık', bitis: at('2027-06-01T00:00') },
+    { id: 'old', ad: 'F-gaz', bitis: at('2026-12-01T00:00') },
+  ];
+  signIn(owner, readUserProfile('patron', { isletme: true, belgeOzeti }));
+  session.customers.next([customer.read('ece', { ad: 'Ece Öz' }, now)]);
+  const bakim = { marka: 'Eca', tur: 'Kombi', bakimAy: 12, sonBakim: at('2026-01-02T09:00') };
+  session.devices.next([device.read('kombi', { musteriId: 'ece', ...bakim }, now)]);
+  const rent = { ad: 'Kira', tutar: 9000, gun: 1, sonAy: '2026-09', olusturma: at('2026-01-01T10:00') };
+  session.recurringExpenses.next([recurringExpense.read('kira', rent, now)]);
+  session.countsAwaitingApproval.next([
+    stockCount.read('of the owner himself', { sayanUid: 'patron' }, now),
+    stockCount.read('depo', { sayanUid: 'uye', sayanAd: 'Kemal', farkTutari: 250 }, now),
+  ]);
+  expect(told()).toEqual([
+    ['Ödenecek giderler: 1 gider ödenecek', 'gider:kira:2026-10 | Kira | 9.000 ₺ · Ekim · 3 ay bekliyor'],
+    [
+      'İşletme belgeleri: 1 belgenin süresi doldu',
+      'belge:old:doldu | F-gaz | Süresi doldu · 01.12.2026',
+      'belge:tse:bugun | TSE · No 12 | Bugün bitiyor',
+    ],
+    [
+      'Onay bekleyen sayımlar: 1 sayım onayını bekliyor',
+      'sayim:depo | Ana depo · Kemal | Fark 250 ₺ · 0 kalem',
+    ],
+    [
+      'Bakımı gelen cihazlar: 1 cihazın bakımı geldi',
+      `bakim:kombi:${new Date('2027-01-02T09:00+03:00').getTime()} | Ece Öz | Eca kombi · Bakım 2 Ocak`,
+    ],
+  ]);
+  expect(cards()[0]!.detail).toBe('Toplam 9.000\u00a0₺');
+});

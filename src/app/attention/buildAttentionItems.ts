@@ -1,0 +1,57 @@
+import { type AttentionSession, attentionView } from '#/app/attention/attentionView';
+import { depotApprovalCards, lowStockCard, materialCards } from '#/app/attention/depotCards';
+import { finalCheckCards, lateJobCards, planningCards, promisedTimeCard } from '#/app/attention/fieldCards';
+import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
+import { moneyCards } from '#/app/attention/moneyCards';
+import { companyDocumentCard, reminderCards } from '#/app/attention/ownerCards';
+import { salesCards } from '#/app/attention/salesCards';
+import { dueRecords } from '#/app/today/due/dueRecords';
+
+/** Everything that waits for this person to act, from what his session has read. */
+export function buildAttentionItems(session: AttentionSession, now: Date): HomeCard[] {
+  const view = attentionView(session, now);
+  const due = dueRecords(
+    {
+      customers: session.customers.value,
+      devices: session.devices.value,
+      receivableJobs: session.receivableJobs.value,
+      warrantyEndingJobs: session.warrantyEndingJobs.value,
+    },
+    now,
+  );
+  const promised = promisedTimeCard(view);
+  return [
+    // A broken promise comes before everything else.
+    ...(promised.isBroken ? [promised.card] : []),
+    ...salesCards(view),
+    ...lateJobCards(view),
+    ...finalCheckCards(view),
+    ...planningCards(view),
+    ...materialCards(view),
+    ...moneyCards(view, due),
+    lowStockCard(view),
+    ...(promised.isBroken ? [] : [promised.card]),
+    companyDocumentCard(view),
+    ...depotApprovalCards(view),
+    ...reminderCards(view, due),
+  ].filter((card) => card.lines.length > 0);
+}
+
+const deskKinds: readonly HomeCardKind[] = [
+  'eksik',
+  'kontrol',
+  'talep',
+  'teslim',
+  'duzeltme',
+  'fatura',
+  'alacak',
+  'gider',
+  'stok',
+  'sayim',
+  'satinAlma',
+  'belge',
+];
+
+/** What the owner's home lists; it shows the other kinds in blocks of their own. */
+export const dashboardAttentionCards = (cards: readonly HomeCard[]) =>
+  cards.filter(({ kind }) => deskKinds.includes(kind));

@@ -1,0 +1,221 @@
+import { type AttentionView, preview } from '#/app/attention/attentionView';
+import type { HomeCard } from '#/app/attention/homeCard';
+import { opensMenuPage } from '#/app/opensMenuPage';
+import { formatLira } from '#/kit/text/money';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type MaterialRequestRecord, materialRequestSummary } from '#/model/materialRequest';
+import {
+  isCancelledJobList,
+  isListRequest,
+  isPreparedCancelledJobList,
+  isReceiptOrSaleRequest,
+  isReceiptRequest,
+} from '#/model/materialRequestState';
+import {
+  firstItemsPreview,
+  isPurchaseOrderOpen,
+  type PurchaseRecord,
+  purchaseRequestSubtitle,
+  purchaseStateLabel,
+} from '#/model/purchase';
+import { purchasingRights } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
+import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
+import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
+import IconAddShoppingCart from '~icons/ic/outline-add-shopping-cart';
+import IconReturn from '~icons/ic/outline-assignment-return';
+import IconFactCheck from '~icons/ic/outline-fact-check';
+import IconInventory from '~icons/ic/outline-inventory-2';
+import IconShipping from '~icons/ic/outline-local-shipping';
+import IconPriceCheck from '~icons/ic/outline-price-check';
+import IconRule from '~icons/ic/outline-rule';
+import IconShoppingCart from '~icons/ic/outline-shopping-cart';
+
+const requestTitle = (one: MaterialRequestRecord) => {
+  if (isListRequest(one)) return 'Malzeme listesi';
+  return isReceiptOrSaleRequest(one) ? one.ad : materialRequestSummary(one);
+};
+
+function requestDetail(one: MaterialRequestRecord): string {
+  if (!isReceiptOrSaleRequest(one)) return joinNonBlankWithDot([one.ustaAd, one.musteriAd]);
+  const of = isReceiptRequest(one) ? one.faturaNo : one.musteriAd;
+  return joinNonBlankWithDot([`${one.kalemler.length} kalem`, of]);
+}
+
+/** Material on its way from hand to hand. */
+export function materialCards({ session }: AttentionView): HomeCard[] {
+  const requests = session.openMaterialRequests.value;
+  // Of a cancelled job's list nothing is left to do until something of it was prepared.
+  const current = requests.filter((one) => !isCancelledJobList(one));
+  const waiting = current.filter((one) => one.durum === 'bekliyor');
+  const ready = current.filter((one) => one.durum === 'hazir');
+  const toShelf = requests.filter(isPreparedCancelledJobList);
+  const corrections = session.correctionRequests.value;
+  const onTap = opensMenuPage('talepler');
+  return [
+    {
+      kind: 'talep',
+      title: 'Depo işleri',
+      area: 'DEPO',
+      icon: IconAddShoppingCart,
+      severity: 'uyari',
+      summary: `${waiting.length} depo işi bekliyor`,
+      lines: waiting.map((one) => ({
+        key: `talep:${one.id}`,
+        title: requestTitle(one),
+        subtitle: requestDetail(one),
+        onTap,
+      })),
+      onTap,
+    },
+    {
+      kind: 'talep',
+      title: 'İş iptal edildi · rafa geri koy',
+      area: 'DEPO',
+      icon: IconReturn,
+      severity: 'uyari',
+      summary:
+        toShelf.length === 1
+          ? 'İptal edilen işin malzemesi rafa dönecek'
+          : `${toShelf.length} iptal edilen işin malzemesi rafa dönecek`,
+      lines: toShelf.map((one) => ({
+        key: `rafa:${one.id}`,
+        title: 'Malzeme listesi',
+        subtitle: joinNonBlankWithDot([one.ustaAd, one.musteriAd]),
+        onTap,
+      })),
+      onTap,
+    },
+    {
+      kind: 'teslim',
+      title: 'Teslim alınmayan malzeme',
+      area: 'DEPO',
+      icon: IconShipping,
+      severity: 'bilgi',
+      summary: `${ready.length} hazır malzeme teslim alınmadı`,
+      lines: ready.map((one) => ({
+        key: `hazir:${one.id}`,
+        title: isListRequest(one) ? 'Malzeme listesi' : materialRequestSummary(one),
+        subtitle: joinNonBlankWithDot([one.ustaAd, one.musteriAd]),
+        onTap,
+      })),
+      onTap,
+    },
+    {
+      kind: 'duzeltme',
+      title: 'Düzeltme istenen teslimler',
+      area: 'DEPO',
+      icon: IconRule,
+      severity: 'uyari',
+      summary: `${corrections.length} teslimde düzeltme istendi`,
+      lines: corrections.map((one) => ({
+        key: `duzeltme:${one.id}`,
+        title: isListRequest(one) ? 'Malzeme listesi' : materialRequestSummary(one),
+        subtitle: joinNonBlankWithDot([one.ustaAd, one.duzeltmeNotu]),
+        onTap,
+      })),
+      onTap,
+    },
+  ];
+}
+
+export function lowStockCard({ session, rights }: AttentionView): HomeCard {
+  const cards = rights.isSalesOnly ? [] : (session.activeStockCards.value ?? []).filter(needsRestock);
+  const low = [...cards.filter(isOutOfStock), ...cards.filter((card) => !isOutOfStock(card))];
+  const quantity = ({ birim, miktar }: StockCardRecord) => formatQuantityWithUnit(birim, miktar);
+  const onTap = opensMenuPage('stok');
+  return {
+    kind: 'stok',
+    title: 'Azalan stok',
+    area: 'DEPO',
+    icon: IconInventory,
+    severity: 'uyari',
+    summary: `${low.length} ürün azaldı`,
+    detail: preview(low.map((card) => `${card.ad}: ${quantity(card)}`)),
+    lines: low.map((card) => ({
+      key: `stok:${card.id}:${isOutOfStock(card) ? 'bitti' : 'azaldi'}`,
+      title: card.ad,
+      subtitle: isOutOfStock(card) ? 'Bitti' : `Kalan ${quantity(card)}`,
+      onTap,
+    })),
+    onTap,
+  };
+}
+
+const cardSources: Record<string, string> = { teklif: 'Tekliften', fatura: 'Faturadan' };
+
+/** What somebody has asked for and another has to allow. */
+export function depotApprovalCards(view: AttentionView): HomeCard[] {
+  const { session, person, business, rights } = view;
+  const purchases = session.openPurchases.value.filter((one) => movesPurchaseOn(one, view));
+  const counts = session.countsAwaitingApproval.value.filter(
+    (one) => canApproveCount(person, one) && one.sayanUid !== person.id,
+  );
+  const newCards =
+    business.isletme && rights.accountsStock
+      ? (session.activeStockCards.value ?? []).filter(isStockCardPending)
+      : [];
+  const opensPurchases = opensMenuPage('satinAlma');
+  const opensCounts = opensMenuPage('sayim');
+  const opensStock = opensMenuPage('stok');
+  return [
+    {
+      kind: 'satinAlma',
+      title: 'Satın alma',
+      area: 'DEPO',
+      icon: IconShoppingCart,
+      severity: 'uyari',
+      summary: `${purchases.length} satın alma işi bekliyor`,
+      detail: preview(purchases.map((one) => `${purchaseRequestSubtitle(one)}: ${purchaseStateLabel(one)}`)),
+      lines: purchases.map((one) => ({
+        key: `satinalma:${one.id}:${one.durum}`,
+        title: purchaseRequestSubtitle(one),
+        subtitle: joinNonBlankWithDot([purchaseStateLabel(one), firstItemsPreview(one)]),
+        onTap: opensPurchases,
+      })),
+      onTap: opensPurchases,
+    },
+    {
+      kind: 'sayim',
+      title: 'Onay bekleyen sayımlar',
+      area: 'DEPO',
+      icon: IconFactCheck,
+      severity: 'uyari',
+      summary: `${counts.length} sayım onayını bekliyor`,
+      detail: preview(counts.map((one) => `${countLocationLabel(one)}: fark ${formatLira(one.farkTutari)}`)),
+      lines: counts.map((one) => ({
+        key: `sayim:${one.id}`,
+        title: joinNonBlankWithDot([countLocationLabel(one), one.sayanAd]),
+        subtitle: `Fark ${formatLira(one.farkTutari)} · ${countDifferences(one).length} kalem`,
+        onTap: opensCounts,
+      })),
+      onTap: opensCounts,
+    },
+    {
+      kind: 'stok',
+      title: 'Fiyat ve onay bekleyen kartlar',
+      area: 'DEPO',
+      icon: IconPriceCheck,
+      severity: 'uyari',
+      summary: `${newCards.length} yeni stok kartı onay bekliyor`,
+      detail: preview(newCards.map((card) => card.ad)),
+      lines: newCards.map((card) => ({
+        key: `stokOnay:${card.id}`,
+        title: card.ad,
+        subtitle: joinNonBlankWithDot([cardSources[card.kaynak] ?? 'Depodan', card.isteyen]),
+        onTap: opensStock,
+      })),
+      onTap: opensStock,
+    },
+  ];
+}
+
+/** Nobody but the owner approves what he has asked for himself. */
+function movesPurchaseOn(one: PurchaseRecord, { person, business, rights }: AttentionView): boolean {
+  if (!business.isletme) return false;
+  const { isManager, seesAccounts, receivesGoods } = purchasingRights(person, business);
+  if (one.durum === 'onayda') return isManager && (rights.isOwner || one.isteyenUid !== person.id);
+  if (one.durum === 'onaylandi') return seesAccounts;
+  return isPurchaseOrderOpen(one) && receivesGoods;
+}

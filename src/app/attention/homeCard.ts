@@ -1,0 +1,52 @@
+import type { Icon } from '#/kit/views/icon';
+
+export type HomeCardKind =
+  | 'onay'
+  | 'musteriOnayi'
+  | 'donus'
+  | 'sozlesme'
+  | 'fatura'
+  | 'gecikti'
+  | 'suresiAsti'
+  | 'eksik'
+  | 'kontrol'
+  | 'isBaslangici'
+  | 'kesif'
+  | 'talep'
+  | 'teslim'
+  | 'duzeltme'
+  | 'alacak'
+  | 'gider'
+  | 'stok'
+  | 'soz'
+  | 'belge'
+  | 'satinAlma'
+  | 'sayim'
+  | 'bakim'
+  | 'garanti';
+
+/** One record that waits. */
+export interface HomeCardLine {
+  /** Changes when the record gets worse: who has seen it as it was is told anew. */
+  key: string;
+  title: string;
+  subtitle: string;
+  onTap?: (() => unknown) | undefined;
+}
+
+/** What waits for somebody, of one kind. Without lines there is no card. */
+export interface HomeCard {
+  kind: HomeCardKind;
+  icon: Icon;
+  /** No other card has the same. */
+  title: string;
+  /** "SATIŞ" */
+  area: string;
+  /** One sentence with the count. */
+  summary: string;
+  severity: 'uyari' | 'bilgi';
+  lines: HomeCardLine[];
+  /** A total, or the first of many. */
+  detail?: string;
+  onTap?: (() => unknown) | undefined;
+}

@@ -1,0 +1,95 @@
+import { type AttentionView, preview } from '#/app/attention/attentionView';
+import type { HomeCard } from '#/app/attention/homeCard';
+import { openAttentionGroupPage } from '#/app/attention/pages';
+import { opensMenuPage } from '#/app/opensMenuPage';
+import type { DueRecords } from '#/app/today/due/dueRecords';
+import { maintenanceReminderPage, warrantyReminderPage } from '#/app/today/pages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { documentDaysLeft } from '#/model/companyDocument';
+import { customerDisplayName } from '#/model/customer';
+import { deviceTitle, nextMaintenanceDate } from '#/model/device';
+import { jobWorkSummary, warrantyEndDate } from '#/model/job';
+import IconBuild from '~icons/ic/outline-build';
+import IconVerified from '~icons/ic/outline-verified';
+import IconVerifiedUser from '~icons/ic/outline-verified-user';
+
+/** Certificates that the business must not let expire. */
+export function companyDocumentCard({ business, rights, now }: AttentionView): HomeCard {
+  const expiring = (rights.isOwner ? business.belgeOzeti : [])
+    .flatMap((one) => {
+      const days = documentDaysLeft(one, now);
+      return days !== null && days <= 30 ? [{ ...one, days, date: formatDateDdMmYyyy(one.bitis!) }] : [];
+    })
+    .sort((a, b) => a.days - b.days);
+  const expired = expiring.filter(({ days }) => days < 0).length;
+  const onTap = opensMenuPage('belgeler');
+  return {
+    kind: 'belge',
+    title: 'İşletme belgeleri',
+    area: 'İŞLETME',
+    icon: IconVerified,
+    severity: 'uyari',
+    summary: expired > 0 ? `${expired} belgenin süresi doldu` : `${expiring.length} belgenin süresi doluyor`,
+    detail: preview(expiring.map((one) => one.ad)),
+    lines: expiring.map(({ id, ad, no, days, date }) => ({
+      key: `belge:${id}:${expiryStep(days)}`,
+      title: no ? `${ad} · No ${no}` : ad,
+      subtitle: days === 0 ? 'Bugün bitiyor' : `${days < 0 ? 'Süresi doldu' : `${days} gün kaldı`} · ${date}`,
+      onTap,
+    })),
+    onTap,
+  };
+}
+
+/** Told anew at each of these. */
+function expiryStep(daysLeft: number): string {
+  if (daysLeft < 0) return 'doldu';
+  if (daysLeft === 0) return 'bugun';
+  return daysLeft <= 7 ? '7' : '30';
+}
+
+/** Customers who would be glad to be called. */
+export function reminderCards({ rights }: AttentionView, due: DueRecords): HomeCard[] {
+  if (!rights.isOwner) return [];
+  const { maintenance = [], warranties = [] } = due;
+  return [
+    {
+      kind: 'bakim',
+      title: 'Bakımı gelen cihazlar',
+      area: 'BAKIM',
+      icon: IconBuild,
+      severity: 'bilgi',
+      summary: `${maintenance.length} cihazın bakımı geldi`,
+      lines: maintenance.map(({ device, customer }) => {
+        const date = nextMaintenanceDate(device)!;
+        return {
+          key: `bakim:${device.id}:${date.getTime()}`,
+          title: customerDisplayName(customer),
+          subtitle: joinNonBlankWithDot([deviceTitle(device), `Bakım ${formatDayMonth(date)}`]),
+          onTap: () => pushScreen(maintenanceReminderPage, { device, customer }),
+        };
+      }),
+      onTap: openAttentionGroupPage('bakim', 'Bakımı gelen cihazlar'),
+    },
+    {
+      kind: 'garanti',
+      title: 'Garantisi biten işler',
+      area: 'BAKIM',
+      icon: IconVerifiedUser,
+      severity: 'bilgi',
+      summary: `${warranties.length} işin garantisi bitiyor`,
+      lines: warranties.map(({ job, customer }) => ({
+        key: `garanti:${job.id}`,
+        title: customerDisplayName(customer),
+        subtitle: joinNonBlankWithDot([
+          jobWorkSummary(job),
+          `Garanti ${formatDayMonth(warrantyEndDate(job)!)}`,
+        ]),
+        onTap: () => pushScreen(warrantyReminderPage, { job, customer }),
+      })),
+      onTap: openAttentionGroupPage('garanti', 'Garantisi biten işler'),
+    },
+  ];
+}

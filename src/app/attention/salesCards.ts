@@ -1,0 +1,136 @@
+import type { AttentionView } from '#/app/attention/attentionView';
+import type { HomeCard } from '#/app/attention/homeCard';
+import { openAttentionGroupPage } from '#/app/attention/pages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import {
+  approvedOpenQuotes,
+  daysToInvoiceDeadline,
+  quoteActionSubtitle,
+  quotesAwaitingSellerSignature,
+  quotesDueForDecision,
+} from '#/model/quoteLists';
+import { isSalesRepresentative } from '#/model/user';
+import { quoteListPage, quotePage } from '#/quotes/pages';
+import IconDraw from '~icons/ic/outline-draw';
+import IconPhoneCallback from '~icons/ic/outline-phone-callback';
+import IconReceipt from '~icons/ic/outline-receipt-long';
+import IconTaskAlt from '~icons/ic/outline-task-alt';
+import IconVerified from '~icons/ic/outline-verified';
+
+const opensQuote =
+  ({ id }: QuoteRecord) =>
+  () =>
+    pushScreen(quotePage, { quoteId: id });
+const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
+const priceOf = (quote: QuoteRecord) => formatLira(quoteNetTotal(quote));
+const totalOf = (quotes: readonly QuoteRecord[]) =>
+  `Toplam ${formatLira(quotes.reduce((sum, one) => sum + quoteNetTotal(one), 0))}`;
+
+/** From the quote to its invoice. */
+export function salesCards(view: AttentionView): HomeCard[] {
+  const { session, business, rights, now, customerOf } = view;
+  const approvals = session.quotesAwaitingApproval.value;
+  // A team gets these as sales that wait for an appointment.
+  const approved = business.isletme ? [] : approvedOpenQuotes(session.sentQuotes.value);
+  const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
+  const unsigned =
+    business.isletme && rights.canSell
+      ? quotesAwaitingSellerSignature(session.salesAwaitingAppointment.value, view)
+      : [];
+  const invoices = (session.acceptedSales.value ?? [])
+    .flatMap((quote) => {
+      const daysLeft = daysToInvoiceDeadline(quote, now);
+      return daysLeft !== null && daysLeft <= 2 ? [{ quote, daysLeft }] : [];
+    })
+    .sort((a, b) => a.daysLeft - b.daysLeft);
+  const invoicesLate = invoices.filter(({ daysLeft }) => daysLeft < 0).length;
+
+  return [
+    {
+      kind: 'onay',
+      title: 'Onay bekleyen teklifler',
+      area: 'SATIŞ',
+      icon: IconVerified,
+      severity: 'uyari',
+      summary: `${approvals.length} teklif onayını bekliyor`,
+      detail: totalOf(approvals),
+      lines: approvals.map((one) => ({
+        key: `onay:${one.id}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot([quoteNumberLabel(one), priceOf(one), one.yapan]),
+        onTap: opensQuote(one),
+      })),
+      onTap: opensQuotes('onay'),
+    },
+    {
+      kind: 'musteriOnayi',
+      title: 'Müşterinin onayladığı teklifler',
+      area: 'SATIŞ',
+      icon: IconTaskAlt,
+      severity: 'uyari',
+      summary: `${approved.length} teklif müşteriden imzalı onay aldı`,
+      detail: totalOf(approved),
+      lines: approved.map((one) => ({
+        key: `musteriOnayi:${one.id}`,
+        title: customerOf(one),
+        subtitle: quoteActionSubtitle(one, isSalesRepresentative(business)),
+        onTap: opensQuote(one),
+      })),
+      onTap: openAttentionGroupPage('musteriOnayi', 'Müşterinin onayladığı teklifler'),
+    },
+    {
+      kind: 'donus',
+      title: 'Dönüş günü gelen teklifler',
+      area: 'SATIŞ',
+      icon: IconPhoneCallback,
+      severity: 'bilgi',
+      summary: `${toAsk.length} teklifin dönüş günü geldi`,
+      lines: toAsk.map((one) => ({
+        key: `donus:${one.id}:${formatDateDdMmYyyy(one.kararTarihi!)}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot(['Sonucu sor', quoteNumberLabel(one), priceOf(one)]),
+        onTap: opensQuote(one),
+      })),
+      onTap: opensQuotes('donus'),
+    },
+    {
+      kind: 'sozlesme',
+      title: 'Sözleşmeyi imzala',
+      area: 'SATIŞ',
+      icon: IconDraw,
+      severity: 'uyari',
+      summary: `${unsigned.length} sözleşmede firma imzası eksik`,
+      lines: unsigned.map((one) => ({
+        key: `sozlesme:${one.id}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot(['Müşteri imzaladı', quoteNumberLabel(one), priceOf(one)]),
+        onTap: opensQuote(one),
+      })),
+    },
+    {
+      kind: 'fatura',
+      title: 'Faturası kesilmemiş satışlar',
+      area: 'PARA',
+      icon: IconReceipt,
+      severity: 'uyari',
+      summary:
+        invoicesLate > 0
+          ? `${invoicesLate} satışın fatura süresi geçti`
+          : `${invoices.length} satışın fatura süresi doluyor`,
+      lines: invoices.map(({ quote, daysLeft }) => ({
+        key: `fatura:${quote.id}`,
+        title: customerOf(quote),
+        subtitle: joinNonBlankWithDot([
+          quoteNumberLabel(quote),
+          daysLeft < 0 ? `${-daysLeft} gün geçti` : `${daysLeft} gün kaldı`,
+        ]),
+        onTap: opensQuote(quote),
+      })),
+      onTap: openAttentionGroupPage('fatura', 'Faturası kesilmemiş satışlar'),
+    },
+  ];
+}

@@ -1,0 +1,257 @@
+import { teamPage } from '#/account/pages';
+import { opensMenuPage } from '#/app/opensMenuPage';
+import { customerEditorPage, customerListPage } from '#/customers/pages';
+import { appointmentCalendarPage } from '#/jobs/pages';
+import { pushScreen } from '#/kit/pages/pageStack';
+import type { AppointmentRecord } from '#/model/appointment';
+import { countsAsWork } from '#/model/appointmentState';
+import type { CustomerRecord } from '#/model/customer';
+import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { quoteListPage } from '#/quotes/pages';
+import { companyInfoPage } from '#/settings/pages';
+import { editMonthlyTarget } from '#/settings/thresholds/AmountLimitDialog';
+
+/** What tells whether a step has reached its goal. */
+export interface FirstStepFacts {
+  userId: string;
+  business: UserRecord;
+  customers: readonly CustomerRecord[];
+  appointments: readonly AppointmentRecord[];
+  hasStock: boolean;
+  hasQuote: boolean;
+}
+
+export interface OnboardingStep {
+  /** Kept on the phone once the step is done. */
+  key: string;
+  title: string;
+  hint: string;
+  open?: ((business: UserRecord) => unknown) | undefined;
+  /** Without it, the step is done once somebody has looked at its page. */
+  isDone?: (facts: FirstStepFacts) => boolean;
+}
+
+const addCustomer = () => pushScreen(customerEditorPage, {});
+const openCalendar = () => pushScreen(appointmentCalendarPage);
+const openQuotes = () => pushScreen(quoteListPage, { filter: 'acik' });
+
+const hasCustomer = ({ customers }: FirstStepFacts) => customers.length > 0;
+const hasWork = ({ appointments }: FirstStepFacts) => appointments.some(countsAsWork);
+
+const ownerSteps: OnboardingStep[] = [
+  {
+    key: 'patron.ekip',
+    title: 'Ekibini ekle',
+    hint: 'Her çalışan kendi telefonundan girer, yalnız kendi işini görür.',
+    open: () => pushScreen(teamPage),
+    isDone: ({ business }) => Object.keys(business.ekip).length > 0,
+  },
+  {
+    key: 'patron.is',
+    title: 'İlk işini gir',
+    hint: 'Randevu ver; iş ustanın telefonunda görünür.',
+    open: openCalendar,
+    isDone: (facts) => hasWork(facts) || facts.business.sonFormNo >= 1,
+  },
+  {
+    key: 'patron.hedef',
+    title: 'Aylık ciro hedefini koy',
+    hint: 'Genel bakışta ayın neresinde olduğunu gösterir.',
+    open: editMonthlyTarget,
+    isDone: ({ business }) => business.ciroHedefi >= 1,
+  },
+];
+
+const representativeSteps: OnboardingStep[] = [
+  {
+    key: 'temsilci.musteri',
+    title: 'İlk müşterini ekle',
+    hint: "Listen varsa Excel'den aktarabilirsin.",
+    open: addCustomer,
+    isDone: hasCustomer,
+  },
+  {
+    key: 'temsilci.urun',
+    title: 'Sattığın ürünleri ekle',
+    hint: 'Teklifte fiyatıyla hazır gelir.',
+    open: opensMenuPage('urunler'),
+    isDone: ({ hasStock }) => hasStock,
+  },
+  {
+    key: 'temsilci.teklif',
+    title: 'İlk teklifini hazırla',
+    hint: 'Müşteriye bağlantıyla ya da PDF olarak gönderirsin.',
+    open: openQuotes,
+    isDone: ({ hasQuote }) => hasQuote,
+  },
+];
+
+const singlePersonSteps: OnboardingStep[] = [
+  {
+    key: 'bireysel.firma',
+    title: 'Firma bilgini ve logonu ekle',
+    hint: 'Servis formunda ve teklifte görünür.',
+    open: () => pushScreen(companyInfoPage),
+    isDone: ({ business }) => Boolean(business.logo && business.firmaAdi.trim()),
+  },
+  {
+    key: 'bireysel.musteri',
+    title: 'İlk müşterini ekle',
+    hint: "Listen varsa Excel'den aktarabilirsin.",
+    open: addCustomer,
+    isDone: hasCustomer,
+  },
+  {
+    key: 'bireysel.randevu',
+    title: 'İlk randevunu ver',
+    hint: "Takvimde görünür, müşteriye WhatsApp'tan hatırlatılır.",
+    open: openCalendar,
+    isDone: hasWork,
+  },
+  {
+    key: 'bireysel.form',
+    title: 'İlk işini servis formuyla kapat',
+    hint: 'Form logonla ve müşterinin imzasıyla gider.',
+    open: openCalendar,
+    isDone: ({ business, appointments }) =>
+      business.sonFormNo > 0 || appointments.some((one) => one.kapanis !== null),
+  },
+];
+
+const planningSteps: OnboardingStep[] = [
+  {
+    key: 'plan.randevu',
+    title: 'Bir işi ustaya ver',
+    hint: 'Takvimde randevu aç; usta telefonunda görür.',
+    open: openCalendar,
+  },
+  {
+    key: 'plan.teklif',
+    title: 'Tekliflere bak',
+    hint: 'Onay bekleyenler ve kabul edilip planlanacaklar.',
+    open: openQuotes,
+  },
+  {
+    key: 'plan.musteri',
+    title: 'Bir müşterinin kartını aç',
+    hint: 'Bakiye, cihazlar ve son işler tek sayfada.',
+    open: () => pushScreen(customerListPage),
+  },
+];
+
+const isOwnVisit = ({ userId }: FirstStepFacts, one: AppointmentRecord) => one.atananUid === userId;
+
+/** A member gets the steps of the first of his duties. */
+const stepsByDuty: readonly (readonly [duties: readonly string[], steps: OnboardingStep[]])[] = [
+  [['mudur', 'muhendis', 'ofis'], planningSteps],
+  [
+    ['depo'],
+    [
+      {
+        key: 'depo.sayim',
+        title: 'Stoğu say',
+        hint: 'Sayarken sistemdeki miktar görünmez; fark onaya gider.',
+        open: opensMenuPage('sayim'),
+      },
+      {
+        key: 'depo.zimmet',
+        title: 'Bir ustanın aracına malzeme ver',
+        hint: 'Zimmet: kimin neyi aldığı kaydedilir.',
+        open: opensMenuPage('arac'),
+      },
+      {
+        key: 'depo.talep',
+        title: 'Gelen bir malı teslim al',
+        hint: 'Siparişle karşılaştır, eksik varsa yaz.',
+        open: opensMenuPage('talepler'),
+      },
+    ],
+  ],
+  [
+    ['muhasebe'],
+    [
+      {
+        key: 'muhasebe.kasa',
+        title: 'Kasaya bak',
+        hint: 'Bugün giren ve çıkan para, bekleyen alacaklar.',
+        open: opensMenuPage('kasa'),
+      },
+      {
+        key: 'muhasebe.fatura',
+        title: 'Gelen bir faturayı gir',
+        hint: 'Faturayı okut; mal kabulü depoya gider.',
+        open: opensMenuPage('alisFaturalari'),
+      },
+      {
+        key: 'muhasebe.dokum',
+        title: 'Ay sonu dökümünü indir',
+        hint: 'Mali müşavire tek Excel dosyası.',
+        open: opensMenuPage('musavir'),
+      },
+    ],
+  ],
+  [
+    ['satis'],
+    [
+      {
+        key: 'satis.musteri',
+        title: 'İlk müşterini ekle',
+        hint: 'Eklediğin müşteri senin listende durur.',
+        open: addCustomer,
+        isDone: ({ customers, userId }) => customers.some((one) => one.satisciUid === userId),
+      },
+      {
+        key: 'satis.teklif',
+        title: 'İlk teklifini hazırla',
+        hint: 'Gerekirse onaya gider; müşteriye bağlantıyla gönderirsin.',
+        open: openQuotes,
+        isDone: ({ hasQuote }) => hasQuote,
+      },
+    ],
+  ],
+  [
+    ['usta'],
+    [
+      {
+        key: 'usta.yola',
+        title: 'İşe çıkarken "Yola çıktım" de',
+        hint: 'İşin kartında; müşteriye haber gider.',
+        isDone: (facts) =>
+          facts.appointments.some(
+            (one) => isOwnVisit(facts, one) && ['yolda', 'basladi', 'tamam'].includes(one.durum),
+          ),
+      },
+      {
+        key: 'usta.bitir',
+        title: 'İlk işini fotoğraf ve imzayla bitir',
+        hint: 'Eksik adım varsa "İşi bitir" nedenini yazar.',
+        isDone: (facts) => facts.appointments.some((one) => isOwnVisit(facts, one) && one.durum === 'tamam'),
+      },
+    ],
+  ],
+];
+
+/** What a new member of his kind does first. */
+export function firstStepsForMember(person: UserRecord, business: UserRecord): OnboardingStep[] {
+  const steps = stepsOf(person, business);
+  // One whose page isn't there could never be done.
+  return steps.filter(({ open, isDone }) => open || isDone);
+}
+
+function stepsOf(person: UserRecord, business: UserRecord): OnboardingStep[] {
+  if (isEmployeeUser(person)) {
+    if (!business.isletme) return [];
+    return (
+      stepsByDuty.find(([duties]) => duties.some((duty) => person.departmanlar.includes(duty)))?.[1] ?? []
+    );
+  }
+  if (isSalesRepresentative(business)) return representativeSteps;
+  return business.isletme ? ownerSteps : singlePersonSteps;
+}
+
+/** What was done once stays done, also when its records have gone since. */
+export const completedFirstSteps = (
+  steps: readonly OnboardingStep[],
+  stored: ReadonlySet<string>,
+  facts: FirstStepFacts,
+): string[] => steps.filter(({ key, isDone }) => stored.has(key) || isDone?.(facts)).map(({ key }) => key);

@@ -1,0 +1,56 @@
+import { useEffect, useState } from 'react';
+import { clockOf } from '#/kit/text/calendar';
+import { readPreference, writePreference } from '#/platform/preferences';
+
+const keysOf = (uid: string) => ({ done: `ilkAdim.${uid}.bitti`, hidden: `ilkAdim.${uid}.gizli` });
+
+/** "2026-1-5" */
+function dayText(now: Date): string {
+  const { year, month, day } = clockOf(now);
+  return `${year}-${month}-${day}`;
+}
+
+interface Stored {
+  uid: string;
+  done: readonly string[];
+  hiddenOn: string;
+}
+
+const keep = (key: string, value: string | string[]) =>
+  writePreference(key, value).catch((error) => console.error('İlk adımlar saklanamadı: ', error));
+
+/** What this phone remembers of a person's first steps; nothing until it has been read. */
+export function useDoneSteps(uid: string, now: Date) {
+  const [latest, setLatest] = useState<Stored>();
+  useEffect(() => {
+    let isCurrent = true;
+    const { done, hidden } = keysOf(uid);
+    Promise.all([readPreference(done, []), readPreference(hidden, '')]).then(
+      ([stored, hiddenOn]) => isCurrent && setLatest({ uid, done: stored, hiddenOn }),
+      (error) => console.error('İlk adımlar okunamadı: ', error),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [uid]);
+
+  // Another person's steps are never shown, nor written under this one.
+  const stored = latest?.uid === uid ? latest : undefined;
+  return {
+    done: stored && new Set(stored.done),
+    isHidden: stored?.hiddenOn === dayText(now),
+    markDone(keys: readonly string[]) {
+      if (!stored) return;
+      const done = [...new Set([...stored.done, ...keys])];
+      if (done.length === stored.done.length) return;
+      setLatest({ ...stored, done });
+      void keep(keysOf(uid).done, done);
+    },
+    hideForToday() {
+      if (!stored) return;
+      const hiddenOn = dayText(new Date());
+      setLatest({ ...stored, hiddenOn });
+      void keep(keysOf(uid).hidden, hiddenOn);
+    },
+  };
+}

@@ -1,0 +1,54 @@
+import { useAppState } from '#/account/appState';
+import { moneyDue } from '#/app/today/due/dueRecords';
+import { useDueRecords } from '#/app/today/due/useDueRecords';
+import { watchCollectionsBetween } from '#/data/cashQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { addDays, startOfDay } from '#/kit/text/calendar';
+import { formatLira } from '#/kit/text/money';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
+import type { DueExpense } from '#/model/recurringExpense';
+import styles from './DaySummaryCard.module.css';
+
+interface DaySummaryCardProps {
+  expenses: readonly DueExpense[];
+  now: Date;
+}
+
+/** The day's money, for whoever keeps a team's books: what came in, what is still out, what has to be paid. */
+export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
+  const session = useAppState();
+  const today = startOfDay(now);
+  const collections = useWatch(
+    () => watchCollectionsBetween(session.repository, today, addDays(today, 1)),
+    [session, today.getTime()],
+  ).value;
+  const jobs = useLive(session.receivableJobs);
+  const sales = useLive(session.acceptedSales);
+  const { payments } = useDueRecords();
+  const receivables = jobs && sales && openReceivables(jobs, sales, true);
+  const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);
+  const overdue = payments && moneyDue(payments);
+  const received = collections?.reduce((sum, one) => sum + one.tutar, 0);
+  const toPay = expenses.reduce((sum, { expense, months }) => sum + expense.tutar * months, 0);
+
+  const money = (amount: number | undefined) => (amount === undefined ? '—' : formatLira(amount));
+  const warns = (amount = 0) => (amount >= 1 ? 'uyari' : undefined);
+  return (
+    <section>
+      <StatTileRow
+        tiles={[
+          { label: 'Bugün gelen', value: money(received), tone: 'tamam' },
+          { label: 'Kalan alacak', value: money(open), tone: warns(open) },
+          { label: 'Vadesi geçen alacak', value: money(overdue), tone: warns(overdue) },
+        ]}
+      />
+      <p className={styles.toPay}>
+        {toPay < 1
+          ? 'Bugün ödenecek gider yok.'
+          : `Bugün ödenecek: ${formatLira(toPay)} (${expenses.length} gider)`}
+      </p>
+    </section>
+  );
+}
