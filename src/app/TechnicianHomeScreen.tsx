@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { FirstSteps } from '#/app/firstSteps/FirstSteps';
 import { technicianStepFor } from '#/app/homeTarget';
 import { AppShell } from '#/app/shell/AppShell';
@@ -7,11 +7,16 @@ import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
 import { EntryScreens } from '#/app/shell/EntryScreens';
 import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
+import { useLive } from '#/data/useLive';
 import { fieldHomePage, technicianAccountPage } from '#/field/pages';
+import { technicianMaterialPage } from '#/materials/pages';
+import { awaitsTechnicianConfirmation } from '#/model/materialRequestState';
 import { currentActorName } from '#/model/rights';
 import IconAssignment from '~icons/ic/baseline-assignment';
+import IconInventory from '~icons/ic/baseline-inventory-2';
 import IconPerson from '~icons/ic/baseline-person';
 import IconAssignmentOutlined from '~icons/ic/outline-assignment';
+import IconInventoryOutlined from '~icons/ic/outline-inventory-2';
 import IconPersonOutlined from '~icons/ic/outline-person';
 
 const tabs = [
@@ -21,6 +26,14 @@ const tabs = [
     page: fieldHomePage,
     icon: IconAssignmentOutlined,
     selectedIcon: IconAssignment,
+    inBottomBar: true,
+  },
+  {
+    key: 'arac',
+    label: 'Aracım',
+    page: technicianMaterialPage,
+    icon: IconInventoryOutlined,
+    selectedIcon: IconInventory,
     inBottomBar: true,
   },
   {
@@ -39,6 +52,7 @@ const firstSteps = <FirstSteps />;
 export function TechnicianHomeScreen() {
   const person = useCurrentUser();
   const business = useBusiness();
+  const toConfirm = useLive(useAppState().ownMaterialRequests).filter(awaitsTechnicianConfirmation).length;
   const [chosen, setChosen] = useState('');
   const selected = (tabs.find((tab) => tab.key === chosen) ?? tabs[0]!).key;
   useHomeServices();
@@ -47,7 +61,7 @@ export function TechnicianHomeScreen() {
   return (
     <AppShell
       welcome={firstSteps}
-      entries={tabs}
+      entries={tabs.map((tab) => (tab.key === 'arac' ? { ...tab, badgeCount: toConfirm } : tab))}
       selected={selected}
       onSelect={setChosen}
       header={

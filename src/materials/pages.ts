@@ -11,3 +11,8 @@ export const depotPage = page(() =>
 export const goodsReceiptPage = page<GoodsReceiptProps, GoodsReceipt>(() =>
   import('#/materials/receipt/GoodsReceiptPage').then((module) => module.GoodsReceiptPage),
 );
+
+/** "Aracım": what the technician has with him, and what passes between him and the depot. */
+export const technicianMaterialPage = page(() =>
+  import('#/materials/technician/TechnicianMaterialPage').then((module) => module.TechnicianMaterialPage),
+);

@@ -1,0 +1,73 @@
+import Button from '@mui/material/Button';
+import { useCurrentUser } from '#/account/appState';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { movementDetail, movementTitle } from '#/materials/movementTexts';
+import type { VehicleCountEntry } from '#/materials/technician/vehicleMovements';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
+import styles from './sections.module.css';
+
+interface VehicleMovementListProps {
+  requests: readonly MaterialRequestRecord[];
+  counts: readonly VehicleCountEntry[];
+  isLoading: boolean;
+  hasFailed: boolean;
+  onRetry: () => void;
+  /** For a shared vehicle, whose movements aren't watched. */
+  onReload: (() => void) | undefined;
+}
+
+/** What was delivered, used and returned lately. */
+export function VehicleMovementList(list: VehicleMovementListProps) {
+  const { requests, counts, isLoading, hasFailed, onRetry, onReload } = list;
+  const { id: uid } = useCurrentUser();
+  return (
+    <>
+      <section className={styles.section}>
+        <SectionHeading
+          title={onReload ? 'Aracın hareketleri' : 'Son hareketler'}
+          trailing={onReload && <Button onClick={onReload}>Yenile</Button>}
+        />
+        {requests.length > 0 ? (
+          <div className={styles.rows}>
+            {requests.map((request) => (
+              <div key={request.id} className={styles.entry}>
+                <span>
+                  {movementTitle(request)}
+                  <small>{movementDetail(request, uid)}</small>
+                </span>
+              </div>
+            ))}
+          </div>
+        ) : hasFailed ? (
+          <>
+            <p className={styles.note}>Hareketler okunamadı. İnternet bağlantını kontrol et.</p>
+            <Button onClick={onRetry}>Yeniden dene</Button>
+          </>
+        ) : (
+          <p className={styles.note}>
+            {isLoading ? 'Hareketler yükleniyor…' : 'Henüz teslim ya da iade yok.'}
+          </p>
+        )}
+      </section>
+      {counts.length > 0 && (
+        <section className={styles.section}>
+          <SectionHeading title="Sayım düzeltmeleri" />
+          <div className={styles.rows}>
+            {counts.map(({ ad, birim, miktar, tarih, aciklama }, index) => (
+              <div key={`${ad} ${index}`} className={styles.entry}>
+                <span>
+                  {ad} {miktar > 0 ? '+' : '−'}
+                  {formatQuantityWithUnit(birim, Math.abs(miktar))}
+                  <small>{joinNonBlankWithDot([tarih ? formatDayMonth(tarih) : '', aciklama])}</small>
+                </span>
+              </div>
+            ))}
+          </div>
+        </section>
+      )}
+    </>
+  );
+}

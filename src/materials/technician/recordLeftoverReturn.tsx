@@ -1,0 +1,113 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatQuantityAndUnit } from '#/kit/text/numbers';
+import {
+  brokenReason,
+  leftoverReturnFields,
+  type ReturnReason,
+  returnedLines,
+  returnPrefill,
+  returnReasons,
+} from '#/materials/technician/leftoverReturn';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { MaterialLine } from '#/model/materialLine';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import IconReturn from '~icons/ic/round-assignment-return';
+import styles from './recordLeftoverReturn.module.css';
+
+interface CancelledJob {
+  job: AppointmentRecord;
+  /** What was handed over for it. */
+  lines: readonly MaterialLine[];
+}
+
+/** Sends material from a vehicle back to the depot. It leaves the vehicle once the depot has counted it. */
+export async function recordLeftoverReturn(
+  repository: DataRepository,
+  held: StockCustodyRecord | null,
+  cancelled?: CancelledJob,
+): Promise<void> {
+  if (!held || held.lines.length === 0) return showSnackMessage('Zimmetinde iade edilecek malzeme yok.');
+  const answer = await openDialog(ReturnSheet, { lines: held.lines, cancelled });
+  if (!answer) return;
+  const lines = returnedLines(held.lines, answer.typed);
+  if (lines.length === 0) return showSnackMessage('İade edilecek miktarı yaz.');
+
+  const fields = leftoverReturnFields(
+    { holderId: held.id, lines, reason: answer.reason, job: cancelled?.job },
+    { uid: repository.person.id, name: repository.actorName },
+    new Date(),
+  );
+  trackPendingWrite([{ path: repository.path('malzemeTalepleri', newId()), set: fields }], 'İade');
+  showSnackMessage('İade depoya gitti; depo teslim alınca aracından düşer.');
+}
+
+interface ReturnSheetProps {
+  lines: readonly MaterialLine[];
+  cancelled: CancelledJob | undefined;
+  close: (answer?: { typed: string[]; reason: ReturnReason }) => void;
+}
+
+function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
+  const [reason, setReason] = useState<ReturnReason>(cancelled ? 'İş iptal oldu' : 'Artan malzeme');
+  const [typed, setTyped] = useState(() => returnPrefill(lines, cancelled?.lines ?? []));
+  return (
+    <SheetFrame
+      title="Depoya iade"
+      onSubmit={() => close({ typed, reason })}
+      actions={
+        <Button type="submit" variant="contained" fullWidth startIcon={<IconReturn />}>
+          Depoya iade et
+        </Button>
+      }
+    >
+      <div className={styles.form}>
+        {cancelled && <b>{cancelled.job.musteriAd}</b>}
+        <ChoiceChipGroup
+          label="Sebep"
+          options={returnReasons}
+          selected={new Set([reason])}
+          keepOneSelected
+          onChanged={([chosen]) => setReason(chosen as ReturnReason)}
+        />
+        {lines.map((line, row) => (
+          <div key={line.stokId ?? `${line.ad} ${line.birim}`} className={styles.line}>
+            <span>
+              {line.ad}
+              <small>Üzerinde: {formatQuantityAndUnit(line.miktar, line.birim)}</small>
+            </span>
+            <TextField
+              size="small"
+              label="İade"
+              value={typed[row]}
+              autoComplete="off"
+              onChange={({ target }) =>
+                setTyped((before) => before.map((text, index) => (index === row ? target.value : text)))
+              }
+              slotProps={{
+                htmlInput: { inputMode: 'decimal', 'aria-label': `${line.ad}: iade` },
+                input: line.birim
+                  ? { endAdornment: <InputAdornment position="end">{line.birim}</InputAdornment> }
+                  : undefined,
+              }}
+            />
+          </div>
+        ))}
+        <p className={styles.note}>
+          {reason === brokenReason
+            ? 'Bozuk malzeme stoğa geri eklenmez.'
+            : 'Depo teslim alınca stoğa geri eklenir, aracından düşer.'}
+        </p>
+      </div>
+    </SheetFrame>
+  );
+}

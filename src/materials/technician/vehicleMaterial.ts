@@ -1,0 +1,67 @@
+import type { VehicleMovements } from '#/materials/technician/vehicleMovements';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import {
+  awaitsTechnicianConfirmation,
+  custodyLessPendingReturns,
+  isCorrectionRequested,
+  isOpenReturn,
+  materialRequestConcerns,
+} from '#/model/materialRequestState';
+import { computeRestockLines, incomingQuantities } from '#/model/restock';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import type { VehicleLevels } from '#/model/vehicleLevels';
+
+type Request = MaterialRequestRecord;
+
+export interface VehicleSources {
+  uid: string;
+  /** His own vehicle, or the one that he shares. */
+  custody: StockCustodyRecord;
+  levels: VehicleLevels | null;
+  /** Of a shared vehicle: returns of the whole team, and what was his before he joined it. */
+  openReturns: readonly Request[];
+  ownCustody: StockCustodyRecord | null;
+  movements: VehicleMovements | null;
+  requests: readonly Request[];
+  jobs: readonly AppointmentRecord[];
+}
+
+/** What the technician has, what he is still asked, and what the depot owes him an answer to. */
+export function vehicleMaterial(sources: VehicleSources) {
+  const { uid, custody, levels, openReturns, ownCustody, movements, requests, jobs } = sources;
+  const concerning = requests.filter((one) => materialRequestConcerns(one, custody.id, [uid]));
+  const ofColleagues = (all: readonly Request[]) => all.filter((one) => one.ustaUid !== uid);
+  return {
+    held: custodyLessPendingReturns(custody, [...requests, ...openReturns]),
+    ownHeld: ownCustody && custodyLessPendingReturns(ownCustody, requests),
+    toConfirm: [...requests, ...ofColleagues(movements?.requests ?? [])].filter(awaitsTechnicianConfirmation),
+    atDepot: [
+      ...requests.filter(isCorrectionRequested),
+      ...[...requests, ...ofColleagues(openReturns)].filter(isOpenReturn),
+    ],
+    leftOfCancelledJobs: leftOfCancelledJobs(jobs, requests, concerning),
+    missing: levels ? computeRestockLines(custody, levels, incomingQuantities(concerning)) : [],
+    moved: (movements?.requests ?? requests).slice(0, 25),
+    counts: (movements?.counts ?? []).slice(0, 10),
+  };
+}
+
+/** Handed over for a job that no longer takes place. Once something of it was returned, nobody asks again. */
+function leftOfCancelledJobs(
+  jobs: readonly AppointmentRecord[],
+  requests: readonly Request[],
+  concerning: readonly Request[],
+): { job: AppointmentRecord; lines: MaterialLine[] }[] {
+  const returned = new Set(requests.filter(({ tur }) => tur === 'iade').map(({ randevuId }) => randevuId));
+  return jobs
+    .filter(({ id, durum }) => durum === 'iptal' && !returned.has(id))
+    .map((job) => ({
+      job,
+      lines: concerning
+        .filter((one) => one.randevuId === job.id && one.zimmeteYazildi && one.kullanilan === null)
+        .flatMap(materialRequestLines),
+    }))
+    .filter(({ lines }) => lines.length > 0);
+}
