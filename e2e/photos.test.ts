@@ -35,13 +35,12 @@ async function openPhotos(page: Page, entry: string) {
 }
 
 test('a photo taken without a connection is seen at once, survives a restart and reaches the office', async () => {
-  const page = await openPhone(business.url);
+  // The worker that keeps the application would hide what the page sends.
+  const page = await openPhone(business.url, { serviceWorkers: 'block' });
   await signIn(page, 'ofis');
-  await page.evaluate(() => navigator.serviceWorker.ready);
   await openPhotos(page, 'Fotoğraf ekle');
   await title(page, 0).waitFor();
-  await business.goAway();
-
+  await page.context().setOffline(true);
   await button(page, 'İşten sonra').click();
   await button(page, 'Fotoğraf ekle').click();
   const camera = page.waitForEvent('filechooser');
@@ -50,14 +49,21 @@ test('a photo taken without a connection is seen at once, survives a restart and
   await title(page, 1).waitFor();
   await page.getByRole('img', { name: 'Sonra' }).waitFor();
   await page.getByText('Gönderilecek', { exact: true }).waitFor();
+  expect(storedPhotos()).toEqual([]);
 
+  // The line is back, but too weak for photos.
+  const upload = /\/v0\/b\//;
+  await page.context().route(upload, (request) => request.abort());
+  await page.context().setOffline(false);
+  await expect.poll(storedPhotos).toMatchObject([{ tur: 'sonra' }]);
   await page.reload();
   await openPhotos(page, 'Fotoğraflar (1/4)');
   await page.getByRole('img', { name: 'Sonra' }).waitFor();
-  expect(storedPhotos()).toEqual([]);
-  await business.comeBack();
-  await page.getByText('Gönderilecek', { exact: true }).waitFor({ state: 'detached', timeout: 60_000 });
-  await expect.poll(storedPhotos).toMatchObject([{ tur: 'sonra' }]);
+  await page.getByText('Gönderilecek', { exact: true }).waitFor();
+  await page.context().unroute(upload);
+  // He looks at his phone again: what waits is tried at once.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByText('Gönderilecek', { exact: true }).waitFor({ state: 'detached' });
 
   const office = await openPhone(business.url);
   await signIn(office, 'mudur');

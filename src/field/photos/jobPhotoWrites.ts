@@ -4,8 +4,8 @@ import { isFinishingPhotoPath } from '#/data/photos/photoPaths';
 import { deletePhoto } from '#/data/photos/photos';
 import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { storedPhotoEntries } from '#/field/photos/storedPhotoEntries';
 import { type JobPhoto, jobPhoto } from '#/model/jobPhoto';
-import { isMap } from '#/model/record';
 import { union, without } from '#/model/writes';
 
 export async function addJobPhotoEntry(
@@ -30,11 +30,5 @@ export async function removeJobPhotoEntry(
 ): Promise<void> {
   const path = repository.path('isler', jobId);
   const stored = await readOne(path, (_, { fotolar }) => fotolar, 'phone').catch(() => undefined);
-  trackPendingWrite([{ path, update: { fotolar: without(...photoEntries(stored, photo)) } }]);
-}
-
-/** Only equal entries leave a stored list: also those of the same photo that another phone wrote differently. */
-export function photoEntries(stored: unknown, photo: JobPhoto): unknown[] {
-  const others = Array.isArray(stored) && photo.yol ? stored : [];
-  return [jobPhoto.write(photo), ...others.filter((entry) => isMap(entry) && entry.yol === photo.yol)];
+  trackPendingWrite([{ path, update: { fotolar: without(...storedPhotoEntries(stored, photo)) } }]);
 }

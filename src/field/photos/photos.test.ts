@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { PhotoUploadTask } from '#/data/photos/photoTask';
 import { DirectUploads } from '#/field/photos/DirectUploads';
 import { pendingPhotosText, photoUploadStatus } from '#/field/photos/photoQueueTexts';
+import { storedPhotoEntries } from '#/field/photos/storedPhotoEntries';
 import { moveView, toggleZoom, wholeView } from '#/field/photos/zoomedView';
 import type { JobPhoto } from '#/model/jobPhoto';
 
@@ -100,4 +101,14 @@ test('an enlarged photo stays under the fingers and within its frame', () => {
   expect(moveView(near, { from: at, to: { x: 900, y: 10 } }, frame)).toEqual({ scale: 2, x: 200, y: 10 });
   expect(toggleZoom(near, at, frame)).toEqual(wholeView);
   expect(toggleZoom(wholeView, at, frame).scale).toBe(2.5);
+});
+
+test('a photo leaves a job with every entry that names it', () => {
+  const written = { ...photo };
+  const elsewhere = { id: '1', yol: photo.yol, tarih: new Date(5) };
+  const stored = [elsewhere, { id: '2', yol: 'isler/1/2.jpg' }, 'damaged'];
+  expect(storedPhotoEntries(stored, photo)).toEqual([written, elsewhere]);
+  expect(storedPhotoEntries(undefined, photo)).toEqual([written]);
+  // Damaged entries have no path in common, only its lack.
+  expect(storedPhotoEntries([{ yol: '' }], { ...photo, yol: '' })).toEqual([{ ...photo, yol: '' }]);
 });
