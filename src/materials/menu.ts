@@ -1,4 +1,4 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { depotPage } from '#/materials/pages';
+import { depotPage, vehiclesPage } from '#/materials/pages';
 
-export const menuPages: MenuPages = { talepler: depotPage };
+export const menuPages: MenuPages = { talepler: depotPage, arac: vehiclesPage };

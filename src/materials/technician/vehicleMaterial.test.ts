@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import { leftoverReturnFields, returnedLines, returnPrefill } from '#/materials/technician/leftoverReturn';
+import { vehicleMaterial } from '#/materials/technician/vehicleMaterial';
+import { vehicleMovementsFromResult } from '#/materials/technician/vehicleMovements';
+import { appointment } from '#/model/appointment';
+import { materialRequest } from '#/model/materialRequest';
+import { stockCustodyFromMap } from '#/model/stockCustody';
+import type { Fields } from '#/model/writes';
+
+const now = momentAt(2026, 12, 30, 10);
+const vana = (miktar: number) => ({ ad: 'Vana', miktar, birim: 'adet', stokId: 'k1' });
+const boru = (miktar: number) => ({ ad: 'Boru', miktar, birim: 'metre' });
+const request = (id: string, fields: Fields) => materialRequest.read(id, { ustaUid: 'ali', ...fields }, now);
+const custody = (holder: string, ...lines: Fields[]) =>
+  stockCustodyFromMap(holder, { kalemler: Object.fromEntries(lines.map((line, key) => [key, line])) }, now);
+const sources = {
+  uid: 'ali',
+  custody: custody('ali', vana(5)),
+  levels: null,
+  openReturns: [],
+  ownCustody: null,
+  movements: null,
+  requests: [],
+  jobs: [],
+};
+
+test('what is on its way to the depot is no longer there to be used, or returned again', () => {
+  const onItsWay = request('r1', { tur: 'iade', kalemler: [vana(3)], tasiyici: 'ali' });
+  const { held, atDepot } = vehicleMaterial({ ...sources, requests: [onItsWay] });
+  expect(held.lines).toMatchObject([{ miktar: 2 }]);
+  expect(atDepot).toEqual([onItsWay]);
+});
+
+test('a cancelled job leaves material behind until something of it was returned', () => {
+  const job = appointment.read('is1', { durum: 'iptal', musteriAd: 'Ece Öz' }, now);
+  const supplied = { tur: 'liste', durum: 'teslim', randevuId: 'is1', kalemler: [vana(2)] };
+  const delivered = request('t1', { ...supplied, zimmeteYazildi: true });
+  const left = (...requests: ReturnType<typeof request>[]) =>
+    vehicleMaterial({ ...sources, jobs: [job], requests }).leftOfCancelledJobs;
+  expect(left(delivered)).toMatchObject([{ job: { id: 'is1' }, lines: [{ miktar: 2 }] }]);
+  expect(left(request('t1', supplied))).toEqual([]);
+  expect(left(request('t1', { ...supplied, zimmeteYazildi: true, kullanilan: [] }))).toEqual([]);
+  expect(left(delivered, request('r1', { tur: 'iade', randevuId: 'is1', durum: 'reddedildi' }))).toEqual([]);
+});
+
+test("a colleague's delivery into the common vehicle can be confirmed too", () => {
+  const delivery = { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', tarih: now.getTime() };
+  const movements = vehicleMovementsFromResult(
+    {
+      arac: { id: 'v1' },
+      talepler: [{ ...delivery, id: 't1', ustaUid: 'ali' }, { ...delivery, id: 't2', ustaUid: 'can' }, {}],
+      sayimlar: [{ ad: ' ' }, { ad: 'Vana', miktar: -1, tarih: 0 }],
+    },
+    new Date(),
+  );
+  expect(movements?.requests[0]?.tarih).toEqual(now);
+  expect(movements?.counts).toEqual([{ ad: 'Vana', birim: '', miktar: -1, aciklama: '', tarih: null }]);
+  expect(vehicleMovementsFromResult({ arac: {}, talepler: [{ id: 't1' }] }, now)).toBeNull();
+
+  const own = request('t1', { durum: 'teslim', ustaOnay: 'bekliyor' });
+  const { toConfirm } = vehicleMaterial({ ...sources, requests: [own], movements });
+  expect(toConfirm.map(({ id }) => id)).toEqual(['t1', 't2']);
+});
+
+test('nobody returns more than he has, and broken material stays off the shelf', () => {
+  const held = custody('arac_v1', vana(3), boru(1.5)).lines;
+  const [pipe, valve] = held;
+  expect([pipe?.ad, valve?.ad]).toEqual(['Boru', 'Vana']);
+  expect(returnPrefill(held, [{ ...valve!, miktar: 9 }])).toEqual(['', '3']);
+  expect(returnedLines(held, ['', '5'])).toMatchObject([vana(3)]);
+  expect(returnedLines(held, ['-2', 'üç'])).toEqual([]);
+
+  const fields = leftoverReturnFields(
+    { holderId: 'arac_v1', lines: returnedLines(held, ['1,5', '']), reason: 'Bozuk çıktı' },
+    { uid: 'ali', name: 'Ali Can' },
+    now,
+  );
+  expect(fields).toMatchObject({
+    tur: 'iade',
+    durum: 'bekliyor',
+    adet: 1,
+    kalemler: [boru(1.5)],
+    stokaGeri: false,
+    tasiyici: 'arac_v1',
+    ustaUid: 'ali',
+  });
+});
