@@ -21,3 +21,27 @@ export const productPage = page<ProductProps>(() =>
 export const stockMovementsPage = page<{ cardId: string }>(() =>
   import('#/stock/movements/StockMovementsPage').then((module) => module.StockMovementsPage),
 );
+
+/** "Sayım": what was counted, what is being counted, and a new count. */
+export const stockCountsPage = page(() =>
+  import('#/stock/count/StockCountListScreen').then((module) => module.StockCountListScreen),
+);
+
+export const stockCountPage = page<{ countId: string }>(() =>
+  import('#/stock/count/StockCountScreen').then((module) => module.StockCountScreen),
+);
+
+/** "Stok raporları": for whoever sees costs. */
+export const stockReportsPage = page(() =>
+  import('#/stock/report/StockReportsPage').then((module) => module.StockReportsPage),
+);
+
+/** Products that were taken off the lists. */
+export const stockArchivePage = page(() =>
+  import('#/stock/list/StockArchivePage').then((module) => module.StockArchivePage),
+);
+
+/** "Ürünler": what a salesperson on his own sells. */
+export const salesProductsPage = page(() =>
+  import('#/stock/sales/SalesProductsPage').then((module) => module.SalesProductsPage),
+);

@@ -1,0 +1,49 @@
+import Button from '@mui/material/Button';
+import { useAppState } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { ListRow } from '#/kit/views/ListRow';
+import { LongList } from '#/kit/views/LongList';
+import type { StockCardRecord } from '#/model/stockCard';
+import { setArchived } from '#/stock/card/archiveProduct';
+import IconArchive from '~icons/ic/outline-archive';
+import styles from './StockList.module.css';
+
+/** Products that were taken off the lists. */
+export function StockArchivePage() {
+  const { repository, passiveStockCards } = useAppState();
+  const cards = useLive(passiveStockCards);
+
+  function restore({ id, ad }: StockCardRecord) {
+    setArchived(id, false, repository);
+    showSnackMessage(`${ad} arşivden geri alındı.`);
+  }
+
+  return (
+    <>
+      <TopBar title="Stok arşivi" />
+      <PageWidthBox>
+        <div className={styles.list}>
+          {cards.length === 0 && <EmptyState icon={IconArchive} message="Arşivde kart yok." />}
+          {cards.length > 0 && (
+            <div className={styles.rows}>
+              <LongList items={cards} rowHeight={58}>
+                {(card) => (
+                  <ListRow
+                    title={card.ad}
+                    detail={`Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`}
+                    trailing={<Button onClick={() => restore(card)}>Geri al</Button>}
+                  />
+                )}
+              </LongList>
+            </div>
+          )}
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

@@ -1,0 +1,76 @@
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { useAppState, useRights } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SearchField } from '#/kit/controls/SearchField';
+import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import type { StockCardRecord } from '#/model/stockCard';
+import { needsRestock } from '#/model/stockLevel';
+import { stockCardsMatching, stockSearchText } from '#/model/stockSearch';
+import { NoStock } from '#/stock/list/NoStock';
+import { PendingCardsPanel } from '#/stock/list/PendingCardsPanel';
+import { StockRows } from '#/stock/list/StockRows';
+import type { StockFigures } from '#/stock/list/stockFigures';
+import { stockArchivePage } from '#/stock/pages';
+import IconArchive from '~icons/ic/outline-archive';
+import styles from './StockList.module.css';
+
+interface StockListProps {
+  /** By name. */
+  cards: readonly StockCardRecord[];
+  figures: StockFigures;
+  seesStock: boolean;
+  query: string;
+  onSearch: (query: string) => void;
+}
+
+export function StockList({ cards, figures, seesStock, query, onSearch }: StockListProps) {
+  const { managesStock, accountsStock } = useRights();
+  const archived = useLive(useAppState().passiveStockCards);
+  const [onlyLow, setOnlyLow] = useState(false);
+  // On a slow phone the letters come first, then the list.
+  const searched = useDeferredValue(query);
+  const shown = useMemo(() => {
+    const found = stockCardsMatching(cards, searched);
+    return onlyLow ? found.filter(needsRestock) : found;
+  }, [cards, searched, onlyLow]);
+  useEffect(() => forEachWhileIdle(cards, stockSearchText), [cards]);
+  const lowFilter = `Yalnız azalanlar (${figures.low})`;
+
+  return (
+    <>
+      <SearchField
+        label="Stokta ara"
+        placeholder="Ürün adı ya da barkod"
+        value={query}
+        onChanged={onSearch}
+      />
+      {seesStock && (
+        <ChoiceChipGroup
+          label="Süzgeç"
+          options={[lowFilter]}
+          selected={new Set(onlyLow ? [lowFilter] : [])}
+          onChanged={(chosen) => setOnlyLow(chosen.size > 0)}
+        />
+      )}
+      {accountsStock && figures.pending.length > 0 && <PendingCardsPanel cards={figures.pending} />}
+      {shown.length > 0 ? (
+        <div className={styles.rows}>
+          <StockRows cards={shown} seesStock={seesStock} />
+        </div>
+      ) : (
+        <NoStock isSearched={cards.length > 0} />
+      )}
+      {archived.length > 0 && (managesStock || accountsStock) && (
+        <NavigationCard
+          icon={IconArchive}
+          title={`Arşiv (${archived.length})`}
+          subtitle="Arşive alınan kartlar; geri alınabilir."
+          onTap={() => void pushScreen(stockArchivePage)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,33 @@
+import type { DataRepository } from '#/data/repository';
+import { scanCode } from '#/field/scanner/scanCode';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { pushScreen } from '#/kit/pages/pageStack';
+import type { StockCardRecord } from '#/model/stockCard';
+import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
+import { productPage } from '#/stock/pages';
+
+interface Scan {
+  /** Those on the list; an archived card doesn't answer to its code. */
+  cards: readonly StockCardRecord[];
+  repository: DataRepository;
+  isOpen: () => boolean;
+  onSearch: (text: string) => void;
+}
+
+/** Leads to what the package in hand is mostly scanned for: goods that came in, or a new product. */
+export async function scanStockBarcode({ cards, repository, isOpen, onSearch }: Scan): Promise<void> {
+  const code = await scanCode();
+  if (!code || !isOpen()) return;
+  const [card, ...others] = cards.filter(({ barkod }) => barkod === code);
+  if (!repository.rights.managesStock) {
+    if (card) onSearch(code);
+    else showSnackMessage('Bu barkodla ürün yok.');
+  } else if (!card) {
+    void pushScreen(productPage, { initialBarcode: code });
+  } else if (others.length === 0) {
+    await takeGoodsIn(card, repository);
+  } else {
+    onSearch(code);
+    showSnackMessage(`Bu barkod ${others.length + 1} kartta var; listeden doğru kartı seç.`);
+  }
+}

@@ -1,0 +1,18 @@
+import type { StockCardRecord } from '#/model/stockCard';
+import { isStockCardPending, needsRestock } from '#/model/stockLevel';
+import { stockCardValue } from '#/stock/stockCardValue';
+
+export interface StockFigures {
+  count: number;
+  low: number;
+  /** At cost, in whole lira. */
+  value: number;
+  pending: StockCardRecord[];
+}
+
+export const stockFigures = (cards: readonly StockCardRecord[]): StockFigures => ({
+  count: cards.length,
+  low: cards.filter(needsRestock).length,
+  value: cards.reduce((total, card) => total + stockCardValue(card), 0),
+  pending: cards.filter(isStockCardPending),
+});
