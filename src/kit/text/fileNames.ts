@@ -1,2 +1,10 @@
+import { foldForSearch } from '#/kit/text/turkish';
+
 /** Names of files are made of what people typed: "12/B" would be a folder. */
 export const safeFileName = (name: string) => name.replace(/[/\\\p{Cc}]/gu, '-');
+
+/** A name in plain letters, for files that go to others: "Şişe Çözücü" is "sise-cozucu". */
+export const fileSlug = (name: string, whenEmpty: string) =>
+  foldForSearch(name.replace(/[\u0300-\u036f]/g, ''))
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-+|-+$/g, '') || whenEmpty;
