@@ -1,0 +1,71 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useRights } from '#/account/appState';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { LongList } from '#/kit/views/LongList';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { StockMovementRecord } from '#/model/stockMovement';
+import { MovementRow } from '#/stock/movements/MovementRow';
+import { cardCostText } from '#/stock/movements/movementRowTexts';
+import { type MovementPlace, movementsIn } from '#/stock/movements/stockStatement';
+import { placeLabels, useStatementExport } from '#/stock/movements/useStatementExport';
+import IconPdf from '~icons/ic/outline-picture-as-pdf';
+import IconTable from '~icons/ic/outline-table-chart';
+import styles from './StockMovementsPage.module.css';
+
+interface StockMovementsProps {
+  card: StockCardRecord;
+  /** The last two hundred, newest first. */
+  movements: readonly StockMovementRecord[];
+}
+
+const everywhere = 'Hepsi';
+const places: [label: string, place: MovementPlace | null][] = [
+  [everywhere, null],
+  [placeLabels.depo, 'depo'],
+  [placeLabels.arac, 'arac'],
+];
+
+export function StockMovements({ card, movements }: StockMovementsProps) {
+  const { seesCosts } = useRights();
+  const [place, setPlace] = useState<MovementPlace | null>(null);
+  const { isBusy, saveSheet, openPdf } = useStatementExport({ card, movements, place });
+  const namesPlaces = movements.some(({ konum }) => konum === 'arac');
+  const shown = movementsIn(movements, place);
+  const cost = seesCosts ? cardCostText(card) : '';
+  const nothingToExport = isBusy || shown.length === 0;
+  return (
+    <div className={styles.page}>
+      {cost && <p className={styles.note}>{cost}</p>}
+      {namesPlaces && (
+        <ChoiceChipGroup
+          label="Yer"
+          options={places.map(([label]) => label)}
+          selected={new Set([place ? placeLabels[place] : everywhere])}
+          keepOneSelected
+          onChanged={([chosen]) => setPlace(places.find(([label]) => label === chosen)![1])}
+        />
+      )}
+      <div className={styles.actions}>
+        <Button startIcon={<IconTable />} disabled={nothingToExport} onClick={saveSheet}>
+          Excel'e aktar
+        </Button>
+        <Button startIcon={<IconPdf />} disabled={nothingToExport} onClick={openPdf}>
+          PDF
+        </Button>
+      </div>
+      {movements.length >= 200 && (
+        <p className={styles.note}>Ekranda son 200 hareket; Excel ve PDF'te son 1.000.</p>
+      )}
+      {shown.length > 0 && (
+        <div className={styles.rows}>
+          <LongList items={shown} rowHeight={72}>
+            {(movement) => (
+              <MovementRow movement={movement} card={card} seesCosts={seesCosts} namesPlaces={namesPlaces} />
+            )}
+          </LongList>
+        </div>
+      )}
+    </div>
+  );
+}

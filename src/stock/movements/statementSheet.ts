@@ -1,0 +1,42 @@
+import { formatDate } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { movementKindLabel, movementPlaceLabel, type StockMovementRecord } from '#/model/stockMovement';
+import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
+import { hasVehicleRows, type StockStatement } from '#/stock/movements/stockStatement';
+
+/** What happened, apart from the figures: the same on paper and in a sheet. */
+export const movementTexts = (movement: StockMovementRecord, namesPlaces: boolean): string[] => [
+  formatDate(movement.tarih, 'dd.MM.yyyy HH:mm'),
+  movementKindLabel(movement),
+  ...(namesPlaces ? [movementPlaceLabel(movement)] : []),
+  movementDescription(movement),
+  movement.yapan,
+];
+
+export const movementDescription = ({ aciklama, tur, kaynak }: StockMovementRecord): string =>
+  joinNonBlankWithDot([aciklama, tur === 'maliyet' && kaynak ? `fatura ${kaynak}` : '']);
+
+export function statementSheet(statement: StockStatement, unit: string): SheetRows {
+  const namesPlaces = hasVehicleRows(statement);
+  const inUnit = unit.trim() ? ` (${unit})` : '';
+  const headers = [
+    'Tarih',
+    'Hareket',
+    ...(namesPlaces ? ['Yer'] : []),
+    'Açıklama',
+    'Yapan',
+    ...['Giriş', 'Çıkış', 'Kalan'].map((title) => title + inUnit),
+    ...(statement.seesCosts ? ['Birim maliyet (₺)', 'Tutar (₺)'] : []),
+  ];
+  const rows = statement.rows.map((movement): CellValue[] => {
+    const { miktar, sonra, birimMaliyet, tutar } = movement;
+    return [
+      ...movementTexts(movement, namesPlaces),
+      miktar > 0 ? miktar : null,
+      miktar < 0 ? -miktar : null,
+      sonra,
+      ...(statement.seesCosts ? [birimMaliyet || null, tutar || null] : []),
+    ];
+  });
+  return [headers, ...rows];
+}

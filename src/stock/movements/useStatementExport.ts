@@ -1,0 +1,59 @@
+import { useAppState, useBusiness } from '#/account/appState';
+import { within } from '#/data/cloudFailure';
+import { loadStockCardMovements } from '#/data/stockQueries';
+import { useBusy } from '#/kit/controls/useBusy';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { fileSlug } from '#/kit/text/fileNames';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { StockMovementRecord } from '#/model/stockMovement';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
+import { buildStockStatementPdf } from '#/stock/movements/buildStockStatementPdf';
+import { statementSheet } from '#/stock/movements/statementSheet';
+import { type MovementPlace, movementsIn, stockStatement } from '#/stock/movements/stockStatement';
+
+interface Shown {
+  card: StockCardRecord;
+  /** Those on the screen: the last two hundred. */
+  movements: readonly StockMovementRecord[];
+  place: MovementPlace | null;
+}
+
+/** The product's last thousand movements, as a sheet or on paper; without a connection those on the screen. */
+export function useStatementExport({ card, movements, place }: Shown) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const { isOpen } = usePage();
+  const [isBusy, runOnce] = useBusy();
+
+  async function load() {
+    const all = await within(15, loadStockCardMovements(repository, card.id)).catch(() => movements);
+    return stockStatement(movementsIn(all, place), repository.maySeeCosts);
+  }
+
+  const saveSheet = async () => {
+    const rows = statementSheet(await load(), card.birim);
+    await saveWorkbook(statementFileName(card, 'xlsx', new Date()), new Map([['Hareketler', rows]]));
+  };
+
+  const openPdf = async () => {
+    const statement = await load();
+    if (!isOpen()) return;
+    const now = new Date();
+    const printed = { statement, card, business, place: place ? placeLabels[place] : '', now };
+    void pushScreen(pdfPreviewPage, {
+      title: 'Stok ekstresi',
+      fileName: statementFileName(card, 'pdf', now),
+      build: () => buildStockStatementPdf(printed),
+    });
+  };
+
+  return { isBusy, saveSheet: () => runOnce(saveSheet), openPdf: () => runOnce(openPdf) };
+}
+
+export const placeLabels: Record<MovementPlace, string> = { depo: 'Ana depo', arac: 'Araçlar' };
+
+const statementFileName = ({ ad }: StockCardRecord, extension: string, now: Date) =>
+  `ortafel-stok-ekstresi-${fileSlug(ad, 'stok').slice(0, 40)}-${formatDateDdMmYyyy(now).replaceAll('.', '-')}.${extension}`;
