@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { CountEntries } from '#/stock/count/CountEntries';
+
+const line = (sayilan: number | null) => ({
+  stokId: null,
+  ad: 'Vana',
+  birim: 'adet',
+  sayilan,
+  sayimAni: null,
+  sebep: '',
+  not: '',
+});
+
+function open(counted: Record<string, number | null>, failure?: unknown) {
+  const written: [string, number | null][] = [];
+  const lines = Object.fromEntries(Object.entries(counted).map(([key, value]) => [key, line(value)]));
+  const entries = new CountEntries(lines, async (key, value) => {
+    written.push([key, value]);
+    return failure;
+  });
+  const enter = (key: string, text: string) => {
+    entries.type(key, text);
+    entries.save(key);
+  };
+  return { entries, written, enter };
+}
+
+test('a quantity is written once, and only when it is one', () => {
+  const { entries, written, enter } = open({ a: null, b: 2 });
+  for (const typed of ['-2', 'abc', '', '0', '0', '2,5', '1.500', ' ']) enter('a', typed);
+  enter('b', '2');
+  expect(written).toEqual([
+    ['a', 0],
+    ['a', 2.5],
+    ['a', 1500],
+    ['a', null],
+  ]);
+  expect(entries.countedLines).toBe(1);
+
+  entries.type('a', '7');
+  entries.type('gone', '1');
+  entries.saveAll();
+  expect(written.slice(4)).toEqual([['a', 7]]);
+  expect(entries.countedLines).toBe(2);
+});
+
+test('a refused quantity is tried again', async () => {
+  const { written, enter } = open({ a: null }, 'permission-denied');
+  enter('a', '5');
+  await Promise.resolve();
+  enter('a', '5');
+  expect(written).toHaveLength(2);
+});
+
+test('every reading of a bar code adds one, to what is typed or else stored', () => {
+  const { entries, written } = open({ new: null, typed: null, stored: 2, odd: 3 });
+  for (let time = 0; time < 3; time++) entries.countOneMore('new');
+  entries.type('typed', '4');
+  entries.type('odd', 'abc');
+  expect(['typed', 'stored', 'odd'].map((key) => entries.countOneMore(key))).toEqual([5, 3, 4]);
+  expect(entries.textOf('new')).toBe('3');
+  expect(written).toHaveLength(6);
+});

@@ -1,0 +1,72 @@
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
+import type { StockCount } from '#/model/stockCount';
+
+/** Null when the field is empty: not counted. Undefined for what can't be a quantity. */
+function readQuantity(typed: string): number | null | undefined {
+  if (typed.trim() === '') return null;
+  const quantity = parseMoneyText(typed);
+  return quantity !== null && quantity >= 0 ? quantity : undefined;
+}
+
+/** What the counter types, line by line, and how much of it has been saved. */
+export class CountEntries {
+  private readonly typed = new Map<string, string>();
+  private readonly saved = new Map<string, number | null>();
+
+  constructor(
+    /** As the count holds them now. */
+    public lines: StockCount['satirlar'],
+    /** Gives the failure, should the server refuse. */
+    private readonly write: (key: string, counted: number | null) => Promise<unknown>,
+  ) {}
+
+  textOf(key: string): string {
+    const counted = this.countedOf(key);
+    return this.typed.get(key) ?? (counted === null ? '' : formatDecimalTr(counted));
+  }
+
+  isUnreadable = (key: string) => readQuantity(this.textOf(key)) === undefined;
+
+  type(key: string, text: string): void {
+    this.typed.set(key, text);
+  }
+
+  /** Writes a line when its quantity has changed since. */
+  save(key: string): void {
+    const counted = readQuantity(this.textOf(key));
+    if (counted === undefined || counted === this.countedOf(key)) return;
+    this.saved.set(key, counted);
+    void this.write(key, counted).then((failure) => {
+      // Leaving the field again then tries again.
+      if (failure && this.saved.get(key) === counted) this.saved.delete(key);
+    });
+  }
+
+  /** Also a field that still has the focus. */
+  saveAll(): void {
+    for (const key of this.typed.keys()) if (key in this.lines) this.save(key);
+  }
+
+  /** One more of it was read by its bar code. */
+  countOneMore(key: string): number {
+    const before = readQuantity(this.textOf(key)) ?? this.countedOf(key) ?? 0;
+    const counted = roundToThousandths(before + 1);
+    this.type(key, formatDecimalTr(counted));
+    this.save(key);
+    return counted;
+  }
+
+  get countedLines(): number {
+    return Object.keys(this.lines).filter((key) => this.countedOf(key) !== null).length;
+  }
+
+  get hasAny(): boolean {
+    return this.countedLines > 0 || [...this.typed.values()].some((text) => text.trim() !== '');
+  }
+
+  countedOf(key: string): number | null {
+    const saved = this.saved.get(key);
+    return saved === undefined ? (this.lines[key]?.sayilan ?? null) : saved;
+  }
+}

@@ -1,0 +1,160 @@
+import Checkbox from '@mui/material/Checkbox';
+import { useState } from 'react';
+import { useCurrentUser, useRights } from '#/account/appState';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { usePage } from '#/kit/pages/usePage';
+import type { StatusTone } from '#/kit/statusTone';
+import { formatDate } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import {
+  countDifferenceReasons,
+  countDifferences,
+  countedLineCount,
+  countScopeLabel,
+  countStateLabel,
+  type KeyedCountLine,
+  type StockCount,
+  thresholdExceeded,
+} from '#/model/stockCount';
+import { CountDifferenceRow } from '#/stock/count/CountDifferenceRow';
+import { submitCountAction } from '#/stock/count/submitCountAction';
+import IconCheck from '~icons/ic/outline-check-circle';
+import IconHourglass from '~icons/ic/outline-hourglass-empty';
+import styles from './CountDifferences.module.css';
+
+const tones: Partial<Record<StockCount['durum'], StatusTone>> = { onayda: 'uyari', tamam: 'tamam' };
+const dayAndTime = (date: Date | null) => (date ? formatDate(date, 'd MMMM HH:mm') : '');
+
+/** How a count stands, for everybody but its counter; and the decision, for who may take it. */
+export function CountSummaryView({ count, mayApprove }: { count: StockCount; mayApprove: boolean }) {
+  const { seesCosts } = useRights();
+  const person = useCurrentUser();
+  const page = usePage();
+  const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
+  const differences = countDifferences(count);
+  const chosen = differences.map(({ line }) => line.key).filter((key) => ticked.has(key));
+  const { durum, farkTutari } = count;
+
+  const approve = () =>
+    submitCountAction(count.id, 'onayla', page, { done: 'Sayım onaylandı; farklar stoğa işlendi.' });
+
+  async function countAgain() {
+    const done = 'Seçilen kalemler yeniden sayılacak.';
+    const isSent = await submitCountAction(count.id, 'yenidenSaydir', page, { lines: chosen, done });
+    if (isSent) setTicked(new Set());
+  }
+
+  async function confirmCancelCountAtApproval() {
+    const agreed = await confirmAction({
+      title: 'Sayım iptal edilsin mi?',
+      text: 'Farklar stoğa işlenmez.',
+      yes: 'İptal et',
+    });
+    if (agreed && page.isOpen()) {
+      await submitCountAction(count.id, 'iptal', page, { done: 'Sayım iptal edildi.' });
+    }
+  }
+
+  function tick(key: string, on: boolean) {
+    const next = new Set(ticked);
+    if (on) next.add(key);
+    else next.delete(key);
+    setTicked(next);
+  }
+
+  const details = [dayAndTime(count.baslangic), `Sayan: ${count.sayanAd}`, countScopeLabel(count)];
+  return (
+    <>
+      <PageWidthBox>
+        <div className={styles.body}>
+          <div className={styles.heading}>
+            <span>{joinNonBlankWithDot(details)}</span>
+            <StatusNote tone={tones[durum] ?? 'sonuk'}>{countStateLabel(count)}</StatusNote>
+          </div>
+          {isRunning(count) ? (
+            <IconNoticeRow icon={IconHourglass} message={progressText(count)} />
+          ) : differences.length === 0 ? (
+            <IconNoticeRow
+              icon={IconCheck}
+              message={durum === 'iptal' ? 'Sayım iptal edildi.' : 'Fark çıkmadı.'}
+            />
+          ) : (
+            <>
+              <h2 className={styles.title}>
+                {differences.length} kalemde fark{seesCosts && ` · toplam ${formatLira(farkTutari)}`}
+              </h2>
+              {differences.map((found) => (
+                <Card key={found.line.key}>
+                  <div className={styles.choice}>
+                    {mayApprove && (
+                      <Checkbox
+                        className={styles.tick}
+                        checked={ticked.has(found.line.key)}
+                        onChange={(_, on) => tick(found.line.key, on)}
+                        slotProps={{ input: { 'aria-label': `${found.line.ad}: yeniden saydır` } }}
+                      />
+                    )}
+                    <div>
+                      <CountDifferenceRow {...found} />
+                      {found.line.sebep && <p className={styles.note}>{reasonText(found.line)}</p>}
+                    </div>
+                  </div>
+                </Card>
+              ))}
+            </>
+          )}
+          {durum === 'tamam' && count.onaylayanAd && (
+            <p className={styles.note}>
+              {joinNonBlankWithDot([`Onaylayan: ${count.onaylayanAd}`, dayAndTime(count.onayTarihi)])}
+            </p>
+          )}
+          {durum === 'onayda' && !mayApprove && (
+            <p className={styles.note}>{waitingNote(count, person.id === count.sayanUid)}</p>
+          )}
+          {mayApprove && differences.length > 0 && (
+            <p className={styles.note}>
+              Onaylarsan farklar stoğa işlenir. Şüphelendiğin kalemi işaretleyip yeniden saydırabilirsin.
+            </p>
+          )}
+        </div>
+      </PageWidthBox>
+      {mayApprove && (
+        <BottomActionBar
+          statusText={
+            seesCosts ? `Toplam fark ${formatLira(farkTutari)}` : `${differences.length} kalemde fark`
+          }
+          primaryLabel="Onayla"
+          onPrimary={approve}
+          secondaryLabel={chosen.length > 0 ? `${chosen.length} kalemi yeniden saydır` : 'İptal'}
+          onSecondary={chosen.length > 0 ? countAgain : confirmCancelCountAtApproval}
+        />
+      )}
+    </>
+  );
+}
+
+const isRunning = ({ durum }: StockCount) => ['sayiliyor', 'yeniden', 'sebep'].includes(durum);
+
+const progressText = (count: StockCount) =>
+  `${count.sayanAd} sayıyor (${countedLineCount(count)}/${Object.keys(count.satirlar).length} kalem).`;
+
+function reasonText({ sebep, not }: KeyedCountLine): string {
+  const reason = countDifferenceReasons.find(({ key }) => key === sebep)?.label ?? sebep;
+  return joinNonBlankWithDot([reason, not]);
+}
+
+function waitingNote(count: StockCount, isOwnCount: boolean): string {
+  const isExceeded = thresholdExceeded(count);
+  if (isOwnCount) {
+    return `Kendi sayımını onaylayamazsın; onay ${isExceeded ? 'patrona' : 'muhasebeye ya da patrona'} gitti.`;
+  }
+  return isExceeded
+    ? `Toplam fark ${formatLira(count.esik)} sınırını aşıyor; yalnız patron onaylar.`
+    : 'Onay bekliyor; muhasebe ya da patron onaylar.';
+}

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { scanCodes } from '#/field/scanner/scanCode';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { IconAction } from '#/kit/controls/IconAction';
+import { SearchField } from '#/kit/controls/SearchField';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { formatDecimalTr } from '#/kit/text/numbers';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { LongList } from '#/kit/views/LongList';
+import { WarningCard } from '#/kit/views/WarningCard';
+import { countLocationLabel, countScopeLabel, linesInCountOrder, type StockCount } from '#/model/stockCount';
+import { CountLineRow } from '#/stock/count/CountLineRow';
+import { findCountLineByBarcode } from '#/stock/count/findCountLineByBarcode';
+import { submitCountAction } from '#/stock/count/submitCountAction';
+import { useCountEntries } from '#/stock/count/useCountEntries';
+import IconScan from '~icons/ic/round-qr-code-scanner';
+import styles from './CountingView.module.css';
+
+/** The counter writes what he finds, and never sees what should be there. */
+export function CountingView({ count }: { count: StockCount }) {
+  const { activeStockCards } = useAppState();
+  const page = usePage();
+  const { entries, redraw } = useCountEntries(count);
+  const [search, setSearch] = useState('');
+  const again = new Set(count.yenidenSay);
+  const total = Object.keys(count.satirlar).length;
+
+  const sought = toLowerCaseTr(search.trim());
+  const lines = linesInCountOrder(count).filter((line) => toLowerCaseTr(line.ad).includes(sought));
+
+  function countScannedCode(code: string): string {
+    if (!page.isOpen()) return '';
+    const found = findCountLineByBarcode(entries.lines, activeStockCards.value ?? [], code);
+    if ('message' in found) return found.message;
+    const counted = entries.countOneMore(found.key);
+    redraw();
+    const { ad, birim } = entries.lines[found.key]!;
+    return `${ad}: ${formatDecimalTr(counted)} ${birim}`;
+  }
+
+  async function finishCounting() {
+    entries.saveAll();
+    const left = total - entries.countedLines;
+    const agreed =
+      left === 0 ||
+      (await confirmAction({
+        title: `${left} kalem sayılmadı`,
+        text: 'Sayılmayan kalemler bu sayımın dışında kalır; miktarları değişmez. Bulamadığın kalem için 0 yaz.',
+        yes: 'Yine de bitir',
+        destructive: false,
+      }));
+    if (agreed && page.isOpen()) await submitCountAction(count.id, 'gonder', page);
+  }
+
+  async function confirmCancelCounting() {
+    entries.saveAll();
+    const agreed = await confirmAction({
+      title: 'Sayım iptal edilsin mi?',
+      text: 'Sayılanlar silinmez ama stoğa işlenmez.',
+      yes: 'İptal et',
+    });
+    if (agreed && page.isOpen()) {
+      await submitCountAction(count.id, 'iptal', page, { done: 'Sayım iptal edildi.' });
+    }
+  }
+
+  return (
+    <>
+      <TopBar
+        title={`Sayım · ${countLocationLabel(count)}`}
+        actions={
+          <IconAction label="Barkod okut" icon={IconScan} onClick={() => scanCodes(countScannedCode)} />
+        }
+      />
+      <PageWidthBox>
+        <form
+          className={styles.body}
+          noValidate
+          onSubmit={(event) => event.preventDefault()}
+          onKeyDown={goToNextField}
+        >
+          {count.durum === 'yeniden' && (
+            <WarningCard>
+              {again.size} kalemde büyük fark çıktı. Bu kalemleri yeniden say; sistemdeki miktar yine
+              görünmez.
+            </WarningCard>
+          )}
+          <p className={styles.note}>
+            {countScopeLabel(count)} · sistemdeki miktar görünmez. Bulamadığın kalem için 0 yaz.
+          </p>
+          <SearchField label="Kalem ara" placeholder="Kalem ara" value={search} onChanged={setSearch} />
+          <LongList items={lines.map((line) => ({ ...line, id: line.key }))} rowHeight={76} gap={8}>
+            {(line) => (
+              <CountLineRow
+                line={line}
+                isAgain={again.has(line.key)}
+                isLast={line.key === lines.at(-1)?.key}
+                isCounted={entries.countedOf(line.key) !== null}
+                isUnreadable={entries.isUnreadable(line.key)}
+                text={entries.textOf(line.key)}
+                onTyped={(text) => {
+                  entries.type(line.key, text);
+                  redraw();
+                }}
+                onLeft={() => {
+                  entries.save(line.key);
+                  redraw();
+                }}
+              />
+            )}
+          </LongList>
+        </form>
+      </PageWidthBox>
+      <BottomActionBar
+        statusText={`${entries.countedLines}/${total} kalem sayıldı`}
+        primaryLabel="Sayımı bitir"
+        onPrimary={entries.hasAny ? finishCounting : undefined}
+        secondaryLabel="İptal"
+        onSecondary={confirmCancelCounting}
+      />
+    </>
+  );
+}

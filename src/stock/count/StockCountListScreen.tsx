@@ -1,0 +1,86 @@
+import { useAppState, useRights } from '#/account/appState';
+import { watchRecentStockCounts } from '#/data/stockQueries';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { StockCount } from '#/model/stockCount';
+import { CountListRow } from '#/stock/count/CountListRow';
+import { chooseAndStartCount } from '#/stock/count/chooseAndStartCount';
+import IconLock from '~icons/ic/outline-lock';
+import IconChecklist from '~icons/ic/round-checklist';
+import styles from './StockCountListScreen.module.css';
+
+const shownFinished = 30;
+
+/** What was counted, what is being counted, and what waits for approval. */
+export function StockCountListScreen() {
+  const session = useAppState();
+  const { managesStock } = useRights();
+  const { isOpen } = usePage();
+  const { repository } = session;
+  const counts = useWatch(() => watchRecentStockCounts(repository), [repository]);
+
+  return (
+    <>
+      <TopBar title="Sayım" />
+      <PageWidthBox>
+        {counts.error ? (
+          <EmptyState icon={IconLock} message="Sayımlar açılamadı." />
+        ) : counts.value ? (
+          <CountList counts={counts.value} />
+        ) : (
+          <LoadingView />
+        )}
+      </PageWidthBox>
+      {managesStock && (
+        <FloatingAction
+          icon={IconChecklist}
+          label="Sayım başlat"
+          onPressed={() => chooseAndStartCount(session, isOpen)}
+        />
+      )}
+    </>
+  );
+}
+
+function CountList({ counts }: { counts: readonly StockCount[] }) {
+  const inState = (...states: StockCount['durum'][]) => counts.filter((one) => states.includes(one.durum));
+  const waiting = inState('onayda');
+  const running = inState('sayiliyor', 'yeniden', 'sebep');
+  const finished = inState('tamam', 'iptal').slice(0, shownFinished);
+  return (
+    <div className={styles.body}>
+      <p className={styles.introduction}>
+        Sayım sırasında sistemdeki miktar görünmez (kör sayım). Bitirince farkları sistem bulur; fark kalan
+        kalemde sebep yazılır, onaylanınca stok düzelir.
+      </p>
+      {counts.length === 0 && (
+        <EmptyState
+          icon={IconChecklist}
+          title="Henüz sayım yok"
+          message="Ana depoyu ya da bir ustanın aracını sayarak başla; fark çıkarsa sebebiyle onaya gider."
+        />
+      )}
+      {waiting.length > 0 && (
+        <SectionHeading
+          title="Onay bekleyen"
+          trailing={<StatusNote tone="uyari">{waiting.length}</StatusNote>}
+        />
+      )}
+      <Rows counts={waiting} />
+      {running.length > 0 && <SectionHeading title="Süren" />}
+      <Rows counts={running} />
+      {finished.length > 0 && <SectionHeading title="Biten" />}
+      <Rows counts={finished} />
+    </div>
+  );
+}
+
+const Rows = ({ counts }: { counts: readonly StockCount[] }) =>
+  counts.map((count) => <CountListRow key={count.id} count={count} />);

@@ -1,0 +1,44 @@
+import { useAppState, useCurrentUser } from '#/account/appState';
+import { watchStockCount } from '#/data/stockQueries';
+import { useWatch } from '#/data/useWatch';
+import { TopBar } from '#/kit/frames/TopBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { canApproveCount, countLocationLabel, isCountingState } from '#/model/stockCount';
+import { CountingView } from '#/stock/count/CountingView';
+import { CountReasonsView } from '#/stock/count/CountReasonsView';
+import { CountSummaryView } from '#/stock/count/CountSummaryView';
+import IconLock from '~icons/ic/outline-lock';
+
+/** One count: its counter counts and gives reasons, everybody else follows it, and somebody approves. */
+export function StockCountScreen({ countId }: { countId: string }) {
+  const { repository } = useAppState();
+  const person = useCurrentUser();
+  const { value: count, error } = useWatch(() => watchStockCount(repository, countId), [repository, countId]);
+  if (!count) {
+    return (
+      <>
+        <TopBar title="Sayım" />
+        {error ? <EmptyState icon={IconLock} message="Sayım açılamadı." /> : <LoadingView />}
+      </>
+    );
+  }
+
+  const isCounter = person.id === count.sayanUid;
+  // Lines that have to be counted again start with empty fields.
+  if (isCounter && isCountingState(count))
+    return <CountingView key={count.yenidenSay.join()} count={count} />;
+  return (
+    <>
+      <TopBar title={`Sayım · ${countLocationLabel(count)}`} />
+      {isCounter && count.durum === 'sebep' ? (
+        <CountReasonsView count={count} />
+      ) : (
+        <CountSummaryView
+          count={count}
+          mayApprove={count.durum === 'onayda' && canApproveCount(person, count)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import { filter, firstValueFrom } from 'rxjs';
+import type { SessionState } from '#/account/SessionState';
+import { within } from '#/data/cloudFailure';
+import { describeServerError } from '#/data/errorTexts';
+import { watchStockCustody } from '#/data/materialQueries';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import type { CountStart } from '#/model/stockCountWrites';
+import { type CountChoice, CountStartSheet } from '#/stock/count/CountStartSheet';
+import { depotLinesToCount, vehicleLinesToCount } from '#/stock/count/countLines';
+import { startCount } from '#/stock/count/startCount';
+import { stockCountPage } from '#/stock/pages';
+
+/** Asks where and what, and opens the new count. */
+export async function chooseAndStartCount(session: SessionState, isOpen: () => boolean): Promise<void> {
+  const chosen = await openDialog(CountStartSheet, {});
+  if (!chosen || !isOpen()) return;
+  try {
+    const lines = await linesOf(chosen, session);
+    if (!isOpen()) return;
+    if (Object.keys(lines).length > 0) {
+      const countId = startCount(session.repository, { ...chosen, lines });
+      void pushScreen(stockCountPage, { countId });
+    } else {
+      showSnackMessage(
+        chosen.place === 'depo' ? 'Sayılacak stok kartı yok.' : 'Bu araçta sayılacak malzeme yok.',
+      );
+    }
+  } catch (error) {
+    if (isOpen()) showSnackMessage(describeServerError(error));
+  }
+}
+
+async function linesOf(
+  { place, category }: CountChoice,
+  session: SessionState,
+): Promise<CountStart['lines']> {
+  if (place !== 'depo') {
+    const custody = watchStockCustody(session.repository, place.holderId);
+    return vehicleLinesToCount(await within(15, firstValueFrom(custody)));
+  }
+  const known = session.activeStockCards.pipe(filter((cards) => cards !== undefined));
+  return depotLinesToCount(await within(15, firstValueFrom(known)), category);
+}
