@@ -1,13 +1,9 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import {
-  watchAllCustody,
-  watchOpenMaterialRequests,
-  watchTeamVehicles,
-  watchVehicleLevels,
-} from '#/data/materialQueries';
+import { watchAllCustody, watchTeamVehicles, watchVehicleLevels } from '#/data/materialQueries';
 import { byId } from '#/data/streams';
+import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -51,12 +47,12 @@ export function VehicleDepotsScreen() {
 const defineVehicle = () => pushScreen(teamVehicleEditorPage, {});
 
 function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
-  const { repository } = useAppState();
+  const { repository, openMaterialRequests } = useAppState();
   const business = useBusiness();
   const mayManage = canManageVehicles(useCurrentUser());
   const { value: vehicles = [] } = useWatch(() => watchTeamVehicles(repository), [repository]);
   const { value: levels = new Map() } = useWatch(() => watchVehicleLevels(repository), [repository]);
-  const { value: requests = [] } = useWatch(() => watchOpenMaterialRequests(repository), [repository]);
+  const requests = useLive(openMaterialRequests);
   const technicians = teamTechnicians(business);
   if (technicians.length + vehicles.length === 0) {
     return <EmptyState icon={IconTruck} message="Teknik servis departmanında usta yok." />;

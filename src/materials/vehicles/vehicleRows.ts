@@ -6,7 +6,12 @@ import { materialRequestConcerns } from '#/model/materialRequestState';
 import { computeRestockLines, incomingQuantities } from '#/model/restock';
 import type { TeamMember } from '#/model/rights';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { type TeamVehicle, teamVehicleMemberNames, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
+import {
+  type TeamVehicle,
+  teamVehicleMemberNames,
+  vehicleDepotId,
+  vehicleOfMember,
+} from '#/model/teamVehicle';
 import type { VehicleLevels } from '#/model/vehicleLevels';
 
 /** "Bakır boru 2,5 metre, Filtre 3 adet" */

@@ -1,0 +1,187 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { watchTeamVehicles } from '#/data/materialQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { useWatch } from '#/data/useWatch';
+import { OptionRow } from '#/kit/controls/OptionRow';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { normalisedPlate, vehicleProblem } from '#/materials/vehicles/vehicleForm';
+import { teamTechnicians } from '#/model/rights';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import {
+  holdsMaterial,
+  isVehicleRemovable,
+  type TeamVehicle,
+  teamVehicleWrites,
+  vehicleOfMember,
+} from '#/model/teamVehicle';
+import IconEngineering from '~icons/ic/outline-engineering';
+import styles from './TeamVehicleEditor.module.css';
+
+export interface TeamVehicleEditorProps {
+  /** Without one, a new vehicle is entered. */
+  vehicle?: TeamVehicle;
+  custody?: StockCustodyRecord | null;
+}
+
+/** A vehicle that several technicians share, and who they are. */
+export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditorProps) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const { close, isOpen } = usePage();
+  const { value: vehicles } = useWatch(() => watchTeamVehicles(repository), [repository]);
+  const [ad, setName] = useState(vehicle?.ad ?? '');
+  const [plaka, setPlate] = useState(vehicle?.plaka ?? '');
+  const [selected, setSelected] = useState<ReadonlySet<string>>(() => new Set(vehicle?.uyeler));
+  const [problem, setProblem] = useState<string>();
+
+  const technicians = teamTechnicians(business);
+  const uyeler = technicians.map(({ uid }) => uid).filter((uid) => selected.has(uid));
+  const others = (vehicles ?? []).filter(({ id }) => id !== vehicle?.id);
+  const isDirty =
+    ad !== (vehicle?.ad ?? '') ||
+    plaka !== (vehicle?.plaka ?? '') ||
+    selected.size !== (vehicle?.uyeler.length ?? 0) ||
+    !(vehicle?.uyeler ?? []).every((uid) => selected.has(uid));
+
+  const write = (saved: TeamVehicle, all: readonly TeamVehicle[]) =>
+    trackPendingWrite(
+      teamVehicleWrites({
+        vehicle: saved,
+        isNew: !vehicle,
+        vehicles: all,
+        staff: new Set(Object.keys(business.ekip)),
+        by: repository.actorName,
+        pathOf: (id) => repository.path('ekipAraclari', id),
+      }),
+      'Ekip aracı',
+    );
+
+  function choose(uid: string, on: boolean) {
+    const chosen = new Set(selected);
+    if (on) chosen.add(uid);
+    else chosen.delete(uid);
+    setSelected(chosen);
+  }
+
+  async function save() {
+    const found = vehicleProblem({ ad, plaka, uyeler });
+    setProblem(found);
+    if (found) return;
+    if (!vehicles) return showSnackMessage('Araçlar yükleniyor, birazdan yeniden dene.');
+    const losesItsLast =
+      vehicle && vehicle.uyeler.length > 0 && uyeler.length === 0 && holdsMaterial(custody);
+    if (losesItsLast) {
+      const agreed = await confirmAction({
+        title: 'Araçta malzeme var',
+        text: 'Son ustayı da çıkarırsan araçtaki malzemeyi kimse depoya iade edemez. Önce ustalara malzemeyi iade ettir, sonra çıkar. Yine de kaydedilsin mi?',
+        yes: 'Yine de kaydet',
+      });
+      if (!agreed || !isOpen()) return;
+    }
+    write({ id: vehicle?.id ?? newId(), ad, plaka: normalisedPlate(plaka), uyeler }, vehicles);
+    close();
+    showSnackMessage(vehicle ? 'Ekip aracı kaydedildi.' : 'Ekip aracı tanımlandı.');
+  }
+
+  async function remove(opened: TeamVehicle) {
+    const agreed = await confirmAction({
+      title: 'Ekip aracı kaldırılsın mı?',
+      text: `${opened.ad} listeden kalkar. Araçta malzeme yok; ustalar kendi araçlarıyla çalışır.`,
+      yes: 'Kaldır',
+    });
+    if (!agreed || !isOpen()) return;
+    const latest = vehicles?.find(({ id }) => id === opened.id) ?? opened;
+    if (latest.uyeler.length > 0) write({ ...latest, uyeler: [] }, []);
+    const path = repository.path('ekipAraclari', opened.id);
+    trackPendingWrite([{ path, delete: true }], 'Ekip aracının kaldırılması');
+    close();
+    showSnackMessage('Ekip aracı kaldırıldı.');
+  }
+
+  function whereabouts(uid: string): string | undefined {
+    const other = vehicleOfMember(others, uid);
+    return other && `${other.ad} ${selected.has(uid) ? 'aracından çıkar' : 'aracında'}`;
+  }
+
+  const isRemovable = isVehicleRemovable(
+    selected,
+    technicians.map(({ uid }) => uid),
+    custody,
+  );
+  return (
+    <UnsavedChangesGuard isDirty={() => isDirty}>
+      <TopBar title={vehicle?.ad ?? 'Yeni ekip aracı'} />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <p className={styles.note}>
+            Birden çok usta aynı aracı kullanıyorsa: depo malzemeyi araca teslim eder, araçtaki her usta
+            işinde kullanır ve iade eder. Sayım ve seviye araç için tutulur.
+          </p>
+          <TextField
+            label="Aracın adı"
+            placeholder="Ör. Ekip 1"
+            autoComplete="off"
+            autoFocus={!vehicle}
+            value={ad}
+            onChange={({ target }) => setName(target.value)}
+            slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 60 } }}
+          />
+          <TextField
+            label="Plaka (isteğe bağlı)"
+            autoComplete="off"
+            value={plaka}
+            onChange={({ target }) => setPlate(target.value)}
+            slotProps={{ htmlInput: { autoCapitalize: 'characters', maxLength: 20 } }}
+          />
+          <div>
+            <SectionHeading title="Araçtaki ustalar" />
+            {technicians.length === 0 && (
+              <IconNoticeRow icon={IconEngineering} message="Teknik servis departmanında usta yok." />
+            )}
+            {technicians.map(({ uid, ad: name }) => (
+              <OptionRow
+                key={uid}
+                kind="box"
+                label={name}
+                detail={whereabouts(uid)}
+                on={selected.has(uid)}
+                onChanged={(on) => choose(uid, on)}
+              />
+            ))}
+          </div>
+          <p className={styles.note}>
+            Usta aynı anda tek araçta olur. Araçtan çıkardığın ustanın kullandığı malzeme araçta kalır.
+          </p>
+          {problem && (
+            <p className={styles.problem} role="alert">
+              {problem}
+            </p>
+          )}
+          {vehicle && isRemovable && (
+            <Button color="error" onClick={() => remove(vehicle)}>
+              Aracı kaldır
+            </Button>
+          )}
+          {vehicle && !isRemovable && (
+            <p className={styles.removal}>
+              Aracı kaldırmak için önce araçtaki malzemeyi ustalara depoya iade ettir, sonra ustaları çıkar.
+            </p>
+          )}
+        </div>
+      </PageWidthBox>
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
+    </UnsavedChangesGuard>
+  );
+}

@@ -1,0 +1,68 @@
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr } from '#/kit/text/numbers';
+import { compareByNamePlain } from '#/kit/text/order';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
+
+/** A product as it stands in the form: how much of it a vehicle should carry. */
+export interface LevelRow {
+  stokId: string;
+  ad: string;
+  birim: string;
+  least: string;
+  most: string;
+}
+
+const typedQuantity = (quantity: number) => (quantity > 0 ? formatDecimalTr(quantity) : '');
+
+export const levelRowsOf = (levels: VehicleLevels | null): LevelRow[] =>
+  Object.values(levels?.kalemler ?? {})
+    .sort(compareByNamePlain)
+    .map(({ stokId, ad, birim, enAz, enCok }) => ({
+      stokId,
+      ad,
+      birim,
+      least: typedQuantity(enAz),
+      most: typedQuantity(enCok),
+    }));
+
+const isListed = (rows: readonly LevelRow[], cardId: string | null) =>
+  rows.some(({ stokId }) => stokId === cardId);
+
+/** What lies in the vehicle without a level: it should always carry just as much. */
+export const rowsFromVehicle = (custody: StockCustodyRecord | null, rows: readonly LevelRow[]): LevelRow[] =>
+  (custody?.lines ?? []).flatMap(({ stokId, ad, birim, miktar }) => {
+    if (!stokId || isListed(rows, stokId)) return [];
+    return [{ stokId, ad, birim, least: typedQuantity(miktar), most: typedQuantity(miktar) }];
+  });
+
+/** Products that can still be added; a service fills no vehicle. */
+export const cardsToAdd = (cards: readonly StockCardRecord[], rows: readonly LevelRow[]) =>
+  cards.filter(({ id, kartTuru }) => kartTuru !== 'hizmet' && !isListed(rows, id));
+
+export const rowFromCard = ({ id, ad, birim }: StockCardRecord): LevelRow => ({
+  stokId: id,
+  ad,
+  birim,
+  least: '1',
+  most: '',
+});
+
+/** What is stored, or why it can't be. An empty row is dropped. */
+export function levelsFromRows(
+  rows: readonly LevelRow[],
+): { lines: VehicleLevelLine[]; problem?: undefined } | { problem: string } {
+  const lines = rows.map(({ stokId, ad, birim, least, most }) => ({
+    stokId,
+    ad,
+    birim,
+    enAz: parseMoneyText(least) ?? 0,
+    enCok: parseMoneyText(most) ?? 0,
+  }));
+  for (const { ad, enAz, enCok } of lines) {
+    if (enAz < 0 || enCok < 0) return { problem: `${ad}: eksi miktar yazılmaz.` };
+    if (enCok > 0 && enAz > enCok) return { problem: `${ad}: en çok, en azdan küçük olamaz.` };
+  }
+  return { lines: lines.filter(({ enAz, enCok }) => enAz > 0 || enCok > 0) };
+}

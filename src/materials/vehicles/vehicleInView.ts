@@ -1,0 +1,46 @@
+import type { Receiver } from '#/materials/vehicles/restockRequest';
+import { isTeamVehicleKey, type TeamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
+import type { UserRecord } from '#/model/user';
+
+interface SharedVehicle {
+  isShared: true;
+  holderId: string;
+  name: string;
+  vehicle: TeamVehicle;
+  /** Whose material ends up in it. */
+  members: readonly string[];
+}
+
+interface OwnVehicle {
+  isShared: false;
+  holderId: string;
+  name: string;
+  technician: Receiver;
+  /** He works from this one now; in his own lies only what is left from before. */
+  sharedVehicle: TeamVehicle | undefined;
+  members: readonly string[];
+}
+
+export type VehicleInView = SharedVehicle | OwnVehicle;
+
+/** What a holder's id stands for. Null when the team's vehicle was removed. */
+export function vehicleInView(
+  holderId: string,
+  vehicles: readonly TeamVehicle[],
+  { ekip }: Pick<UserRecord, 'ekip'>,
+): VehicleInView | null {
+  if (isTeamVehicleKey(holderId)) {
+    const vehicle = vehicles.find(({ id }) => vehicleDepotId(id) === holderId);
+    return vehicle ? { isShared: true, holderId, name: vehicle.ad, vehicle, members: vehicle.uyeler } : null;
+  }
+  const name = ekip[holderId]?.ad ?? 'Usta';
+  const sharedVehicle = vehicleOfMember(vehicles, holderId);
+  return {
+    isShared: false,
+    holderId,
+    name,
+    technician: { uid: holderId, ad: name },
+    sharedVehicle,
+    members: sharedVehicle ? [] : [holderId],
+  };
+}
