@@ -8,10 +8,12 @@ import styles from './askReason.module.css';
 
 export interface ReasonQuestion {
   title: string;
-  text: string;
+  text?: string;
   /** The button that goes on. */
   yes: string;
   label?: string;
+  /** Nobody has to say why: the reason may stay empty. */
+  isOptional?: boolean;
   placeholder?: string;
   /** What it means, below the reason. */
   note?: string;
@@ -40,10 +42,11 @@ function ReasonDialog({
   const optionId = useId();
   const [reason, setReason] = useState('');
   const [optionChosen, choose] = useState(option !== undefined);
+  const isComplete = question.isOptional || reason.trim() !== '';
   return (
     <DialogFrame
       title={question.title}
-      onSubmit={() => reason.trim() && close({ reason: reason.trim(), optionChosen })}
+      onSubmit={() => isComplete && close({ reason: reason.trim(), optionChosen })}
       actions={
         <>
           <Button onClick={() => close()}>Vazgeç</Button>
@@ -51,7 +54,7 @@ function ReasonDialog({
             type="submit"
             variant="contained"
             color={question.destructive ? 'error' : 'primary'}
-            disabled={reason.trim() === ''}
+            disabled={!isComplete}
           >
             {question.yes}
           </Button>
@@ -59,9 +62,9 @@ function ReasonDialog({
       }
     >
       <div className={styles.content}>
-        <p className={styles.text}>{question.text}</p>
+        {question.text && <p className={styles.text}>{question.text}</p>}
         <TextField
-          label={label}
+          label={question.isOptional ? `${label} (isteğe bağlı)` : label}
           placeholder={question.placeholder}
           autoFocus
           fullWidth
