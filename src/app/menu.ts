@@ -1,3 +1,4 @@
+import { ownerDashboardPage } from '#/app/dashboard/pages';
 import { dayHomePage, salesRepHomePage } from '#/app/today/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 import { page } from '#/kit/pages/page';
@@ -7,8 +8,7 @@ const businessMenuPage = page(() =>
 );
 
 export const menuPages: MenuPages = {
-  // Until there is a dashboard, the owner of a team starts with the day too.
-  genel: dayHomePage,
+  genel: ownerDashboardPage,
   bugun: dayHomePage,
   satisBugun: salesRepHomePage,
   isletmem: businessMenuPage,

@@ -1,5 +1,9 @@
-import { joinWithVe } from '#/kit/text/phrases';
+import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
+import { relativeDayAndTime } from '#/kit/text/dates';
+import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
+import type { AppointmentRecord } from '#/model/appointment';
+import { overdueAppointmentLabel } from '#/model/appointmentState';
 import type { WorkPipelineStage } from '#/model/workPipeline';
 
 /** "Onayını bekleyen 2 teklif ve ilgilenmen gereken 3 konu var." */
@@ -23,3 +27,73 @@ export const stageFigures = (stages: readonly WorkPipelineStage[]) =>
       count: items.length,
       amount: items.reduce((sum, item) => sum + (item.amount ?? 0), 0),
     }));
+
+/** Who sees to what, where the business has somebody for it. All other kinds are the owner's own. */
+const departmentsOf: { [kind in HomeCardKind]?: readonly string[] } = {
+  eksik: ['usta'],
+  teslim: ['usta'],
+  kontrol: ['mudur', 'muhendis'],
+  talep: ['depo'],
+  duzeltme: ['depo'],
+  stok: ['depo'],
+  fatura: ['muhasebe'],
+  alacak: ['muhasebe'],
+  gider: ['muhasebe'],
+};
+
+export function splitWithTeam(cards: readonly HomeCard[], staffDepartments: ReadonlySet<string>) {
+  const isOfTeam = ({ kind }: HomeCard) =>
+    (departmentsOf[kind] ?? []).some((department) => staffDepartments.has(department));
+  return { mine: cards.filter((card) => !isOfTeam(card)), team: cards.filter(isOfTeam) };
+}
+
+export const carriedOverTitle = (jobs: readonly unknown[]) => `Geçmişten açık kalan ${jobs.length} iş`;
+
+/** "Ece Öz · Dün 10:00 · Başlanmadı; Can Er · Salı 09:00 · Atanmadı ve 1 iş daha" */
+export function carriedOverSummary(jobs: readonly AppointmentRecord[], now: Date): string {
+  const first = jobs
+    .slice(0, 2)
+    .map((one) =>
+      joinNonBlankWithDot([
+        one.musteriAd.trim() || 'Müşteri',
+        relativeDayAndTime(one.zaman, now),
+        overdueAppointmentLabel(one, true).text,
+      ]),
+    );
+  const more = jobs.length > 2 ? ` ve ${jobs.length - 2} iş daha` : '';
+  return first.join('; ') + more;
+}
+
+/** What the team sees to, in one line. */
+export function teamGroupSummary(
+  cards: readonly HomeCard[],
+  carriedOver: readonly AppointmentRecord[],
+): string {
+  const subjects = cards.map((card) => card.summary);
+  if (carriedOver.length > 0) subjects.unshift(carriedOverTitle(carriedOver));
+  const more = subjects.length > 3 ? `${subjects.length - 3} konu daha` : '';
+  return joinNonBlankWithDot([...subjects.slice(0, 3), more]);
+}
+
+const buttonLabels: { [kind in HomeCardKind]?: readonly [one: string, several: string] } = {
+  eksik: ['Eksiği gör', 'Eksikleri gör'],
+  kontrol: ['Kontrol et', 'Kontrole git'],
+  talep: ['Talebi gör', 'Talepleri gör'],
+  teslim: ['Teslimi gör', 'Teslimleri gör'],
+  duzeltme: ['Düzeltmeyi gör', 'Düzeltmeleri gör'],
+  fatura: ['Satışı aç', 'Satışları gör'],
+  alacak: ['Alacaklara git', 'Alacaklara git'],
+  gider: ['Ödendi mi?', 'Kasaya git'],
+  stok: ['Stoğa git', 'Stoğa git'],
+  sayim: ['Sayıma bak', 'Sayımlara bak'],
+  satinAlma: ['Satın almaya bak', 'Satın almaya git'],
+  belge: ['Belgeye bak', 'Belgelere git'],
+};
+
+/** A single record is opened itself, several where they stand together. */
+export function attentionButton({ kind, lines, onTap }: HomeCard) {
+  const isOne = lines.length === 1;
+  const ofFirst = lines[0]?.onTap;
+  const run = isOne ? (ofFirst ?? onTap) : (onTap ?? ofFirst);
+  return run && { label: buttonLabels[kind]?.[isOne ? 0 : 1] ?? 'Aç', run };
+}

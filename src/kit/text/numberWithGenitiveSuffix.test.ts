@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
-import { numberWithGenitiveSuffix } from '#/kit/text/numberWithGenitiveSuffix';
+import { numberWithGenitiveSuffix, numberWithPossessive } from '#/kit/text/numberWithGenitiveSuffix';
 
 test('a number is spoken before it gets its ending', () => {
   const written = [0, 3, 6, 10, 40, 43, 100, 218, 1000, 2_000_000].map(numberWithGenitiveSuffix).join(' ');
   expect(written).toBe(
     "0'ının 3'ünün 6'sının 10'unun 40'ının 43'ünün 100'ünün 218'inin 1000'inin 2000000'unun",
+  );
+  expect([0, 2, 3, 6, 10, 40, 100].map(numberWithPossessive).join(' ')).toBe(
+    "0'ı 2'si 3'ü 6'sı 10'u 40'ı 100'ü",
   );
 });

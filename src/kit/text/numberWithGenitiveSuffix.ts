@@ -7,6 +7,9 @@ export function numberWithGenitiveSuffix(count: number): string {
   return `${count}'${suffixOf(Math.abs(count))}`;
 }
 
+/** How many of them: "3'ü", "6'sı". */
+export const numberWithPossessive = (count: number) => numberWithGenitiveSuffix(count).slice(0, -3);
+
 function suffixOf(count: number): string {
   if (count === 0) return 'ının';
   if (count % 100 !== 0) return ones[count % 10] || tens[(count % 100) / 10]!;

@@ -1,0 +1,40 @@
+import Button from '@mui/material/Button';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { quoteApprovalDetail } from '#/app/dashboard/quoteApprovalDetail';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
+import { quickApproveQuote } from '#/quotes/approval/decideQuote';
+import { quotePage } from '#/quotes/pages';
+import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
+import IconRequestQuote from '~icons/ic/outline-request-quote';
+
+/** A quote that waits for a yes. One with a discount, or sold below its cost, has to be looked at first. */
+export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
+  const { repository } = useAppState();
+  const viewer = { person: useCurrentUser(), business: useBusiness() };
+  const cost = quoteMaterialCost(quote, useQuoteCosts());
+  const total = quoteNetTotal(quote);
+  const isHarmless = quote.indirim === 0 && (cost < 1 || total >= cost);
+  return (
+    <AlertGroupCard
+      icon={IconRequestQuote}
+      tone="uyari"
+      title={`Teklif onayı · ${quoteNumberLabel(quote)} ${quote.musteriAd || 'Müşteri'} · ${formatLira(total)}`}
+      description={quoteApprovalDetail(quote, cost, viewer)}
+    >
+      <Button variant="outlined" onClick={() => pushScreen(quotePage, { quoteId: quote.id })}>
+        İncele
+      </Button>
+      {isHarmless && mayApproveAsItIs(quote, viewer) && (
+        <ActionButton variant="contained" onClick={() => quickApproveQuote(repository, quote, cost)}>
+          Onayla
+        </ActionButton>
+      )}
+    </AlertGroupCard>
+  );
+}

@@ -1,0 +1,121 @@
+import type { AttentionSession } from '#/app/attention/attentionView';
+import { isLateOrOverrunning, technicianDayStatus } from '#/app/dashboard/technicianDay';
+import { stageFigures } from '#/app/dashboard/waitingForYou';
+import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
+import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
+import { addDays, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { comparePlain } from '#/kit/text/order';
+import type { AppointmentRecord } from '#/model/appointment';
+import { compareAppointmentsByTime, countsAsWork, isUnderway } from '#/model/appointmentState';
+import {
+  openReceivables,
+  outstandingOnJobs,
+  outstandingOnSales,
+  type Receivables,
+} from '#/model/receivables';
+import { type TeamMember, teamTechnicians } from '#/model/rights';
+import { buildWorkPipelineItems } from '#/model/workPipeline';
+
+/** What the dashboard shows of the session's own lists. */
+export function dashboardWork(
+  session: AttentionSession & { readErrorBanner: { value: unknown } },
+  now: Date,
+) {
+  const business = session.business.value;
+  const hasFailed = session.readErrorBanner.value !== undefined;
+  const appointments = loadStateOf(session.openAppointments.value, hasFailed);
+  const jobs = (appointments.value ?? []).filter(countsAsWork).sort(compareAppointmentsByTime);
+
+  const sales = loadStateOf(session.acceptedSales.value, hasFailed);
+  const owed = loadStateOf(session.receivableJobs.value, hasFailed);
+  const receivables = openReceivables(owed.value ?? [], sales.value ?? [], business.isletme);
+  const awaitingApproval = session.quotesAwaitingApproval.value;
+  const stages = stageFigures(
+    buildWorkPipelineItems(
+      {
+        appointments: appointments.value ?? [],
+        surveysAwaitingJob: session.surveysAwaitingJob.value,
+        awaitingControl: session.jobsAwaitingCheck.value,
+        quotes: [],
+        awaitingApproval,
+        salesAwaitingAppointment: session.salesAwaitingAppointment.value,
+        receivables,
+        showFinance: false,
+        technicianBalances: null,
+        memberName: () => '',
+        customerName: () => '',
+      },
+      now,
+    ),
+  );
+
+  return {
+    hasFailed,
+    appointments: mapLoadState(appointments, () => undefined),
+    receivables: mapLoadState(combinedLoadState([owed, sales]), () => moneyOwed(receivables, now)),
+    acceptedSales: sales,
+    awaitingApproval,
+    stages: new Map(stages.map((stage) => [stage.key, stage])),
+    carriedOver: openAppointmentsBeforeDay(jobs, now),
+    day: teamDay(jobs, teamTechnicians(business), now),
+  };
+}
+export type DashboardWork = ReturnType<typeof dashboardWork>;
+
+function moneyOwed(receivables: Receivables, now: Date) {
+  const { jobs, sales } = receivables;
+  const today = startOfDay(now);
+  return {
+    total: outstandingOnJobs(receivables) + outstandingOnSales(receivables),
+    customers: new Set([...jobs, ...sales].map((one) => one.musteriId)).size,
+    overdue: jobs.filter((one) => one.odemeGunu && one.odemeGunu < today).length,
+  };
+}
+
+/** Today's work, and how each technician gets on with his. */
+export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonly TeamMember[], now: Date) {
+  const today = jobs.filter((one) => isSameDay(one.zaman, now));
+  const tomorrow = jobs.filter((one) => isSameDay(one.zaman, addDays(now, 1)));
+  const isUnassigned = (one: AppointmentRecord) => !technicians.some(({ uid }) => uid === one.atananUid);
+  const members = technicians
+    .map(({ uid, ad }) => {
+      const own = today.filter((one) => one.atananUid === uid);
+      return {
+        uid,
+        name: ad,
+        jobCount: own.length,
+        tomorrowCount: tomorrow.filter((one) => one.atananUid === uid).length,
+        status: technicianDayStatus(own, now),
+      };
+    })
+    .sort((a, b) => urgencyOf(a) - urgencyOf(b) || comparePlain(a.name, b.name));
+  const done = today.filter((one) => one.durum === 'tamam').length;
+  const underway = today.filter(isUnderway).length;
+  return {
+    today,
+    isUnassigned,
+    technicians: members,
+    inField: members.filter(({ status }) => status.isInField).length,
+    done,
+    underway,
+    queued: today.length - done - underway,
+    late: today.filter((one) => isLateOrOverrunning(one, now)).length,
+    unassigned: today.filter(isUnassigned).length,
+  };
+}
+export type TeamDay = ReturnType<typeof teamDay>;
+export type TechnicianDay = TeamDay['technicians'][number];
+
+/** Who needs a call comes first, who has nothing to do today last. */
+function urgencyOf({ status, jobCount }: { status: { label: string }; jobCount: number }): number {
+  if (status.label === 'Boşta' && jobCount === 0) return 5;
+  return { Gecikti: 0, 'Süresi aştı': 0, İşte: 1, Yolda: 2, Boşta: 3 }[status.label] ?? 4;
+}
+
+/** "Bugün 7 iş, sahada 2 usta, 1 iş gecikti." */
+export function todaySentence({ appointments, day }: Pick<DashboardWork, 'appointments' | 'day'>): string {
+  if (appointments.phase !== 'veri') return 'Bugünün işleri yükleniyor…';
+  if (day.today.length === 0) return 'Bugün planlı iş yok.';
+  const late = day.late > 0 ? `, ${day.late} iş gecikti` : '';
+  return `Bugün ${day.today.length} iş, sahada ${day.inField} usta${late}.`;
+}

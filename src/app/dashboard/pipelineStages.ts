@@ -1,0 +1,75 @@
+import type { DashboardWork } from '#/app/dashboard/dashboardWork';
+import { receivablesPage } from '#/cash/pages';
+import { type WorkStage, workStagePage } from '#/jobs/pages';
+import { type LoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import type { WorkStageKey } from '#/model/workPipeline';
+import { quoteListPage } from '#/quotes/pages';
+
+export interface PipelineStage {
+  label: string;
+  count: LoadState<number>;
+  caption: string;
+  /** It waits for the person himself. */
+  highlighted?: boolean;
+  onTap: () => unknown;
+}
+
+const opensStage = (stage: WorkStage) => () => pushScreen(workStagePage, { stage });
+const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
+
+export function pipelineStages(
+  { stages, appointments, receivables }: DashboardWork,
+  sentQuotes: LoadState<{ count: number; total: number }>,
+): PipelineStage[] {
+  const countOf = (key: WorkStageKey) => stages.get(key)?.count ?? 0;
+  const amountOf = (key: WorkStageKey) => formatLira(stages.get(key)?.amount ?? 0);
+  const ofVisits = (key: WorkStageKey) => mapLoadState(appointments, () => countOf(key));
+  const sentTotal = sentQuotes.value ? `${formatLira(sentQuotes.value.total)} ` : '';
+  return [
+    {
+      label: 'Keşif',
+      count: ofVisits('kesif'),
+      caption: 'keşif yapılacak',
+      onTap: opensStage('kesif'),
+    },
+    {
+      label: 'Teklif',
+      count: mapLoadState(sentQuotes, ({ count }) => count),
+      caption: `${sentTotal}gönderildi, cevap bekleniyor`,
+      onTap: opensQuotes('acik'),
+    },
+    {
+      label: 'Onay',
+      count: loadStateOf(countOf('onay'), false),
+      caption: countOf('onay') > 0 ? `${amountOf('onay')} seni bekliyor` : 'bekleyen yok',
+      highlighted: countOf('onay') > 0,
+      onTap: opensQuotes('onay'),
+    },
+    {
+      label: 'Planlama',
+      count: ofVisits('planlama'),
+      caption: 'iş günü ya da başlamayı bekliyor',
+      onTap: opensStage('planlama'),
+    },
+    {
+      label: 'Sahada',
+      count: ofVisits('sahada'),
+      caption: 'iş şu an sürüyor',
+      onTap: opensStage('sahada'),
+    },
+    {
+      label: 'Son kontrol',
+      count: loadStateOf(countOf('kontrol'), false),
+      caption: 'iş kontrol bekliyor',
+      onTap: opensStage('kontrol'),
+    },
+    {
+      label: 'Tahsilat',
+      count: mapLoadState(receivables, () => countOf('tahsilat')),
+      caption: `${amountOf('tahsilat')} alınacak`,
+      onTap: () => pushScreen(receivablesPage),
+    },
+  ];
+}

@@ -1,0 +1,50 @@
+import { isLateToStart } from '#/jobs/lateness';
+import type { StatusTone } from '#/kit/statusTone';
+import { formatTimeHm } from '#/kit/text/dates';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOverrunning } from '#/model/appointmentState';
+
+export const isLateOrOverrunning = (job: AppointmentRecord, now: Date) =>
+  isLateToStart(job, now) || isAppointmentOverrunning(job, now);
+
+const tones = {
+  'Süresi aştı': 'hata',
+  Gecikti: 'hata',
+  İşte: 'uyari',
+  Yolda: 'bilgi',
+  Bitti: 'tamam',
+  Boşta: 'sonuk',
+} as const satisfies Record<string, StatusTone>;
+
+/** How a technician's day stands at this moment. His jobs come in the order of their time. */
+export function technicianDayStatus(jobs: readonly AppointmentRecord[], now: Date) {
+  const first = (state: AppointmentRecord['durum']) => jobs.find(({ durum }) => durum === state);
+  const current = first('basladi') ?? first('yolda');
+  const next = first('bekliyor');
+  const [label, detail] = stateOf(jobs, current, next, now);
+  return {
+    label,
+    detail,
+    tone: tones[label],
+    /** What he is on, else what comes next. */
+    job: current ?? next,
+    finished: jobs.filter(({ durum }) => durum === 'tamam').length,
+    isInField: label === 'İşte' || label === 'Yolda' || label === 'Süresi aştı',
+  };
+}
+
+function stateOf(
+  jobs: readonly AppointmentRecord[],
+  current: AppointmentRecord | undefined,
+  next: AppointmentRecord | undefined,
+  now: Date,
+): [keyof typeof tones, string] {
+  if (current?.durum === 'basladi') {
+    const since = `başladı ${formatTimeHm(current.baslama ?? current.zaman)}`;
+    return [isAppointmentOverrunning(current, now) ? 'Süresi aştı' : 'İşte', since];
+  }
+  if (current) return ['Yolda', `çıktı ${formatTimeHm(current.yolaCikis ?? current.zaman)}`];
+  if (next && isLateToStart(next, now)) return ['Gecikti', `saati ${formatTimeHm(next.zaman)} idi`];
+  if (next) return ['Boşta', `sıradaki ${formatTimeHm(next.zaman)}`];
+  return jobs.length > 0 ? ['Bitti', 'günün işleri bitti'] : ['Boşta', 'bugün iş yok'];
+}
