@@ -1,4 +1,8 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { salesProductsPage, stockListPage } from '#/stock/pages';
+import { salesProductsPage, stockCountsPage, stockListPage } from '#/stock/pages';
 
-export const menuPages: MenuPages = { stok: stockListPage, urunler: salesProductsPage };
+export const menuPages: MenuPages = {
+  sayim: stockCountsPage,
+  stok: stockListPage,
+  urunler: salesProductsPage,
+};
