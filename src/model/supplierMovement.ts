@@ -24,6 +24,9 @@ export const supplierMovement = record({
 });
 export type SupplierMovement = RecordOf<typeof supplierMovement>;
 
+export const supplierMovementLabel = ({ tur }: Pick<SupplierMovement, 'tur'>) =>
+  supplierMovementKinds.find((kind) => kind.key === tur)!.label;
+
 /** Came with a customer's payment, and is cancelled with it alone. */
 export const isPosMovement = ({ id }: Pick<SupplierMovement, 'id'>) => id.startsWith('pos_');
 

@@ -12,6 +12,8 @@ interface Cancelled {
   /** Its entry in the cash desk; "" when it has none. */
   cashId: string;
   reason: string;
+  /** Stands at the entry in the cash desk, where the payment itself isn't seen. */
+  cashReason?: string;
   /** Names the write should it fail. */
   label: string;
 }
@@ -19,14 +21,14 @@ interface Cancelled {
 /** Takes back a payment and the money that it took out of the cash desk, both or neither. */
 export async function cancelCashEntry(
   repository: DataRepository,
-  { payment, cashId, reason, label }: Cancelled,
+  { payment, cashId, reason, cashReason = reason, label }: Cancelled,
 ): Promise<void> {
-  const mark = cancellationMarkFields(reason, repository.actorName);
+  const mark = (why: string) => cancellationMarkFields(why, repository.actorName);
   const writes: Write[] = [];
   const cashPath = cashId && repository.path('kasa', cashId);
   if (payment && (await stillStands(payment.path)))
-    writes.push({ path: payment.path, update: { ...mark, ...payment.more } });
-  if (cashPath && (await stillStands(cashPath))) writes.push({ path: cashPath, update: mark });
+    writes.push({ path: payment.path, update: { ...mark(reason), ...payment.more } });
+  if (cashPath && (await stillStands(cashPath))) writes.push({ path: cashPath, update: mark(cashReason) });
   if (writes.length > 0) trackPendingWrite(writes, label);
 }
 

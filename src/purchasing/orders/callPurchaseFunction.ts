@@ -1,0 +1,40 @@
+import { callFunction, newRequestId } from '#/data/cloudFunctions';
+import { describeCallableErrorPreferServerText } from '#/data/errorTexts';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+
+type Step = 'olustur' | 'onayla' | 'reddet' | 'iptal' | 'siparis' | 'kabul' | 'kapat';
+
+/** What the steps answer, each its own part of it. */
+export interface PurchaseAnswer {
+  ids?: string[];
+  durum?: string;
+  tutar?: number;
+  siparisNo?: string;
+  farklar?: string[];
+}
+
+/** Steps that may have arrived although no answer did: pressed again, they are still the same step. */
+const unanswered = new Map<string, string>();
+
+/**
+ * Takes a step of a purchase on the server. Undefined when it failed, which has been said then. `seen` tells apart
+ * two steps with the same content, such as two deliveries of five pieces each.
+ */
+export async function callPurchaseFunction(
+  islem: Step,
+  fields: object,
+  seen = '',
+): Promise<PurchaseAnswer | undefined> {
+  const request = { ...fields, islem };
+  const step = JSON.stringify([request, seen]);
+  const requestId = unanswered.get(step) ?? newRequestId();
+  unanswered.set(step, requestId);
+  try {
+    const answer = await callFunction<PurchaseAnswer>('satinAlmaIslem', request, { requestId });
+    unanswered.delete(step);
+    return answer;
+  } catch (error) {
+    showSnackMessage(describeCallableErrorPreferServerText(error));
+    return undefined;
+  }
+}

@@ -1,0 +1,59 @@
+import { amountFieldText, enteredAmount, formatLira, parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { PurchaseAnswer } from '#/purchasing/orders/callPurchaseFunction';
+
+/** A product in the form, its numbers as they are typed. */
+export interface RequestRow {
+  card: StockCardRecord;
+  quantity: string;
+  /** Whole lira a unit; only for who may see what the business pays. */
+  price: string;
+}
+
+export const requestRow = (card: StockCardRecord, quantity: number): RequestRow => ({
+  card,
+  quantity: formatDecimalTr(quantity),
+  price: amountFieldText(Math.max(card.alisFiyati, 0)),
+});
+
+export const typedQuantity = ({ quantity }: RequestRow) => Math.max(parseMoneyText(quantity) ?? 0, 0);
+
+/** Without VAT, rounded line by line as the server does it. */
+export const estimatedAmount = (rows: readonly RequestRow[]) =>
+  rows.reduce((total, row) => total + roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)), 0);
+
+/** What the server is sent; rows without a quantity stay out. */
+export const requestedItems = (rows: readonly RequestRow[], seesCosts: boolean) =>
+  rows
+    .filter((row) => typedQuantity(row) > 0)
+    .map((row) => ({
+      stokId: row.card.id,
+      miktar: typedQuantity(row),
+      ...(seesCosts && { birimFiyat: enteredAmount(row.price) }),
+    }));
+
+export const hasSeveralWholesalers = (rows: readonly RequestRow[]) =>
+  new Set(rows.map(({ card }) => card.tedarikciId)).size > 1;
+
+export const approvalIsUnknownText =
+  'Büyük tutarlı talepler patron ya da müdür onayına gider; fiyatı muhasebe yazar.';
+
+/** Under the form: what it comes to, and whether somebody has to approve that. */
+export function estimateText(
+  rows: readonly RequestRow[],
+  { seesCosts, isOwner, limit }: { seesCosts: boolean; isOwner: boolean; limit: number },
+): string {
+  if (!seesCosts) return approvalIsUnknownText;
+  const estimate = estimatedAmount(rows);
+  const amount = `Tahmini tutar ${formatLira(estimate)} (KDV hariç).`;
+  if (isOwner) return `${amount} Kendi talebin onaya gitmez; sipariş verilecekler listesine düşer.`;
+  return `${amount} ${estimate > limit ? 'Sınırı aştığı için onaya gider.' : 'Sınırın altında; onay gerekmez.'}`;
+}
+
+export function requestSentText({ ids, durum, tutar }: PurchaseAnswer): string {
+  const count = ids?.length ?? 1;
+  const subject = count < 2 ? 'Talep' : `${count} talep (toptancıya göre ayrıldı)`;
+  if (durum !== 'onayda') return `${subject} açıldı; sipariş verilecek.`;
+  return `${subject} onaya gitti${tutar === undefined ? '' : ` (${formatLira(tutar)})`}.`;
+}

@@ -1,0 +1,24 @@
+import { page } from '#/kit/pages/page';
+import type { PurchaseRequestProps } from '#/purchasing/orders/PurchaseRequestPage';
+
+/** "Satın alma": every request and order, and what the shelf is running out of. */
+export const purchasingPage = page(() =>
+  import('#/purchasing/orders/PurchasingPage').then((module) => module.PurchasingPage),
+);
+/** One request or order, with the steps that the person may take. */
+export const purchasePage = page<{ purchaseId: string }>(() =>
+  import('#/purchasing/orders/PurchasePage').then((module) => module.PurchasePage),
+);
+/** "Satın alma talebi" */
+export const purchaseRequestPage = page<PurchaseRequestProps>(() =>
+  import('#/purchasing/orders/PurchaseRequestPage').then((module) => module.PurchaseRequestPage),
+);
+
+/** "Toptancılar": from whom the business buys, and what it owes them. */
+export const wholesalersPage = page(() =>
+  import('#/purchasing/wholesalers/WholesalersPage').then((module) => module.WholesalersPage),
+);
+/** One wholesaler's account. */
+export const wholesalerPage = page<{ supplierId: string }>(() =>
+  import('#/purchasing/wholesalers/WholesalerPage').then((module) => module.WholesalerPage),
+);

@@ -1,0 +1,16 @@
+import { formatLira } from '#/kit/text/money';
+import type { SupplierMovement } from '#/model/supplierMovement';
+import { useSupplierBalance } from '#/purchasing/wholesalers/useSupplierBalance';
+
+interface SupplierBalanceProps {
+  /** Of all wholesalers, as they are loaded. */
+  movements: readonly SupplierMovement[];
+  /** Without one, what is owed to all of them. */
+  supplierId?: string;
+  prefix?: string;
+}
+
+export function SupplierBalance({ movements, supplierId, prefix = '' }: SupplierBalanceProps) {
+  const balance = useSupplierBalance(movements, supplierId);
+  return <b>{prefix + formatLira(balance)}</b>;
+}

@@ -1,0 +1,92 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { addDays } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { enteredAmount } from '#/kit/text/money';
+import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { type SupplierMovement, supplierMovementLabel } from '#/model/supplierMovement';
+import { useTrades } from '#/settings/useTrades';
+import IconCalendar from '~icons/ic/outline-calendar-month';
+import styles from './dialogFields.module.css';
+
+export type MovementForm = Pick<SupplierMovement, 'tutar' | 'aciklama' | 'vade'>;
+
+interface SupplierMovementDialogProps {
+  tur: SupplierMovement['tur'];
+  /** What speaks against it. */
+  warnings: readonly string[];
+  close: (form?: MovementForm) => void;
+}
+
+export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovementDialogProps) {
+  const [typed, setTyped] = useState('');
+  const [problem, setProblem] = useState<string>();
+  const [aciklama, setAciklama] = useState('');
+  const [vade, setVade] = useState<Date | null>(null);
+  const { materials } = tradeExampleTexts(useTrades());
+
+  function save() {
+    const tutar = enteredAmount(typed);
+    if (tutar > 0) close({ tutar, aciklama, vade });
+    else setProblem('Tutarı yaz.');
+  }
+
+  async function chooseDueDate() {
+    const today = new Date();
+    const chosen = await pickDate({ first: today, initial: addDays(today, 30), last: addDays(today, 365) });
+    if (chosen) setVade(chosen);
+  }
+
+  return (
+    <DialogFrame
+      title={supplierMovementLabel({ tur })}
+      onSubmit={save}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        {warnings.length > 0 && (
+          <div className={styles.warning} role="alert">
+            {warnings.map((warning) => (
+              <span key={warning}>{warning}</span>
+            ))}
+          </div>
+        )}
+        <AmountField
+          autoFocus
+          label="Tutar"
+          value={typed}
+          problem={problem}
+          onChange={(text) => {
+            setProblem(undefined);
+            setTyped(text);
+          }}
+        />
+        <TextField
+          label={tur === 'pos' ? 'Müşteri (ör. Ayşe Demir)' : `Açıklama (ör. ${materials})`}
+          autoComplete="off"
+          value={aciklama}
+          onChange={({ target }) => setAciklama(target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+        {tur === 'alis' && (
+          <Button className={styles.day} startIcon={<IconCalendar />} onClick={chooseDueDate}>
+            {vade ? `Vade ${formatDateLong(vade)}` : 'Vade tarihi ekle (isteğe bağlı)'}
+          </Button>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,78 @@
+import { useAppState } from '#/account/appState';
+import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { ListRow } from '#/kit/views/ListRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import type { SupplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
+import { wholesalerPage } from '#/purchasing/pages';
+import { SupplierBalance } from '#/purchasing/wholesalers/SupplierBalance';
+import { addWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
+import IconAddBusiness from '~icons/ic/outline-add-business';
+import IconTruck from '~icons/ic/outline-local-shipping';
+import styles from './WholesalersPage.module.css';
+
+export function WholesalersPage() {
+  const { repository } = useAppState();
+  const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
+  const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);
+  return (
+    <>
+      <TopBar title="Toptancılar" />
+      {suppliers.error ? (
+        <ReadErrorView title="Toptancılar açılamadı" onRetry={suppliers.retry} />
+      ) : (
+        <PageWidthBox>
+          {suppliers.value ? (
+            <Wholesalers suppliers={suppliers.value} movements={movements.value ?? []} />
+          ) : (
+            <LoadingView />
+          )}
+        </PageWidthBox>
+      )}
+      <FloatingAction
+        icon={IconAddBusiness}
+        label="Toptancı ekle"
+        onPressed={() => addWholesaler(repository)}
+      />
+    </>
+  );
+}
+
+interface WholesalersProps {
+  suppliers: readonly SupplierRecord[];
+  movements: readonly SupplierMovement[];
+}
+
+function Wholesalers({ suppliers, movements }: WholesalersProps) {
+  if (suppliers.length === 0)
+    return (
+      <EmptyState
+        icon={IconTruck}
+        title="Toptancı yok"
+        message="Malzeme aldığın toptancıyı ekle; borcun ve ödemelerin burada tutulur."
+      />
+    );
+  return (
+    <div className={styles.body}>
+      <SupplierBalance movements={movements} prefix="Toptancılara toplam borç " />
+      <div className={styles.card}>
+        {suppliers.map(({ id, ad, tel }) => (
+          <ListRow
+            key={id}
+            title={ad}
+            detail={tel}
+            trailing={<SupplierBalance movements={movements} supplierId={id} />}
+            onTap={() => pushScreen(wholesalerPage, { supplierId: id })}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}

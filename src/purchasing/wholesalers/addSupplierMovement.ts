@@ -1,0 +1,35 @@
+import { firstValueFrom } from 'rxjs';
+import { within } from '#/data/cloudFailure';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { watchPurchaseInvoices } from '#/data/purchaseQueries';
+import type { DataRepository } from '#/data/repository';
+import { openDialog } from '#/kit/pages/pageStack';
+import type { SupplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
+import { invoiceWarnings, needsAttention } from '#/purchasing/wholesalers/invoiceWarning';
+import { SupplierMovementDialog } from '#/purchasing/wholesalers/SupplierMovementDialog';
+import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
+
+/** Goods bought, money paid, or a customer's card charged at the wholesaler's: written by hand. */
+export async function addSupplierMovement(
+  repository: DataRepository,
+  supplier: SupplierRecord,
+  tur: SupplierMovement['tur'],
+): Promise<void> {
+  const warnings = tur === 'odeme' ? await paymentWarnings(repository, supplier.id) : [];
+  const form = await openDialog(SupplierMovementDialog, { tur, warnings });
+  if (!form) return;
+  const writes = supplierMovementWrites(repository, supplier, { ...form, tur, tarih: new Date() });
+  trackPendingWrite(writes, 'Toptancı hareketi');
+}
+
+/** Invoices that can't be read hold no payment up. */
+async function paymentWarnings(repository: DataRepository, supplierId: string): Promise<string[]> {
+  try {
+    const invoices = await within(5, firstValueFrom(watchPurchaseInvoices(repository)));
+    return invoiceWarnings(invoices.filter((one) => one.tedarikciId === supplierId && needsAttention(one)));
+  } catch (error) {
+    console.error('Alış faturaları okunamadı: ', error);
+    return [];
+  }
+}

@@ -1,0 +1,54 @@
+import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
+import { within } from '#/data/cloudFailure';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { readList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { cancellationMarkFields } from '#/model/cancellation';
+import { type CashMovementRecord, cashMovement, wholesalerPaymentCategory } from '#/model/cashMovement';
+import type { SupplierRecord } from '#/model/supplier';
+import type { SupplierMovement } from '#/model/supplierMovement';
+
+const label = 'Toptancı hareketinin iptali';
+
+/** The movement stays, struck through. A payment's expense in the cash desk goes with it. */
+export async function cancelSupplierMovement(
+  repository: DataRepository,
+  { ad }: SupplierRecord,
+  movement: SupplierMovement,
+  reason: string,
+): Promise<void> {
+  const path = repository.path('tedarikciHareketleri', movement.id);
+  if (movement.tur !== 'odeme') {
+    trackPendingWrite([{ path, update: cancellationMarkFields(reason, repository.actorName) }], label);
+    return;
+  }
+  await cancelCashEntry(repository, {
+    payment: { path },
+    cashId: movement.kasaId || (await findCashEntry(repository, movement, ad)),
+    reason,
+    cashReason: `Toptancı ödemesi iptal edildi: ${reason}`,
+    label,
+  });
+}
+
+/** Former versions linked the two only by writing them at the same moment. "" when there is none. */
+async function findCashEntry(repository: DataRepository, movement: SupplierMovement, supplierName: string) {
+  const sameMoment = readList(
+    { path: repository.path('kasa'), filters: [['tarih', '==', movement.tarih]], limit: 20 },
+    cashMovement.read,
+  );
+  try {
+    const found = await within(8, sameMoment);
+    return found.find((entry) => isPaymentOf(entry, movement, supplierName))?.id ?? '';
+  } catch (error) {
+    console.error('Toptancı ödemesinin kasa kaydı bulunamadı: ', error);
+    return '';
+  }
+}
+
+export const isPaymentOf = (entry: CashMovementRecord, { tutar }: SupplierMovement, supplierName: string) =>
+  entry.gider &&
+  !entry.iptal &&
+  entry.tutar === tutar &&
+  entry.kategori === wholesalerPaymentCategory &&
+  entry.aciklama.trim() === supplierName.trim();

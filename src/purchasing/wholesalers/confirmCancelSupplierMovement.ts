@@ -1,0 +1,26 @@
+import { askCancellationReason } from '#/cash/askCancellationReason';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
+import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { SupplierRecord } from '#/model/supplier';
+import { type SupplierMovement, supplierMovementLabel } from '#/model/supplierMovement';
+import { cancelSupplierMovement } from '#/purchasing/wholesalers/cancelSupplierMovement';
+
+export async function confirmCancelSupplierMovement(
+  repository: DataRepository,
+  supplier: SupplierRecord,
+  movement: SupplierMovement,
+): Promise<void> {
+  const { tarih, tutar, aciklama, tur } = movement;
+  const summary = `${joinNonBlankWithDot([formatDateLong(tarih), formatLira(tutar), aciklama])}.`;
+  const answer = await askCancellationReason({
+    title: `${supplierMovementLabel(movement)} iptal edilsin mi?`,
+    text: tur === 'odeme' ? `${summary} Kasadaki gideri de iptal edilir.` : summary,
+  });
+  if (!answer) return;
+  await whileBusy('İptal ediliyor…', cancelSupplierMovement(repository, supplier, movement, answer.reason));
+  showSnackMessage('İptal edildi; borç düzeldi.');
+}

@@ -1,0 +1,47 @@
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+
+const isAccepted = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
+
+/** Goods that the depot hasn't taken, or not all of them. */
+export const needsAttention = (invoice: PurchaseInvoiceRecord) =>
+  !isAccepted(invoice) || invoice.eksikler.length > 0;
+
+/** "A1, 3 Mart, A7, …" */
+export function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string {
+  const names = invoices.slice(0, 3).map(({ faturaNo, tarih }) => faturaNo || formatDayMonth(tarih));
+  return [...names, ...(invoices.length > 3 ? ['…'] : [])].join(', ');
+}
+
+/** Why a payment should wait, before it is made. */
+export function invoiceWarnings(invoices: readonly PurchaseInvoiceRecord[]): string[] {
+  const sumOf = (list: readonly PurchaseInvoiceRecord[], key: 'genelToplam' | 'eksikTutar') =>
+    list.reduce((total, one) => total + one[key], 0);
+  const warnings: string[] = [];
+
+  const waiting = invoices.filter((one) => !isAccepted(one));
+  if (waiting.length > 0) {
+    const which = `${invoiceNamesPreview(waiting)} · ${formatLira(sumOf(waiting, 'genelToplam'))}`;
+    warnings.push(
+      `Malı teslim alınmamış ${waiting.length} fatura var (${which}). Depo mal kabulünü yapmadan ödeme yapma.`,
+    );
+  }
+
+  const short = invoices.filter((one) => isAccepted(one) && one.eksikler.length > 0);
+  if (short.length > 0) {
+    const missing = sumOf(short, 'eksikTutar');
+    const worth = missing >= 1 ? ` · ${formatLira(missing)} mal gelmedi` : '';
+    warnings.push(
+      `${short.length} faturanın malı eksik geldi (${invoiceNamesPreview(short)}${worth}). Gelmeyen kısmı ödeme.`,
+    );
+  }
+
+  const differences = [...new Set(invoices.flatMap((one) => one.siparisFarklari))];
+  if (differences.length > 0) {
+    const others = differences.length > 2 ? ` · +${differences.length - 2} fark` : '';
+    const first = differences.slice(0, 2).join('; ');
+    warnings.push(`Siparişten farklı: ${first}${others}. Ödemeden önce faturayı kontrol et.`);
+  }
+  return warnings;
+}

@@ -1,0 +1,23 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { type SupplierRecord, supplier, supplierUpdateMap } from '#/model/supplier';
+import { WholesalerDialog } from '#/purchasing/wholesalers/WholesalerDialog';
+
+export async function addWholesaler(repository: DataRepository): Promise<void> {
+  const form = await openDialog(WholesalerDialog, {});
+  if (!form) return;
+  const set = supplier.whole({ ...form, vkn: '' });
+  trackPendingWrite([{ path: repository.path('tedarikciler', newId()), set }], 'Toptancı');
+  showSnackMessage(`${form.ad.trim()} eklendi.`);
+}
+
+export async function editWholesaler(repository: DataRepository, current: SupplierRecord): Promise<void> {
+  const form = await openDialog(WholesalerDialog, { supplier: current });
+  if (!form) return;
+  const update = supplierUpdateMap({ ...current, ...form });
+  trackPendingWrite([{ path: repository.path('tedarikciler', current.id), update }], 'Toptancı');
+  showSnackMessage(`${form.ad.trim()} kaydedildi.`);
+}

@@ -1,0 +1,37 @@
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { cashMovementToMap, wholesalerPaymentCategory } from '#/model/cashMovement';
+import type { SupplierRecord } from '#/model/supplier';
+import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
+import type { Write } from '#/model/writes';
+
+export type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' | 'tarih' | 'vade'>;
+
+/** A payment leaves the cash desk in the same moment: neither is ever seen without the other. */
+export function supplierMovementWrites(
+  repository: Pick<DataRepository, 'path'>,
+  { id: tedarikciId, ad }: Pick<SupplierRecord, 'id' | 'ad'>,
+  movement: NewSupplierMovement,
+): Write[] {
+  const { tur, tutar, tarih } = movement;
+  const kasaId = tur === 'odeme' ? newId() : '';
+  const writes: Write[] = [
+    {
+      path: repository.path('tedarikciHareketleri', newId()),
+      set: supplierMovement.whole({ ...movement, tedarikciId, kasaId, iptal: null }),
+    },
+  ];
+  if (kasaId) {
+    const expense = {
+      gider: true,
+      tutar,
+      kategori: wholesalerPaymentCategory,
+      aciklama: ad,
+      tarih,
+      kaynak: '',
+      kaynakId: '',
+    };
+    writes.push({ path: repository.path('kasa', kasaId), set: cashMovementToMap(expense) });
+  }
+  return writes;
+}
