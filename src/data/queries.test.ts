@@ -45,6 +45,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     `${sellers} muhasebe`,
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
+      loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),
       watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),

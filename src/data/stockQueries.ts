@@ -1,8 +1,10 @@
 import { combineLatest, map, type Observable } from 'rxjs';
-import { between, type Question, readList, watchList, watchOne } from '#/data/query';
+import { within } from '#/data/cloudFailure';
+import { between, type Question, readList, readOne, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { watchKnownList } from '#/data/watchKnownList';
+import { record, whole } from '#/model/record';
 import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import {
   mergeCountCosts,
@@ -35,6 +37,13 @@ export const watchStockPrices = (repository: DataRepository) =>
     id,
     price: typeof satisFiyati === 'number' ? Math.trunc(satisFiyati) : undefined,
   }));
+
+const listPrice = record({ satisFiyati: whole });
+/** For one product, while the list of all prices may still be on its way; 0 when it has none. */
+export async function loadSalePrice(repository: DataRepository, cardId: string): Promise<number> {
+  const found = await within(15, readOne(repository.path('stokFiyatlari', cardId), listPrice.read));
+  return found?.satisFiyati ?? 0;
+}
 
 /** Whoever may not see costs gets the movements without them, and their documents aren't asked for. */
 function watchMovements(repository: DataRepository, question: Omit<Question, 'path'>) {

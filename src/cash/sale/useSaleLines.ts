@@ -8,16 +8,21 @@ import {
   saleStockShortage,
   wantedQuantity,
 } from '#/cash/sale/saleStock';
+import { loadSalePrice } from '#/data/stockQueries';
 import { useLive } from '#/data/useLive';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
 import type { LineItem } from '#/model/lineItem';
 import { mayUseStockAndSales } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
+import { isStockCardPending } from '#/model/stockLevel';
 import { withEntry, withoutEntry } from '#/quotes/editor/editList';
 import { pickStockItem } from '#/stock/pickStockItem';
 
 /** The goods of a sale; each is held against the stock before it stands there. */
 export function useSaleLines(recorded: readonly LineItem[]) {
-  const cards = useLive(useAppState().activeStockCards) ?? [];
+  const { repository, activeStockCards } = useAppState();
+  const cards = useLive(activeStockCards) ?? [];
   const seesQuantities = mayUseStockAndSales(useCurrentUser(), useBusiness());
   const [lines, setLines] = useState(recorded);
   const [problem, setProblem] = useState<string | null>(null);
@@ -41,9 +46,26 @@ export function useSaleLines(recorded: readonly LineItem[]) {
     });
   }
 
+  /** On a slow line the prices arrive after the cards. Undefined when it can't be read. */
+  async function withPrice(card: StockCardRecord): Promise<StockCardRecord | undefined> {
+    if (isStockCardPending(card) || card.satisFiyati >= 1) return card;
+    try {
+      const satisFiyati = await whileBusy('Fiyat okunuyor…', loadSalePrice(repository, card.id));
+      return { ...card, satisFiyati };
+    } catch {
+      return undefined;
+    }
+  }
+
   async function add() {
-    const card = await pickStockItem();
-    if (!card) return;
+    const picked = await pickStockItem();
+    if (!picked) return;
+    const card = await withPrice(picked);
+    if (!card) {
+      return setProblem(
+        `${picked.ad}: satış fiyatı okunamadı; internet bağlantını kontrol edip yeniden dene.`,
+      );
+    }
     if (hasNoSalePrice(card)) {
       return setProblem(`${card.ad}: satış fiyatı yazılmamış (muhasebe onayı bekliyor); satılamaz.`);
     }
