@@ -30,3 +30,18 @@ export const stockCountsPage = page(() =>
 export const stockCountPage = page<{ countId: string }>(() =>
   import('#/stock/count/StockCountScreen').then((module) => module.StockCountScreen),
 );
+
+/** Products that were taken off the lists. */
+export const stockArchivePage = page(() =>
+  import('#/stock/list/StockArchivePage').then((module) => module.StockArchivePage),
+);
+
+/** "Ürünler": what a salesperson on his own sells. */
+export const salesProductsPage = page(() =>
+  import('#/stock/sales/SalesProductsPage').then((module) => module.SalesProductsPage),
+);
+
+/** "Stok raporları": for whoever sees costs. */
+export const stockReportsPage = page(() =>
+  import('#/stock/report/StockReportsPage').then((module) => module.StockReportsPage),
+);

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { openProductForm, productFromForm } from '#/stock/card/productForm';
+import { findDuplicateCard, productProblem } from '#/stock/card/productProblem';
+
+const card = (id: string, fields: Partial<StockCardRecord>) => ({
+  ...stockCard.read(id, {}, new Date(0)),
+  ...fields,
+});
+const form = (typed: Partial<ReturnType<typeof openProductForm>>) => ({
+  ...openProductForm(undefined),
+  ad: 'Vida',
+  ...typed,
+});
+const owner = { id: 'x', pricesHidden: false, accountingOnly: false, isQuantityLocked: false, by: 'Patron' };
+
+test.each([
+  [{ ad: '  ' }, 'Ürün adını yaz.'],
+  [{ inPackages: true }, '1 tüp kaç adet, yaz.'],
+  [{ kod: ' kmb-0012' }, 'Bu stok kodu başka bir kartta var: Kombi kartı.'],
+  // In Turkish the small letter of I is ı.
+  [{ kod: 'kit' }, null],
+  [{ kod: 'kıt' }, 'Bu stok kodu başka bir kartta var: Takım.'],
+])('%o isn’t saved: %s', (typed, problem) => {
+  const others = [card('a', { ad: 'Kombi kartı', kod: 'KMB-0012' }), card('b', { ad: 'Takım', kod: 'KIT' })];
+  expect(productProblem(form(typed), { others, needsSalePrice: false })).toBe(problem);
+});
+
+test('a price is approved once there is one', () => {
+  const problemOf = (satisFiyati: string) =>
+    productProblem(form({ satisFiyati }), { others: [], needsSalePrice: true });
+  expect([problemOf('0'), problemOf('250')]).toEqual(['Onaylamadan önce satış fiyatını yaz.', null]);
+});
+
+test('a second card for the same thing is noticed, unless nothing was changed', () => {
+  const others = [card('a', { ad: "Vida 6'lık" }), card('b', { ad: 'Dübel', barkod: '869', aktif: false })];
+  const found = (typed: { ad: string; barkod: string }, opened?: StockCardRecord) => {
+    const match = findDuplicateCard(typed, others, opened);
+    return match && [match.byBarcode, match.card.id];
+  };
+  expect(found({ ad: 'vida 6 lık', barkod: '' })).toEqual([false, 'a']);
+  expect(found({ ad: 'vida 6 lık', barkod: ' 869 ' })).toEqual([true, 'b']);
+  expect(found({ ad: 'Vida 6 lık', barkod: '869' }, card('c', { ad: 'vida 6lık', barkod: '869' }))).toEqual([
+    false,
+    'a',
+  ]);
+  expect(found({ ad: 'Dübel', barkod: '869' }, card('c', { ad: 'DÜBEL', barkod: '869' }))).toBeNull();
+});
+
+test('the piece costs what its part of the box costs; without the box’s price its own stays', () => {
+  const opened = card('x', { alisFiyati: 90, miktar: 1.23456 });
+  const save = (typed: object) =>
+    productFromForm({ ...openProductForm(opened), ...typed }, { ...owner, opened });
+  const boxed = { inPackages: true, paketAdi: 'kutu', paketMiktari: '100' };
+  expect(save({ ...boxed, paketFiyati: '1.250' })).toMatchObject({ alisFiyati: 13, paketFiyati: 1250 });
+  expect(save(boxed)).toMatchObject({ alisFiyati: 90, paketFiyati: 0, paketMiktari: 100 });
+  expect(save({ alisFiyati: '' })).toMatchObject({ alisFiyati: 0, paketAdi: '', miktar: 1.23456 });
+});
