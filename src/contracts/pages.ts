@@ -2,6 +2,7 @@ import type { CustomerSignatureResult } from '#/contracts/signature/CustomerSign
 import type { JobSignatureProps } from '#/contracts/signature/JobSignaturePage';
 import type { MySignatureProps } from '#/contracts/signature/MySignaturePage';
 import type { ServiceFormSignatureProps } from '#/contracts/signature/ServiceFormSignaturePage';
+import type { MaintenanceContractEditorProps } from '#/contracts/upkeep/MaintenanceContractEditorPage';
 import { page } from '#/kit/pages/page';
 import type { JobRecord } from '#/model/job';
 
@@ -18,4 +19,17 @@ export const jobSignaturePage = page<JobSignatureProps, JobRecord>(() =>
 /** The customer signs that the work was done; closes with his signature, which the opener stores. */
 export const serviceFormSignaturePage = page<ServiceFormSignatureProps, CustomerSignatureResult>(() =>
   import('#/contracts/signature/ServiceFormSignaturePage').then((module) => module.ServiceFormSignaturePage),
+);
+
+/** "Bakım sözleşmeleri": customers whose devices are looked after regularly. */
+export const maintenanceContractsPage = page(() =>
+  import('#/contracts/upkeep/MaintenanceContractListPage').then(
+    (module) => module.MaintenanceContractListPage,
+  ),
+);
+/** For those who plan; others get `showContractPlanSheet`. */
+export const maintenanceContractEditorPage = page<MaintenanceContractEditorProps>(() =>
+  import('#/contracts/upkeep/MaintenanceContractEditorPage').then(
+    (module) => module.MaintenanceContractEditorPage,
+  ),
 );

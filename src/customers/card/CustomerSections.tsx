@@ -9,6 +9,7 @@ import { customerBalance, representativeBalance } from '#/customers/card/custome
 import { customerNotices } from '#/customers/card/customerNotices';
 import { DevicesSection } from '#/customers/card/DevicesSection';
 import { JobsSection } from '#/customers/card/JobsSection';
+import { MaintenanceContractsSection } from '#/customers/card/MaintenanceContractsSection';
 import { QuotesSection } from '#/customers/card/QuotesSection';
 import { useCustomerRecords } from '#/customers/card/useCustomerRecords';
 import type { CustomerTask } from '#/customers/card/useCustomerTasks';
@@ -27,7 +28,7 @@ interface CustomerSectionsProps {
 
 export function CustomerSections({ customer, embedded, tasks }: CustomerSectionsProps) {
   const business = useBusiness();
-  const { isOffice, isSalesOnly, seesJobs } = useRights();
+  const { isOffice, isSalesOnly, seesJobs, usesCashDesk } = useRights();
   const isSalesRep = isSalesRepresentative(useCurrentUser());
   const isWide = useIsWideLayout();
   const now = useNow();
@@ -69,6 +70,9 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
         <JobsSection customer={customer} jobs={jobs} now={now} offersDebt={!balance} />
       )}
       <QuotesSection quotes={quotes} now={now} />
+      {(isOffice || usesCashDesk) && !isSalesRep && (
+        <MaintenanceContractsSection customer={customer} now={now} />
+      )}
       {customer.not && (
         <section>
           <SectionHeading title="Notlar" />

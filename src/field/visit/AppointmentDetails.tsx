@@ -1,4 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useAppState, useRights } from '#/account/appState';
+import { ContractFeeCard } from '#/contracts/upkeep/ContractFeeCard';
 import { ProofPhotosSection } from '#/field/review/ProofPhotosSection';
 import { useVisit } from '#/field/visit/useVisit';
 import { VisitContact } from '#/field/visit/VisitContact';
@@ -9,11 +10,14 @@ import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/jobs/app
 import { CancelledAppointmentNotice } from '#/jobs/views/CancelledAppointmentNotice';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import type { AppointmentRecord } from '#/model/appointment';
+import { contractIdFromVisitId } from '#/model/contract';
 import styles from './AppointmentDetails.module.css';
 
 export function AppointmentDetails({ appointment }: { appointment: AppointmentRecord }) {
   const { repository } = useAppState();
   const visit = useVisit(appointment);
+  const { isOffice } = useRights();
+  const contractId = isOffice ? contractIdFromVisitId(appointment.id) : null;
   const mayReopen = mayReopenCancelledAppointment(visit.person, visit.business, appointment);
   return (
     <div className={styles.body}>
@@ -32,6 +36,14 @@ export function AppointmentDetails({ appointment }: { appointment: AppointmentRe
             </>
           ) : (
             <VisitSteps visit={visit} />
+          )}
+          {contractId && visit.customer && appointment.durum !== 'iptal' && (
+            <ContractFeeCard
+              contractId={contractId}
+              customer={visit.customer}
+              visitTime={appointment.zaman}
+              isSettled={appointment.durum === 'tamam'}
+            />
           )}
         </div>
       </PageWidthBox>

@@ -1,0 +1,4 @@
+import { maintenanceContractsPage } from '#/contracts/pages';
+import type { MenuPages } from '#/kit/pages/menuPages';
+
+export const menuPages: MenuPages = { sozlesmeler: maintenanceContractsPage };

@@ -1,0 +1,114 @@
+import { useAppState, useRights } from '#/account/appState';
+import { maintenanceContractEditorPage } from '#/contracts/pages';
+import { contractRowTexts } from '#/contracts/upkeep/contractRow';
+import { showContractPlanSheet } from '#/contracts/upkeep/showContractPlanSheet';
+import { pickCustomer } from '#/customers/choice/pickCustomer';
+import { watchContracts } from '#/data/contractQueries';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { NavigationCard } from '#/kit/views/NavigationCard';
+import type { ContractRecord } from '#/model/contract';
+import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
+import IconRepeat from '~icons/ic/baseline-event-repeat';
+import IconLock from '~icons/ic/outline-lock';
+import IconAdd from '~icons/ic/round-add';
+import styles from './MaintenanceContractListPage.module.css';
+
+/** "Bakım sözleşmeleri": whose devices are looked after regularly, the next visit first. */
+export function MaintenanceContractListPage() {
+  const { repository } = useAppState();
+  const { isOffice: plans } = useRights();
+  const { isOpen } = usePage();
+  const contracts = useWatch(() => watchContracts(repository), [repository]);
+
+  async function startNewContract() {
+    const chosen = await pickCustomer();
+    if (chosen && isOpen()) pushScreen(maintenanceContractEditorPage, { customer: chosen });
+  }
+
+  return (
+    <>
+      <TopBar title="Bakım sözleşmeleri" />
+      <PageWidthBox>
+        {contracts.value && <Contracts contracts={contracts.value} plans={plans} />}
+        {!contracts.value &&
+          (contracts.error ? (
+            <EmptyState icon={IconLock} message="Sözleşmeler açılamadı." />
+          ) : (
+            <LoadingView />
+          ))}
+      </PageWidthBox>
+      {plans && <FloatingAction icon={IconAdd} label="Sözleşme ekle" onPressed={startNewContract} />}
+    </>
+  );
+}
+
+function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[]; plans: boolean }) {
+  const { customers } = useAppState();
+  const open = (one: ContractRecord) =>
+    plans
+      ? pushScreen(maintenanceContractEditorPage, {
+          customer: customerOf(one, customers.value ?? []),
+          contract: one,
+        })
+      : showContractPlanSheet(one);
+  const groups = [
+    { title: 'Aktif', found: contracts.filter(({ durum }) => durum === 'aktif') },
+    { title: 'Biten', found: contracts.filter(({ durum }) => durum !== 'aktif') },
+  ];
+  return (
+    <div className={styles.body}>
+      <p className={styles.note}>
+        {plans
+          ? 'Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; usta ve saati sen verirsin.'
+          : 'Sözleşmeli müşterilerin periyodik bakımı. Sözleşmeyi planlama ekler ve değiştirir; dokununca özeti açılır.'}
+      </p>
+      {contracts.length === 0 && (
+        <EmptyState
+          icon={IconRepeat}
+          title="Henüz sözleşme yok"
+          message={
+            plans
+              ? 'Düzenli bakım yaptığın müşteriyle başla; ziyaret günü gelince haber verilir.'
+              : 'Planlama sözleşme ekleyince burada görünür.'
+          }
+        />
+      )}
+      {groups
+        .filter(({ found }) => found.length > 0)
+        .map(({ title, found }) => (
+          <section key={title}>
+            <SectionHeading title={title} />
+            {found.map((one) => {
+              const texts = contractRowTexts(one);
+              return (
+                <NavigationCard
+                  key={one.id}
+                  icon={IconRepeat}
+                  title={texts.title}
+                  subtitle={texts.detail}
+                  onTap={() => open(one)}
+                />
+              );
+            })}
+          </section>
+        ))}
+    </div>
+  );
+}
+
+/** A customer who isn't on this phone is as the contract remembers him. */
+function customerOf(one: ContractRecord, customers: readonly CustomerRecord[]): CustomerRecord {
+  const { musteriId, musteriAd, musteriTel, adres } = one;
+  return (
+    findCustomerById(customers, musteriId) ??
+    customer.read(musteriId, { ad: musteriAd, tel: musteriTel, adres }, new Date())
+  );
+}

@@ -1,0 +1,46 @@
+import { contractFeeText } from '#/contracts/upkeep/contractRow';
+import type { StatusTone } from '#/kit/statusTone';
+import { daysBetween } from '#/kit/text/calendar';
+import { formatDateLong, shortDateNearNow } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
+import { type ContractRecord, contractIdFromVisitId, contractPeriodLabel } from '#/model/contract';
+
+/** By contract, the day of the earliest visit that stands in the calendar already. */
+export function openedContractVisits(
+  appointments: readonly AppointmentRecord[],
+  customerId: string,
+): Map<string, Date> {
+  const visits = new Map<string, Date>();
+  const open = appointments.filter((one) => one.musteriId === customerId && isAppointmentOpen(one));
+  for (const { id, zaman } of open.sort(compareAppointmentsByTime)) {
+    const contractId = contractIdFromVisitId(id);
+    if (contractId && !visits.has(contractId)) visits.set(contractId, zaman);
+  }
+  return visits;
+}
+
+export const contractFactsLine = (one: ContractRecord, opened: Date | undefined): string =>
+  joinNonBlankWithDot([
+    contractPeriodLabel(one.periyotAy),
+    opened ? `ziyaret işi açıldı: ${formatDateLong(opened)}` : '',
+    one.sonrakiZiyaret ? `sonraki ziyaret ${formatDateLong(one.sonrakiZiyaret)}` : '',
+    contractFeeText(one),
+    one.bitis ? `bitiş ${formatDateLong(one.bitis)}` : '',
+  ]);
+
+/** How soon somebody has to go there. */
+export function contractVisitStatus(
+  { sonrakiZiyaret }: Pick<ContractRecord, 'sonrakiZiyaret'>,
+  today: Date,
+  opened: Date | undefined,
+): { text: string; tone: StatusTone } {
+  const visit = opened ?? sonrakiZiyaret;
+  if (!visit) return { text: 'Ziyaret tarihi yok', tone: 'sonuk' };
+  const days = daysBetween(visit, today);
+  if (days > 7) return { text: `Ziyaret ${shortDateNearNow(visit, today)}`, tone: 'tamam' };
+  if (days < 0) return { text: `Ziyaret ${shortDateNearNow(visit, today)}`, tone: 'uyari' };
+  const when = ['bugün', 'yarın'][days] ?? `${days} gün sonra`;
+  return { text: `Ziyaret ${when}`, tone: 'uyari' };
+}
