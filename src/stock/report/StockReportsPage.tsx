@@ -1,0 +1,107 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { atTime, momentAt } from '#/kit/text/calendar';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { fileSlug } from '#/kit/text/fileNames';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
+import { ReportTable } from '#/stock/report/ReportTable';
+import { type ReportKind, type ReportRange, reportKinds, useReport } from '#/stock/report/useReport';
+import IconCalendar from '~icons/ic/outline-calendar-today';
+import IconCloudOff from '~icons/ic/outline-cloud-off';
+import IconInsights from '~icons/ic/outline-insights';
+import IconTable from '~icons/ic/outline-table-view';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './StockReportsPage.module.css';
+
+const periods: Record<string, number> = { 'Son 30 gün': 30, 'Son 90 gün': 90, 'Son 1 yıl': 365 };
+
+/** What lies in the stock, where it goes and what it is worth. */
+export function StockReportsPage() {
+  const { isOpen } = usePage();
+  const [kind, setKind] = useState<ReportKind>('Stok durumu');
+  const [range, setRange] = useState<ReportRange>(() => ({ days: 30, inventoryDate: new Date() }));
+  const { phase, report, warning } = useReport(kind, range);
+  const period = Object.keys(periods).find((label) => periods[label] === range.days)!;
+  const isOfPeriod = kind !== 'Stok durumu' && kind !== 'Envanter';
+
+  async function pickInventoryReportDate() {
+    const { inventoryDate } = range;
+    const day = await pickDate({ first: momentAt(2024, 1), initial: inventoryDate, last: new Date() });
+    if (day && isOpen()) setRange({ ...range, inventoryDate: atTime(day, 23, 59, 59) });
+  }
+
+  function exportStockReport() {
+    const today = formatDateDdMmYyyy(new Date()).replaceAll('.', '-');
+    return saveWorkbook(`ortafel-${fileSlug(kind, 'rapor')}-${today}.xlsx`, new Map([[kind, report.sheet]]));
+  }
+
+  return (
+    <>
+      <TopBar title="Stok raporları" />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <ChoiceChipGroup
+            label="Rapor"
+            options={reportKinds}
+            selected={new Set([kind])}
+            keepOneSelected
+            onChanged={([chosen]) => setKind(chosen as ReportKind)}
+          />
+          {isOfPeriod && (
+            <ChoiceChipGroup
+              label="Dönem"
+              options={Object.keys(periods)}
+              selected={new Set([period])}
+              keepOneSelected
+              onChanged={([chosen]) => setRange({ ...range, days: periods[chosen!]! })}
+            />
+          )}
+          {kind === 'Envanter' && (
+            <Button className={styles.date} startIcon={<IconCalendar />} onClick={pickInventoryReportDate}>
+              Tarih: {formatDateDdMmYyyy(range.inventoryDate)}
+            </Button>
+          )}
+          {report.note && <p className={styles.note}>{report.note}</p>}
+          {phase === 'loading' && <LoadingView />}
+          {phase === 'failed' && (
+            <EmptyState
+              icon={IconCloudOff}
+              title="Rapor okunamadı"
+              message="Stok hareketlerine ulaşılamadı. İnternet bağlantını kontrol edip yeniden dene."
+              action={
+                <Button
+                  variant="contained"
+                  startIcon={<IconRefresh />}
+                  onClick={() => setRange({ ...range })}
+                >
+                  Yeniden dene
+                </Button>
+              }
+            />
+          )}
+          {phase === 'here' &&
+            (report.summary || report.rows.length > 0 ? (
+              <>
+                {warning && <p className={styles.warning}>{warning}</p>}
+                <ReportTable report={report} />
+                <ActionButton startIcon={<IconTable />} variant="outlined" onClick={exportStockReport}>
+                  Excel'e aktar
+                </ActionButton>
+              </>
+            ) : (
+              <IconNoticeRow icon={IconInsights} message="Bu raporda gösterilecek kayıt yok." />
+            ))}
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

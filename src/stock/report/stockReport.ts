@@ -1,0 +1,39 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import type { StockCardRecord } from '#/model/stockCard';
+import { stockCostOf } from '#/quotes/lines/lineForm';
+import type { SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
+
+export interface ReportRow {
+  title: string;
+  subtitle: string;
+  value: string;
+  /** Smaller, below the value. */
+  secondValue?: string;
+}
+
+export interface StockReport {
+  /** The total, above the rows. */
+  summary?: string;
+  rows: ReportRow[];
+  /** Everything, with more columns than a phone has room for. */
+  sheet: SheetRows;
+  /** What the figures mean. */
+  note: string;
+}
+
+/** At what the goods cost on average, in whole lira. */
+export const stockValueOf = (card: StockCardRecord, quantity: number) =>
+  roundAwayFromZero(quantity * stockCostOf(card));
+
+export const sumOf = <T>(all: readonly T[], amountOf: (one: T) => number) =>
+  all.reduce((total, one) => total + amountOf(one), 0);
+
+export function groupedBy<T>(all: readonly T[], keyOf: (one: T) => string): Map<string, T[]> {
+  const groups = new Map<string, T[]>();
+  for (const one of all) {
+    const group = groups.get(keyOf(one));
+    if (group) group.push(one);
+    else groups.set(keyOf(one), [one]);
+  }
+  return groups;
+}

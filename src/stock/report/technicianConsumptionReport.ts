@@ -1,0 +1,29 @@
+import { formatLira } from '#/kit/text/money';
+import { roundToThousandths } from '#/kit/text/numbers';
+import type { StockMovementRecord } from '#/model/stockMovement';
+import { groupedBy, type StockReport, sumOf } from '#/stock/report/stockReport';
+
+/** What each technician used of his vehicle. */
+export function buildTechnicianConsumptionReport(movements: readonly StockMovementRecord[]): StockReport {
+  const used = movements.filter((one) => one.konum === 'arac' && one.tur === 'sarf' && one.miktar < 0);
+  const technicians = [...groupedBy(used, (one) => one.ustaAd || 'Usta')]
+    .map(([name, all]) => ({
+      name,
+      kinds: new Set(all.map((one) => one.stokId || one.ad)).size,
+      quantity: sumOf(all, (one) => Math.abs(one.miktar)),
+      amount: sumOf(all, (one) => Math.abs(one.tutar)),
+    }))
+    .sort((a, b) => b.amount - a.amount);
+  return {
+    rows: technicians.map(({ name, kinds, amount }) => ({
+      title: name,
+      subtitle: `${kinds} çeşit malzeme`,
+      value: formatLira(amount),
+    })),
+    sheet: [
+      ['Usta', 'Çeşit', 'Miktar', 'Tutar'],
+      ...technicians.map((one) => [one.name, one.kinds, roundToThousandths(one.quantity), one.amount]),
+    ],
+    note: 'Araçtan işte kullanılan malzeme, kullanıldığı andaki ortalama maliyetle.',
+  };
+}

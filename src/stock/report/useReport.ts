@@ -1,0 +1,106 @@
+import { useMemo } from 'react';
+import { from, of } from 'rxjs';
+import { useAppState } from '#/account/appState';
+import { loadJobCostsSince } from '#/data/jobQueries';
+import { watchAllCustody } from '#/data/materialQueries';
+import { loadStockMovementsWithCosts } from '#/data/stockQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { addDays } from '#/kit/text/calendar';
+import { formatNumberTr } from '#/kit/text/numbers';
+import type { JobCostEntry } from '#/model/jobCostEntry';
+import { buildAbcReport } from '#/stock/report/abcReport';
+import { buildDeadStockReport } from '#/stock/report/deadStockReport';
+import { buildInventoryReport } from '#/stock/report/inventoryReport';
+import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
+import type { StockReport } from '#/stock/report/stockReport';
+import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
+import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
+import { buildWasteAndCountReport } from '#/stock/report/wasteAndCountReport';
+
+export const reportKinds = [
+  'Stok durumu',
+  'Usta tüketimi',
+  'İş kârı',
+  'Fire ve sayım',
+  'Ölü stok',
+  'ABC',
+  'Envanter',
+] as const;
+export type ReportKind = (typeof reportKinds)[number];
+
+/** A new one reads everything again. */
+export interface ReportRange {
+  /** Of the period, up to today. */
+  days: number;
+  /** The moment of the inventory. */
+  inventoryDate: Date;
+}
+
+/** More isn't read at once: a longer period loses its beginning. */
+const mostMovements = 5000;
+const mostJobs = 500;
+const noJobCosts: JobCostEntry[] = [];
+
+interface ReportData {
+  phase: 'loading' | 'failed' | 'here';
+  report: StockReport;
+  /** Why the report isn't complete. */
+  warning?: string | undefined;
+}
+
+export function useReport(kind: ReportKind, range: ReportRange): ReportData {
+  const { repository, activeStockCards, acceptedSales } = useAppState();
+  const cards = useLive(activeStockCards);
+  const quotes = useLive(acceptedSales);
+  const custody = useWatch(() => watchAllCustody(repository), [repository]).value;
+  const { days, inventoryDate } = range;
+  const periodStart = useMemo(() => addDays(new Date(), -range.days), [range]);
+  // One reading serves the period and the inventory.
+  const movements = useWatch(() => {
+    const start = new Date(Math.min(inventoryDate.getTime(), periodStart.getTime()));
+    return from(loadStockMovementsWithCosts(repository, start, addDays(new Date(), 2)));
+  }, [repository, range]);
+  const jobCosts = useWatch(
+    () => (repository.maySeeCosts ? from(loadJobCostsSince(repository, periodStart)) : of(noJobCosts)),
+    [repository, range],
+  );
+
+  const report = useMemo((): StockReport => {
+    const known = cards ?? [];
+    const moved = movements.value ?? [];
+    const ofPeriod = moved.filter((one) => one.tarih >= periodStart);
+    switch (kind) {
+      case 'Stok durumu':
+        return buildStockStatusReport(known, custody ?? []);
+      case 'Usta tüketimi':
+        return buildTechnicianConsumptionReport(ofPeriod);
+      case 'İş kârı':
+        return buildJobProfitReport(jobCosts.value ?? [], quotes ?? []);
+      case 'Fire ve sayım':
+        return buildWasteAndCountReport(ofPeriod);
+      case 'Ölü stok':
+        return buildDeadStockReport(known, ofPeriod, days);
+      case 'ABC':
+        return buildAbcReport(known, ofPeriod);
+      case 'Envanter':
+        return buildInventoryReport(known, moved, inventoryDate);
+    }
+  }, [kind, cards, custody, movements.value, jobCosts.value, quotes, periodStart, days, inventoryDate]);
+
+  if (kind === 'Stok durumu') return { phase: cards ? 'here' : 'loading', report };
+  const read = kind === 'İş kârı' ? [movements, jobCosts] : [movements];
+  if (read.some((one) => one.error)) return { phase: 'failed', report };
+  if (!cards || read.some((one) => !one.value)) return { phase: 'loading', report };
+  const isCut = (all: readonly unknown[] | undefined, most: number) => (all?.length ?? 0) >= most;
+  if (isCut(movements.value, mostMovements)) {
+    return { phase: 'here', report, warning: cutWarning('hareket', mostMovements) };
+  }
+  if (kind === 'İş kârı' && isCut(jobCosts.value, mostJobs)) {
+    return { phase: 'here', report, warning: cutWarning('iş', mostJobs) };
+  }
+  return { phase: 'here', report };
+}
+
+const cutWarning = (what: string, most: number) =>
+  `Dönemde çok ${what} var; rapora en yeni ${formatNumberTr(most)} ${what} girdi. Daha kısa dönem seç.`;
