@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { contractFactsLine, contractVisitStatus, openedContractVisits } from '#/customers/card/contractTexts';
+import { momentAt } from '#/kit/text/calendar';
+import { appointment } from '#/model/appointment';
+import { contract } from '#/model/contract';
+
+const now = momentAt(2026, 12, 30, 10);
+const stored = (date: Date) => ({ toDate: () => date });
+const day = (month: number, date: number, year = 2027) => momentAt(year, month, date, 9);
+
+test.each([
+  [null, 'Ziyaret tarihi yok', 'sonuk'],
+  [day(12, 30, 2026), 'Ziyaret bugün', 'uyari'],
+  [day(12, 31, 2026), 'Ziyaret yarın', 'uyari'],
+  [day(1, 2), 'Ziyaret 3 gün sonra', 'uyari'],
+  [day(1, 6), 'Ziyaret 7 gün sonra', 'uyari'],
+] as const)('a visit on %s is marked "%s"', (sonrakiZiyaret, text, tone) => {
+  expect(contractVisitStatus({ sonrakiZiyaret }, now, undefined)).toEqual({ text, tone });
+});
+
+test('a later visit is in order, a missed one warns; the one in the calendar counts', () => {
+  const next = { sonrakiZiyaret: day(7, 5) };
+  expect(contractVisitStatus(next, now, undefined).tone).toBe('tamam');
+  expect(contractVisitStatus(next, now, day(12, 20, 2026)).tone).toBe('uyari');
+
+  const visit = (id: string, zaman: Date, durum = 'bekliyor') =>
+    appointment.read(id, { musteriId: 'ece', zaman: stored(zaman), durum }, now);
+  const opened = openedContractVisits(
+    [
+      visit('soz_s1_20270105', day(1, 5)),
+      visit('soz_s1_20270102', day(1, 2)),
+      visit('soz_s1_20261220', day(12, 20, 2026), 'iptal'),
+      visit('other', day(1, 1)),
+    ],
+    'ece',
+  );
+  expect(opened).toEqual(new Map([['s1', day(1, 2)]]));
+  const one = contract.read('s1', { periyotAy: 2, sonrakiZiyaret: stored(day(3, 2)) }, now);
+  expect(contractFactsLine(one, opened.get('s1'))).toBe(
+    '2 ayda bir · ziyaret işi açıldı: 2 Ocak 2027 · sonraki ziyaret 2 Mart 2027',
+  );
+});
