@@ -76,7 +76,7 @@ const footer = ({ siparisNo, siparisVerenAd }: PurchaseRecord, context: PageCont
     {
       columns: [
         { width: '*', text: `Siparişi veren: ${siparisVerenAd || ' '}` },
-        { width: 'auto', ...buildPdfPageNumber(context) },
+        { width: 'auto', ...buildPdfPageNumber(context, 9) },
       ],
       columnGap: 12,
       margin: [0, 4, 0, 0],

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import { purchase } from '#/model/purchase';
+import { purchasingRights } from '#/model/rights';
+import { user } from '#/model/user';
+import { purchaseSteps } from '#/purchasing/orders/purchaseSteps';
+
+const now = new Date();
+const business = user.read('patron', { isletme: true }, now);
+const isOwn = 'Talebin onay bekliyor (patron ya da müdür).';
+
+test.each([
+  ['onayda', 'patron', 'patron', ['onayla', 'reddet', 'iptal']],
+  ['onayda', 'mudur', 'depo', ['onayla', 'reddet', 'iptal']],
+  ['onayda', 'mudur', 'mudur', [{ bekle: isOwn }, 'iptal']],
+  ['onayda', 'depo', 'depo', [{ bekle: isOwn }, 'iptal']],
+  ['onayda', 'depo', 'mudur', [{ bekle: 'Onay bekliyor (patron ya da müdür).' }]],
+  ['onaylandi', 'muhasebe', 'depo', ['siparis', 'iptal']],
+  ['onaylandi', 'depo', 'mudur', [{ bekle: 'Siparişi muhasebe verecek.' }]],
+  ['siparis', 'depo', 'mudur', ['kabul', 'pdf']],
+  ['siparis', 'muhasebe', 'mudur', ['pdf', 'iptal']],
+  ['kismen', 'mudur', 'depo', ['kabul', 'pdf', 'kapat']],
+  ['kismen', 'depo', 'depo', ['kabul', 'pdf']],
+  ['tamam', 'patron', 'patron', []],
+])('"%s" for %s, asked for by %s', (durum, uid, isteyenUid, steps) => {
+  const person = uid === 'patron' ? business : user.read(uid, { rol: 'calisan', departmanlar: [uid] }, now);
+  const asked = purchase.read('p', { durum, isteyenUid }, now);
+  const rights = purchasingRights(person, business);
+  expect(purchaseSteps(asked, { uid, isOwner: uid === 'patron', rights })).toEqual(steps);
+});

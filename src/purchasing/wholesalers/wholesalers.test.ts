@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { momentAt } from '#/kit/text/calendar';
+import { cashMovement } from '#/model/cashMovement';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { supplierMovement } from '#/model/supplierMovement';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { isPaymentOf } from '#/purchasing/wholesalers/cancelSupplierMovement';
+import { invoiceWarnings, needsAttention } from '#/purchasing/wholesalers/invoiceWarning';
+import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
+
+const now = momentAt(2026, 3, 5, 10);
+const owner = user.read('patron', {}, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const demir = { id: 'demir', ad: 'Demir Toptan ' };
+
+test('a payment leaves the cash desk in the same moment; goods on account do not', () => {
+  const movement = { tutar: 1500, aciklama: ' Mart ', tarih: now, vade: null };
+  const [paid, expense] = supplierMovementWrites(repository, demir, { ...movement, tur: 'odeme' });
+  const kasaId = expense!.path.split('/').at(-1);
+  expect(paid).toMatchObject({
+    set: { tedarikciId: 'demir', tur: 'odeme', tutar: 1500, aciklama: 'Mart', vade: null, kasaId },
+  });
+  expect(expense).toMatchObject({
+    path: `users/patron/kasa/${kasaId}`,
+    set: { gider: true, tutar: 1500, kategori: 'Toptancı ödemesi', aciklama: 'Demir Toptan', tarih: now },
+  });
+
+  const bought = supplierMovementWrites(repository, demir, { ...movement, tur: 'alis', vade: now });
+  expect(bought).toHaveLength(1);
+  expect(bought[0]).toMatchObject({ set: { tur: 'alis', vade: now } });
+  expect(bought[0]).not.toHaveProperty('set.kasaId');
+});
+
+test('an old payment knows its expense by amount, kind and name', () => {
+  const payment = supplierMovement.read('o', { tur: 'odeme', tutar: 900 }, now);
+  const entry = { gider: true, tutar: 900, kategori: 'Toptancı ödemesi', aciklama: 'Demir Toptan' };
+  const matches = (fields: object) =>
+    isPaymentOf(cashMovement.read('k', { ...entry, ...fields }, now), payment, demir.ad);
+  expect(matches({})).toBe(true);
+  const others = [
+    { iptal: true },
+    { tutar: 901 },
+    { aciklama: 'Ak' },
+    { gider: false },
+    { kategori: 'Kira' },
+  ];
+  expect(others.map(matches)).not.toContain(true);
+});
+
+const invoices = (...documents: Fields[]) =>
+  documents.map((fields, index) => purchaseInvoice.read(`f${index}`, fields, now)).filter(needsAttention);
+const warnings = (...documents: Fields[]) =>
+  invoiceWarnings(invoices(...documents)).map((text) => text.replaceAll('\u00a0', ' '));
+
+test('nobody pays unwarned for goods that the depot does not have', () => {
+  expect(warnings({ durum: 'alindi' })).toEqual([]);
+  expect(warnings({ faturaNo: 'A1', genelToplam: 100 }, { genelToplam: 1200 })).toEqual([
+    'Malı teslim alınmamış 2 fatura var (A1, 5 Mart · 1.300 ₺). Depo mal kabulünü yapmadan ödeme yapma.',
+  ]);
+  expect(warnings(...['A', 'B', 'C', 'D'].map((faturaNo) => ({ faturaNo })))[0]).toContain(
+    '(A, B, C, … · 0 ₺)',
+  );
+
+  const short = { durum: 'alindi', faturaNo: 'A1', eksikler: [{ ad: 'Vida', eksik: 2 }] };
+  expect(warnings(short)).toEqual(['1 faturanın malı eksik geldi (A1). Gelmeyen kısmı ödeme.']);
+  expect(warnings({ ...short, eksikTutar: 80, siparisFarklari: ['x', 'y', 'z', 'x'] })).toEqual([
+    '1 faturanın malı eksik geldi (A1 · 80 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
+    'Siparişten farklı: x; y · +1 fark. Ödemeden önce faturayı kontrol et.',
+  ]);
+});
