@@ -5,6 +5,7 @@ import { materialRequest } from '#/model/materialRequest';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import { openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
+import { takePhoto } from '#e2e/takePhoto';
 
 const cable = { ad: 'NYM kablo', birim: 'metre', stokId: 'kablo' };
 const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
@@ -59,22 +60,6 @@ async function openTechnician(): Promise<Page> {
 async function openFinish(page: Page, customer: string): Promise<void> {
   await button(page.getByRole('article', { name: customer }), 'İşi bitirdim').click();
   await page.getByRole('heading', { name: 'İşi bitir', exact: true }).waitFor();
-}
-
-/** A picture that the page draws itself stands in for the camera's. */
-async function takePhoto(page: Page): Promise<void> {
-  const picture = await page.evaluate(() => {
-    const canvas = document.createElement('canvas');
-    canvas.width = 800;
-    canvas.height = 600;
-    canvas.getContext('2d')!.fillRect(100, 100, 300, 200);
-    return canvas.toDataURL('image/jpeg').split(',')[1]!;
-  });
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: /^Fotoğraf çek/ }).click();
-  const buffer = Buffer.from(picture, 'base64');
-  await (await chooser).setFiles({ name: 'foto.jpg', mimeType: 'image/jpeg', buffer });
-  await page.getByRole('img', { name: '1. fotoğraf' }).waitFor();
 }
 
 async function answer(page: Page): Promise<void> {

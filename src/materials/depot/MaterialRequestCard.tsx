@@ -15,6 +15,7 @@ import {
   requestStatus,
   requestTitle,
 } from '#/materials/depot/requestTexts';
+import { useListLines } from '#/materials/depot/useListLines';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isCancelledJobList, isListRequest } from '#/model/materialRequestState';
@@ -24,7 +25,8 @@ import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
 
 /** Material that a technician waits for, or brings back. */
-export function MaterialRequestCard({ request }: { request: MaterialRequestRecord }) {
+export function MaterialRequestCard({ request: stored }: { request: MaterialRequestRecord }) {
+  const { shown: request, changeLine } = useListLines(stored);
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const isList = isListRequest(request);
   const isCancelled = isCancelledJobList(request);
@@ -44,10 +46,10 @@ export function MaterialRequestCard({ request }: { request: MaterialRequestRecor
           {request.kalemler.map((line, index) => (
             <RequestLineRow
               key={`${line.ad} ${index}`}
-              request={request}
-              index={index}
+              line={line}
               cards={cards}
               disabled={request.durum !== 'bekliyor' || request.randevuIptal}
+              onChange={(changes) => changeLine(index, changes)}
             />
           ))}
           {request.gonderenAd && <p className={styles.sender}>Listeyi gönderen: {request.gonderenAd}</p>}
