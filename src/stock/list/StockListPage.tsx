@@ -19,6 +19,7 @@ import { scanStockBarcode } from '#/stock/list/scanStockBarcode';
 import { type StockFigures, stockFigures } from '#/stock/list/stockFigures';
 import { useStockActions } from '#/stock/list/useStockActions';
 import { productPage } from '#/stock/pages';
+import { WarehouseOverview } from '#/stock/table/WarehouseOverview';
 import IconAdd from '~icons/ic/round-add';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './StockList.module.css';
@@ -30,12 +31,29 @@ export function StockListPage() {
   const person = useCurrentUser();
   const { managesStock, accountsStock, seesCosts } = useRights();
   const { canLeave, isOpen } = usePage();
-  const isHome = !useIsWideLayout() && !canLeave;
+  const isWide = useIsWideLayout();
+  const isHome = !isWide && !canLeave;
   const cards = useLive(activeStockCards);
   const figures = useMemo(() => cards && stockFigures(cards), [cards]);
   const [query, setQuery] = useState('');
   const actions = useStockActions();
   const seesStock = mayUseStockAndSales(person, business);
+
+  if (isWide && cards && figures && cards.length > 0) {
+    return (
+      <>
+        <TopBar title="Stok" />
+        <WarehouseOverview
+          cards={cards}
+          figures={figures}
+          seesStock={seesStock}
+          query={query}
+          onSearch={setQuery}
+          actions={actions}
+        />
+      </>
+    );
+  }
 
   const scan = (
     <Button

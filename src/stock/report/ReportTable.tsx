@@ -13,7 +13,6 @@ export function ReportTable({ report: { summary, rows } }: { report: StockReport
       {shown.length > 0 && (
         <ul className={styles.rows}>
           {shown.map(({ title, subtitle, value, secondValue }, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: rows have no name of their own, and hold no state
             <li key={index} className={styles.row}>
               <span className={styles.texts}>
                 <b>{title}</b>
