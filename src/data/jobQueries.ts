@@ -39,6 +39,9 @@ export const watchWarrantyEndingJobs = (repository: DataRepository, now = new Da
     map((found) => found.filter(isNotCancelled)),
   );
 
+export const loadJobsOfCustomer = (repository: DataRepository, customerId: string) =>
+  readListSoon({ path: repository.path('isler'), filters: [['musteriId', '==', customerId]] }, job.read);
+
 export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =>
   readListSoon({ path: repository.path('isler'), filters: [['cihazId', '==', deviceId]] }, job.read);
 

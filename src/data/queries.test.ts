@@ -46,6 +46,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
+      loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),
       watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),
@@ -74,6 +75,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
+      loadJobsOfCustomer: (r) => jobs.loadJobsOfCustomer(r, 'x'),
       loadJobsOfDevice: (r) => jobs.loadJobsOfDevice(r, 'x'),
       watchDevices: (r) => customers.watchDevices(r),
       watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),

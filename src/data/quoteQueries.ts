@@ -10,7 +10,16 @@ import {
   timer,
 } from 'rxjs';
 import { within } from '#/data/cloudFailure';
-import { between, countAndSum, type Question, readList, readOne, watchList, watchOne } from '#/data/query';
+import {
+  between,
+  countAndSum,
+  type Question,
+  readList,
+  readListSoon,
+  readOne,
+  watchList,
+  watchOne,
+} from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
 import { addDays } from '#/kit/text/calendar';
@@ -48,6 +57,11 @@ export const watchQuotesOfCustomer = (repository: DataRepository, customerId: st
   quotes(repository, { filters: [...own(repository), ['musteriId', '==', customerId]] }).pipe(
     map((found) => found.sort(compareByDateDescending)),
   );
+
+export const loadQuotesOfCustomer = (repository: DataRepository, customerId: string) => {
+  const filters = [...own(repository), ['musteriId', '==', customerId] as const];
+  return readListSoon({ path: repository.path('teklifler'), filters }, quote.read);
+};
 
 /** Sold in the period. */
 export const watchAcceptedQuotesBetween = (repository: DataRepository, start: Date, end: Date) =>

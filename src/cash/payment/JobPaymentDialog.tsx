@@ -3,6 +3,7 @@ import { paidMeanwhile } from '#/cash/payment/customerDebts';
 import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
@@ -23,7 +24,12 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > due && !(await confirmOverpayment(payment.amount, due))) return null;
     const taken = await paidMeanwhile(repository, [job]);
-    if (taken || !isOpen()) return taken;
+    if (!isOpen()) return null;
+    if (taken) {
+      close();
+      showSnackMessage(taken);
+      return null;
+    }
     const customer = findCustomerById(customers.value ?? [], job.musteriId);
     const name = customer ? customerDisplayName(customer) : job.musteriAd;
     recordDebtPayment(repository, [{ job, amount: payment.amount }], {

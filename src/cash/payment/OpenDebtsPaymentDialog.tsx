@@ -4,6 +4,7 @@ import { debtShareLine } from '#/cash/payment/debtShareLine';
 import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
 import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -25,7 +26,12 @@ export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaym
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > total) return `Toplam borç ${formatLira(total)}; daha fazlası yazılamaz.`;
     const taken = await paidMeanwhile(repository, debts);
-    if (taken || !isOpen()) return taken;
+    if (!isOpen()) return null;
+    if (taken) {
+      close();
+      showSnackMessage(taken);
+      return null;
+    }
     recordDebtPayment(repository, allocateOldestFirst(debts, payment.amount), {
       ...payment,
       customerName: customerDisplayName(customer),

@@ -1,21 +1,18 @@
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { within } from '#/data/cloudFailure';
-import { watchJob, watchJobsOfCustomer } from '#/data/jobQueries';
-import { watchQuotesOfCustomer } from '#/data/quoteQueries';
+import { loadJobsOfCustomer, watchJob } from '#/data/jobQueries';
+import { loadQuotesOfCustomer } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { formatLira } from '#/kit/text/money';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
 
-/** What the phone knows by now; it doesn't keep anybody waiting for the line. */
-const soon = <T>(list: Observable<T>) => within(6, firstValueFrom(list));
-
 /** Jobs and debts with money due. In a team, the money of sold work is collected on its sale. */
 export async function loadOpenDebts(repository: DataRepository, customerId: string): Promise<JobRecord[]> {
   const [jobs, quotes] = await Promise.all([
-    soon(watchJobsOfCustomer(repository, customerId)),
-    repository.isBusinessAccount ? soon(watchQuotesOfCustomer(repository, customerId)) : [],
+    loadJobsOfCustomer(repository, customerId),
+    repository.isBusinessAccount ? loadQuotesOfCustomer(repository, customerId) : [],
   ]);
   const owed = jobs.filter((one) => jobBalanceDue(one) >= 1);
   return jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
@@ -27,7 +24,7 @@ export async function paidMeanwhile(
   debts: readonly JobRecord[],
 ): Promise<string | null> {
   const latest = await Promise.all(
-    debts.map(({ id }) => soon(watchJob(repository, id)).catch(() => undefined)),
+    debts.map(({ id }) => within(6, firstValueFrom(watchJob(repository, id))).catch(() => undefined)),
   );
   const isSame = latest.every((one, index) => one === undefined || one?.odenen === debts[index]!.odenen);
   if (isSame) return null;
@@ -41,6 +38,6 @@ export async function findSaleOfJob(
   { randevuId, musteriId }: JobRecord,
 ): Promise<QuoteRecord | undefined> {
   if (!randevuId) return undefined;
-  const quotes = await soon(watchQuotesOfCustomer(repository, musteriId)).catch(() => []);
+  const quotes = await loadQuotesOfCustomer(repository, musteriId).catch(() => []);
   return quotes.find((one) => one.durum === 'kabul' && one.randevuId === randevuId);
 }

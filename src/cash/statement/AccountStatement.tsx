@@ -39,13 +39,20 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
   return (
     <div className={styles.statement}>
       <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
-      <StatTileRow
-        tiles={[
-          { value: total('debt'), label: 'Borç' },
-          { value: total('payment'), label: 'Ödeme', tone: 'tamam' },
-          { value: formatLira(balance), label: 'Bakiye', tone: balance >= 1 ? 'uyari' : undefined },
-        ]}
-      />
+      {isComplete ? (
+        <StatTileRow
+          tiles={[
+            { value: total('debt'), label: 'Borç' },
+            { value: total('payment'), label: 'Ödeme', tone: 'tamam' },
+            { value: formatLira(balance), label: 'Bakiye', tone: balance >= 1 ? 'uyari' : undefined },
+          ]}
+        />
+      ) : (
+        <p role="status" className={styles.incomplete}>
+          Bağlantı yok: yalnız bu telefondaki hareketler görünüyor. Bakiye, PDF ve mesaj bağlantı gelince
+          açılır.
+        </p>
+      )}
       <div className={styles.actions}>
         <Button
           variant="contained"
@@ -59,16 +66,10 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
           Bakiyeyi yaz
         </Button>
       </div>
-      {!isComplete && (
-        <p role="status" className={styles.incomplete}>
-          Bağlantı yok: yalnız bu telefondaki kayıtlar görünüyor, hesap eksik olabilir. Bağlantı gelince
-          tamamlanır ve paylaşılır.
-        </p>
-      )}
       {lines.length > 0 ? (
         <ul className={styles.lines}>
           {lines.toReversed().map((line, index) => (
-            <StatementRow key={lines.length - index} line={line} />
+            <StatementRow key={lines.length - index} line={line} showsBalance={isComplete} />
           ))}
         </ul>
       ) : (
@@ -77,7 +78,7 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
           message={notes[0] ? 'Bakiyeye giren hareket yok.' : 'Bu müşteride henüz hareket yok.'}
         />
       )}
-      {notes.map((note) => note && <p key={note}>{note}</p>)}
+      {isComplete && notes.map((note) => note && <p key={note}>{note}</p>)}
       <p>En yeni hareket üstte. Artı: borç, eksi: ödeme.</p>
     </div>
   );

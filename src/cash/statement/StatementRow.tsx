@@ -4,7 +4,12 @@ import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import styles from './AccountStatement.module.css';
 
-export function StatementRow({ line }: { line: StatementLine }) {
+interface StatementRowProps {
+  line: StatementLine;
+  showsBalance: boolean;
+}
+
+export function StatementRow({ line, showsBalance }: StatementRowProps) {
   const { date, description, debt, payment, balance } = line;
   return (
     <li className={styles.line}>
@@ -18,7 +23,7 @@ export function StatementRow({ line }: { line: StatementLine }) {
         ) : (
           <b style={{ color: toneColors('tamam').color }}>−{formatLira(payment)}</b>
         )}
-        <small>bakiye {formatLira(balance)}</small>
+        {showsBalance && <small>bakiye {formatLira(balance)}</small>}
       </span>
     </li>
   );
