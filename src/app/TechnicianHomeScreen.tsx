@@ -12,9 +12,12 @@ import { fieldHomePage, technicianAccountPage } from '#/field/pages';
 import { technicianMaterialPage } from '#/materials/pages';
 import { awaitsTechnicianConfirmation } from '#/model/materialRequestState';
 import { currentActorName } from '#/model/rights';
+import { ownAccountPage } from '#/payroll/pages';
+import IconWallet from '~icons/ic/baseline-account-balance-wallet';
 import IconAssignment from '~icons/ic/baseline-assignment';
 import IconInventory from '~icons/ic/baseline-inventory-2';
 import IconPerson from '~icons/ic/baseline-person';
+import IconWalletOutlined from '~icons/ic/outline-account-balance-wallet';
 import IconAssignmentOutlined from '~icons/ic/outline-assignment';
 import IconInventoryOutlined from '~icons/ic/outline-inventory-2';
 import IconPersonOutlined from '~icons/ic/outline-person';
@@ -34,6 +37,14 @@ const tabs = [
     page: technicianMaterialPage,
     icon: IconInventoryOutlined,
     selectedIcon: IconInventory,
+    inBottomBar: true,
+  },
+  {
+    key: 'cari',
+    label: 'Cari hesabım',
+    page: ownAccountPage,
+    icon: IconWalletOutlined,
+    selectedIcon: IconWallet,
     inBottomBar: true,
   },
   {

@@ -1,11 +1,18 @@
 import { useEffect } from 'react';
 import { useAppState } from '#/account/appState';
+import { staffPayroll } from '#/account/team/staffPayroll';
 import { keepApplicationFiles } from '#/app/keepApplicationFiles';
+import { teamPayroll } from '#/payroll/teamPayroll';
 import { isPhone } from '#/platform/isPhone';
 
 /** What starts with a home and goes on in the background. */
 export function useHomeServices(): void {
   const session = useAppState();
+
+  useEffect(() => {
+    staffPayroll.set(teamPayroll(session.repository));
+    return () => staffPayroll.set(undefined);
+  }, [session]);
 
   useEffect(() => {
     void keepApplicationFiles();

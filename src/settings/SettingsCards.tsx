@@ -7,6 +7,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { NotificationSettingsCard } from '#/notify/NotificationSettingsCard';
+import { ownAccountPage } from '#/payroll/pages';
 import { AccountCard } from '#/settings/account/AccountCard';
 import { MembershipCard } from '#/settings/MembershipCard';
 import { notificationScheduleText } from '#/settings/notificationSchedule';
@@ -15,6 +16,7 @@ import { ProfessionsCard } from '#/settings/professions/ProfessionsCard';
 import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
 import { SupportCard } from '#/settings/SupportCard';
+import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import IconDescription from '~icons/ic/outline-description';
 import IconDraw from '~icons/ic/outline-draw';
 import styles from './SettingsCards.module.css';
@@ -44,6 +46,14 @@ export function SettingsCards() {
           title="İmzam"
           subtitle={signatureUseText(person, business)}
           onTap={() => pushScreen(mySignaturePage)}
+        />
+      )}
+      {isEmployee && business.isletme && (
+        <NavigationCard
+          icon={IconWallet}
+          title="Cari hesabım"
+          subtitle="Maaş, prim, avans ve ödemelerin; istediğin ayın PDF dökümü"
+          onTap={() => pushScreen(ownAccountPage)}
         />
       )}
       <CallTrackingSettingsCard />

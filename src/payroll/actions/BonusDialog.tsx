@@ -1,0 +1,55 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { enteredAmount } from '#/kit/text/money';
+import styles from '#/payroll/payrollDialog.module.css';
+
+const usualReasons = ['Performans primi', 'Bayram primi', 'İkramiye'];
+
+interface BonusDialogProps {
+  name: string;
+  close: (bonus?: { amount: number; description: string }) => void;
+}
+
+export function BonusDialog({ name, close }: BonusDialogProps) {
+  const [typed, setTyped] = useState('');
+  const [description, setDescription] = useState(usualReasons[0]!);
+  const amount = enteredAmount(typed);
+  return (
+    <DialogFrame
+      title={`${name} · prim`}
+      onSubmit={() => amount > 0 && close({ amount, description })}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" disabled={amount === 0}>
+            Yaz
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        <p>Carisine hak edilen olarak yazılır; ödemesi ayrıca yapılır.</p>
+        <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
+        <div className={styles.suggestions}>
+          {usualReasons.map((reason) => (
+            <Button key={reason} onClick={() => setDescription(reason)}>
+              {reason}
+            </Button>
+          ))}
+        </div>
+        <TextField
+          label="Açıklama"
+          autoComplete="off"
+          value={description}
+          onChange={({ target }) => setDescription(target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 80 } }}
+        />
+      </div>
+    </DialogFrame>
+  );
+}

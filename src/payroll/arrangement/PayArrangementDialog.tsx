@@ -1,0 +1,169 @@
+import Button from '@mui/material/Button';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import InputAdornment from '@mui/material/InputAdornment';
+import MenuItem from '@mui/material/MenuItem';
+import Radio from '@mui/material/Radio';
+import RadioGroup from '@mui/material/RadioGroup';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import {
+  hasPerJobPay,
+  isSalariedPayType,
+  isSalaryPlusCommission,
+  type PayScheme,
+  paySchemes,
+  type StaffPayProfile,
+} from '#/model/payProfile';
+import {
+  type PayArrangementForm,
+  type PayArrangementQuestion,
+  payArrangementFormOf,
+  payProfileOf,
+  validatePayArrangement,
+} from '#/payroll/arrangement/payArrangementForm';
+import styles from '#/payroll/payrollDialog.module.css';
+import ownStyles from './PayArrangementDialog.module.css';
+
+const payDays = Array.from({ length: 28 }, (_, index) => index + 1);
+
+export interface PayArrangementDialogProps extends PayArrangementQuestion {
+  title?: string;
+  cancelLabel?: string;
+  /** Of people outside the team, who can't be taken out of it when they leave. */
+  asksIfWorking?: boolean;
+  close: (profile?: StaffPayProfile) => void;
+}
+
+export function PayArrangementDialog({
+  close,
+  title,
+  cancelLabel = 'Vazgeç',
+  asksIfWorking,
+  ...question
+}: PayArrangementDialogProps) {
+  const { name, asksName } = question;
+  const [form, setForm] = useState(() => payArrangementFormOf(question));
+  const [problem, setProblem] = useState<string>();
+  const edit = (changes: Partial<PayArrangementForm>) => setForm({ ...form, ...changes });
+
+  function save() {
+    const found = validatePayArrangement(form, asksName);
+    if (found) setProblem(found);
+    else close(payProfileOf(form, question));
+  }
+
+  return (
+    <DialogFrame
+      title={title ?? (name ? `${name} · ücret` : 'Kişi ekle')}
+      onSubmit={save}
+      actions={
+        <>
+          <Button onClick={() => close()}>{cancelLabel}</Button>
+          <Button type="submit" variant="contained">
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        {asksName && (
+          <TextField
+            autoFocus
+            label="Adı soyadı"
+            helperText="Uygulamada hesabı olmayan çalışan için"
+            autoComplete="off"
+            value={form.name}
+            onChange={({ target }) => edit({ name: target.value })}
+            slotProps={{ htmlInput: { autoCapitalize: 'words', maxLength: 80 } }}
+          />
+        )}
+        <p>Seçilen şekle göre carisine her ay ne yazılacağı belli olur.</p>
+        <RadioGroup
+          aria-label="Ücret şekli"
+          value={form.scheme}
+          onChange={(_, scheme) => {
+            edit({ scheme: scheme as PayScheme });
+            setProblem(undefined);
+          }}
+        >
+          {paySchemes.map(({ key, label, description }) => (
+            <FormControlLabel
+              key={key}
+              value={key}
+              control={<Radio />}
+              label={
+                <span className={ownStyles.scheme}>
+                  {label}
+                  <small>{description}</small>
+                </span>
+              }
+            />
+          ))}
+        </RadioGroup>
+        <SchemeFields form={form} edit={edit} />
+        {asksIfWorking && (
+          <OptionRow
+            kind="switch"
+            label="Çalışıyor"
+            detail="Ayrıldıysa kapat; carisi kalır"
+            on={form.worksHere}
+            onChanged={(worksHere) => edit({ worksHere })}
+          />
+        )}
+        {problem && (
+          <p role="alert" className={styles.problem}>
+            {problem}
+          </p>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}
+
+interface SchemeFieldsProps {
+  form: PayArrangementForm;
+  edit: (changes: Partial<PayArrangementForm>) => void;
+}
+
+function SchemeFields({ form: { scheme, salary, payDay, commissionRate }, edit }: SchemeFieldsProps) {
+  return (
+    <>
+      {isSalariedPayType(scheme) && (
+        <>
+          <AmountField label="Aylık net maaş" value={salary} onChange={(typed) => edit({ salary: typed })} />
+          <TextField
+            select
+            label="Maaş günü"
+            value={payDay}
+            onChange={({ target }) => edit({ payDay: Number(target.value) })}
+          >
+            {payDays.map((day) => (
+              <MenuItem key={day} value={day}>
+                Ayın {day}. günü
+              </MenuItem>
+            ))}
+          </TextField>
+        </>
+      )}
+      {isSalaryPlusCommission(scheme) && (
+        <TextField
+          label="Satış primi oranı (isteğe bağlı)"
+          helperText="Boş: firmanın prim kuralı"
+          autoComplete="off"
+          value={commissionRate}
+          onChange={({ target }) => edit({ commissionRate: target.value })}
+          slotProps={{
+            htmlInput: { inputMode: 'decimal' },
+            input: { startAdornment: <InputAdornment position="start">%</InputAdornment> },
+          }}
+        />
+      )}
+      {scheme && hasPerJobPay(scheme) && <p>İş başı hak edişi iş bitince Hak ediş tarifesinden yazılır.</p>}
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import Button from '@mui/material/Button';
+import { Card } from '#/kit/frames/Card';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import { earningsBalance } from '#/model/earnings';
+import type { StaffBalance } from '#/payroll/balance/useStaffBalance';
+import type { AccountMember } from '#/payroll/ledger/accountMember';
+import styles from './BalanceCard.module.css';
+
+interface BalanceCardProps {
+  member: AccountMember;
+  known: StaffBalance;
+}
+
+/** What is open between the business and the member today. */
+export function BalanceCard({ member, known: { summary, failed, retry } }: BalanceCardProps) {
+  const balance = summary && earningsBalance(summary);
+  const figure = (amount: number | undefined) => (amount === undefined ? '—' : formatLira(amount));
+  const label = member.isOwn ? 'Alacağın' : 'Alacağı';
+  const withoutEarning = summary?.jobsWithoutEarning ?? 0;
+  return (
+    <>
+      <Card>
+        <span className={styles.label}>{balance !== undefined && balance < 0 ? 'Fazla ödeme' : label}</span>
+        <b className={styles.balance}>{figure(balance === undefined ? undefined : Math.abs(balance))}</b>
+        {failed && (
+          <span className={styles.failure} role="alert">
+            Bakiye okunamadı; internet bağlantını kontrol et.
+            <Button onClick={retry}>Yeniden dene</Button>
+          </span>
+        )}
+        <small className={styles.detail}>{joinNonBlankWithDot([member.departments, member.pay])}</small>
+      </Card>
+      <StatTileRow
+        tiles={[
+          { value: figure(summary && summary.jobs + summary.entitlements), label: 'Hak edilen' },
+          { value: figure(summary?.paid), label: 'Ödenen' },
+          { value: figure(summary?.advances), label: 'Avans' },
+        ]}
+      />
+      {withoutEarning > 0 && (
+        <p className={styles.note}>{withoutEarning} bitmiş işin hak edişini ofis henüz yazmadı.</p>
+      )}
+    </>
+  );
+}

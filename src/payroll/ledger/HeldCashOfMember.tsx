@@ -1,0 +1,33 @@
+import { useAppState } from '#/account/appState';
+import { CustodyBanner } from '#/cash/handover/CustodyBanner';
+import { watchHeldCash } from '#/data/heldCash';
+import { useWatch } from '#/data/useWatch';
+import { heldCash } from '#/model/cashCustody';
+import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
+import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
+import type { AccountMember } from '#/payroll/ledger/accountMember';
+import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
+
+interface HeldCashOfMemberProps {
+  member: AccountMember;
+  entries: readonly StaffMovementRecord[];
+}
+
+/** Cash of the business in his hands; it can be set off against what he is owed, one request at a time. */
+export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
+  const { repository } = useAppState();
+  const { uid, mayEdit } = member;
+  const { value: cash } = useWatch(() => watchHeldCash(repository, uid), [repository, uid]);
+  const balance = cash?.balances.find((one) => one.uid === uid);
+  if (!balance) return null;
+
+  const held = heldCash(balance);
+  const isAsked = entries.some((entry) => entry.tur === 'mahsup' && awaitsMember(entry));
+  const maySetOff = mayEdit && held >= 1 && hasSignInAccount(uid) && !isAsked;
+  return (
+    <CustodyBanner
+      balance={balance}
+      onSetOff={maySetOff ? () => requestCashOffset(repository, member, held) : undefined}
+    />
+  );
+}

@@ -1,0 +1,45 @@
+import { useAppState } from '#/account/appState';
+import { watchSalaryPayments } from '#/data/payrollQueries';
+import { useWatch } from '#/data/useWatch';
+import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { cancellationLine } from '#/model/cancellation';
+import { periodLabelOfKey } from '#/payroll/ledger/staffEntryTexts';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './OlderSalaryPayments.module.css';
+
+/** Salaries paid before there were accounts. */
+export function OlderSalaryPayments({ uid }: { uid: string }) {
+  const { repository } = useAppState();
+  const { value: payments = [] } = useWatch(() => watchSalaryPayments(repository, uid), [repository, uid]);
+  if (payments.length === 0) return null;
+  return (
+    <details className={styles.section}>
+      <summary>
+        <span>
+          Önceki kayıtlar
+          <small>4 Aralık 2026 öncesi Maaşlar ekranından girilen ödemeler; bakiyeye girmez.</small>
+        </span>
+        <IconExpand aria-hidden />
+      </summary>
+      <ul>
+        {payments.map(({ id, tutar, yontem, tarih, donem, not, iptal }) => (
+          <li key={id}>
+            <span className={iptal ? styles.cancelled : undefined}>
+              {formatLira(tutar)} · {yontem}
+            </span>
+            <small>
+              {joinNonBlankWithDot([
+                formatDateLong(tarih),
+                periodLabelOfKey(donem),
+                not,
+                iptal ? cancellationLine(iptal) : '',
+              ])}
+            </small>
+          </li>
+        ))}
+      </ul>
+    </details>
+  );
+}

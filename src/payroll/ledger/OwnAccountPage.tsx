@@ -1,0 +1,6 @@
+import { useCurrentUser } from '#/account/appState';
+import { StaffAccountPage } from '#/payroll/ledger/StaffAccountPage';
+
+export function OwnAccountPage() {
+  return <StaffAccountPage uid={useCurrentUser().id} />;
+}

@@ -1,0 +1,73 @@
+import { useMemo, useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { IconAction } from '#/kit/controls/IconAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { monthPeriodOf } from '#/kit/text/periods';
+import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { earningsBalance } from '#/model/earnings';
+import type { StaffPayProfile } from '#/model/payProfile';
+import type { StaffRecords } from '#/payroll/balance/staffRecords';
+import { useStaffBalance } from '#/payroll/balance/useStaffBalance';
+import { AccountActions } from '#/payroll/ledger/AccountActions';
+import { AccountMonth } from '#/payroll/ledger/AccountMonth';
+import { AccountNotices } from '#/payroll/ledger/AccountNotices';
+import { buildAccountLines } from '#/payroll/ledger/accountLines';
+import type { AccountMember } from '#/payroll/ledger/accountMember';
+import { BalanceCard } from '#/payroll/ledger/BalanceCard';
+import { HeldCashOfMember } from '#/payroll/ledger/HeldCashOfMember';
+import { OlderSalaryPayments } from '#/payroll/ledger/OlderSalaryPayments';
+import { openStaffAccountStatementPdf } from '#/payroll/statement/openStaffAccountStatementPdf';
+import IconPdf from '~icons/ic/outline-picture-as-pdf';
+import styles from './StaffAccount.module.css';
+
+interface StaffAccountProps {
+  member: AccountMember;
+  records: StaffRecords;
+  profile: StaffPayProfile | undefined;
+}
+
+export function StaffAccount({ member, records, profile }: StaffAccountProps) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const known = useStaffBalance(member.uid, records);
+  const balance = known.summary && earningsBalance(known.summary);
+  const lines = useMemo(() => buildAccountLines(records), [records]);
+  const account = { member, lines, listedSince: records.listedSince };
+
+  return (
+    <>
+      <TopBar
+        title={member.isOwn ? 'Cari hesabım' : member.name}
+        actions={
+          balance !== undefined && (
+            <IconAction
+              icon={IconPdf}
+              label="PDF al"
+              onClick={() =>
+                openStaffAccountStatementPdf({ ...account, balance, business, month: period.start })
+              }
+            />
+          )
+        }
+      />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <BalanceCard member={member} known={known} />
+          <HeldCashOfMember member={member} entries={records.entries} />
+          <AccountNotices member={member} entries={records.entries} />
+          {member.mayEdit && (
+            <AccountActions repository={repository} member={member} balance={balance} profile={profile} />
+          )}
+          <PeriodSwitcher period={period} onChange={setPeriod} />
+          <AccountMonth {...account} balance={balance} period={period} />
+          <OlderSalaryPayments uid={member.uid} />
+          <p className={styles.footnote}>
+            Tutarlar net (ele geçen); SGK, vergi ve bordro muhasebecide. Satıra dokununca ayrıntısı açılır.
+          </p>
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import Button from '@mui/material/Button';
+import { useMemo } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchSalaryOf } from '#/data/payrollQueries';
+import { useWatch } from '#/data/useWatch';
+import { TopBar } from '#/kit/frames/TopBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { earningJobs } from '#/payroll/balance/staffRecords';
+import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
+import { accountMember } from '#/payroll/ledger/accountMember';
+import { StaffAccount } from '#/payroll/ledger/StaffAccount';
+import IconCloudOff from '~icons/ic/outline-cloud-off';
+import IconRefresh from '~icons/ic/round-refresh';
+
+/** One member's current account. He sees his own, those who pay him also write on it. */
+export function StaffAccountPage({ uid }: { uid: string }) {
+  const { repository } = useAppState();
+  const person = useCurrentUser();
+  const business = useBusiness();
+  const { value, error, retry } = useWatch(() => watchStaffRecords(repository, uid), [repository, uid]);
+  const { value: profile } = useWatch(() => watchSalaryOf(repository, uid), [repository, uid]);
+  const enteredName = value?.entries[0]?.kisiAd;
+  const member = accountMember({ uid, enteredName, profile, person, business });
+  const { isPaidByJob } = member;
+  const records = useMemo(
+    () => value && { ...value, jobs: earningJobs(value.jobs, isPaidByJob) },
+    [value, isPaidByJob],
+  );
+
+  if (records && !error)
+    return <StaffAccount member={member} records={records} profile={profile ?? undefined} />;
+  return (
+    <>
+      <TopBar title={member.isOwn ? 'Cari hesabım' : member.name} />
+      {error ? (
+        <EmptyState
+          icon={IconCloudOff}
+          message="Cari hesap açılamadı. İnternet bağlantını kontrol edip yeniden dene."
+          action={
+            <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
+              Yeniden dene
+            </Button>
+          }
+        />
+      ) : (
+        <LoadingView />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,92 @@
+import Button from '@mui/material/Button';
+import { useAppState, useBusiness } from '#/account/appState';
+import { watchSalaries } from '#/data/payrollQueries';
+import { newId } from '#/data/query';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { useNow } from '#/kit/useNow';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import type { StaffPayProfile } from '#/model/payProfile';
+import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
+import { staffPayListEntries } from '#/payroll/list/payList';
+import { StaffPayRow } from '#/payroll/list/StaffPayRow';
+import { useStaffPayRecords } from '#/payroll/list/useStaffPayRecords';
+import IconBadge from '~icons/ic/outline-badge';
+import IconLock from '~icons/ic/outline-lock';
+import IconPersonAdd from '~icons/ic/outline-person-add';
+import IconExpand from '~icons/ic/round-expand-more';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './StaffPayListPage.module.css';
+
+/** "Personel": everybody whom the business pays. */
+export function StaffPayListPage() {
+  const { repository } = useAppState();
+  const profiles = useWatch(() => watchSalaries(repository), [repository]);
+  const { recordsOf, error, retry } = useStaffPayRecords();
+  const business = useBusiness();
+  const now = useNow();
+
+  const addPersonWithoutAccount = () =>
+    editPayArrangement(repository, { id: `k_${newId()}`, name: '', asksName: true });
+
+  function content() {
+    if (profiles.error || error)
+      return (
+        <EmptyState
+          icon={IconLock}
+          message="Personel listesi açılamadı. Patron ve muhasebe görür; internet bağlantını da kontrol et."
+          action={
+            <Button
+              variant="contained"
+              startIcon={<IconRefresh />}
+              onClick={() => {
+                profiles.retry();
+                retry();
+              }}
+            >
+              Yeniden dene
+            </Button>
+          }
+        />
+      );
+    if (!profiles.value || !recordsOf) return <LoadingView />;
+
+    const everybody = staffPayListEntries(business, profiles.value, now);
+    const rowOf = (profile: StaffPayProfile) => (
+      <StaffPayRow key={profile.id} profile={profile} records={recordsOf(profile.id)} />
+    );
+    const gone = everybody.filter(({ aktif }) => !aktif);
+    return (
+      <div className={styles.body}>
+        <p className={styles.introduction}>
+          Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
+          yapılır, kasaya "Personel" gideri düşer. Çalışan kendi carisini görür.
+        </p>
+        {everybody.length === 0 && (
+          <EmptyState icon={IconBadge} message={'Ekipte çalışan yok. "Kişi ekle" ile ekle.'} />
+        )}
+        {everybody.filter(({ aktif }) => aktif).map(rowOf)}
+        {gone.length > 0 && (
+          <details className={styles.gone}>
+            <summary>
+              Ayrılanlar ({gone.length})
+              <IconExpand aria-hidden />
+            </summary>
+            {gone.map(rowOf)}
+          </details>
+        )}
+      </div>
+    );
+  }
+
+  return (
+    <>
+      <TopBar title="Personel" />
+      <PageWidthBox>{content()}</PageWidthBox>
+      <FloatingAction icon={IconPersonAdd} label="Kişi ekle" onPressed={addPersonWithoutAccount} />
+    </>
+  );
+}

@@ -1,0 +1,74 @@
+import Button from '@mui/material/Button';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { ListRow } from '#/kit/views/ListRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { earningsBalance } from '#/model/earnings';
+import type { StaffPayProfile } from '#/model/payProfile';
+import { mayPayStaffMember } from '#/model/rights';
+import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
+import { payArrangementOptions } from '#/payroll/arrangement/payArrangementOptions';
+import type { StaffRecords } from '#/payroll/balance/staffRecords';
+import { useStaffBalance } from '#/payroll/balance/useStaffBalance';
+import { payListStatus, payListSubtitle } from '#/payroll/list/payList';
+import { staffAccountPage } from '#/payroll/pages';
+import { askStaffAdvanceOrPayment } from '#/payroll/payment/askStaffAdvanceOrPayment';
+import styles from './StaffPayRow.module.css';
+
+interface StaffPayRowProps {
+  /** His own, or an empty one as long as nobody has chosen how he is paid. */
+  profile: StaffPayProfile;
+  records: StaffRecords;
+}
+
+export function StaffPayRow({ profile, records }: StaffPayRowProps) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const viewer = useCurrentUser();
+  const { id: uid } = profile;
+  const name = profile.ad || 'İsimsiz';
+  const person = { uid, name };
+  const { summary, failed } = useStaffBalance(uid, records);
+  const balance = summary && earningsBalance(summary);
+  const status =
+    balance === undefined
+      ? ({ text: failed ? 'Bakiye okunamadı' : '…', tone: 'sonuk' } as const)
+      : payListStatus(profile, balance);
+  const openAccount = () => pushScreen(staffAccountPage, { uid });
+
+  return (
+    <div className={styles.card}>
+      <ListRow
+        isEntry
+        title={name}
+        detail={payListSubtitle(profile, business)}
+        trailing={<StatusNote tone={status.tone}>{status.text}</StatusNote>}
+        onTap={openAccount}
+      />
+      <div className={styles.actions}>
+        {mayPayStaffMember(viewer, uid) && (
+          <Button
+            variant="contained"
+            onClick={() =>
+              askStaffAdvanceOrPayment(repository, person, { isAdvance: false, proposed: balance })
+            }
+          >
+            {balance !== undefined && balance >= 1 ? `Ödeme yap · ${formatLira(balance)}` : 'Ödeme yap'}
+          </Button>
+        )}
+        <Button variant="outlined" onClick={openAccount}>
+          Cari
+        </Button>
+        {mayPayStaffMember(viewer, uid) && (
+          <Button
+            variant="outlined"
+            onClick={() => editPayArrangement(repository, payArrangementOptions(business, person, profile))}
+          >
+            Ücret
+          </Button>
+        )}
+      </div>
+    </div>
+  );
+}

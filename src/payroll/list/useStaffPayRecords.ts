@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { useAppState } from '#/account/appState';
+import { watchCompletedAppointments } from '#/data/appointmentQueries';
+import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQueries';
+import { useWatch } from '#/data/useWatch';
+import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
+
+const mostEntries = 2000;
+const mostJobs = 1000;
+
+export interface StaffPayRecords {
+  /** Undefined until there is something to show. */
+  recordsOf: ((uid: string) => StaffRecords) | undefined;
+  error: unknown;
+  retry: () => void;
+}
+
+/** What everybody's balance is made of, read once for the whole list. */
+export function useStaffPayRecords(): StaffPayRecords {
+  const { repository } = useAppState();
+  const entries = useWatch(() => watchStaffTransactions(repository, { limit: mostEntries }), [repository]);
+  const jobs = useWatch(() => watchCompletedAppointments(repository, { limit: mostJobs }), [repository]);
+  const payments = useWatch(() => watchTechnicianPayments(repository, { limit: mostJobs }), [repository]);
+  const isRead = (jobs.value || jobs.error) && (payments.value || payments.error);
+
+  const recordsOf = useMemo(() => {
+    if (!entries.value || !isRead) return undefined;
+    const listedSince = latestDay(
+      entries.value.length === mostEntries && entries.value.at(-1)!.tarih,
+      // Without one of the lists the server has to say what everybody is owed.
+      jobs.value ? jobs.value.length === mostJobs && jobs.value.at(-1)!.zaman : new Date(),
+      payments.value ? payments.value.length === mostJobs && payments.value.at(-1)!.tarih : new Date(),
+    );
+    const [allEntries, allJobs, allPayments] = [entries.value, jobs.value ?? [], payments.value ?? []];
+    return (uid: string): StaffRecords => ({
+      entries: allEntries.filter(({ kisiUid }) => kisiUid === uid),
+      jobs: allJobs.filter(({ atananUid }) => atananUid === uid),
+      payments: allPayments.filter(({ ustaUid }) => ustaUid === uid),
+      listedSince,
+    });
+  }, [entries.value, jobs.value, payments.value, isRead]);
+
+  function retry() {
+    entries.retry();
+    jobs.retry();
+    payments.retry();
+  }
+  return { recordsOf, error: entries.error, retry };
+}

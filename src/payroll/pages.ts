@@ -1,0 +1,16 @@
+import { page } from '#/kit/pages/page';
+
+/** "Personel": everybody whom the business pays, and what it owes them. */
+export const staffPayListPage = page(() =>
+  import('#/payroll/list/StaffPayListPage').then((module) => module.StaffPayListPage),
+);
+
+/** One member's current account, for those who pay him. Somebody without a sign-in has the id of his pay profile. */
+export const staffAccountPage = page<{ uid: string }>(() =>
+  import('#/payroll/ledger/StaffAccountPage').then((module) => module.StaffAccountPage),
+);
+
+/** "Cari hesabım": what the signed-in member has earned and got. */
+export const ownAccountPage = page(() =>
+  import('#/payroll/ledger/OwnAccountPage').then((module) => module.OwnAccountPage),
+);

@@ -1,0 +1,89 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { addDays, atTime, isSameDay, momentAt } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { amountFieldText, enteredAmount } from '#/kit/text/money';
+import type { PaidPerson } from '#/payroll/actions/staffEntry';
+import {
+  needsReceipt,
+  type PaymentMethod,
+  paymentMethods,
+  type StaffPayment,
+} from '#/payroll/payment/staffPaymentWrites';
+import styles from '#/payroll/payrollDialog.module.css';
+import IconCalendar from '~icons/ic/outline-calendar-month';
+
+interface StaffPaymentDialogProps {
+  person: PaidPerson;
+  isAdvance: boolean;
+  proposed: number;
+  close: (payment?: StaffPayment) => void;
+}
+
+export function StaffPaymentDialog({ person, isAdvance, proposed, close }: StaffPaymentDialogProps) {
+  const [typed, setTyped] = useState(amountFieldText(Math.max(proposed, 0)));
+  const [method, setMethod] = useState<PaymentMethod>('Havale');
+  /** Undefined: now. */
+  const [day, setDay] = useState<Date>();
+  const [note, setNote] = useState('');
+  const amount = enteredAmount(typed);
+
+  async function chooseDay() {
+    const now = new Date();
+    const chosen = await pickDate({ first: momentAt(2024, 1), initial: day ?? now, last: addDays(now, 7) });
+    if (chosen) setDay(isSameDay(chosen, now) ? undefined : atTime(chosen, 12));
+  }
+
+  return (
+    <DialogFrame
+      title={`${person.name} · ${isAdvance ? 'avans' : 'ödeme'}`}
+      onSubmit={() => amount > 0 && close({ isAdvance, amount, method, date: day ?? new Date(), note })}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" disabled={amount === 0}>
+            {isAdvance ? 'Avans verdim' : 'Ödedim'}
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        {isAdvance && <p>Avans bakiyeyi eksiye indirir; sonraki maaştan ve hak edişten düşer.</p>}
+        <AmountField
+          autoFocus
+          label="Tutar"
+          value={typed}
+          onChange={setTyped}
+          hint={amount === 0 ? 'Tutarı yaz.' : undefined}
+        />
+        <ChoiceChipGroup
+          label="Nasıl ödendi?"
+          options={paymentMethods}
+          selected={new Set([method])}
+          keepOneSelected
+          onChanged={([chosen]) => setMethod(chosen as PaymentMethod)}
+        />
+        {needsReceipt(person.uid, method) && <p>{person.name} uygulamadan "Aldım" der.</p>}
+        <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
+          Ödeme günü {formatDateLong(day ?? new Date())}
+        </Button>
+        <TextField
+          label="Not (isteğe bağlı)"
+          placeholder={isAdvance ? 'Ör. bayram öncesi' : 'Ör. kasım maaşı'}
+          autoComplete="off"
+          value={note}
+          onChange={({ target }) => setNote(target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 200 } }}
+        />
+        <p>Kasaya "Personel" gideri yazılır.</p>
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,34 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { mayPayStaffMember } from '#/model/rights';
+import type { PaidPerson } from '#/payroll/actions/staffEntry';
+import { StaffPaymentDialog } from '#/payroll/payment/StaffPaymentDialog';
+import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
+
+interface Proposal {
+  isAdvance: boolean;
+  /** Below 1 the field stays empty. */
+  proposed?: number | undefined;
+}
+
+/** Pays a member from the cash desk. True when something was written. */
+export async function askStaffAdvanceOrPayment(
+  repository: DataRepository,
+  person: PaidPerson,
+  { isAdvance, proposed = 0 }: Proposal,
+): Promise<boolean> {
+  if (!mayPayStaffMember(repository.person, person.uid)) {
+    showSnackMessage('Kendi carine ödeme yazamazsın; patron yazar.');
+    return false;
+  }
+  const payment = await openDialog(StaffPaymentDialog, { person, isAdvance, proposed });
+  if (!payment) return false;
+  trackPendingWrite(staffPaymentWrites(repository, person, payment, newId), isAdvance ? 'Avans' : 'Ödeme');
+  const kind = isAdvance ? 'avans' : 'ödeme';
+  showSnackMessage(`${person.name}: ${formatLira(payment.amount)} ${kind} yazıldı; kasaya gider düştü.`);
+  return true;
+}

@@ -1,0 +1,57 @@
+import type { DataRepository } from '#/data/repository';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { cashMovementToMap } from '#/model/cashMovement';
+import { hasSignInAccount } from '#/model/staffMovement';
+import type { Write } from '#/model/writes';
+import { type PaidPerson, staffEntryFields } from '#/payroll/actions/staffEntry';
+
+export const paymentMethods = ['Havale', 'Elden'] as const;
+export type PaymentMethod = (typeof paymentMethods)[number];
+
+export interface StaffPayment {
+  isAdvance: boolean;
+  /** Whole lira. */
+  amount: number;
+  method: PaymentMethod;
+  date: Date;
+  note: string;
+}
+
+/** Money put into somebody's hand is only there once he says so. */
+export const needsReceipt = (uid: string, method: PaymentMethod) =>
+  method === 'Elden' && hasSignInAccount(uid);
+
+/** The payment stands in his account and in the cash desk, both or neither; each names the other. */
+export function staffPaymentWrites(
+  repository: DataRepository,
+  person: PaidPerson,
+  { isAdvance, amount, method, date, note }: StaffPayment,
+  newId: () => string,
+): Write[] {
+  if (amount <= 0) return [];
+  const id = newId();
+  const kasaId = newId();
+  const entry = staffEntryFields(repository, person, {
+    tur: isAdvance ? 'avans' : 'odeme',
+    tutar: amount,
+    etki: -amount,
+    tarih: date,
+    aciklama: note,
+    yontem: method,
+    kasaId,
+    onay: needsReceipt(person.uid, method) ? 'bekliyor' : '',
+  });
+  const expense = cashMovementToMap({
+    gider: true,
+    tutar: amount,
+    kategori: 'Personel',
+    aciklama: joinNonBlankWithDot([`${isAdvance ? 'Avans' : 'Ödeme'}: ${person.name.trim()}`, note.trim()]),
+    tarih: date,
+    kaynak: 'personel',
+    kaynakId: id,
+  });
+  return [
+    { path: repository.path('personelHareketleri', id), set: entry },
+    { path: repository.path('kasa', kasaId), set: expense },
+  ];
+}
