@@ -1,6 +1,7 @@
 import { type AttentionView, preview } from '#/app/attention/attentionView';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { opensMenuPage } from '#/app/opensMenuPage';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -23,6 +24,7 @@ import { purchasingRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
 import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
+import { purchasePage } from '#/purchasing/pages';
 import IconAddShoppingCart from '~icons/ic/outline-add-shopping-cart';
 import IconReturn from '~icons/ic/outline-assignment-return';
 import IconFactCheck from '~icons/ic/outline-fact-check';
@@ -172,7 +174,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         key: `satinalma:${one.id}:${one.durum}`,
         title: purchaseRequestSubtitle(one),
         subtitle: joinNonBlankWithDot([purchaseStateLabel(one), firstItemsPreview(one)]),
-        onTap: opensPurchases,
+        onTap: () => pushScreen(purchasePage, { purchaseId: one.id }),
       })),
       onTap: opensPurchases,
     },
