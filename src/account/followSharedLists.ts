@@ -148,12 +148,12 @@ export function followSharedLists(session: Session): void {
   followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
     watchReceivableJobs(repository),
   );
-  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
-  if (mayRead(rights.seesStock)) followStock(session, rights);
-  else lists.activeStockCards.next([]);
   followOrEmpty('kabulSatislar', team && rights.usesQuotes && rights.usesCashDesk, lists.acceptedSales, () =>
     watchAcceptedSales(repository),
   );
+  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
+  if (mayRead(rights.seesStock)) followStock(session, rights);
+  else lists.activeStockCards.next([]);
   follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
     watchWarrantyEndingJobs(repository),
   );

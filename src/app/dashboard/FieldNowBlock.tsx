@@ -6,6 +6,7 @@ import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import { StatusNote } from '#/kit/views/StatusNote';
 import styles from './FieldNowBlock.module.css';
 
@@ -16,7 +17,9 @@ export function FieldNowBlock({ day, isLoading }: { day: TeamDay; isLoading: boo
     <Card>
       <DashboardSectionTitle
         title="Şimdi sahada"
-        count={technicians.length > 0 ? technicianCountLine(technicians.length, inField) : undefined}
+        count={
+          technicians.length > 0 && !isLoading ? technicianCountLine(technicians.length, inField) : undefined
+        }
         trailing={<Button onClick={() => pushScreen(dailyPlanPage)}>Günün planı</Button>}
       />
       {isLoading && <p className={styles.quiet}>Bugünün işleri yükleniyor…</p>}
@@ -26,9 +29,16 @@ export function FieldNowBlock({ day, isLoading }: { day: TeamDay; isLoading: boo
       )}
       <div className={styles.room}>
         <div className={styles.technicians}>
-          {technicians.map((one) => (
-            <TechnicianDayCard key={one.uid} technician={one} />
-          ))}
+          {technicians.map((one) =>
+            isLoading ? (
+              <div key={one.uid} className={styles.technician}>
+                <b className={styles.name}>{one.name || 'Usta'}</b>
+                <SkeletonLines count={2} />
+              </div>
+            ) : (
+              <TechnicianDayCard key={one.uid} technician={one} />
+            ),
+          )}
         </div>
       </div>
     </Card>

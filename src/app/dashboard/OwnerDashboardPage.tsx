@@ -40,14 +40,18 @@ export function OwnerDashboardPage() {
   const money = useDashboardMoney(frame);
   // Before the lists have been gathered for the first time, what is there already.
   const work = useSessionWork(dashboardWork) ?? dashboardWork(session, now);
-  const { cards = [] } = useAttention();
+  const { cards } = useAttention();
 
   const departments = staffDepartmentKeys(business);
   const hasOffice = ['mudur', 'muhendis', 'ofis'].some((duty) => departments.has(duty));
-  const { mine, team } = splitWithTeam(dashboardAttentionCards(cards), departments);
+  const { mine, team } = splitWithTeam(dashboardAttentionCards(cards ?? []), departments);
   const { awaitingApproval, carriedOver } = work;
   const subjects = mine.length + (carriedOver.length > 0 && !hasOffice ? 1 : 0);
   const isLoading = work.appointments.phase === 'yukleniyor';
+  const isQuiet = awaitingApproval.length + subjects === 0;
+  // "Nothing waits" is said only once that is known.
+  const waitingSentence =
+    isQuiet && (isLoading || !cards) ? '' : `${waitingForYouSentence(awaitingApproval.length, subjects)} `;
   const unread = unreadParts(work, money);
 
   function reload() {
@@ -61,7 +65,7 @@ export function OwnerDashboardPage() {
         name={business.firmaAdi || business.kullaniciAdi}
         logo={business.logo}
         title={greetingWithFirstName(now, business.yetkiliAdi)}
-        subtitle={`${waitingForYouSentence(awaitingApproval.length, subjects)} ${todaySentence(work)}`}
+        subtitle={waitingSentence + todaySentence(work)}
         trailing={<PeriodSelector selected={period} onSelected={setPeriod} />}
         maxWidth={pageWidths.pano}
         now={now}
@@ -77,6 +81,7 @@ export function OwnerDashboardPage() {
             <div className={styles.split}>
               <WaitingForYouBlock
                 waiting={{ awaitingApproval, mine, team, carriedOver, hasOffice }}
+                isLoading={isLoading || !cards}
                 now={now}
               />
               <FigureTiles

@@ -9,6 +9,7 @@ import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
+import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteListPage } from '#/quotes/pages';
@@ -16,7 +17,7 @@ import IconHistory from '~icons/ic/baseline-history';
 import IconCheck from '~icons/ic/outline-check-circle';
 import styles from './WaitingForYouBlock.module.css';
 
-export interface WaitingForYou {
+interface WaitingForYou {
   awaitingApproval: readonly QuoteRecord[];
   /** What nobody of the staff sees to. */
   mine: readonly HomeCard[];
@@ -26,8 +27,14 @@ export interface WaitingForYou {
   hasOffice: boolean;
 }
 
+interface WaitingForYouBlockProps {
+  waiting: WaitingForYou;
+  isLoading: boolean;
+  now: Date;
+}
+
 /** "Senden bekleyenler": what the owner has to decide, and folded away what his staff does. */
-export function WaitingForYouBlock({ waiting, now }: { waiting: WaitingForYou; now: Date }) {
+export function WaitingForYouBlock({ waiting, isLoading, now }: WaitingForYouBlockProps) {
   const { awaitingApproval, mine, team, carriedOver, hasOffice } = waiting;
   const carriedOverCard = carriedOver.length > 0 && <CarriedOverCard jobs={carriedOver} now={now} />;
   const isOwn = carriedOverCard && !hasOffice;
@@ -42,7 +49,8 @@ export function WaitingForYouBlock({ waiting, now }: { waiting: WaitingForYou; n
         count={count > 0 ? String(count) : undefined}
         highlight
       />
-      {count === 0 && (
+      {count === 0 && isLoading && <SkeletonLines count={2} />}
+      {count === 0 && !isLoading && (
         <p className={styles.nothing}>
           <IconCheck aria-hidden />
           Şu an senden bekleyen bir şey yok.
