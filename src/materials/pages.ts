@@ -5,8 +5,9 @@ import type { TeamVehicleEditorProps } from '#/materials/vehicles/TeamVehicleEdi
 import type { VehicleLevelsProps } from '#/materials/vehicles/VehicleLevelsScreen';
 
 /** "Malzeme talepleri": what technicians, sales and wholesalers wait for at the depot. */
-export const depotPage = page(() =>
-  import('#/materials/depot/DepotWorkScreen').then((module) => module.DepotWorkScreen),
+export const depotPage = page(
+  () => import('#/materials/depot/DepotWorkScreen').then((module) => module.DepotWorkScreen),
+  { besidePanel: true },
 );
 
 /** Goods are counted as they come; the page gives the counted quantities, and books nothing. */
