@@ -5,8 +5,12 @@ import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQ
 import { useWatch } from '#/data/useWatch';
 import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
 
-const mostEntries = 2000;
-const mostJobs = 1000;
+/**
+ * Enough for a young business. For an older one the server adds up, and the lists only tell that something has
+ * changed: thousands of jobs would take long to arrive.
+ */
+const mostEntries = 500;
+const mostJobs = 100;
 
 export interface StaffPayRecords {
   /** Undefined until there is something to show. */

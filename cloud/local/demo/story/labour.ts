@@ -23,8 +23,9 @@ export const labourOf = (firm: Firm, kalemId: string, adet = 1): LabourLine => {
 };
 
 /** What accounting writes on a finished visit. */
-export function writeEarning(firm: Firm, { id, technician }: Visit, hakedisKalem: string, count = 1): void {
-  const hakedis = firm.priced(prices[hakedisKalem]!.hakedis) * count;
+export function writeEarning(firm: Firm, { id, technician }: Visit, work: string, count = 1): void {
+  const { ad: hakedisKalem, ...price } = prices[work]!;
+  const hakedis = firm.priced(price.hakedis) * count;
   firm.change(`randevular/${id}`, { hakedis, hakedisKalem });
   firm.earned.set(technician, (firm.earned.get(technician) ?? 0) + hakedis);
 }

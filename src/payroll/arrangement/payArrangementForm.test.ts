@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { payProfile } from '#/model/payProfile';
+import {
+  type PayArrangementForm,
+  payArrangementFormOf,
+  payProfileOf,
+  validatePayArrangement,
+} from '#/payroll/arrangement/payArrangementForm';
+
+const stored = payProfile.read(
+  'satis',
+  { ad: 'Burak', maas: 32_000, gun: 5, not: 'yarım gün', sekil: 'maasPrim', primOrani: 2.25 },
+  new Date(),
+);
+const question = { id: 'satis', name: 'Burak Tan', stored };
+const form = payArrangementFormOf(question);
+const saved = (changes: Partial<PayArrangementForm>) => payProfileOf({ ...form, ...changes }, question);
+
+test('what is saved unchanged stays as it was; another scheme takes only what belongs to it', () => {
+  expect(saved({})).toEqual(stored);
+  expect(saved({ scheme: 'maasli', salary: '25.000,60' })).toMatchObject({ maas: 25_001, primOrani: 0 });
+  expect(saved({ scheme: 'isBasi' })).toMatchObject({ maas: 32_000, sekil: 'isBasi' });
+  expect(payArrangementFormOf({ id: 'a', name: 'Ada', sells: true }).scheme).toBe('maasPrim');
+});
+
+test.each([
+  [{ scheme: '' }, 'Ücret şeklini seç.'],
+  [{ name: ' ' }, 'Adı yaz.'],
+  [{ salary: '0,40' }, 'Aylık net maaşı yaz.'],
+  [{ commissionRate: '100,1' }, 'Oran 0 ile 100 arasında olmalı.'],
+  [{ commissionRate: '12,5' }, undefined],
+  [{ commissionRate: '' }, undefined],
+  [{ scheme: 'isBasi', salary: '' }, undefined],
+] as [Partial<PayArrangementForm>, string | undefined][])('%o: %s', (changes, problem) => {
+  expect(validatePayArrangement({ ...form, ...changes }, true)).toBe(problem);
+});

@@ -1,0 +1,38 @@
+import type { SessionState } from '#/account/SessionState';
+import { within } from '#/data/cloudFailure';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { loadQuoteById } from '#/data/quoteQueries';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import type { AppointmentRecord } from '#/model/appointment';
+import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
+import { EarningDialog } from '#/payroll/earning/EarningDialog';
+import { earningChoices, earningLabelFor, quoteEarningSuggestion } from '#/payroll/earning/earningChoices';
+
+/** What a technician earns for one finished job. `profile` says how he is paid; without one, by the job. */
+export async function editJobEarning(
+  { repository, labourPrices, labourEarnings }: SessionState,
+  job: AppointmentRecord,
+  profile: StaffPayProfile | undefined,
+): Promise<void> {
+  if (profile && !hasPerJobPay(effectivePayScheme(profile))) {
+    const name = job.atananAd || 'Usta';
+    showSnackMessage(
+      `${name} maaşlı çalışıyor; iş başı hak ediş yazılmaz. Ücret şeklini Personel'den değiştir.`,
+    );
+    return;
+  }
+  const earnings = labourEarnings.value;
+  const choices = earningChoices(repository.business.hakedisTarifesi, earnings, labourPrices.value);
+  const quote = job.teklifId
+    ? await within(6, loadQuoteById(repository, job.teklifId)).catch(() => null)
+    : null;
+  const suggestion = quote ? quoteEarningSuggestion(quote.iscilikKalemleri, earnings) : undefined;
+
+  const earning = await openDialog(EarningDialog, { job, choices, suggestion });
+  if (!earning) return;
+  const { amount, label } = earning;
+  const hakedisKalem = earningLabelFor(label, amount, [...choices, suggestion]);
+  const path = repository.path('randevular', job.id);
+  trackPendingWrite([{ path, update: { hakedis: amount, hakedisKalem } }], 'Hak ediş');
+}

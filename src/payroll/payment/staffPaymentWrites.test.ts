@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { momentAt } from '#/kit/text/calendar';
+import { staffMovement } from '#/model/staffMovement';
+import { user } from '#/model/user';
+import { serverTime } from '#/model/writes';
+import { cashReceiptAnswerWrites } from '#/payroll/actions/answerCashReceipt';
+import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
+
+const date = momentAt(2026, 12, 5, 12);
+const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, date);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const pay = (uid: string, more: { method?: 'Havale' | 'Elden'; amount?: number } = {}) => {
+  const ids = ['cari1', 'kasa1'];
+  const payment = {
+    isAdvance: true,
+    amount: 1500,
+    method: 'Elden',
+    date,
+    note: ' bayram ',
+    ...more,
+  } as const;
+  return staffPaymentWrites(repository, { uid, name: 'Hasan Çelik' }, payment, () => ids.shift()!);
+};
+
+test('an advance lowers his balance and leaves the desk in one write, each naming the other', () => {
+  expect(pay('usta')).toEqual([
+    {
+      path: 'users/patron/personelHareketleri/cari1',
+      set: {
+        kisiUid: 'usta',
+        kisiAd: 'Hasan Çelik',
+        tur: 'avans',
+        yon: 'avans',
+        tutar: 1500,
+        etki: -1500,
+        donem: '2026-12',
+        tarih: date,
+        aciklama: 'bayram',
+        yontem: 'Elden',
+        kasaId: 'kasa1',
+        giren: 'Nermin Poyraz (patron)',
+        girenUid: 'patron',
+        onay: 'bekliyor',
+      },
+    },
+    {
+      path: 'users/patron/kasa/kasa1',
+      set: {
+        gider: true,
+        tutar: 1500,
+        kategori: 'Personel',
+        aciklama: 'Avans: Hasan Çelik · bayram',
+        tarih: date,
+        kaynak: 'personel',
+        kaynakId: 'cari1',
+      },
+    },
+  ]);
+  expect(pay('usta', { amount: 0 })).toEqual([]);
+  // Only who got cash and can open the application is asked whether he has it.
+  expect(pay('usta', { method: 'Havale' })[0]).not.toHaveProperty('set.onay');
+  expect(pay('k_cay')[0]).not.toHaveProperty('set.onay');
+});
+
+test('a member answers once, and only for money put into his hand', () => {
+  const answer = (fields: object, received: boolean, note = '') =>
+    cashReceiptAnswerWrites(
+      repository,
+      staffMovement.read('e', { tur: 'odeme', onay: 'bekliyor', ...fields }, date),
+      { received, note },
+    );
+  const path = 'users/patron/personelHareketleri/e';
+  expect(answer({}, true)).toEqual([{ path, update: { onay: 'alindi', onayTarihi: serverTime } }]);
+  expect(answer({}, false, ' 300 aldım ')).toEqual([
+    { path, update: { onay: 'itiraz', onayTarihi: serverTime, onayNotu: '300 aldım' } },
+  ]);
+  expect(answer({}, false, ' ')).toEqual([{ path, update: { onay: 'itiraz', onayTarihi: serverTime } }]);
+  for (const settled of [{ onay: 'alindi' }, { iptal: true }, { tur: 'mahsup' }])
+    expect(answer(settled, true)).toEqual([]);
+});
