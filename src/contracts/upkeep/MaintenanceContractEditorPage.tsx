@@ -200,7 +200,10 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
           label="Ücret"
           value={fee}
           onChange={(typed) => edit({ fee: typed })}
-          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
+          slotProps={{
+            inputLabel: { shrink: true },
+            input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
+          }}
         />
         <TextField
           label="Plansız işte indirim"
@@ -208,6 +211,8 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
           value={discount}
           onChange={({ target }) => edit({ discount: target.value })}
           slotProps={{
+            // Inside the field the label would run into the sign.
+            inputLabel: { shrink: true },
             htmlInput: { inputMode: 'numeric' },
             input: { endAdornment: <InputAdornment position="end">%</InputAdornment> },
           }}
