@@ -7,7 +7,6 @@ import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
-import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import {
   countBooksDirectly,
   countDifferenceReasons,
@@ -17,6 +16,7 @@ import {
   thresholdExceeded,
 } from '#/model/stockCount';
 import { countLineFields } from '#/model/stockCountWrites';
+import { CountActionBar } from '#/stock/count/CountActionBar';
 import { CountDifferenceRow } from '#/stock/count/CountDifferenceRow';
 import { submitCountAction } from '#/stock/count/submitCountAction';
 import styles from './CountDifferences.module.css';
@@ -77,10 +77,12 @@ export function CountReasonsView({ count }: { count: StockCount }) {
           <p className={styles.note}>{approvalNote(count, isDirect)}</p>
         </div>
       </PageWidthBox>
-      <BottomActionBar
-        statusText={missing === 0 ? 'Sebepler yazıldı' : `${missing} farkın sebebi seçilmedi`}
-        primaryLabel={isDirect ? 'Farkları stoğa işle' : 'Onaya gönder'}
-        onPrimary={missing === 0 ? sendCountReasons : undefined}
+      <CountActionBar
+        text={missing === 0 ? 'Sebepler yazıldı' : `${missing} farkın sebebi seçilmedi`}
+        primary={{
+          label: isDirect ? 'Farkları stoğa işle' : 'Onaya gönder',
+          onPressed: missing === 0 ? sendCountReasons : undefined,
+        }}
       />
     </>
   );

@@ -9,7 +9,6 @@ import type { StatusTone } from '#/kit/statusTone';
 import { formatDate } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import {
@@ -22,6 +21,7 @@ import {
   type StockCount,
   thresholdExceeded,
 } from '#/model/stockCount';
+import { CountActionBar } from '#/stock/count/CountActionBar';
 import { CountDifferenceRow } from '#/stock/count/CountDifferenceRow';
 import { submitCountAction } from '#/stock/count/submitCountAction';
 import IconCheck from '~icons/ic/outline-check-circle';
@@ -125,14 +125,14 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
         </div>
       </PageWidthBox>
       {mayApprove && (
-        <BottomActionBar
-          statusText={
-            seesCosts ? `Toplam fark ${formatLira(farkTutari)}` : `${differences.length} kalemde fark`
+        <CountActionBar
+          text={seesCosts ? `Toplam fark ${formatLira(farkTutari)}` : `${differences.length} kalemde fark`}
+          primary={{ label: 'Onayla', onPressed: approve }}
+          secondary={
+            chosen.length > 0
+              ? { label: `${chosen.length} kalemi yeniden saydır`, onPressed: countAgain }
+              : { label: 'İptal', onPressed: confirmCancelCountAtApproval }
           }
-          primaryLabel="Onayla"
-          onPrimary={approve}
-          secondaryLabel={chosen.length > 0 ? `${chosen.length} kalemi yeniden saydır` : 'İptal'}
-          onSecondary={chosen.length > 0 ? countAgain : confirmCancelCountAtApproval}
         />
       )}
     </>

@@ -10,10 +10,10 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
-import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { LongList } from '#/kit/views/LongList';
 import { WarningCard } from '#/kit/views/WarningCard';
 import { countLocationLabel, countScopeLabel, linesInCountOrder, type StockCount } from '#/model/stockCount';
+import { CountActionBar } from '#/stock/count/CountActionBar';
 import { CountLineRow } from '#/stock/count/CountLineRow';
 import { findCountLineByBarcode } from '#/stock/count/findCountLineByBarcode';
 import { submitCountAction } from '#/stock/count/submitCountAction';
@@ -86,8 +86,10 @@ export function CountingView({ count }: { count: StockCount }) {
         >
           {count.durum === 'yeniden' && (
             <WarningCard>
-              {again.size} kalemde büyük fark çıktı. Bu kalemleri yeniden say; sistemdeki miktar yine
-              görünmez.
+              <p className={styles.warning}>
+                {again.size} kalemde büyük fark çıktı. Bu kalemleri yeniden say; sistemdeki miktar yine
+                görünmez.
+              </p>
             </WarningCard>
           )}
           <p className={styles.note}>
@@ -116,12 +118,10 @@ export function CountingView({ count }: { count: StockCount }) {
           </LongList>
         </form>
       </PageWidthBox>
-      <BottomActionBar
-        statusText={`${entries.countedLines}/${total} kalem sayıldı`}
-        primaryLabel="Sayımı bitir"
-        onPrimary={entries.hasAny ? finishCounting : undefined}
-        secondaryLabel="İptal"
-        onSecondary={confirmCancelCounting}
+      <CountActionBar
+        text={`${entries.countedLines}/${total} kalem sayıldı`}
+        primary={{ label: 'Sayımı bitir', onPressed: entries.hasAny ? finishCounting : undefined }}
+        secondary={{ label: 'İptal', onPressed: confirmCancelCounting }}
       />
     </>
   );
