@@ -25,6 +25,7 @@ import type { StockCardRecord } from '#/model/stockCard';
 import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
 import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
 import { purchasePage } from '#/purchasing/pages';
+import { productPage, stockCountPage } from '#/stock/pages';
 import IconAddShoppingCart from '~icons/ic/outline-add-shopping-cart';
 import IconReturn from '~icons/ic/outline-assignment-return';
 import IconFactCheck from '~icons/ic/outline-fact-check';
@@ -190,7 +191,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         key: `sayim:${one.id}`,
         title: joinNonBlankWithDot([countLocationLabel(one), one.sayanAd]),
         subtitle: `Fark ${formatLira(one.farkTutari)} · ${countDifferences(one).length} kalem`,
-        onTap: opensCounts,
+        onTap: () => pushScreen(stockCountPage, { countId: one.id }),
       })),
       onTap: opensCounts,
     },
@@ -206,7 +207,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         key: `stokOnay:${card.id}`,
         title: card.ad,
         subtitle: joinNonBlankWithDot([cardSources[card.kaynak] ?? 'Depodan', card.isteyen]),
-        onTap: opensStock,
+        onTap: () => pushScreen(productPage, { cardId: card.id }),
       })),
       onTap: opensStock,
     },

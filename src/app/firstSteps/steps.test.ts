@@ -28,7 +28,7 @@ test('each begins with the steps of his first duty', () => {
   expect(first(holder(), holder())).toBe('bireysel.firma');
   expect(first(holder({ rol: 'temsilci' }), holder({ rol: 'temsilci' }))).toBe('temsilci.musteri');
   expect(first(member({ departmanlar: ['usta', 'muhasebe'] }))).toBe('muhasebe.kasa');
-  expect(first(member({ departmanlar: ['usta'] }))).toBe('usta.yola');
+  expect(first(member({ departmanlar: ['usta'] }))).toBe('usta.arac');
   expect(first(member({}))).toBeUndefined();
 });
 

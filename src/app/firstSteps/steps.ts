@@ -3,6 +3,7 @@ import { opensMenuPage } from '#/app/opensMenuPage';
 import { customerEditorPage, customerListPage } from '#/customers/pages';
 import { appointmentCalendarPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import type { AppointmentRecord } from '#/model/appointment';
 import { countsAsWork } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
@@ -212,6 +213,12 @@ const stepsByDuty: readonly (readonly [duties: readonly string[], steps: Onboard
   [
     ['usta'],
     [
+      {
+        key: 'usta.arac',
+        title: 'Aracındaki malzemeye bak',
+        hint: 'Eksilen kalem için depodan yenileme istersin.',
+        open: () => pendingHomeTarget.set('arac'),
+      },
       {
         key: 'usta.yola',
         title: 'İşe çıkarken "Yola çıktım" de',
