@@ -1,0 +1,72 @@
+import type { Locator, Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeEach(async () => {
+  const profile = { ad: 'Hasan Çelik', maas: 30_000, gun: 5, not: '', aktif: true, sekil: 'maasli' };
+  business = await startBusiness({ documents: { 'maaslar/usta': profile } });
+});
+afterEach(() => business.stop());
+
+const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+
+/** What the account says at its top, on the phone of whoever looks at it. */
+const waitForBalance = (page: Page, label: string, amount: string) =>
+  page
+    .getByText(label, { exact: true })
+    .locator('..')
+    .filter({ hasText: `${amount} ₺` })
+    .waitFor();
+
+const expensesInDesk = () =>
+  business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'kasa' }] } })
+    .map(({ fields }) => readableFields(fields))
+    .map(({ tutar, iptal = false }) => ({ tutar, iptal }));
+
+test('an advance is paid from the desk and confirmed, the salary follows; a wrong entry leaves account and desk', async () => {
+  const accountant = await openPhone(business.url);
+  await signIn(accountant, 'muhasebe');
+  await button(menu(accountant), 'İşletmem').click();
+  await button(accountant, /^Personel/).click();
+  await button(accountant, /^Hasan Çelik.*Alacağı yok/).click();
+  await button(accountant, 'Avans ver').click();
+  await accountant.getByLabel('Tutar').fill('5000');
+  await button(accountant, 'Elden').click();
+  await button(accountant, 'Avans verdim').click();
+  await waitForBalance(accountant, 'Fazla ödeme', '5.000');
+
+  const technician = await openPhone(business.url);
+  await signIn(technician, 'usta');
+  await button(menu(technician), 'Cari hesabım').click();
+  await waitForBalance(technician, 'Fazla ödeme', '5.000');
+  await technician.getByText(/^Elden 5\.000\s₺ avans verildi \(.*, Hülya Er\)\. Aldın mı\?$/).waitFor();
+  await button(technician, 'Aldım').click();
+  await accountant.getByText(/çalışan aldığını onayladı/).waitFor();
+
+  const salary = {
+    tur: 'maas',
+    yon: 'hak',
+    tutar: 30_000,
+    etki: 30_000,
+    donem: '2026-11',
+    tarih: new Date(),
+  };
+  business.change({
+    path: 'users/patron/personelHareketleri/maas_usta_2026-11',
+    set: { ...salary, kisiUid: 'usta', kisiAd: 'Hasan Çelik', giren: 'Hülya Er', girenUid: 'muhasebe' },
+  });
+  await waitForBalance(technician, 'Alacağın', '25.000');
+  await waitForBalance(accountant, 'Alacağı', '25.000');
+
+  await button(accountant, /^Avans.*−5\.000/).click();
+  await button(accountant, 'Yanlış girildi, iptal et').click();
+  await accountant.getByLabel('İptal sebebi').fill('başkasına verilmiş');
+  await button(accountant, 'İptal et').click();
+  await waitForBalance(technician, 'Alacağın', '30.000');
+  await expect.poll(expensesInDesk).toEqual([{ tutar: 5000, iptal: true }]);
+});
