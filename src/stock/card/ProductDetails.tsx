@@ -22,7 +22,7 @@ export function ProductDetails({ editor }: { editor: ProductEditor }) {
   const suggestions = useMemo(() => categorySuggestions(cards ?? []), [cards]);
   return (
     <>
-      <div className={styles.pair}>
+      <div className={styles.longPair}>
         <TextField
           label="Stok kodu (isteğe bağlı)"
           placeholder="Örn. KMB-0012"
@@ -78,7 +78,7 @@ function SupplierFields({ editor: { form, edit } }: { editor: ProductEditor }) {
   if (suppliers.length === 0) return null;
   const isKnown = suppliers.some(({ id }) => id === form.tedarikciId);
   return (
-    <div className={styles.pair}>
+    <div className={styles.longPair}>
       <TextField
         select
         label="Ana toptancı (isteğe bağlı)"

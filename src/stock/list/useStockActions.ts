@@ -1,19 +1,26 @@
-import { useCurrentUser, useRights } from '#/account/appState';
+import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import type { MenuAction } from '#/kit/controls/MoreActionsMenu';
 import type { Page } from '#/kit/pages/page';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
+import { purchasingRights } from '#/model/rights';
 import { isSalesRepresentative } from '#/model/user';
+import { purchasingPage } from '#/purchasing/pages';
 import { stockCountsPage, stockReportsPage } from '#/stock/pages';
 import IconReports from '~icons/ic/outline-insights';
+import IconPurchasing from '~icons/ic/outline-shopping-cart';
 import IconCount from '~icons/ic/round-fact-check';
 
 /** What else this person does with the stock. */
 export function useStockActions(): MenuAction[] {
   const { managesStock, accountsStock, seesCosts } = useRights();
-  if (isSalesRepresentative(useCurrentUser())) return [];
+  const person = useCurrentUser();
+  const business = useBusiness();
+  if (isSalesRepresentative(person)) return [];
+  const buys = business.isletme && purchasingRights(person, business).seesWarehouse;
   const actions: [isHis: boolean, label: string, icon: Icon, page: Page<object, unknown>][] = [
     [managesStock || accountsStock, 'Sayım', IconCount, stockCountsPage],
+    [buys, 'Satın alma', IconPurchasing, purchasingPage],
     [seesCosts, 'Stok raporları', IconReports, stockReportsPage],
   ];
   return actions
