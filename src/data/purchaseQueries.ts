@@ -1,5 +1,5 @@
 import { combineLatest, map, type Observable } from 'rxjs';
-import { between, type FieldFilter, readList, sumOfField, watchList } from '#/data/query';
+import { between, type FieldFilter, readList, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { compareByNamePlain } from '#/kit/text/order';
@@ -57,6 +57,9 @@ export function watchPurchases(repository: DataRepository): Observable<PurchaseR
 /** By the date on the invoice, newest first. */
 export const watchPurchaseInvoices = (repository: DataRepository) =>
   watchList({ path: repository.path('alisFaturalari'), order: '-tarih', limit: 300 }, purchaseInvoice.read);
+
+export const watchPurchaseInvoice = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('alisFaturalari', id), purchaseInvoice.read);
 
 export const fetchPurchaseInvoicesBetween = (repository: DataRepository, start: Date, end: Date) =>
   readList(

@@ -156,6 +156,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r),
       watchCommissionPaymentsForPeriod: (r) => payroll.watchCommissionPaymentsForPeriod(r, '2026-03'),
       watchPurchaseInvoices: (r) => purchases.watchPurchaseInvoices(r),
+      watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
       fetchPurchaseInvoicesBetween: (r) => purchases.fetchPurchaseInvoicesBetween(r, from, until),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
       fetchSupplierMovementsBetween: (r) => purchases.fetchSupplierMovementsBetween(r, from, until),

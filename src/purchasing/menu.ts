@@ -1,4 +1,8 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { purchasingPage, wholesalersPage } from '#/purchasing/pages';
+import { purchaseInvoicesPage, purchasingPage, wholesalersPage } from '#/purchasing/pages';
 
-export const menuPages: MenuPages = { satinAlma: purchasingPage, toptancilar: wholesalersPage };
+export const menuPages: MenuPages = {
+  satinAlma: purchasingPage,
+  toptancilar: wholesalersPage,
+  alisFaturalari: purchaseInvoicesPage,
+};

@@ -1,4 +1,5 @@
 import { page } from '#/kit/pages/page';
+import type { InvoiceEditorProps } from '#/purchasing/invoices/InvoiceEditorPage';
 import type { PurchaseRequestProps } from '#/purchasing/orders/PurchaseRequestPage';
 
 /** "Satın alma": every request and order, and what the shelf is running out of. */
@@ -21,4 +22,17 @@ export const wholesalersPage = page(() =>
 /** One wholesaler's account. */
 export const wholesalerPage = page<{ supplierId: string }>(() =>
   import('#/purchasing/wholesalers/WholesalerPage').then((module) => module.WholesalerPage),
+);
+
+/** "Alış faturaları": what was bought from whom, and whether it arrived. */
+export const purchaseInvoicesPage = page(() =>
+  import('#/purchasing/invoices/PurchaseInvoicesPage').then((module) => module.PurchaseInvoicesPage),
+);
+/** One booked invoice. */
+export const invoicePage = page<{ invoiceId: string }>(() =>
+  import('#/purchasing/invoices/InvoicePage').then((module) => module.InvoicePage),
+);
+/** "Fatura gir" */
+export const invoiceEditorPage = page<InvoiceEditorProps>(() =>
+  import('#/purchasing/invoices/InvoiceEditorPage').then((module) => module.InvoiceEditorPage),
 );

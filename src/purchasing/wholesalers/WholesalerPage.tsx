@@ -3,9 +3,11 @@ import { useAppState } from '#/account/appState';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { IconAction } from '#/kit/controls/IconAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -13,12 +15,14 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
+import { invoiceEditorPage } from '#/purchasing/pages';
 import { addSupplierMovement } from '#/purchasing/wholesalers/addSupplierMovement';
 import { confirmCancelSupplierMovement } from '#/purchasing/wholesalers/confirmCancelSupplierMovement';
 import { SupplierBalance } from '#/purchasing/wholesalers/SupplierBalance';
 import { SupplierMovementRow } from '#/purchasing/wholesalers/SupplierMovementRow';
 import { editWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
 import IconCard from '~icons/ic/outline-credit-card';
+import IconScanner from '~icons/ic/outline-document-scanner';
 import IconPayments from '~icons/ic/outline-payments';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 import IconCart from '~icons/ic/outline-shopping-cart';
@@ -38,7 +42,18 @@ export function WholesalerPage({ supplierId }: { supplierId: string }) {
 
   return (
     <>
-      <TopBar title={supplier?.ad ?? 'Toptancı'} />
+      <TopBar
+        title={supplier?.ad ?? 'Toptancı'}
+        actions={
+          supplier && (
+            <IconAction
+              label="Fatura gir"
+              icon={IconScanner}
+              onClick={() => void pushScreen(invoiceEditorPage, { supplierId })}
+            />
+          )
+        }
+      />
       {suppliers.error || movements.error ? (
         <ReadErrorView title="Toptancının hesabı açılamadı" onRetry={retry} />
       ) : !suppliers.value || !movements.value ? (

@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
+import { IconAction } from '#/kit/controls/IconAction';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -11,11 +12,12 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
-import { wholesalerPage } from '#/purchasing/pages';
+import { purchaseInvoicesPage, wholesalerPage } from '#/purchasing/pages';
 import { SupplierBalance } from '#/purchasing/wholesalers/SupplierBalance';
 import { addWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
 import IconAddBusiness from '~icons/ic/outline-add-business';
 import IconTruck from '~icons/ic/outline-local-shipping';
+import IconReceipt from '~icons/ic/outline-receipt-long';
 import styles from './WholesalersPage.module.css';
 
 export function WholesalersPage() {
@@ -24,7 +26,16 @@ export function WholesalersPage() {
   const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);
   return (
     <>
-      <TopBar title="Toptancılar" />
+      <TopBar
+        title="Toptancılar"
+        actions={
+          <IconAction
+            label="Alış faturaları"
+            icon={IconReceipt}
+            onClick={() => void pushScreen(purchaseInvoicesPage)}
+          />
+        }
+      />
       {suppliers.error ? (
         <ReadErrorView title="Toptancılar açılamadı" onRetry={suppliers.retry} />
       ) : (

@@ -1,0 +1,123 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { formatLira } from '#/kit/text/money';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { StatTileRow } from '#/kit/views/StatTileRow';
+import { editInvoiceLine, InvoiceLineTile } from '#/purchasing/invoices/InvoiceLineTile';
+import { InvoicePaymentFields } from '#/purchasing/invoices/InvoicePaymentFields';
+import { InvoiceReadingCard } from '#/purchasing/invoices/InvoiceReadingCard';
+import { InvoiceSenderFields } from '#/purchasing/invoices/InvoiceSenderFields';
+import {
+  checkPrintedTotals,
+  hasUnsavedInvoiceInput,
+  type InvoiceDraft,
+} from '#/purchasing/invoices/invoiceDraft';
+import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
+import { savePurchaseInvoice } from '#/purchasing/invoices/savePurchaseInvoice';
+import { type InvoiceEditor, useInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import IconSave from '~icons/ic/outline-save';
+import IconAdd from '~icons/ic/round-add';
+import styles from './InvoiceEditorPage.module.css';
+
+export interface InvoiceEditorProps {
+  /** Whose invoice it is, when that is known. */
+  supplierId?: string;
+}
+
+/** A wholesaler's invoice: read from its file or typed, and booked once. */
+export function InvoiceEditorPage({ supplierId = '' }: InvoiceEditorProps) {
+  const editor = useInvoiceEditor(supplierId);
+  return (
+    <>
+      <TopBar title="Alış faturası" />
+      {editor ? (
+        <PageWidthBox>
+          <UnsavedChangesGuard isDirty={() => hasUnsavedInvoiceInput(editor.latest())} />
+          <InvoiceForm editor={editor} />
+        </PageWidthBox>
+      ) : (
+        <LoadingView />
+      )}
+    </>
+  );
+}
+
+function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
+  const { repository, passiveStockCards } = useAppState();
+  const { isletme } = useBusiness();
+  const [isReading, setIsReading] = useState(false);
+  const { draft, problem } = editor;
+  return (
+    <div className={styles.body}>
+      <InvoiceReadingCard editor={editor} isReading={isReading} setIsReading={setIsReading} />
+      <SectionHeading title="Toptancı ve fatura" />
+      <InvoiceSenderFields editor={editor} />
+      <SectionHeading
+        title={`Kalemler (${draft.lines.length})`}
+        trailing={
+          <Button startIcon={<IconAdd />} onClick={() => editInvoiceLine(editor)}>
+            Kalem ekle
+          </Button>
+        }
+      />
+      {draft.lines.length === 0 ? (
+        <p className={styles.hint}>Faturayı okut ya da kalemleri elle ekle.</p>
+      ) : (
+        <ul className={styles.lines}>
+          {draft.lines.map((line, index) => (
+            <InvoiceLineTile key={`${line.ad} ${index}`} editor={editor} line={line} />
+          ))}
+        </ul>
+      )}
+      <InvoiceTotals draft={draft} />
+      <SectionHeading title="Ödeme" />
+      <InvoicePaymentFields editor={editor} />
+      {problem && (
+        <p className={styles.problem} role="alert">
+          {problem}
+        </p>
+      )}
+      <ActionButton
+        variant="contained"
+        startIcon={<IconSave />}
+        disabled={isReading}
+        onClick={() => savePurchaseInvoice(editor, repository, passiveStockCards.value)}
+      >
+        Faturayı kaydet
+      </ActionButton>
+      <p className={styles.hint}>
+        {isletme
+          ? 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır, malı teslim alması için depoya "Mal kabul" gider. Stok, depo malı teslim alınca artar.'
+          : 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır ve ürünler stoğa girer.'}
+      </p>
+    </div>
+  );
+}
+
+function InvoiceTotals({ draft }: { draft: InvoiceDraft }) {
+  const { net, vat, grand } = invoiceSums(draft.lines);
+  const { totalDiffers, vatDiffers } = checkPrintedTotals(draft);
+  const printedVat = draft.printedVat ? ` (KDV ${formatLira(draft.printedVat)})` : '';
+  return (
+    <>
+      <StatTileRow
+        tiles={[
+          { label: 'KDV hariç', value: formatLira(net) },
+          { label: 'KDV', value: formatLira(vat) },
+          { label: 'Genel toplam', value: formatLira(grand), tone: totalDiffers ? 'uyari' : undefined },
+        ]}
+      />
+      {(totalDiffers || vatDiffers) && (
+        <p className={styles.warning} role="alert">
+          {`Faturada yazan toplam ${formatLira(draft.printedTotal)}${printedVat}; kalemleri kontrol et.`}
+        </p>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,119 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import type { StockLineRecord } from '#/model/purchaseInvoice';
+import {
+  type InvoiceLineForm,
+  invoiceLineForm,
+  lineFromForm,
+  typePrice,
+  typeQuantity,
+  typeTotal,
+} from '#/purchasing/invoices/invoiceLineForm';
+import { lineUnits } from '#/quotes/lines/lineForm';
+import styles from './InvoiceLineDialog.module.css';
+
+interface InvoiceLineDialogProps {
+  /** Without one, a line is added. */
+  line?: StockLineRecord;
+  close: (line?: StockLineRecord) => void;
+}
+
+const inLira = { endAdornment: <InputAdornment position="end">₺</InputAdornment> };
+
+export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
+  const [form, setForm] = useState(() => invoiceLineForm(line));
+  const [isNameless, setIsNameless] = useState(false);
+  const edit = (typed: Partial<InvoiceLineForm>) => setForm((before) => ({ ...before, ...typed }));
+  // The wholesaler's own unit stays a choice.
+  const units = lineUnits.includes(form.unit) ? lineUnits : [form.unit, ...lineUnits];
+
+  function confirm() {
+    if (form.name.trim()) close(lineFromForm(form, line));
+    else setIsNameless(true);
+  }
+
+  return (
+    <DialogFrame
+      title={line ? 'Kalemi düzelt' : 'Kalem ekle'}
+      onSubmit={confirm}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Tamam
+          </Button>
+        </>
+      }
+    >
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
+      <div className={styles.fields} onKeyDown={goToNextField}>
+        <TextField
+          label="Ürün adı"
+          autoFocus={!line}
+          autoComplete="off"
+          value={form.name}
+          error={isNameless}
+          helperText={isNameless && 'Ürün adını yaz.'}
+          onChange={({ target }) => {
+            setIsNameless(false);
+            edit({ name: target.value });
+          }}
+          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+        />
+        <div className={styles.pair}>
+          <TextField
+            label="Miktar"
+            autoComplete="off"
+            value={form.quantity}
+            onChange={({ target }) => setForm((before) => typeQuantity(before, target.value))}
+            slotProps={{ htmlInput: { inputMode: 'decimal' } }}
+          />
+          <TextField
+            select
+            label="Birim"
+            value={form.unit}
+            onChange={({ target }) => edit({ unit: target.value })}
+          >
+            {units.map((unit) => (
+              <MenuItem key={unit} value={unit}>
+                {unit}
+              </MenuItem>
+            ))}
+          </TextField>
+        </div>
+        <div className={styles.pair}>
+          <MoneyField
+            label="Birim fiyat"
+            value={form.price}
+            hint={() => null}
+            onChange={(typed) => setForm((before) => typePrice(before, typed))}
+            slotProps={{ input: inLira }}
+          />
+          <MoneyField
+            label="Satır tutarı"
+            value={form.total}
+            onChange={(typed) => setForm((before) => typeTotal(before, typed))}
+            slotProps={{ htmlInput: { inputMode: 'numeric' }, input: inLira }}
+          />
+        </div>
+        <p className={styles.note}>
+          KDV hariç. Kuruşlu fiyatta faturadaki satır tutarını yaz; birim fiyat ondan hesaplanır.
+        </p>
+        <ChoiceChipGroup
+          label="KDV"
+          options={['%0', '%1', '%10', '%20']}
+          selected={new Set([`%${form.vat}`])}
+          keepOneSelected
+          onChanged={([chosen]) => edit({ vat: Number(chosen!.slice(1)) })}
+        />
+      </div>
+    </DialogFrame>
+  );
+}

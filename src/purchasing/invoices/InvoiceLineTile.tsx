@@ -1,0 +1,122 @@
+import Checkbox from '@mui/material/Checkbox';
+import FormControlLabel from '@mui/material/FormControlLabel';
+import { useRights } from '#/account/appState';
+import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
+import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
+import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
+import { InvoiceLineDialog } from '#/purchasing/invoices/InvoiceLineDialog';
+import { orderUnitPriceForLine } from '#/purchasing/invoices/invoiceDraft';
+import { formatUnitPrice, invoiceLineUnitPrice } from '#/purchasing/invoices/invoiceSums';
+import {
+  lineUnitDiffersFromCard,
+  linkLineToCard,
+  matchStockCardForLine,
+  unitQuestionText,
+} from '#/purchasing/invoices/matchInvoiceLine';
+import { matchLineToStock, resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
+import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import styles from './InvoiceLineTile.module.css';
+
+interface InvoiceLineTileProps {
+  editor: InvoiceEditor;
+  line: StockLineRecord;
+}
+
+export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
+  const { draft, context, latest, change, replaceLine } = editor;
+  const card = context.cards.find(({ id }) => id === line.stokId);
+  const asksForUnit = lineUnitDiffersFromCard(line, card);
+  const orderPrice = orderUnitPriceForLine(line, draft, context);
+
+  return (
+    <li className={styles.tile}>
+      <div className={styles.row}>
+        <button
+          type="button"
+          className={styles.line}
+          onClick={() =>
+            card && asksForUnit ? resolveLineUnit(editor, line, card) : editInvoiceLine(editor, line)
+          }
+        >
+          <b>{line.ad}</b>
+          <span>{lineText(line, card?.ad)}</span>
+          {card && asksForUnit && <strong>{unitQuestionText(line, card)}</strong>}
+        </button>
+        <MoreActionsMenu
+          tooltip={`${line.ad}: seçenekler`}
+          actions={[
+            { label: 'Stoktakiyle eşleştir', onSelected: () => matchLineToStock(editor, line) },
+            ...(line.stokId
+              ? [{ label: 'Yeni kart aç', onSelected: () => replaceLine(line, { ...line, stokId: null }) }]
+              : []),
+            {
+              label: 'Kalemi sil',
+              destructive: true,
+              onSelected: () => change({ lines: latest().lines.filter((one) => one !== line) }),
+            },
+          ]}
+        />
+      </div>
+      {orderPrice > 0 && orderPrice !== line.birimFiyat && !asksForUnit && (
+        <CostCorrectionRow
+          line={line}
+          orderPrice={orderPrice}
+          onChanged={(maliyetDuzelt) => replaceLine(line, { ...line, maliyetDuzelt })}
+        />
+      )}
+    </li>
+  );
+}
+
+function lineText(line: StockLineRecord, cardName: string | undefined): string {
+  const quantity = formatQuantityWithUnit(line.birim, line.miktar);
+  return [
+    `${quantity} × ${formatUnitPrice(invoiceLineUnitPrice(line))} = ${formatLira(invoiceLineTotal(line))}`,
+    `KDV ${formatPercentTr(line.kdvOrani)}`,
+    cardName === undefined ? 'stokta yok · yeni kart açılır' : `stokta: ${cardName}`,
+  ].join(' · ');
+}
+
+/** Adds a line, or edits this one. A line without a card looks for its own. */
+export async function editInvoiceLine(editor: InvoiceEditor, line?: StockLineRecord): Promise<void> {
+  const typed = await openDialog(InvoiceLineDialog, { line });
+  const { latest, change, replaceLine, context, page } = editor;
+  if (!typed || !page.isOpen()) return;
+  const card = typed.stokId ? undefined : matchStockCardForLine(context.cards, typed, latest().supplierId);
+  const linked = linkLineToCard(typed, card);
+  if (line) replaceLine(line, linked);
+  else change({ lines: [...latest().lines, linked] });
+}
+
+interface CostCorrectionRowProps {
+  line: StockLineRecord;
+  orderPrice: number;
+  onChanged: (isCorrected: boolean) => void;
+}
+
+/** The invoice asks another price than the order did. */
+function CostCorrectionRow({ line, orderPrice, onChanged }: CostCorrectionRowProps) {
+  const { seesCosts } = useRights();
+  const { birim, birimFiyat, maliyetDuzelt } = line;
+  const sign = birimFiyat > orderPrice ? '+' : '−';
+  const difference = formatLira(Math.abs(birimFiyat - orderPrice));
+  return (
+    <div className={styles.correction}>
+      <b>{`Siparişte ${formatLira(orderPrice)}/${birim} · fark ${sign}${difference}/${birim}`}</b>
+      {seesCosts && (
+        <>
+          <FormControlLabel
+            label="Maliyeti fatura fiyatına göre düzelt"
+            control={<Checkbox checked={maliyetDuzelt} onChange={(_, checked) => onChanged(checked)} />}
+          />
+          <small>
+            Gelen malın ortalama maliyeti fark kadar düzelir; miktar değişmez. Faturada siparişte olmayan eski
+            bakiye varsa işaretleme.
+          </small>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,72 @@
+import Button from '@mui/material/Button';
+import CircularProgress from '@mui/material/CircularProgress';
+import { useState } from 'react';
+import { Card } from '#/kit/frames/Card';
+import { applyInvoiceReading } from '#/purchasing/invoices/invoiceReading';
+import {
+  type InvoiceFile,
+  pickInvoiceFile,
+  readInvoiceFile,
+  takeInvoicePhoto,
+} from '#/purchasing/invoices/readInvoiceFile';
+import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import IconCamera from '~icons/ic/outline-photo-camera';
+import IconUpload from '~icons/ic/outline-upload-file';
+import styles from './InvoiceEditorPage.module.css';
+
+interface InvoiceReadingCardProps {
+  editor: InvoiceEditor;
+  isReading: boolean;
+  setIsReading: (isReading: boolean) => void;
+}
+
+/** Fills the editor from the invoice itself. */
+export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceReadingCardProps) {
+  const [summary, setSummary] = useState('');
+  const { latest, change, context, tellProblem, page } = editor;
+
+  async function read(choose: () => Promise<InvoiceFile | string | undefined>) {
+    const file = await choose();
+    if (!file || !page.isOpen()) return;
+    if (typeof file === 'string') return tellProblem(file);
+    setIsReading(true);
+    setSummary('');
+    tellProblem('');
+    const reading = await readInvoiceFile(file);
+    if (!page.isOpen()) return;
+    setIsReading(false);
+    if (typeof reading === 'string') return tellProblem(reading);
+    const applied = applyInvoiceReading(latest(), reading, context);
+    change(applied.draft);
+    setSummary(applied.summary);
+  }
+
+  return (
+    <Card title="Faturayı okut">
+      <p className={styles.hint}>
+        e-Fatura XML dosyası kesin okunur. Fotoğraf ya da PDF yapay zekâyla okunur; kaydetmeden önce kontrol
+        et.
+      </p>
+      {isReading ? (
+        <p className={styles.reading} role="status">
+          <CircularProgress size={20} />
+          Fatura okunuyor…
+        </p>
+      ) : (
+        <div className={styles.sources}>
+          <Button variant="contained" startIcon={<IconCamera />} onClick={() => read(takeInvoicePhoto)}>
+            Fotoğrafını çek
+          </Button>
+          <Button variant="outlined" startIcon={<IconUpload />} onClick={() => read(pickInvoiceFile)}>
+            Dosya seç (PDF, XML, fotoğraf)
+          </Button>
+        </div>
+      )}
+      {summary && (
+        <p className={styles.summary} role="status">
+          {summary}
+        </p>
+      )}
+    </Card>
+  );
+}

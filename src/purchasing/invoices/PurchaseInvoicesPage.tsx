@@ -1,0 +1,101 @@
+import { memo } from 'react';
+import { EMPTY } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
+import { watchPurchaseInvoices, watchPurchases } from '#/data/purchaseQueries';
+import { useWatch } from '#/data/useWatch';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { ListRow } from '#/kit/views/ListRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { LongList } from '#/kit/views/LongList';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { PurchaseRecord } from '#/model/purchase';
+import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+import { invoiceRowText, invoiceState } from '#/purchasing/invoices/invoiceTexts';
+import { invoiceEditorPage, invoicePage } from '#/purchasing/pages';
+import IconScanner from '~icons/ic/outline-document-scanner';
+import IconLock from '~icons/ic/outline-lock';
+import IconReceipt from '~icons/ic/outline-receipt-long';
+import styles from './PurchaseInvoicesPage.module.css';
+
+/** What was bought, and whether it arrived. */
+export function PurchaseInvoicesPage() {
+  const { repository } = useAppState();
+  const { isletme } = useBusiness();
+  const invoices = useWatch(() => watchPurchaseInvoices(repository), [repository]);
+  const purchases = useWatch(() => (isletme ? watchPurchases(repository) : EMPTY), [repository, isletme]);
+  return (
+    <>
+      <TopBar title="Alış faturaları" />
+      {invoices.error ? (
+        <EmptyState icon={IconLock} message="Alış faturalarını muhasebe ve patron görür." />
+      ) : !invoices.value ? (
+        <LoadingView />
+      ) : invoices.value.length === 0 ? (
+        <EmptyState
+          icon={IconReceipt}
+          title="Henüz alış faturası yok"
+          message={
+            isletme
+              ? 'Faturayı okut; mal kabul depoya düşer, depo teslim alınca stoğa girer.'
+              : 'Faturayı okut ya da elle gir; ürünler stoğa girer, toptancının carisine borç yazılır.'
+          }
+        />
+      ) : (
+        <PageWidthBox>
+          <InvoiceRows invoices={invoices.value} purchases={purchases.value ?? []} />
+        </PageWidthBox>
+      )}
+      {!invoices.error && (
+        <FloatingAction
+          icon={IconScanner}
+          label="Fatura gir"
+          onPressed={() => pushScreen(invoiceEditorPage)}
+        />
+      )}
+    </>
+  );
+}
+
+interface InvoiceRowsProps {
+  invoices: readonly PurchaseInvoiceRecord[];
+  purchases: readonly PurchaseRecord[];
+}
+
+function InvoiceRows({ invoices, purchases }: InvoiceRowsProps) {
+  const byInvoice = new Map(purchases.map((purchase) => [purchase.faturaId, purchase]));
+  return (
+    <div className={styles.list}>
+      <LongList items={invoices} rowHeight={84}>
+        {(invoice) => <InvoiceRow invoice={invoice} order={byInvoice.get(invoice.id)} />}
+      </LongList>
+    </div>
+  );
+}
+
+const InvoiceRow = memo(function InvoiceRow({
+  invoice,
+  order,
+}: {
+  invoice: PurchaseInvoiceRecord;
+  order: PurchaseRecord | undefined;
+}) {
+  const { label, tone } = invoiceState(invoice);
+  return (
+    <ListRow
+      title={invoice.tedarikciAd || 'Toptancı'}
+      detail={invoiceRowText(invoice, order)}
+      trailing={
+        <span className={styles.amount}>
+          <b>{formatLira(invoice.genelToplam)}</b>
+          <StatusNote tone={tone}>{label}</StatusNote>
+        </span>
+      }
+      onTap={() => pushScreen(invoicePage, { invoiceId: invoice.id })}
+    />
+  );
+});

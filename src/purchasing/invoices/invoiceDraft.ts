@@ -1,0 +1,120 @@
+import type { PurchaseRecord } from '#/model/purchase';
+import type { PurchaseInvoiceRecord, StockLineRecord } from '#/model/purchaseInvoice';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { SupplierRecord } from '#/model/supplier';
+import { findDuplicateInvoice } from '#/purchasing/invoices/earlierInvoice';
+import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
+
+export const paymentMethods = ['Nakit', 'Havale', 'Kart'] as const;
+export type PaymentMethod = (typeof paymentMethods)[number];
+
+/** An invoice in the editor. */
+export interface InvoiceDraft {
+  /** "" for a wholesaler who isn't recorded yet; his name is typed then. */
+  supplierId: string;
+  newSupplier: string;
+  /** The order that it belongs to, or "". */
+  orderId: string;
+  number: string;
+  date: Date;
+  /** Only asked of what is bought on account. */
+  dueDate: Date | null;
+  /** Null is on account. */
+  method: PaymentMethod | null;
+  lines: readonly StockLineRecord[];
+  /** As printed, and read from the file; "" and 0 when it says nothing. */
+  taxNumber: string;
+  printedTotal: number;
+  printedVat: number;
+  /** Where the server keeps the file. */
+  file: string;
+}
+
+export const newInvoiceDraft = (supplierId: string, now: Date): InvoiceDraft => ({
+  supplierId,
+  newSupplier: '',
+  orderId: '',
+  number: '',
+  date: now,
+  dueDate: null,
+  method: null,
+  lines: [],
+  taxNumber: '',
+  printedTotal: 0,
+  printedVat: 0,
+  file: '',
+});
+
+/** What the business knows already, against which an invoice is held. */
+export interface InvoiceContext {
+  cards: readonly StockCardRecord[];
+  suppliers: readonly SupplierRecord[];
+  earlier: readonly PurchaseInvoiceRecord[];
+  /** Those that can take an invoice. */
+  orders: readonly PurchaseRecord[];
+}
+
+export const hasUnsavedInvoiceInput = ({ lines, number }: InvoiceDraft) =>
+  lines.length > 0 || number.trim() !== '';
+
+/** Ordered, and without an invoice so far. */
+export const takesInvoice = ({ siparisNo, faturaNo, durum }: PurchaseRecord) =>
+  siparisNo !== '' && faturaNo === '' && ['siparis', 'kismen', 'tamam'].includes(durum);
+
+export const linkToOrder = (draft: InvoiceDraft, orderId: string): InvoiceDraft => ({
+  ...draft,
+  orderId,
+  lines: draft.lines.map((line) => ({ ...line, maliyetDuzelt: false })),
+});
+
+/** An order and the prices agreed in it belong to one wholesaler. */
+export const chooseSupplier = (draft: InvoiceDraft, supplierId: string): InvoiceDraft =>
+  supplierId === draft.supplierId ? draft : { ...linkToOrder(draft, ''), supplierId };
+
+/** Who sent it. A new wholesaler has no id yet; undefined while nobody is named. */
+export function supplierOfDraft(
+  { supplierId, newSupplier, taxNumber }: InvoiceDraft,
+  { suppliers }: Pick<InvoiceContext, 'suppliers'>,
+): SupplierRecord | undefined {
+  const chosen = suppliers.find(({ id }) => id === supplierId);
+  if (chosen) return chosen;
+  const ad = newSupplier.trim();
+  return ad ? { id: '', ad, tel: '', not: '', adres: '', vkn: taxNumber } : undefined;
+}
+
+export const linkedOrder = (draft: InvoiceDraft, { orders }: Pick<InvoiceContext, 'orders'>) =>
+  orders.find(({ id, tedarikciId }) => id === draft.orderId && tedarikciId === draft.supplierId);
+
+export function duplicateOfDraft(draft: InvoiceDraft, context: InvoiceContext) {
+  const { id = '', ad = '', vkn = '' } = supplierOfDraft(draft, context) ?? {};
+  const sender = { id, ad, vkn: vkn || draft.taxNumber };
+  return findDuplicateInvoice(context.earlier, context.suppliers, draft.number, sender);
+}
+
+/** What the order says of this product; 0 when it says nothing. */
+export function orderUnitPriceForLine(
+  line: StockLineRecord,
+  draft: InvoiceDraft,
+  context: Pick<InvoiceContext, 'orders'>,
+): number {
+  if (!line.stokId) return 0;
+  const ordered = linkedOrder(draft, context)?.kalemler.find((one) => one.stokId === line.stokId);
+  return ordered?.birimFiyat ?? 0;
+}
+
+/** Rounding explains one lira, no more. */
+const differs = (printed: number, computed: number) => printed > 0 && Math.abs(printed - computed) >= 2;
+
+export interface TotalCheck {
+  totalDiffers: boolean;
+  vatDiffers: boolean;
+}
+
+/** Whether the lines come to what the invoice itself says. */
+export function checkPrintedTotals(draft: InvoiceDraft): TotalCheck {
+  const { vat, grand } = invoiceSums(draft.lines);
+  return {
+    totalDiffers: differs(draft.printedTotal, grand),
+    vatDiffers: differs(draft.printedVat, vat),
+  };
+}

@@ -1,0 +1,63 @@
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr, formatNumberTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
+import { formatPriceInput, invoiceLineUnitPrice } from '#/purchasing/invoices/invoiceSums';
+
+/** A line as it is typed. Whichever of price and total is typed, the other follows. */
+export interface InvoiceLineForm {
+  name: string;
+  quantity: string;
+  unit: string;
+  price: string;
+  total: string;
+  vat: number;
+}
+
+export function invoiceLineForm(line?: StockLineRecord): InvoiceLineForm {
+  if (!line) return { name: '', quantity: '1', unit: 'adet', price: '', total: '', vat: 20 };
+  const total = invoiceLineTotal(line);
+  return {
+    name: line.ad,
+    quantity: formatDecimalTr(line.miktar),
+    unit: line.birim,
+    price: total === 0 ? '' : formatPriceInput(invoiceLineUnitPrice(line)),
+    total: total === 0 ? '' : formatNumberTr(total),
+    vat: line.kdvOrani,
+  };
+}
+
+const numberOf = (typed: string) => Math.max(parseMoneyText(typed) ?? 0, 0);
+
+function withTotal(form: InvoiceLineForm): InvoiceLineForm {
+  const total = roundAwayFromZero(numberOf(form.quantity) * numberOf(form.price));
+  return { ...form, total: total < 1 ? '' : formatNumberTr(total) };
+}
+export const typeQuantity = (form: InvoiceLineForm, quantity: string) => withTotal({ ...form, quantity });
+export const typePrice = (form: InvoiceLineForm, price: string) => withTotal({ ...form, price });
+
+export function typeTotal(form: InvoiceLineForm, total: string): InvoiceLineForm {
+  const quantity = numberOf(form.quantity);
+  const typed = numberOf(total);
+  const price = quantity > 0 && typed > 0 ? formatPriceInput(typed / quantity) : form.price;
+  return { ...form, total, price };
+}
+
+/** The total counts, since it is what the invoice says: a price of 12,67 can't be stored. */
+export function lineFromForm(form: InvoiceLineForm, edited?: StockLineRecord): StockLineRecord {
+  const miktar = numberOf(form.quantity) || 1;
+  const typedTotal = roundAwayFromZero(numberOf(form.total));
+  const total = typedTotal >= 1 ? typedTotal : roundAwayFromZero(miktar * numberOf(form.price));
+  return {
+    stokId: edited?.stokId ?? null,
+    kod: edited?.kod ?? '',
+    aliciKodu: edited?.aliciKodu ?? '',
+    barkod: edited?.barkod ?? '',
+    ad: form.name.trim(),
+    miktar,
+    birim: form.unit,
+    birimFiyat: roundAwayFromZero(total >= 1 ? total / miktar : numberOf(form.price)),
+    kdvOrani: form.vat,
+    maliyetDuzelt: false,
+    tutar: total >= 1 ? total : null,
+  };
+}

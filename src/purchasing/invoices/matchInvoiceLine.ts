@@ -1,0 +1,68 @@
+import { roundAwayFromZero, roundToThousandths } from '#/kit/text/numbers';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
+import type { StockCardRecord } from '#/model/stockCard';
+import { findItemByNameOrCode } from '#/model/stockSearch';
+
+/** Two codes are one when only their capitals differ. */
+export const codeKey = (code: string) => toLowerCaseTr(code.trim());
+
+const onlyOne = <T>(found: readonly T[]) => (found.length === 1 ? found[0] : undefined);
+
+/**
+ * The card that a line of an invoice means. Codes come before the name, and a code that several cards share says
+ * nothing.
+ */
+export function matchStockCardForLine(
+  cards: readonly StockCardRecord[],
+  line: StockLineRecord,
+  supplierId: string,
+): StockCardRecord | undefined {
+  const withCode = (key: 'kod' | 'tedarikciKodu', code: string) =>
+    code.trim() === '' ? [] : cards.filter((card) => codeKey(card[key]) === codeKey(code));
+  const withBarcode = (code: string) =>
+    code.trim() === '' ? [] : cards.filter((card) => card.barkod.trim() === code.trim());
+
+  const fromSupplier = withCode('tedarikciKodu', line.kod);
+  return (
+    onlyOne(withCode('kod', line.aliciKodu)) ??
+    (supplierId ? fromSupplier.find((card) => card.tedarikciId === supplierId) : undefined) ??
+    onlyOne(fromSupplier) ??
+    onlyOne(withCode('kod', line.kod)) ??
+    onlyOne(withBarcode(line.kod)) ??
+    onlyOne(withBarcode(line.barkod)) ??
+    findItemByNameOrCode(cards, line.ad)
+  );
+}
+
+/** Stock and prices are kept in the card's unit; a unit that can't be converted is asked about later. */
+export function linkLineToCard(line: StockLineRecord, card: StockCardRecord | undefined): StockLineRecord {
+  if (!card) return line;
+  const linked = { ...line, stokId: card.id };
+  return convertLineToCardUnit(linked, card) ?? linked;
+}
+
+/** `factor` is how many of the card's units are in one of the line's. What the line costs stays. */
+export function convertLineToCardUnit(
+  line: StockLineRecord,
+  card: StockCardRecord,
+  factor = line.birim === 'paket' ? card.paketMiktari : 0,
+): StockLineRecord | undefined {
+  if (line.birim === card.birim) return line;
+  const miktar = roundToThousandths(line.miktar * factor);
+  if (!Number.isFinite(miktar) || !(factor > 0) || miktar <= 0) return undefined;
+  const total = invoiceLineTotal(line);
+  return {
+    ...line,
+    miktar,
+    birim: card.birim,
+    birimFiyat: roundAwayFromZero(total / miktar),
+    tutar: total >= 1 ? total : null,
+  };
+}
+
+export const lineUnitDiffersFromCard = (line: StockLineRecord, card: StockCardRecord | undefined) =>
+  card !== undefined && line.stokId === card.id && line.birim !== card.birim;
+
+export const unitQuestionText = (line: StockLineRecord, card: StockCardRecord) =>
+  `Faturada ${line.birim}, kartta ${card.birim}: 1 ${line.birim} kaç ${card.birim}?`;

@@ -1,0 +1,206 @@
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { clockOf } from '#/kit/text/calendar';
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
+import type { PurchaseRecord } from '#/model/purchase';
+import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
+import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
+import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
+import { type Fields, serverTime, type Write } from '#/model/writes';
+import { foldNameKey, invoiceNumberKey } from '#/purchasing/invoices/earlierInvoice';
+import type { InvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
+import { invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
+import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
+import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
+
+export interface InvoiceBooking {
+  draft: InvoiceDraft;
+  /** Without an id he is recorded with the invoice. */
+  supplier: SupplierRecord;
+  order: PurchaseRecord | undefined;
+  /** All cards, also those put away: a code stands on one of them only. */
+  cards: readonly StockCardRecord[];
+  /** The person was told that it seems to be there already. */
+  isSecond: boolean;
+  now: Date;
+}
+
+/** Everything that an invoice changes, or nothing of it. The goods themselves arrive by another road. */
+export function purchaseInvoiceWrites(repository: DataRepository, booking: InvoiceBooking): Write[] {
+  const { draft, order, now } = booking;
+  const supplier = { ...booking.supplier, id: booking.supplier.id || newId() };
+  const invoiceId = (!booking.isSecond && idOfInvoice(booking)) || newId();
+  const requestId = order ? '' : newId();
+  const { lines, writes: cardWrites } = bookLines(repository, { ...booking, supplier });
+  const { vat: kdvToplam, grand: genelToplam } = invoiceSums(draft.lines);
+
+  const written = {
+    tedarikciId: supplier.id,
+    tedarikciAd: supplier.ad,
+    faturaNo: draft.number,
+    tarih: draft.date,
+    kalemler: lines,
+    kdvToplam,
+    genelToplam,
+    dosya: draft.file,
+    giren: repository.actorName,
+    durum: order?.durum === 'tamam' ? 'alindi' : 'mal-bekliyor',
+  };
+  const invoice: Fields = {
+    ...purchaseInvoice.changes(written, ...(Object.keys(written) as (keyof typeof written)[])),
+    talepId: requestId,
+    ...(order && { siparisId: order.id }),
+    olusturma: serverTime,
+  };
+
+  return [
+    ...supplierWrites(repository, booking.supplier, supplier, draft.taxNumber),
+    ...cardWrites,
+    { path: repository.path('alisFaturalari', invoiceId), set: invoice },
+    ...accountWrites(repository, supplier, draft, genelToplam),
+    ...(requestId
+      ? [acceptanceWrite(repository, { requestId, invoiceId, supplier, lines, draft, now })]
+      : []),
+  ];
+}
+
+/**
+ * The same invoice has the same id on every phone, and the access rules let none be written over. So of two people
+ * who book it at once, or out of reach of each other, only one succeeds. "" without a number.
+ */
+export function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'supplier'>): string {
+  const number = invoiceNumberKey(draft.number);
+  if (!number) return '';
+  const sender = supplier.id || foldNameKey(supplier.ad);
+  const id = [sender, number, clockOf(draft.date).year].map((part) => plainKey(String(part))).join('_');
+  return id.length <= 200 ? id : '';
+}
+const plainKey = (text: string) =>
+  text.replace(/[^A-Za-z0-9]/g, (character) => `-${character.charCodeAt(0).toString(36)}-`);
+
+function supplierWrites(
+  repository: DataRepository,
+  known: SupplierRecord,
+  { id, ad, vkn }: SupplierRecord,
+  taxNumber: string,
+): Write[] {
+  const path = repository.path('tedarikciler', id);
+  if (!known.id) return [{ path, set: supplierRecord.whole({ ...known, ad, vkn }) }];
+  return !vkn && taxNumber ? [{ path, update: { vkn: taxNumber } }] : [];
+}
+
+/** A line without a card opens one; each card learns its price and codes. Quantities stay as they are. */
+function bookLines(repository: DataRepository, { draft, supplier, cards, now }: InvoiceBooking) {
+  const learning = { cards, supplierId: supplier.id, given: new Set<string>() };
+  const writes: Write[] = [];
+  const lines = draft.lines.map((line): StockLineRecord => {
+    const price = purchasePrice(line, repository.isBusinessAccount);
+    if (!line.stokId) {
+      const card = newCard(line, supplier.id, repository.actorName, now);
+      Object.assign(card, stockCardCodeUpdates(line, undefined, learning));
+      writes.push({
+        path: repository.path('stok', card.id),
+        set: stockCardToMapForWrite(card, repository.business.stokFiyatTasindi),
+      });
+      const costs = repository.path('stokMaliyetleri', card.id);
+      if (price > 0) writes.push({ path: costs, set: { alisFiyati: price, paketFiyati: 0 } });
+      return { ...line, stokId: card.id };
+    }
+    if (price > 0) {
+      const costs = repository.path('stokMaliyetleri', line.stokId);
+      writes.push({ path: costs, merge: { alisFiyati: price } });
+    }
+    const card = cards.find(({ id }) => id === line.stokId);
+    const codes = card ? stockCardCodeUpdates(line, card, learning) : {};
+    if (Object.keys(codes).length > 0) {
+      writes.push({ path: repository.path('stok', line.stokId), update: codes });
+    }
+    return line;
+  });
+  return { lines, writes };
+}
+
+/** A business gets its VAT back; who works alone pays it with the goods. */
+const purchasePrice = (line: StockLineRecord, isBusinessAccount: boolean) =>
+  isBusinessAccount
+    ? line.birimFiyat
+    : roundAwayFromZero(invoiceLineUnitPrice(line) * (1 + Math.max(line.kdvOrani, 0) / 100));
+
+const newCard = (
+  { ad, birim, kdvOrani }: StockLineRecord,
+  tedarikciId: string,
+  isteyen: string,
+  now: Date,
+): StockCardRecord => ({
+  ...stockCard.read(newId(), {}, now),
+  ad,
+  birim,
+  kdv: [0, 1, 10, 20].includes(kdvOrani) ? kdvOrani : 20,
+  tedarikciId,
+  kaynak: 'fatura',
+  isteyen,
+});
+
+/** The business owes the wholesaler what it bought; paid at once, both stand in his account. */
+function accountWrites(
+  repository: DataRepository,
+  supplier: SupplierRecord,
+  { number, date: tarih, dueDate, method }: InvoiceDraft,
+  tutar: number,
+): Write[] {
+  const name = `Fatura ${number.trim()}`.trimEnd();
+  const bought = supplierMovementWrites(repository, supplier, {
+    tur: 'alis',
+    tutar,
+    aciklama: number.trim() ? name : 'Alış faturası',
+    tarih,
+    vade: method ? null : dueDate,
+  });
+  if (!method || tutar <= 0) return bought;
+  const aciklama = `${name} · peşin (${method})`;
+  return [
+    ...bought,
+    ...supplierMovementWrites(repository, supplier, { tur: 'odeme', tutar, aciklama, tarih, vade: null }),
+  ];
+}
+
+interface Acceptance {
+  requestId: string;
+  invoiceId: string;
+  supplier: SupplierRecord;
+  lines: readonly StockLineRecord[];
+  draft: InvoiceDraft;
+  now: Date;
+}
+
+/** The depot takes the goods in; who works alone has them in his hands. The server then raises the stock. */
+function acceptanceWrite(repository: DataRepository, acceptance: Acceptance): Write {
+  const { requestId, invoiceId, supplier, lines, draft, now } = acceptance;
+  const by = repository.actorName;
+  const isDelivered = !repository.isBusinessAccount;
+  const request = newMaterialRequest(
+    {
+      tur: 'kabul',
+      ad: `Mal kabul · ${supplier.ad.trim()}`,
+      adet: lines.length,
+      durum: isDelivered ? 'teslim' : 'bekliyor',
+      kalemler: lines.map(({ ad, miktar, birim, stokId }) => ({
+        ad,
+        miktar,
+        birim,
+        stokId,
+        hazir: false,
+        kaynak: '',
+      })),
+      faturaId: invoiceId,
+      faturaNo: draft.number.trim(),
+      tedarikciAd: supplier.ad.trim(),
+      gonderenAd: by,
+    },
+    now,
+  );
+  const set = materialRequestToMap(request);
+  if (isDelivered) Object.assign(set, { teslimEdenAd: by, teslimTarih: serverTime });
+  return { path: repository.path('malzemeTalepleri', requestId), set };
+}

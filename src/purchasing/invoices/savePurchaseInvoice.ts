@@ -1,0 +1,86 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { StockLineRecord } from '#/model/purchaseInvoice';
+import type { StockCardRecord } from '#/model/stockCard';
+import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
+import { duplicateOfDraft, linkedOrder, supplierOfDraft } from '#/purchasing/invoices/invoiceDraft';
+import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
+import { purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
+import { resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
+import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+
+/** Checks, asks what is unclear, books and closes the editor. `putAway` are the cards that no list shows. */
+export async function savePurchaseInvoice(
+  editor: InvoiceEditor,
+  repository: DataRepository,
+  putAway: readonly StockCardRecord[],
+): Promise<void> {
+  const { latest, context, page, tellProblem } = editor;
+  const supplier = supplierOfDraft(latest(), context);
+  if (!supplier) return tellProblem('Faturayı kesen toptancıyı seç ya da adını yaz.');
+  if (latest().lines.length === 0) return tellProblem('En az bir kalem ekle.');
+  if (!(await clearUnits(editor))) return;
+
+  const duplicate = duplicateOfDraft(latest(), context);
+  if (duplicate && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
+  const unknown = latest().lines.filter((line) => !line.stokId);
+  if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
+  if (!page.isOpen()) return;
+
+  const draft = latest();
+  const order = linkedOrder(draft, context);
+  const writes = purchaseInvoiceWrites(repository, {
+    draft,
+    supplier,
+    order,
+    cards: [...context.cards, ...putAway],
+    isSecond: duplicate !== undefined,
+    now: new Date(),
+  });
+  trackPendingWrite(writes, 'Fatura', 'aynı fatura zaten girilmiş olabilir, listeye bak');
+  page.close();
+  showSnackMessage(savedText(order !== undefined, repository.isBusinessAccount));
+}
+
+/** Goods enter the stock in the card's unit; false while a line's unit remains unclear. */
+async function clearUnits(editor: InvoiceEditor): Promise<boolean> {
+  for (const line of editor.latest().lines) {
+    const card = editor.context.cards.find(({ id }) => id === line.stokId);
+    if (!card || !lineUnitDiffersFromCard(line, card)) continue;
+    if (await resolveLineUnit(editor, line, card)) continue;
+    if (editor.page.isOpen()) {
+      editor.tellProblem(
+        `${line.ad}: ${unitQuestionText(line, card)} Cevapla ya da kalemin menüsünden başka karta eşleştir.`,
+      );
+    }
+    return false;
+  }
+  return true;
+}
+
+const confirmSecondBooking = (message: string) =>
+  confirmAction({
+    title: 'Bu fatura girilmiş olabilir',
+    text: `${message} Yine de kaydedersen toptancının carisine ikinci kez borç yazılır.`,
+    yes: 'Yine de kaydet',
+  });
+
+function confirmNewCards(lines: readonly StockLineRecord[]): Promise<boolean> {
+  const names = lines.slice(0, 5).map((line) => line.ad);
+  return confirmAction({
+    title: `${lines.length} kalem için yeni kart açılacak`,
+    text: `${names.join(', ')}${lines.length > 5 ? ' …' : ''}\n\nBu ürünler stokta başka adla varsa geri dön ve kalemin menüsünden "Stoktakiyle eşleştir"i seç.`,
+    yes: 'Kartları aç ve kaydet',
+    destructive: false,
+  });
+}
+
+function savedText(hasOrder: boolean, isBusinessAccount: boolean): string {
+  if (hasOrder)
+    return 'Fatura siparişe bağlandı. Mal sipariş üzerinden teslim alınır; fark varsa istisnaya yazılır.';
+  return isBusinessAccount
+    ? 'Fatura kaydedildi. Mal kabul depoya düştü; depo teslim alınca stoğa girer.'
+    : 'Fatura kaydedildi; ürünler stoğa girdi.';
+}

@@ -1,0 +1,72 @@
+import { useMemo, useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { watchPurchaseInvoices, watchPurchases, watchSuppliers } from '#/data/purchaseQueries';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { type PageHandle, usePage } from '#/kit/pages/usePage';
+import { sharedValue, useSharedValue } from '#/kit/sharedValue';
+import type { StockLineRecord } from '#/model/purchaseInvoice';
+import {
+  type InvoiceContext,
+  type InvoiceDraft,
+  newInvoiceDraft,
+  takesInvoice,
+} from '#/purchasing/invoices/invoiceDraft';
+
+/** What the parts of the editor share. */
+export interface InvoiceEditor {
+  draft: InvoiceDraft;
+  context: InvoiceContext;
+  /** After something was waited for, `draft` may be out of date. */
+  latest: () => InvoiceDraft;
+  /** What stood in the way is no longer said then. */
+  change: (change: Partial<InvoiceDraft>) => void;
+  replaceLine: (line: StockLineRecord, by: StockLineRecord) => void;
+  problem: string;
+  tellProblem: (problem: string) => void;
+  page: PageHandle<void>;
+}
+
+/** Undefined until the products and wholesalers are there: without them everything would look new. */
+export function useInvoiceEditor(supplierId: string): InvoiceEditor | undefined {
+  const session = useAppState();
+  const { repository } = session;
+  const page = usePage();
+  const cards = useLive(session.activeStockCards);
+  const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
+  const earlier = useWatch(() => watchPurchaseInvoices(repository), [repository]).value;
+  const purchases = useWatch(() => watchPurchases(repository), [repository]).value;
+  const [held] = useState(() => sharedValue(newInvoiceDraft(supplierId, new Date())));
+  const draft = useSharedValue(held);
+  const [problem, tellProblem] = useState('');
+
+  const knownSuppliers = suppliers.value ?? (suppliers.error ? [] : undefined);
+  const context = useMemo<InvoiceContext | undefined>(
+    () =>
+      cards && knownSuppliers
+        ? {
+            cards,
+            suppliers: knownSuppliers,
+            earlier: earlier ?? [],
+            orders: (purchases ?? []).filter(takesInvoice),
+          }
+        : undefined,
+    [cards, knownSuppliers, earlier, purchases],
+  );
+  if (!context) return undefined;
+
+  function change(changed: Partial<InvoiceDraft>) {
+    tellProblem('');
+    held.set({ ...held.get(), ...changed });
+  }
+  return {
+    draft,
+    context,
+    latest: held.get,
+    change,
+    replaceLine: (line, by) => change({ lines: held.get().lines.map((one) => (one === line ? by : one)) }),
+    problem,
+    tellProblem,
+    page,
+  };
+}
