@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useBusiness } from '#/account/appState';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { staffNamesOf } from '#/materials/vehicles/staffNamesOf';
 import { type TeamVehicle, teamVehicleMemberNames } from '#/model/teamVehicle';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconEdit from '~icons/ic/round-edit';
@@ -15,9 +16,7 @@ interface TeamVehiclePanelProps {
 
 /** A vehicle that several technicians work from, and who they are. */
 export function TeamVehiclePanel({ vehicle, viewerUid, onEdit }: TeamVehiclePanelProps) {
-  const { ekip } = useBusiness();
-  const staffNames = new Map(Object.entries(ekip).map(([uid, member]) => [uid, member.ad]));
-  const names = teamVehicleMemberNames(vehicle, staffNames, viewerUid);
+  const names = teamVehicleMemberNames(vehicle, staffNamesOf(useBusiness()), viewerUid);
   const nobody = viewerUid ? 'araçta yalnız sen varsın' : 'henüz usta bağlanmadı';
   return (
     <div className={styles.panel}>

@@ -27,13 +27,13 @@ import styles from './VehicleStockScreen.module.css';
 
 /** One vehicle: what lies in it, what it lacks, and what went in and out. */
 export function VehicleStockScreen({ holderId }: { holderId: string }) {
-  const { vehicle, stock, isCustodyKnown, hasFailed, retry } = useVehicleStock(holderId);
+  const { vehicle, stock, hasFailed, retry, ...known } = useVehicleStock(holderId);
   return (
     <>
       <TopBar title={vehicle ? `${vehicle.name} · ${vehicle.isShared ? 'ekip aracı' : 'araç'}` : 'Araç'} />
       <PageWidthBox>
         {vehicle === null && <EmptyState icon={IconTruck} message="Bu ekip aracı kaldırıldı." />}
-        {vehicle && stock && <Content vehicle={vehicle} stock={stock} isCustodyKnown={isCustodyKnown} />}
+        {vehicle && stock && <Content vehicle={vehicle} stock={stock} {...known} />}
         {vehicle !== null &&
           !stock &&
           (hasFailed ? <ReadErrorView title="Araç açılamadı" onRetry={retry} /> : <LoadingView />)}
@@ -46,9 +46,10 @@ interface ContentProps {
   vehicle: VehicleInView;
   stock: VehicleStock;
   isCustodyKnown: boolean;
+  areLevelsKnown: boolean;
 }
 
-function Content({ vehicle, stock, isCustodyKnown }: ContentProps) {
+function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProps) {
   const mayManage = canManageVehicles(useCurrentUser());
   const { managesStock } = useRights();
   const { custody, levels, movements } = stock;
@@ -66,7 +67,8 @@ function Content({ vehicle, stock, isCustodyKnown }: ContentProps) {
         <SectionHeading
           title="Araçtaki malzeme"
           trailing={
-            managesStock && (
+            managesStock &&
+            areLevelsKnown && (
               <Button
                 startIcon={<IconTune />}
                 onClick={() => pushScreen(vehicleLevelsPage, { holderId, name, custody, levels })}

@@ -9,15 +9,18 @@ import {
 } from '#/data/materialQueries';
 import { useWatch } from '#/data/useWatch';
 import { type VehicleInView, vehicleInView } from '#/materials/vehicles/vehicleInView';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { custodyLessPendingReturns, materialRequestConcerns } from '#/model/materialRequestState';
 import { computeRestockLines, incomingQuantities } from '#/model/restock';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+import type { VehicleLevels } from '#/model/vehicleLevels';
 
 /** One vehicle with what lies in it; `vehicle` is undefined until it is known, null once it was removed. */
 export function useVehicleStock(holderId: string) {
   const { repository } = useAppState();
   const business = useBusiness();
-  const { value: vehicles } = useWatch(() => watchTeamVehicles(repository), [repository]);
-  const vehicle = vehicles && vehicleInView(holderId, vehicles, business);
+  const vehicles = useWatch(() => watchTeamVehicles(repository), [repository]);
+  const vehicle = vehicles.value && vehicleInView(holderId, vehicles.value, business);
   const teamVehicleId = vehicle?.isShared ? vehicle.vehicle.id : undefined;
   const isKnown = vehicle != null;
 
@@ -30,24 +33,29 @@ export function useVehicleStock(holderId: string) {
       : watchMaterialRequestsOfTechnician(repository, holderId);
   }, [repository, holderId, teamVehicleId, isKnown]);
 
+  const isAnswered = [custody, levels].every(
+    ({ value, error }) => value !== undefined || error !== undefined,
+  );
   return {
     vehicle,
+    /** Whoever edits a vehicle or its levels has to see what is there: saving replaces it. */
     isCustodyKnown: custody.value !== undefined,
-    stock: vehicle && requests.value && stockOf(vehicle, custody.value, levels.value, requests.value),
-    hasFailed: requests.value === undefined && requests.error !== undefined,
-    retry: requests.retry,
+    areLevelsKnown: levels.value !== undefined,
+    stock:
+      vehicle &&
+      isAnswered &&
+      requests.value &&
+      stockOf(vehicle, custody.value ?? null, levels.value ?? null, requests.value),
+    hasFailed: (vehicle ? requests : vehicles).error !== undefined,
+    retry: (vehicle ? requests : vehicles).retry,
   };
 }
 
-type Custody = Parameters<typeof computeRestockLines>[0];
-type Levels = Parameters<typeof computeRestockLines>[1];
-type Requests = Parameters<typeof incomingQuantities>[0];
-
 function stockOf(
   { holderId, members }: VehicleInView,
-  custody: Custody | undefined = null,
-  levels: Levels | null = null,
-  requests: Requests,
+  custody: StockCustodyRecord | null,
+  levels: VehicleLevels | null,
+  requests: readonly MaterialRequestRecord[],
 ) {
   const movements = requests.filter((one) => materialRequestConcerns(one, holderId, members));
   const incoming = incomingQuantities(movements);
