@@ -1,0 +1,178 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { momentAt } from '#/kit/text/calendar';
+import { purchase } from '#/model/purchase';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { stockCard } from '#/model/stockCard';
+import { type SupplierRecord, supplier } from '#/model/supplier';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { type InvoiceDraft, newInvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
+import { type InvoiceBooking, purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { wireWrite } from '#cloud/local/documents/wireWrite';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+import { openGuard } from '#cloud/local/rules/guard';
+import { person, rulesText } from '#cloud/rules/testCloud';
+
+const now = momentAt(2026, 12, 30, 10);
+const day = momentAt(2026, 12, 28);
+
+/** A business behind its access rules, with all that its server does by itself. */
+async function openBusiness(isletme: boolean) {
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme, firmaAdi: 'Poyraz' },
+      team: [{ userName: 'hulya', name: 'Hülya Er', departments: ['muhasebe'] }],
+      documents: {
+        'tedarikciler/demir': { ad: 'Demir Toptan', tel: '0532', not: '' },
+        'stok/vana': { ad: 'Vana', birim: 'adet', miktar: 2 },
+        'stokMaliyetleri/vana': { alisFiyati: 80, paketFiyati: 5 },
+      },
+    }),
+  );
+  const guard = openGuard(cloud.store, rulesText('firestore.rules'));
+  const stored = (path: string) => cloud.stored(`users/patron/${path}`);
+  const all = (collection: string) => cloud.documentsIn(`users/patron/${collection}`);
+  const demir = supplier.read('demir', stored('tedarikciler/demir')!, now);
+  const cards = [stockCard.read('vana', stored('stok/vana')!, now)];
+
+  async function book(uid: string, typed: Partial<InvoiceDraft>, booking: Partial<InvoiceBooking> = {}) {
+    const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
+    const repository = new DataRepository('patron', () => ({ person: read(uid), business: read('patron') }));
+    const draft = { ...newInvoiceDraft('demir', now), number: 'GIB 42', date: day, ...typed };
+    const writes = purchaseInvoiceWrites(repository, {
+      draft,
+      supplier: demir,
+      order: undefined,
+      cards,
+      isSecond: false,
+      now,
+      ...booking,
+    });
+    const check: NonNullable<Parameters<typeof cloud.store.commit>[1]>['check'] = (...changes) =>
+      guard.write(...changes, person(uid));
+    cloud.store.commit(writes.map(wireWrite), { by: uid, check });
+    await cloud.write(uid);
+  }
+  return { book, stored, all };
+}
+
+const linesOf = (...kalemler: Fields[]) => purchaseInvoice.read('', { kalemler }, now).kalemler;
+const goods = linesOf(
+  { ad: 'KÜRESEL VANA', stokId: 'vana', miktar: 3, birimFiyat: 100, kod: '007' },
+  {
+    ad: 'Boru',
+    miktar: 2,
+    birim: 'metre',
+    birimFiyat: 13,
+    tutar: 25,
+    kdvOrani: 18,
+    kod: '008',
+    barkod: '869',
+  },
+  { ad: 'Boru ince', miktar: 1, birim: 'metre', birimFiyat: 10, kdvOrani: 10, kod: '008', barkod: '869' },
+);
+
+test('an invoice is debt, cards with prices and codes, and work for the depot', async () => {
+  const { book, stored, all } = await openBusiness(true);
+  const due = momentAt(2027, 1, 30);
+  await book('hulya', { lines: goods, dueDate: due, taxNumber: '012', file: 'users/patron/faturalar/a.xml' });
+
+  const [invoice] = all('alisFaturalari');
+  // 300 + 25 + 10, and VAT of 60 + 5 + 1.
+  expect(invoice).toMatchObject({
+    tedarikciAd: 'Demir Toptan',
+    faturaNo: 'GIB 42',
+    tarih: day,
+    kdvToplam: 66,
+    genelToplam: 401,
+    giren: 'Hülya Er',
+    durum: 'mal-bekliyor',
+    dosya: 'users/patron/faturalar/a.xml',
+  });
+  expect(invoice).not.toHaveProperty('siparisId');
+  expect(all('tedarikciHareketleri')).toMatchObject([
+    { tedarikciId: 'demir', tur: 'alis', tutar: 401, aciklama: 'Fatura GIB 42', tarih: day, vade: due },
+  ]);
+  expect(all('kasa')).toEqual([]);
+  expect(stored('tedarikciler/demir')).toMatchObject({ vkn: '012', tel: '0532' });
+
+  // Nothing is on the shelf before the depot has it.
+  expect(stored('stok/vana')).toMatchObject({ miktar: 2, tedarikciId: 'demir', tedarikciKodu: '007' });
+  expect(stored('stokMaliyetleri/vana')).toMatchObject({ alisFiyati: 100, paketFiyati: 5 });
+  const opened = all('stok').filter((card) => card.kaynak === 'fatura');
+  expect(opened).toMatchObject([
+    { miktar: 0, isteyen: 'Hülya Er' },
+    { miktar: 0, isteyen: 'Hülya Er' },
+  ]);
+  const codes = opened.map(({ ad, kdv, tedarikciKodu, barkod }) =>
+    [ad, kdv, tedarikciKodu, barkod].join(' '),
+  );
+  expect(codes.sort()).toEqual(['Boru 20 008 869', 'Boru ince 10  ']);
+  expect(all('malzemeTalepleri')).toMatchObject([
+    {
+      tur: 'kabul',
+      durum: 'bekliyor',
+      ad: 'Mal kabul · Demir Toptan',
+      adet: 3,
+      kalemler: [{ stokId: 'vana' }, {}, {}],
+    },
+  ]);
+});
+
+test('who works alone has the goods at once, at a price with VAT; what he paid left the cash desk', async () => {
+  const { book, stored, all } = await openBusiness(false);
+  await book('patron', { lines: goods.slice(0, 1), method: 'Kart', dueDate: now });
+  expect(stored('stok/vana')).toMatchObject({ miktar: 5 });
+  expect(stored('stokMaliyetleri/vana')).toMatchObject({ alisFiyati: 120 });
+  expect(all('alisFaturalari')).toMatchObject([{ durum: 'alindi' }]);
+
+  const movements = all('tedarikciHareketleri').sort((a, b) => String(a.tur).localeCompare(String(b.tur)));
+  expect(movements).toMatchObject([
+    { tur: 'alis', tutar: 360, vade: null },
+    { tur: 'odeme', tutar: 360, vade: null, aciklama: 'Fatura GIB 42 · peşin (Kart)' },
+  ]);
+  const expense = {
+    gider: true,
+    tutar: 360,
+    kategori: 'Toptancı ödemesi',
+    aciklama: 'Demir Toptan',
+    tarih: day,
+  };
+  expect(stored(`kasa/${movements[1]!.kasaId}`)).toMatchObject(expense);
+});
+
+test('two people who enter the same invoice owe it once, unless they insist', async () => {
+  const { book, all } = await openBusiness(true);
+  const counts = () =>
+    ['alisFaturalari', 'tedarikciHareketleri', 'malzemeTalepleri', 'stok', 'tedarikciler'].map(
+      (collection) => all(collection).length,
+    );
+  await book('hulya', { lines: goods });
+  const once = counts();
+  await expect(
+    book('patron', { lines: goods, number: 'gib42', date: now, method: 'Nakit' }),
+  ).rejects.toThrow();
+  expect(counts()).toEqual(once);
+  expect(all('kasa')).toEqual([]);
+  await book('patron', { lines: goods.slice(0, 1) }, { isSecond: true });
+  await book('patron', { lines: goods.slice(0, 1), number: '' });
+  await book('patron', { lines: goods.slice(0, 1), number: '' });
+  expect(all('alisFaturalari')).toHaveLength(4);
+
+  const newcomer: SupplierRecord = { id: '', ad: ' Ak Klima ', tel: '', not: '', adres: '', vkn: '013' };
+  await book('hulya', { supplierId: '', lines: goods.slice(0, 1) }, { supplier: newcomer });
+  await expect(book('patron', { supplierId: '', lines: goods }, { supplier: newcomer })).rejects.toThrow();
+  expect(all('tedarikciler')).toHaveLength(2);
+  expect(all('tedarikciler')).toContainEqual(expect.objectContaining({ ad: 'Ak Klima', vkn: '013' }));
+});
+
+test('goods of an order are received with the order, not a second time', async () => {
+  const { book, all } = await openBusiness(true);
+  const order = purchase.read('o1', { durum: 'tamam', siparisNo: 'SP-1', tedarikciId: 'demir' }, now);
+  await book('hulya', { lines: goods.slice(0, 1), orderId: 'o1' }, { order });
+  expect(all('alisFaturalari')).toMatchObject([{ durum: 'alindi', siparisId: 'o1', talepId: '' }]);
+  expect(all('malzemeTalepleri')).toEqual([]);
+});

@@ -1,0 +1,173 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import { purchase } from '#/model/purchase';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { stockCard } from '#/model/stockCard';
+import { supplier } from '#/model/supplier';
+import type { Fields } from '#/model/writes';
+import {
+  checkPrintedTotals,
+  chooseSupplier,
+  type InvoiceContext,
+  linkedOrder,
+  newInvoiceDraft,
+  orderUnitPriceForLine,
+  takesInvoice,
+} from '#/purchasing/invoices/invoiceDraft';
+import {
+  invoiceLineForm,
+  lineFromForm,
+  typePrice,
+  typeQuantity,
+  typeTotal,
+} from '#/purchasing/invoices/invoiceLineForm';
+import { applyInvoiceReading } from '#/purchasing/invoices/invoiceReading';
+import { formatUnitPrice, invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
+import { mediaTypeOfInvoice, problemOfInvoiceFile } from '#/purchasing/invoices/readInvoiceFile';
+
+const now = momentAt(2026, 12, 30, 10);
+const linesOf = (...kalemler: Fields[]) => purchaseInvoice.read('', { kalemler }, now).kalemler;
+const context: InvoiceContext = {
+  cards: [stockCard.read('vana', { ad: 'Vana', tedarikciKodu: '007', tedarikciId: 'demir' }, now)],
+  suppliers: [supplier.read('demir', { ad: 'Demir Toptan', vkn: '012' }, now)],
+  earlier: [],
+  orders: [
+    purchase.read(
+      'o1',
+      {
+        tedarikciId: 'demir',
+        siparisNo: 'SP-1',
+        durum: 'kismen',
+        kalemler: [{ stokId: 'vana', birimFiyat: 90 }],
+      },
+      now,
+    ),
+  ],
+};
+
+test('a line keeps its total, and the price is worked out from it', () => {
+  const typed = typePrice(typeQuantity({ ...invoiceLineForm(), name: ' Boru ' }, '3'), '12,67');
+  expect(typed.total).toBe('38');
+  const boru = lineFromForm(typed);
+  expect(boru).toMatchObject({ ad: 'Boru', miktar: 3, birimFiyat: 13, tutar: 38, stokId: null });
+  expect(formatUnitPrice(invoiceLineUnitPrice(boru))).toBe('12,67\u00a0₺');
+
+  expect(typeTotal(typed, '100').price).toBe('33,33');
+  expect(lineFromForm({ ...typed, quantity: '', total: '', price: '50' })).toMatchObject({
+    miktar: 1,
+    tutar: 50,
+  });
+  expect(lineFromForm({ ...typed, total: '0,4', price: '' })).toMatchObject({ birimFiyat: 0, tutar: null });
+
+  // What the dialog doesn't offer stays until something else is chosen.
+  const [read] = linesOf({
+    ad: 'Gaz',
+    birim: 'tüp',
+    kdvOrani: 18,
+    tutar: 38,
+    miktar: 3,
+    kod: 'G',
+    stokId: 's',
+  });
+  expect(lineFromForm(invoiceLineForm(read), read)).toEqual({ ...read, birimFiyat: 13 });
+});
+
+test('VAT is rounded line by line, and one lira of rounding is no mistake', () => {
+  const lines = linesOf(
+    { tutar: 33, kdvOrani: 20 },
+    { tutar: 33, kdvOrani: 20 },
+    { miktar: 0, birimFiyat: 50 },
+  );
+  expect(invoiceSums(lines)).toEqual({ net: 66, vat: 14, grand: 80 });
+  const check = (printedTotal: number, printedVat = 0) =>
+    Object.values(checkPrintedTotals({ ...newInvoiceDraft('', now), lines, printedTotal, printedVat }));
+  expect([check(0), check(79), check(81), check(82), check(0, 17)]).toEqual([
+    [false, false],
+    [false, false],
+    [false, false],
+    [true, false],
+    [false, true],
+  ]);
+});
+
+test('a reading fills the editor, and says what is left to do', () => {
+  const typed = { ...newInvoiceDraft('', now), number: 'eski', lines: linesOf({ ad: 'Elle yazılan' }) };
+  const reading = {
+    tedarikci: { ad: 'Demir Toptan A.Ş.', vkn: '012' },
+    faturaNo: 'GIB42',
+    tarih: '2026-12-01',
+    genelToplam: 137,
+    kalemler: [{ ad: 'KÜRESEL VANA', kod: '007', miktar: 3, tutar: 38 }, 'bozuk', { ad: 'Boru' }],
+    dosyaYolu: 'users/patron/faturalar/a.xml',
+  };
+  const { draft, summary } = applyInvoiceReading(typed, reading, context);
+  expect(draft).toMatchObject({
+    supplierId: 'demir',
+    newSupplier: '',
+    number: 'GIB42',
+    date: momentAt(2026, 12, 1),
+    printedTotal: 137,
+    printedVat: 0,
+    file: 'users/patron/faturalar/a.xml',
+    lines: [
+      { stokId: 'vana', miktar: 3 },
+      { ad: 'Boru', stokId: null },
+    ],
+  });
+  expect(summary).toBe(
+    '2 kalem okundu, 1 tanesi stoktaki ürünle eşleşti; 1 kalem için yeni kart açılacak. Kontrol et, gerekirse düzelt.',
+  );
+
+  const earlier = [
+    purchaseInvoice.read('f', { faturaNo: 'GIB42', tedarikciId: 'demir', giren: 'Hülya' }, now),
+  ];
+  expect(applyInvoiceReading(typed, reading, { ...context, earlier }).summary).toContain(
+    'Bu fatura daha önce girilmiş: 30 Aralık 2026, Hülya. Kontrol et',
+  );
+
+  // Odd answers change nothing that they don't say.
+  const odd = applyInvoiceReading(typed, { tarih: '01.12.2026', kalemler: [], tedarikci: 'x' }, context);
+  expect(odd.draft).toMatchObject({ number: 'eski', date: now, lines: [], file: '' });
+  expect(odd.summary).toBe('Faturada kalem bulunamadı; elle ekle.');
+
+  // A photo is only kept: what was typed from it stays.
+  const photo = applyInvoiceReading(typed, { dosyaYolu: 'f.jpg' }, context);
+  expect(photo.draft).toEqual({ ...typed, file: 'f.jpg' });
+});
+
+test('an order is linked to an invoice of its own wholesaler, and gives the prices to compare', () => {
+  const draft = {
+    ...newInvoiceDraft('demir', now),
+    orderId: 'o1',
+    lines: linesOf({ stokId: 'vana', maliyetDuzelt: true }),
+  };
+  expect(orderUnitPriceForLine(draft.lines[0]!, draft, context)).toBe(90);
+  const other = chooseSupplier(draft, '');
+  expect(other).toMatchObject({ orderId: '', lines: [{ maliyetDuzelt: false }] });
+  expect(linkedOrder({ ...other, orderId: 'o1' }, context)).toBeUndefined();
+  expect(chooseSupplier(draft, 'demir')).toBe(draft);
+
+  const order = context.orders[0]!;
+  expect(takesInvoice(order)).toBe(true);
+  expect(takesInvoice({ ...order, faturaNo: 'A1' })).toBe(false);
+  expect(takesInvoice({ ...order, durum: 'iptal' })).toBe(false);
+});
+
+test('only files that can be an invoice are sent', () => {
+  const file = (name: string, size = 9, type = '') => ({ name, size, type });
+  expect(mediaTypeOfInvoice(file('FATURA.PDF'))).toBe('application/pdf');
+  expect(mediaTypeOfInvoice(file('foto.jpeg'))).toBe('image/jpeg');
+  expect(mediaTypeOfInvoice(file('12345', 9, 'application/xml'))).toBe('text/xml');
+  const problems = [
+    file('a.xml', 8_388_608),
+    file('a.xml', 8_388_609),
+    file('a.xml', 0),
+    file('fatura.zip'),
+  ].map(problemOfInvoiceFile);
+  expect(problems).toEqual([
+    '',
+    'Dosya en çok 8 MB olabilir.',
+    'Dosya boş; başka dosya seç.',
+    'Bu dosya okunamaz; PDF, XML ya da fotoğraf seç.',
+  ]);
+});

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
+import { stockCard } from '#/model/stockCard';
+import { supplier } from '#/model/supplier';
+import type { Fields } from '#/model/writes';
+import { findDuplicateInvoice, matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
+import {
+  convertLineToCardUnit,
+  lineUnitDiffersFromCard,
+  linkLineToCard,
+  matchStockCardForLine,
+} from '#/purchasing/invoices/matchInvoiceLine';
+
+const now = momentAt(2026, 12, 30, 10);
+const card = (id: string, fields: Fields) => stockCard.read(id, fields, now);
+const line = (fields: Fields): StockLineRecord =>
+  purchaseInvoice.read('', { kalemler: [fields] }, now).kalemler[0]!;
+
+test('a line finds its card by codes before names, and a shared code says nothing', () => {
+  const cards = [
+    card('vana', { ad: 'Küresel vana', kod: 'IK-1', tedarikciKodu: '007', tedarikciId: 'demir' }),
+    card('boru', { ad: 'Bakır boru', tedarikciKodu: '007', tedarikciId: 'ak', barkod: '869' }),
+    card('conta', { ad: 'Conta', kod: 'C-9' }),
+    card('conta2', { ad: 'Conta büyük', kod: 'c-9' }),
+  ];
+  const cases: [expected: string | undefined, line: Fields, supplierId?: string][] = [
+    ['vana', { ad: 'Başka ad', aliciKodu: ' ık-1 ' }],
+    [undefined, { ad: 'Başka ad', aliciKodu: 'ik-1' }],
+    ['boru', { ad: 'Conta', kod: '007' }, 'ak'],
+    // Two wholesalers use the code: without knowing whose it is, the name decides.
+    ['conta', { ad: 'CONTA', kod: '007' }],
+    [undefined, { ad: 'Başka ad', aliciKodu: 'C-9' }],
+    ['boru', { ad: 'Başka ad', kod: '869' }],
+    ['boru', { ad: 'Conta', barkod: ' 869 ' }],
+    [undefined, { ad: '' }],
+  ];
+  for (const [expected, fields, supplierId = ''] of cases) {
+    const found = matchStockCardForLine(cards, line(fields), supplierId);
+    expect(found?.id, JSON.stringify(fields)).toBe(expected);
+  }
+});
+
+test('packages become pieces, and what they cost stays', () => {
+  const screws = card('vida', { ad: 'Vida', birim: 'adet', paketMiktari: 12 });
+  const packages = line({ ad: 'Vida', miktar: 2, birim: 'paket', birimFiyat: 50, tutar: 101, kod: 'V' });
+  expect(linkLineToCard(packages, screws)).toMatchObject({
+    stokId: 'vida',
+    miktar: 24,
+    birim: 'adet',
+    birimFiyat: 4,
+    tutar: 101,
+    kod: 'V',
+  });
+
+  const boxes = linkLineToCard(line({ ad: 'Vida', miktar: 0.4, birim: 'koli', birimFiyat: 900 }), screws);
+  expect(boxes).toMatchObject({ stokId: 'vida', miktar: 0.4, birim: 'koli' });
+  expect(lineUnitDiffersFromCard(boxes, screws)).toBe(true);
+  expect(convertLineToCardUnit(boxes, screws, 100)).toMatchObject({ miktar: 40, birimFiyat: 9, tutar: 360 });
+  for (const factor of [0, -1, Number.NaN, Number.POSITIVE_INFINITY, 0.001]) {
+    expect(convertLineToCardUnit(boxes, screws, factor), String(factor)).toBeUndefined();
+  }
+});
+
+test('an invoice that is there already is recognised however its number and sender are written', () => {
+  const suppliers = [supplier.read('demir', { ad: 'Demir Toptan Ltd.', vkn: '012' }, now)];
+  const earlier = [{ faturaNo: 'GIB2026 42', tedarikciId: 'demir', tedarikciAd: 'Demir Toptan Ltd.' }].map(
+    (fields) => purchaseInvoice.read('f', fields, now),
+  );
+  const isKnown = (number: string, sender: Partial<{ id: string; ad: string; vkn: string }>) =>
+    findDuplicateInvoice(earlier, suppliers, number, { id: '', ad: '', vkn: '', ...sender }) !== undefined;
+
+  expect(isKnown('gib202642', { id: 'demir' })).toBe(true);
+  expect(isKnown('GİB 2026 42', { vkn: '012' })).toBe(true);
+  expect(isKnown('GIB202642', { ad: 'DEMİR TOPTAN LTD' })).toBe(true);
+  expect(isKnown('GIB2026-42', { id: 'demir' })).toBe(false);
+  expect(isKnown('GIB202642', { id: 'ak', ad: 'Ak Klima', vkn: '013' })).toBe(false);
+  expect(isKnown(' ', { id: 'demir' })).toBe(false);
+
+  const [demir] = suppliers;
+  expect(matchesReadWholesaler(demir!, 'Yeni unvan', '012')).toBe(true);
+  expect(matchesReadWholesaler(demir!, 'DEMİR-TOPTAN LTD', '')).toBe(true);
+  expect(matchesReadWholesaler({ ...demir!, ad: '-', vkn: '' }, '.', '')).toBe(false);
+});
