@@ -1,0 +1,54 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+
+let business: Business;
+beforeAll(async () => {
+  business = await startBusiness();
+});
+afterAll(() => business.stop());
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+/** The pages below keep their texts, unseen. */
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const storedIn = (collectionId: string) =>
+  business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
+    .map(({ fields }) => readableFields(fields));
+
+test('goods come in with their cost, and a second person sees what lies there', async () => {
+  const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(owner, 'patron');
+  await button(owner, 'Stok').click();
+  await button(owner, 'Ürün ekle').click();
+  await owner.getByLabel('Ürün adı').fill('Küresel vana');
+  await owner.getByLabel('Stokta', { exact: true }).fill('10');
+  await owner.getByLabel('Alış fiyatı (adet)').fill('100');
+  await button(owner, 'Kaydet').click();
+
+  await button(owner, 'Küresel vana').click();
+  await button(owner, 'Stok girişi').click();
+  await owner.getByLabel('Gelen miktar').fill('10');
+  await owner.getByLabel('Birim alış fiyatı').fill('200');
+  expect(await owner.getByLabel('Ödenen tutar').inputValue()).toBe('2.400');
+  await button(owner, 'Ekle').click();
+  await expect.poll(() => owner.getByLabel('Stokta', { exact: true }).inputValue()).toBe('20');
+
+  const keeper = await openPhone(business.url);
+  await signIn(keeper, 'depo');
+  await button(menu(keeper), 'Stok').click();
+  await button(keeper, /^Küresel vana Stokta 20 adet/).click();
+  await button(keeper, 'Hareketler').click();
+  await sees(keeper, '+10 adet');
+  await sees(keeper, 'kalan 20');
+  // What it cost isn't the depot's business.
+  expect(await keeper.getByText('₺').filter({ visible: true }).count()).toBe(0);
+  expect(storedIn('kasa')).toMatchObject([
+    { gider: true, tutar: 2400, aciklama: 'Küresel vana stok girişi' },
+  ]);
+  expect(storedIn('stokMaliyetleri')).toMatchObject([{ alisFiyati: 200, ortalamaMaliyet: 150 }]);
+});
