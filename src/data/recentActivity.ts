@@ -14,12 +14,22 @@ const once = <T extends { id: string }>(...lists: T[][]): T[] => [
 ];
 
 /**
- * What others did in the business since a day that its owner may want to look at. All or nothing: a summary
- * without the cancellations would calm him for no reason.
+ * What others did in the business since a day that its owner may want to look at. All or nothing, and from the
+ * server: a summary of what this phone happens to have would calm him for no reason. When there is too much, the
+ * oldest is left out.
  */
 export async function loadActivitySince(repository: DataRepository, since: Date) {
   const found = <T>(collection: string, dateField: string, read: Read<T>) =>
-    readList({ path: repository.path(collection), filters: [[dateField, '>=', since]], limit: 500 }, read);
+    readList(
+      {
+        path: repository.path(collection),
+        filters: [[dateField, '>=', since]],
+        order: `-${dateField}`,
+        limit: 500,
+      },
+      read,
+      'server',
+    );
   const [approved, cash, cancelledCash, collections, salaryPayments, movements, log, cancelledQuotes, jobs] =
     await Promise.all([
       found('teklifler', 'onayTarihi', quote.read),
@@ -39,6 +49,7 @@ export async function loadActivitySince(repository: DataRepository, since: Date)
           limit: 500,
         },
         activityLogEntry.read,
+        'server',
       ),
       found('teklifler', 'iptalTarihi', quote.read),
       found('isler', 'iptalTarihi', job.read),
@@ -53,3 +64,4 @@ export async function loadActivitySince(repository: DataRepository, since: Date)
     jobs,
   };
 }
+export type RecentActivity = Awaited<ReturnType<typeof loadActivitySince>>;

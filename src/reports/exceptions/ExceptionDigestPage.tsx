@@ -1,0 +1,78 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { from } from 'rxjs';
+import { useAppState } from '#/account/appState';
+import { useWatch } from '#/data/useWatch';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { IconAction } from '#/kit/controls/IconAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { addDays } from '#/kit/text/calendar';
+import { formatDayMonth } from '#/kit/text/dates';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ExceptionSectionCard } from '#/reports/exceptions/ExceptionSectionCard';
+import { exceptionDigest } from '#/reports/exceptions/exceptionDigest';
+import IconRefresh from '~icons/ic/round-refresh';
+import IconWifiOff from '~icons/ic/round-wifi-off';
+import styles from './ExceptionDigestPage.module.css';
+
+const periods = { '7 gün': 7, '30 gün': 30 };
+
+/** "Haftanın istisnaları": what others did that its owner may want to look at. */
+export function ExceptionDigestPage() {
+  const { repository } = useAppState();
+  // A new object asks anew, also for the same days.
+  const [asked, setAsked] = useState(() => lastDays(7));
+  const { days, since } = asked;
+  const digest = useWatch(() => from(exceptionDigest(repository, since)), [repository, asked]);
+  const reload = () => setAsked(lastDays(days));
+
+  const count = digest.value?.reduce((total, { items }) => total + items.length, 0);
+  return (
+    <>
+      <TopBar
+        title="Haftanın istisnaları"
+        actions={<IconAction label="Yenile" icon={IconRefresh} onClick={reload} />}
+      />
+      {digest.error ? (
+        <EmptyState
+          icon={IconWifiOff}
+          title={`Son ${days} gün okunamadı`}
+          message="İstisnalar şu an getirilemedi. İnternet bağlantını kontrol edip yeniden dene."
+          action={
+            <Button variant="contained" onClick={reload}>
+              Yeniden dene
+            </Button>
+          }
+        />
+      ) : (
+        <PageWidthBox>
+          <div className={styles.body}>
+            <h2 className={styles.headline} aria-live="polite">
+              {count === undefined && `Son ${days} gün`}
+              {count === 0 && `Son ${days} günde olağan dışı bir şey yok`}
+              {count !== undefined && count > 0 && `Son ${days} günde ${count} kayıt`}
+            </h2>
+            <p className={styles.about}>
+              {formatDayMonth(since)} – bugün. Senin dışında yapılan indirim, iptal, sayım farkı ve fiyat
+              değişikliği; büyük ödeme ve yeni toptancı.
+            </p>
+            <ChoiceChipGroup
+              label="Dönem"
+              options={Object.keys(periods)}
+              selected={new Set([`${days} gün`])}
+              keepOneSelected
+              onChanged={([chosen]) => setAsked(lastDays(periods[chosen as keyof typeof periods]))}
+            />
+            {digest.value?.map((section) => <ExceptionSectionCard key={section.key} section={section} />) ?? (
+              <LoadingView />
+            )}
+          </div>
+        </PageWidthBox>
+      )}
+    </>
+  );
+}
+
+const lastDays = (days: number) => ({ days, since: addDays(new Date(), -days) });
