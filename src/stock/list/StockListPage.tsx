@@ -34,7 +34,7 @@ export function StockListPage() {
   const isWide = useIsWideLayout();
   const isHome = !isWide && !canLeave;
   const cards = useLive(activeStockCards);
-  const figures = useMemo(() => cards && stockFigures(cards), [cards]);
+  const figures = useMemo(() => cards && stockFigures(cards, business.isletme), [cards, business.isletme]);
   const [query, setQuery] = useState('');
   const actions = useStockActions();
   const seesStock = mayUseStockAndSales(person, business);

@@ -7,12 +7,13 @@ export interface StockFigures {
   low: number;
   /** At cost, in whole lira. */
   value: number;
+  /** Whoever works alone writes prices when he likes. */
   pending: StockCardRecord[];
 }
 
-export const stockFigures = (cards: readonly StockCardRecord[]): StockFigures => ({
+export const stockFigures = (cards: readonly StockCardRecord[], isTeam: boolean): StockFigures => ({
   count: cards.length,
   low: cards.filter(needsRestock).length,
   value: cards.reduce((total, card) => total + stockCardValue(card), 0),
-  pending: cards.filter(isStockCardPending),
+  pending: isTeam ? cards.filter(isStockCardPending) : [],
 });
