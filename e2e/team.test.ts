@@ -48,7 +48,13 @@ async function fillForm(page: Page, ad: string, soyad: string) {
   await button(page, 'Devam: departman').click();
   await button(page, 'Teknik servis').click();
   await button(page, 'Tamam').click();
+  await page.getByRole('radio', { name: /^İş başı/ }).check();
+  await button(page, 'Kaydet').click();
 }
+const payProfiles = () =>
+  business.server.store
+    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'maaslar' }] } })
+    .map(({ fields }) => readableFields(fields));
 
 test('an employee comes, changes his duties, leaves and returns', async () => {
   const owner = await openTeam();
@@ -56,6 +62,7 @@ test('an employee comes, changes his duties, leaves and returns', async () => {
   const text = await owner.getByText('Kullanıcı adı: ').textContent();
   const [, userName, password] = text!.match(/Kullanıcı adı: (\S+)\nŞifre: (\S+)/)!;
   expect(userName).toBe('isildemir');
+  await expect.poll(payProfiles).toMatchObject([{ ad: 'Işıl Demir', sekil: 'isBasi' }]);
   await button(owner, 'Tamam').click();
 
   const technician = await openPhone(business.url);

@@ -6,8 +6,9 @@ export const staffPayListPage = page(() =>
 );
 
 /** One member's current account, for those who pay him. Somebody without a sign-in has the id of his pay profile. */
-export const staffAccountPage = page<{ uid: string }>(() =>
-  import('#/payroll/ledger/StaffAccountPage').then((module) => module.StaffAccountPage),
+export const staffAccountPage = page<{ uid: string }>(
+  () => import('#/payroll/ledger/StaffAccountPage').then((module) => module.StaffAccountPage),
+  { besidePanel: true },
 );
 
 /** "Cari hesabım": what the signed-in member has earned and got. */

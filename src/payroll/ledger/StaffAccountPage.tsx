@@ -19,7 +19,9 @@ export function StaffAccountPage({ uid }: { uid: string }) {
   const person = useCurrentUser();
   const business = useBusiness();
   const { value, error, retry } = useWatch(() => watchStaffRecords(repository, uid), [repository, uid]);
-  const { value: profile } = useWatch(() => watchSalaryOf(repository, uid), [repository, uid]);
+  const pay = useWatch(() => watchSalaryOf(repository, uid), [repository, uid]);
+  const profile = pay.value ?? undefined;
+  const isPayKnown = pay.value !== undefined || pay.error !== undefined;
   const enteredName = value?.entries[0]?.kisiAd;
   const member = accountMember({ uid, enteredName, profile, person, business });
   const { isPaidByJob } = member;
@@ -28,8 +30,8 @@ export function StaffAccountPage({ uid }: { uid: string }) {
     [value, isPaidByJob],
   );
 
-  if (records && !error)
-    return <StaffAccount member={member} records={records} profile={profile ?? undefined} />;
+  if (records && isPayKnown && !error)
+    return <StaffAccount member={member} records={records} profile={profile} />;
   return (
     <>
       <TopBar title={member.isOwn ? 'Cari hesabım' : member.name} />

@@ -25,7 +25,7 @@ interface Viewed {
   uid: string;
   /** As his latest entry names him, should nothing else. */
   enteredName: string | undefined;
-  profile: StaffPayProfile | null | undefined;
+  profile: StaffPayProfile | undefined;
   person: UserRecord;
   business: UserRecord;
 }
