@@ -3,6 +3,7 @@ import { DataRepository } from '#/data/repository';
 import { momentAt } from '#/kit/text/calendar';
 import { purchase } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { date } from '#/model/record';
 import { stockCard } from '#/model/stockCard';
 import { type SupplierRecord, supplier } from '#/model/supplier';
 import { readUserProfile } from '#/model/user';
@@ -17,6 +18,11 @@ import { person, rulesText } from '#cloud/rules/testCloud';
 
 const now = momentAt(2026, 12, 30, 10);
 const day = momentAt(2026, 12, 28);
+
+const withDates = (fields: Fields = {}): Fields =>
+  Object.fromEntries(
+    Object.entries(fields).map(([key, value]) => [key, date.read(value, now, fields) ?? value]),
+  );
 
 /** A business behind its access rules, with all that its server does by itself. */
 async function openBusiness(isletme: boolean) {
@@ -33,10 +39,10 @@ async function openBusiness(isletme: boolean) {
     }),
   );
   const guard = openGuard(cloud.store, rulesText('firestore.rules'));
-  const stored = (path: string) => cloud.stored(`users/patron/${path}`);
-  const all = (collection: string) => cloud.documentsIn(`users/patron/${collection}`);
-  const demir = supplier.read('demir', stored('tedarikciler/demir')!, now);
-  const cards = [stockCard.read('vana', stored('stok/vana')!, now)];
+  const stored = (path: string) => withDates(cloud.stored(`users/patron/${path}`));
+  const all = (collection: string) => cloud.documentsIn(`users/patron/${collection}`).map(withDates);
+  const demir = supplier.read('demir', stored('tedarikciler/demir'), now);
+  const cards = [stockCard.read('vana', stored('stok/vana'), now)];
 
   async function book(uid: string, typed: Partial<InvoiceDraft>, booking: Partial<InvoiceBooking> = {}) {
     const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
@@ -152,9 +158,9 @@ test('two people who enter the same invoice owe it once, unless they insist', as
     );
   await book('hulya', { lines: goods });
   const once = counts();
-  await expect(
-    book('patron', { lines: goods, number: 'gib42', date: now, method: 'Nakit' }),
-  ).rejects.toThrow();
+  await expect(book('patron', { lines: goods, number: 'gib42', date: now, method: 'Nakit' })).rejects.toThrow(
+    'alisFaturalari',
+  );
   expect(counts()).toEqual(once);
   expect(all('kasa')).toEqual([]);
   await book('patron', { lines: goods.slice(0, 1) }, { isSecond: true });
@@ -164,7 +170,9 @@ test('two people who enter the same invoice owe it once, unless they insist', as
 
   const newcomer: SupplierRecord = { id: '', ad: ' Ak Klima ', tel: '', not: '', adres: '', vkn: '013' };
   await book('hulya', { supplierId: '', lines: goods.slice(0, 1) }, { supplier: newcomer });
-  await expect(book('patron', { supplierId: '', lines: goods }, { supplier: newcomer })).rejects.toThrow();
+  await expect(book('patron', { supplierId: '', lines: goods }, { supplier: newcomer })).rejects.toThrow(
+    'alisFaturalari',
+  );
   expect(all('tedarikciler')).toHaveLength(2);
   expect(all('tedarikciler')).toContainEqual(expect.objectContaining({ ad: 'Ak Klima', vkn: '013' }));
 });
