@@ -12,6 +12,7 @@ import { TodayJobsBlock } from '#/app/dashboard/TodayJobsBlock';
 import { unreadParts } from '#/app/dashboard/unreadParts';
 import { useDashboardMoney } from '#/app/dashboard/useDashboardMoney';
 import { WaitingForYouBlock } from '#/app/dashboard/WaitingForYouBlock';
+import { WeekExceptionsCard } from '#/app/dashboard/WeekExceptionsCard';
 import { WorkPipelineBlock } from '#/app/dashboard/WorkPipelineBlock';
 import { splitWithTeam, waitingForYouSentence } from '#/app/dashboard/waitingForYou';
 import { SearchLauncher } from '#/app/shell/SearchLauncher';
@@ -84,9 +85,12 @@ export function OwnerDashboardPage() {
                 isLoading={isLoading || !cards}
                 now={now}
               />
-              <FigureTiles
-                figures={dashboardFigures(work, money, { period, frame, target: business.ciroHedefi })}
-              />
+              <div className={styles.side}>
+                <FigureTiles
+                  figures={dashboardFigures(work, money, { period, frame, target: business.ciroHedefi })}
+                />
+                <WeekExceptionsCard mayStart={money.collections.phase !== 'yukleniyor'} />
+              </div>
             </div>
             <TodayJobsBlock day={work.day} isLoading={isLoading} now={now} />
           </div>

@@ -6,6 +6,7 @@ import { dashboardWork } from '#/app/dashboard/dashboardWork';
 import { averageJobsCaption, dashboardFigures, revenueTargetCaption } from '#/app/dashboard/figures';
 import { type DashboardPeriod, dateFrame } from '#/app/dashboard/period';
 import { unreadParts } from '#/app/dashboard/unreadParts';
+import { weekExceptionsText } from '#/app/dashboard/weekExceptionsText';
 import { loadStateOf } from '#/kit/loadState';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
@@ -116,4 +117,20 @@ test('averages and shares are short numbers', () => {
   expect(averageJobsCaption(0, 5)).toBe('Henüz biten iş yok');
   expect(revenueTargetCaption(15_000, 40_000)).toMatch(/· %38$/);
   expect(revenueTargetCaption(15_000, 0)).toBe('Aylık hedef konmadı');
+});
+
+test('the week’s exceptions are counted by kind', () => {
+  const found = (fiyat: number, cikis: number) =>
+    weekExceptionsText(
+      loadStateOf(
+        [
+          { key: 'fiyat', items: Array(fiyat) },
+          { key: 'iptal', items: [] },
+          { key: 'cikis', items: Array(cikis) },
+        ],
+        false,
+      ),
+    );
+  expect(found(2, 1)).toBe('2 fiyat değişikliği · 1 büyük ödeme');
+  expect(found(0, 0)).toBe('Son 7 günde olağan dışı bir şey yok.');
 });

@@ -1,16 +1,13 @@
-import { map, merge, Observable, switchMap, timer } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import type { DateFrame } from '#/app/dashboard/period';
+import { refreshTimes } from '#/app/dashboard/refreshTimes';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobsBetween } from '#/data/jobQueries';
 import { sentQuotesCountAndTotal } from '#/data/quoteQueries';
 import { useWatch, type Watched } from '#/data/useWatch';
 import { type LoadState, loadStateFromSnapshot, loadStateOf } from '#/kit/loadState';
-import { onForeground } from '#/platform/lifecycle';
-
-const quarterOfAnHour = 15 * 60_000;
-const returns = new Observable<void>((listener) => onForeground(() => listener.next()));
 
 const stateOf = <T>({ value, error }: Watched<T>): LoadState<T> =>
   loadStateFromSnapshot({ error, list: value });
@@ -25,7 +22,7 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
   // Only the server can count all of them, and it tells of no change.
   const sentQuotes = useWatch(
     () =>
-      merge(timer(0, quarterOfAnHour), returns).pipe(
+      refreshTimes.pipe(
         switchMap(() => sentQuotesCountAndTotal(repository)),
         map((found) => loadStateOf(found, true)),
       ),
