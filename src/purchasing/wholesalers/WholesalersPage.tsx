@@ -1,7 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
-import { IconAction, IconAction } from '#/kit/controls/IconAction';
+import { IconAction } from '#/kit/controls/IconAction';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -17,7 +17,6 @@ import { SupplierBalance } from '#/purchasing/wholesalers/SupplierBalance';
 import { addWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
 import IconAddBusiness from '~icons/ic/outline-add-business';
 import IconTruck from '~icons/ic/outline-local-shipping';
-import IconReceipt from '~icons/ic/outline-receipt-long';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 import styles from './WholesalersPage.module.css';
 
