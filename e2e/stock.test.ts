@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import { openPhone } from '#e2e/browser';
@@ -10,7 +10,7 @@ beforeAll(async () => {
 });
 afterAll(() => business.stop());
 
-const button = (page: Page, name: string | RegExp) =>
+const button = (page: Page | Locator, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
 /** The pages below keep their texts, unseen. */
 const sees = (page: Page, text: string | RegExp) =>

@@ -5,9 +5,10 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
 import { purchasingRights } from '#/model/rights';
 import { isSalesRepresentative } from '#/model/user';
-import { purchasingPage } from '#/purchasing/pages';
+import { purchaseInvoicesPage, purchasingPage } from '#/purchasing/pages';
 import { stockCountsPage, stockReportsPage } from '#/stock/pages';
 import IconReports from '~icons/ic/outline-insights';
+import IconInvoices from '~icons/ic/outline-receipt-long';
 import IconPurchasing from '~icons/ic/outline-shopping-cart';
 import IconCount from '~icons/ic/round-fact-check';
 
@@ -21,6 +22,7 @@ export function useStockActions(): MenuAction[] {
   const actions: [isHis: boolean, label: string, icon: Icon, page: Page<object, unknown>][] = [
     [managesStock || accountsStock, 'Sayım', IconCount, stockCountsPage],
     [buys, 'Satın alma', IconPurchasing, purchasingPage],
+    [accountsStock, 'Alış faturaları', IconInvoices, purchaseInvoicesPage],
     [seesCosts, 'Stok raporları', IconReports, stockReportsPage],
   ];
   return actions
