@@ -1,6 +1,7 @@
 import { page } from '#/kit/pages/page';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
+import type { LeadRecord } from '#/model/lead';
 
 export const customerListPage = page(() =>
   import('#/customers/list/CustomersPage').then((module) => module.CustomersPage),
@@ -35,4 +36,12 @@ export const deviceEditorPage = page<{ customerId: string; device?: CustomerDevi
 /** "Ara": one field for customers, devices, jobs and quotes. */
 export const searchPage = page(() =>
   import('#/customers/search/GlobalSearchScreen').then((module) => module.GlobalSearchScreen),
+);
+
+/** For those who run Ortafel: whom they want to win as users. */
+export const prospectListPage = page(() =>
+  import('#/customers/leads/ProspectListPage').then((module) => module.ProspectListPage),
+);
+export const leadEditorPage = page<{ lead?: LeadRecord }>(() =>
+  import('#/customers/leads/LeadEditorPage').then((module) => module.LeadEditorPage),
 );

@@ -4,10 +4,12 @@ import { formatDate } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
+import { lead } from '#/model/lead';
 import { quote } from '#/model/quote';
 import { recurringExpense } from '#/model/recurringExpense';
 import type { Fields } from '#/model/writes';
 import { type DailyWork, dailyReminders } from '#/notify/reminders/dailyReminders';
+import { meetingReminders } from '#/notify/reminders/meetingReminders';
 import { quoteReminders } from '#/notify/reminders/quoteReminders';
 import type { PlannedNotification } from '#/platform/notifications';
 
@@ -104,4 +106,20 @@ test('quotes are followed up on the day at ten, twenty days at most', () => {
     '601 01 10:00 Teklif dönüşü: Can | Can · T-0007',
   ]);
   expect(shown(quoteReminders(quotes, at(30, 10, 5)))[0]).toContain('600 01 10:00');
+});
+
+test('somebody who is to be shown the application: half an hour before, unless he has refused', () => {
+  const meeting = (id: string, randevu: Date, more = {}) =>
+    read(lead, id, { ad: id, soyad: 'öz', meslek: 'Klima', randevu, ...more });
+  const leads = [
+    meeting('sonra', at(31, 14, 30), { ad: '', soyad: '', tel: '5321234567', istek: 'Yıllık paket' }),
+    meeting('yirmiDakika', at(30, 9, 20)),
+    meeting('ali', at(30, 9, 21)),
+    meeting('veli', at(30, 12), { durum: 'olumsuz' }),
+    read(lead, 'randevusuz', {}),
+  ];
+  expect(shown(meetingReminders(leads, now))).toEqual([
+    '1000 30 08:51 Görüşme 09:21: Ali ÖZ | Klima',
+    '1001 31 14:00 Görüşme 14:30: İsimsiz | Klima · 0532 123 45 67 · Yıllık paket',
+  ]);
 });

@@ -1,0 +1,148 @@
+import TextField from '@mui/material/TextField';
+import { useRef, useState } from 'react';
+import { LeadMeeting } from '#/customers/leads/LeadMeeting';
+import { LeadNotes } from '#/customers/leads/LeadNotes';
+import {
+  hasUnsavedLeadChanges,
+  type LeadForm,
+  type LeadFormProblems,
+  leadForm,
+  leadFormProblems,
+  leadFromForm,
+} from '#/customers/leads/leadForm';
+import { ProfessionNameField } from '#/customers/leads/ProfessionNameField';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { IconAction } from '#/kit/controls/IconAction';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
+import { type LeadRecord, lead, leadDisplayName, leadStates } from '#/model/lead';
+import IconCall from '~icons/ic/outline-call';
+import IconChat from '~icons/ic/outline-chat';
+import IconDelete from '~icons/ic/outline-delete';
+import styles from './LeadEditorPage.module.css';
+
+/** Without a lead it begins a new one. */
+export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
+  const { close, isOpen } = usePage();
+  const [start] = useState(() => leadForm(opened));
+  const [identity] = useState(() => opened ?? { id: newId(), olusturma: null });
+  const [form, setForm] = useState(start);
+  const [problems, setProblems] = useState<LeadFormProblems>({});
+  const firstName = useRef<HTMLInputElement>(null);
+  const phone = useRef<HTMLInputElement>(null);
+  const name = (opened && leadDisplayName(opened)) || 'İsimsiz';
+
+  function type(changes: Partial<LeadForm>) {
+    setForm((before) => ({ ...before, ...changes }));
+    const solved = Object.fromEntries(Object.keys(changes).map((key) => [key, undefined]));
+    setProblems((before) => ({ ...before, ...solved }));
+  }
+
+  function save() {
+    const found = leadFormProblems(form);
+    setProblems(found);
+    if (found.ad) return firstName.current?.focus();
+    if (found.tel) return phone.current?.focus();
+    const saved = leadFromForm(form, identity, new Date());
+    trackPendingWrite([{ path: `gorusmeler/${saved.id}`, set: lead.whole(saved) }]);
+    close();
+  }
+
+  async function askToDelete() {
+    const sure = await confirmAction({
+      title: 'Kişi silinsin mi?',
+      text: `${name} ve bütün notları silinir. Bu geri alınamaz.`,
+    });
+    if (!sure || !isOpen()) return;
+    trackPendingWrite([{ path: `gorusmeler/${identity.id}`, delete: true }]);
+    close();
+  }
+
+  const field = (key: 'ad' | 'soyad' | 'tel' | 'istek') => ({
+    fullWidth: true,
+    autoComplete: 'off',
+    value: form[key],
+    onChange: ({ target }: { target: { value: string } }) => type({ [key]: target.value }),
+  });
+  const words = { htmlInput: { autoCapitalize: 'words', enterKeyHint: 'next' } } as const;
+
+  return (
+    <UnsavedChangesGuard isDirty={() => hasUnsavedLeadChanges(form, start)}>
+      <TopBar
+        title={opened ? name : 'Yeni kişi'}
+        actions={
+          <>
+            {normalizePhoneForWhatsApp(form.tel) && (
+              <>
+                <IconAction label="Ara" icon={IconCall} onClick={() => callPhone(form.tel)} />
+                <IconAction label="WhatsApp" icon={IconChat} onClick={() => openWhatsAppChat(form.tel)} />
+              </>
+            )}
+            {opened && <IconAction label="Sil" icon={IconDelete} onClick={askToDelete} />}
+          </>
+        }
+      />
+      <PageWidthBox>
+        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+          <div className={styles.name}>
+            <TextField
+              label="Ad"
+              inputRef={firstName}
+              slotProps={words}
+              {...field('ad')}
+              error={Boolean(problems.ad)}
+              helperText={problems.ad}
+            />
+            <TextField label="Soyad" slotProps={words} {...field('soyad')} />
+          </div>
+          <TextField
+            label="Telefon"
+            type="tel"
+            placeholder="0532 123 45 67"
+            inputRef={phone}
+            slotProps={{ htmlInput: { enterKeyHint: 'next' } }}
+            {...field('tel')}
+            error={Boolean(problems.tel)}
+            helperText={problems.tel}
+          />
+          <ProfessionNameField value={form.meslek} onChanged={(meslek) => type({ meslek })} />
+          <div>
+            <SectionHeading title="Sonuç" />
+            <ChoiceChipGroup
+              label="Sonuç"
+              keepOneSelected
+              options={leadStates.map(({ label }) => label)}
+              selected={new Set(leadStates.filter(({ key }) => key === form.durum).map(({ label }) => label))}
+              onChanged={([chosen]) => type({ durum: leadStates.find(({ label }) => label === chosen)!.key })}
+            />
+          </div>
+          <TextField
+            label="İsteği"
+            placeholder="Ne istiyor? Örn.teklif ve PDF eki, yıllık paket"
+            multiline
+            maxRows={6}
+            slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+            {...field('istek')}
+          />
+          <SectionHeading title="Görüşme randevusu" />
+          <LeadMeeting form={form} change={setForm} />
+          <SectionHeading title="Notlar" />
+          <LeadNotes form={form} change={setForm} />
+          <ActionButton variant="contained" onClick={save}>
+            Kaydet
+          </ActionButton>
+        </form>
+      </PageWidthBox>
+    </UnsavedChangesGuard>
+  );
+}
