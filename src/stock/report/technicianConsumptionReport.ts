@@ -3,10 +3,10 @@ import { roundToThousandths } from '#/kit/text/numbers';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { groupedBy, type StockReport, sumOf } from '#/stock/report/stockReport';
 
-/** What each technician used of his vehicle. */
+/** What each technician used of his vehicle; of a vehicle that a team shares, what the team did. */
 export function buildTechnicianConsumptionReport(movements: readonly StockMovementRecord[]): StockReport {
   const used = movements.filter((one) => one.konum === 'arac' && one.tur === 'sarf' && one.miktar < 0);
-  const technicians = [...groupedBy(used, (one) => one.ustaAd || 'Usta')]
+  const technicians = [...groupedBy(used, (one) => one.ustaAd || one.aracAd || 'Usta')]
     .map(([name, all]) => ({
       name,
       kinds: new Set(all.map((one) => one.stokId || one.ad)).size,
