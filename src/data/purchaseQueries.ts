@@ -1,5 +1,5 @@
 import { combineLatest, map, type Observable } from 'rxjs';
-import { between, type FieldFilter, readList, sumOfField, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { compareByNamePlain } from '#/kit/text/order';
@@ -61,12 +61,6 @@ export const watchPurchaseInvoices = (repository: DataRepository) =>
 export const watchPurchaseInvoice = (repository: DataRepository, id: string) =>
   watchOne(repository.path('alisFaturalari', id), purchaseInvoice.read);
 
-export const fetchPurchaseInvoicesBetween = (repository: DataRepository, start: Date, end: Date) =>
-  readList(
-    { path: repository.path('alisFaturalari'), filters: between('tarih', start, end) },
-    purchaseInvoice.read,
-  );
-
 export const watchSuppliers = (repository: DataRepository) =>
   watchList({ path: repository.path('tedarikciler') }, supplier.read).pipe(
     map((found) => found.sort(compareByNamePlain)),
@@ -75,13 +69,6 @@ export const watchSuppliers = (repository: DataRepository) =>
 export const watchSupplierTransactions = (repository: DataRepository) =>
   watchList(
     { path: repository.path('tedarikciHareketleri'), order: '-tarih', limit: 1000 },
-    supplierMovement.read,
-  );
-
-/** Cancelled ones are among them. */
-export const fetchSupplierMovementsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  readList(
-    { path: repository.path('tedarikciHareketleri'), filters: between('tarih', start, end) },
     supplierMovement.read,
   );
 

@@ -9,6 +9,7 @@ import { watchCustomerBooks } from '#/data/customerBooks';
 import * as customers from '#/data/customerQueries';
 import * as jobs from '#/data/jobQueries';
 import * as materials from '#/data/materialQueries';
+import { loadMonthForAccountant } from '#/data/monthForAccountant';
 import * as payroll from '#/data/payrollQueries';
 import * as purchases from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
@@ -157,9 +158,11 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCommissionPaymentsForPeriod: (r) => payroll.watchCommissionPaymentsForPeriod(r, '2026-03'),
       watchPurchaseInvoices: (r) => purchases.watchPurchaseInvoices(r),
       watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
-      fetchPurchaseInvoicesBetween: (r) => purchases.fetchPurchaseInvoicesBetween(r, from, until),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
-      fetchSupplierMovementsBetween: (r) => purchases.fetchSupplierMovementsBetween(r, from, until),
+      async loadMonthForAccountant(r) {
+        const { missingParts } = await loadMonthForAccountant(r, from, until);
+        if (missingParts.length > 0) throw new Error(missingParts.join(', '));
+      },
       sumOfSupplierBalance: (r) => purchases.sumOfSupplierBalance(r),
       sumOfOneSupplierBalance: (r) => purchases.sumOfSupplierBalance(r, 'x'),
     },

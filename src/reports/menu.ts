@@ -1,4 +1,14 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { exceptionsPage } from '#/reports/pages';
+import {
+  accountantWorkbookPage,
+  customerSourcesPage,
+  exceptionsPage,
+  monthlyReportPage,
+} from '#/reports/pages';
 
-export const menuPages: MenuPages = { istisnalar: exceptionsPage };
+export const menuPages: MenuPages = {
+  istisnalar: exceptionsPage,
+  kaynaklar: customerSourcesPage,
+  musavir: accountantWorkbookPage,
+  rapor: monthlyReportPage,
+};

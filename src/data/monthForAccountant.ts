@@ -1,0 +1,48 @@
+import { loadExportPart } from '#/data/loadExportPart';
+import { between, type FieldFilter, type Read, readList } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { job } from '#/model/job';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { quote } from '#/model/quote';
+import { supplier } from '#/model/supplier';
+import { supplierMovement } from '#/model/supplierMovement';
+
+/**
+ * A month's books, cancelled entries among them. Only what the server has counts: a phone may hold a part, and
+ * nobody would see that from the file. What couldn't be read is empty and named.
+ */
+export async function loadMonthForAccountant(repository: DataRepository, start: Date, end: Date) {
+  const missingParts: string[] = [];
+  const part = <T>(name: string, list: string, read: Read<T>, filters: FieldFilter[], limit?: number) =>
+    loadExportPart(
+      name,
+      () => readList({ path: repository.path(list), filters, ...(limit && { limit }) }, read, 'server'),
+      missingParts,
+    );
+  const inMonth = between('tarih', start, end);
+  const sold: FieldFilter[] = [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)];
+  const [collections, movements, jobs, sales, invoices, supplierMovements, suppliers] = await Promise.all([
+    part('Tahsilatlar', 'tahsilatlar', collection.read, inMonth),
+    part('Kasa', 'kasa', cashMovement.read, inMonth),
+    part('İşler', 'isler', job.read, inMonth),
+    part('Satışlar', 'teklifler', quote.read, sold, 1000),
+    part('Alış faturaları', 'alisFaturalari', purchaseInvoice.read, inMonth),
+    part('Toptancı carisi', 'tedarikciHareketleri', supplierMovement.read, inMonth),
+    part('Toptancılar', 'tedarikciler', supplier.read, []),
+  ]);
+  return {
+    start,
+    end,
+    collections,
+    movements,
+    jobs,
+    sales,
+    invoices,
+    supplierMovements,
+    suppliers,
+    missingParts,
+  };
+}
+export type MonthForAccountant = Awaited<ReturnType<typeof loadMonthForAccountant>>;

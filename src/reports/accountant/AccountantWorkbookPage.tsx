@@ -1,0 +1,96 @@
+import Button from '@mui/material/Button';
+import MenuItem from '@mui/material/MenuItem';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { from } from 'rxjs';
+import { useAppState, useBusiness } from '#/account/appState';
+import { loadMonthForAccountant } from '#/data/monthForAccountant';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { IconAction } from '#/kit/controls/IconAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { startOfMonth } from '#/kit/text/calendar';
+import { formatMonthYear } from '#/kit/text/dates';
+import { defaultReportPeriodStart } from '#/kit/text/periods';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { AccountantWorkbook } from '#/reports/accountant/AccountantWorkbook';
+import IconCloudOff from '~icons/ic/outline-cloud-off';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './AccountantWorkbookPage.module.css';
+
+/** "Mali müşavir dökümü": a month's books in one file. */
+export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
+  const { repository, customers } = useAppState();
+  const business = useBusiness();
+  const [now] = useState(() => new Date());
+  // A new object asks anew, also for the same month.
+  const [asked, setAsked] = useState(() => ({
+    month: initial ? startOfMonth(initial) : defaultReportPeriodStart(business.olusturma, now),
+  }));
+  const { month } = asked;
+  const load = useWatch(
+    () => from(loadMonthForAccountant(repository, month, startOfMonth(month, 1))),
+    [repository, asked],
+  );
+  const reload = () => setAsked({ month });
+  const selectMonth = (chosen: Date) => setAsked({ month: chosen });
+
+  const knownCustomers = useLive(customers);
+  const lastTwelve = Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));
+  // The report may have led here from a month longer ago.
+  const months = lastTwelve.some((one) => one.getTime() === month.getTime())
+    ? lastTwelve
+    : [...lastTwelve, month];
+
+  return (
+    <>
+      <TopBar
+        title="Mali müşavir dökümü"
+        actions={<IconAction label="Yenile" icon={IconRefresh} onClick={reload} />}
+      />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <p className={styles.about}>
+            Seçilen ayın tahsilat, kasa, satış (fatura no'suyla), iş, alış faturası ve toptancı hareketleri
+            tek Excel dosyasında; her biri ayrı sayfa. Müşavirine gönder ya da ön muhasebe programına aktar.
+          </p>
+          <TextField
+            select
+            label="Ay"
+            value={month.getTime()}
+            onChange={({ target }) => selectMonth(new Date(Number(target.value)))}
+          >
+            {months.map((one) => (
+              <MenuItem key={one.getTime()} value={one.getTime()}>
+                {formatMonthYear(one)}
+              </MenuItem>
+            ))}
+          </TextField>
+          {load.error ? (
+            <EmptyState
+              icon={IconCloudOff}
+              message="Döküm hazırlanamadı. İnternet bağlantını kontrol edip yeniden dene."
+              action={
+                <Button variant="contained" startIcon={<IconRefresh />} onClick={reload}>
+                  Yeniden dene
+                </Button>
+              }
+            />
+          ) : load.value && knownCustomers ? (
+            <AccountantWorkbook
+              month={load.value}
+              customers={knownCustomers}
+              thisMonth={startOfMonth(now)}
+              onReload={reload}
+              onSelectMonth={selectMonth}
+            />
+          ) : (
+            <LoadingView />
+          )}
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

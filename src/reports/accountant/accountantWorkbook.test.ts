@@ -1,0 +1,168 @@
+import { expect, test } from 'vitest';
+import type { MonthForAccountant } from '#/data/monthForAccountant';
+import { momentAt } from '#/kit/text/calendar';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { customer } from '#/model/customer';
+import { job } from '#/model/job';
+import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { quote } from '#/model/quote';
+import { supplier } from '#/model/supplier';
+import { supplierMovement } from '#/model/supplierMovement';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { accountantWorkbookSheets } from '#/reports/accountant/accountantWorkbookSheets';
+import { workbookFileName } from '#/reports/accountant/workbookFileName';
+
+const now = momentAt(2026, 12, 2);
+const on = (day: number) => ({ toDate: () => momentAt(2026, 11, day, 9) });
+const nothing: MonthForAccountant = {
+  start: momentAt(2026, 11),
+  end: momentAt(2026, 12),
+  collections: [],
+  movements: [],
+  jobs: [],
+  sales: [],
+  invoices: [],
+  supplierMovements: [],
+  suppliers: [],
+  missingParts: [],
+};
+const business = (fields: Fields) => user.read('patron', { firmaAdi: ' Poyraz Klima ', ...fields }, now);
+const customers = [customer.read('ece', { ad: 'Ece Öz Kaya' }, now)];
+
+const sheetsOf = (month: Partial<MonthForAccountant>, profile: Fields = {}) =>
+  Object.fromEntries(
+    accountantWorkbookSheets({ month: { ...nothing, ...month }, customers, business: business(profile) }),
+  );
+
+test('a month’s entries by day, with what customers are called now; what was cancelled isn’t there', () => {
+  const { Özet: summary, ...sheets } = sheetsOf(
+    {
+      collections: [
+        collection.read('b', { tarih: on(9), tutar: 300, yontem: 'Kart', musteriId: 'gone' }, now),
+        collection.read(
+          'a',
+          { tarih: on(2), tutar: 500, yontem: 'Nakit', musteriId: 'ece', musteriAd: 'Ece Öz' },
+          now,
+        ),
+        collection.read('c', { tarih: on(3), tutar: 999, yontem: 'Nakit', iptal: true }, now),
+        collection.read(
+          'd',
+          { tarih: on(10), tutar: 40, yontem: 'Nakit', musteriAd: 'Can', tedarikciAd: 'Ak' },
+          now,
+        ),
+      ],
+      movements: [
+        cashMovement.read(
+          'k',
+          { tarih: on(4), tutar: 80, gider: true, kategori: 'Yakıt', aciklama: 'Mazot' },
+          now,
+        ),
+        cashMovement.read('l', { tarih: on(5), tutar: 30, kategori: 'Diğer gelir' }, now),
+      ],
+      jobs: [
+        job.read(
+          'j',
+          { tarih: on(6), formNo: 57, iscilik: 1000, odenen: 1200, islemler: ['Bakım'], musteriId: 'ece' },
+          now,
+        ),
+        job.read('i', { tarih: on(7), iscilik: 1000, odenen: 400 }, now),
+      ],
+      sales: [
+        quote.read(
+          's',
+          {
+            no: 3,
+            tarih: on(1),
+            sonucTarihi: on(8),
+            durum: 'kabul',
+            iscilik: 100,
+            indirim: 150,
+            faturaNo: 'A1',
+            faturaTarihi: on(9),
+          },
+          now,
+        ),
+      ],
+      invoices: [
+        purchaseInvoice.read(
+          'f',
+          {
+            tarih: on(11),
+            tedarikciAd: 'Ak',
+            faturaNo: 'F1',
+            kalemler: [
+              { ad: 'Vida', miktar: 3, birimFiyat: 13, tutar: 38 },
+              { ad: 'Boru', miktar: 2, birimFiyat: 50 },
+            ],
+            kdvToplam: 28,
+            genelToplam: 166,
+          },
+          now,
+        ),
+      ],
+      suppliers: [supplier.read('ak', { ad: 'Ak Toptan' }, now)],
+      supplierMovements: [
+        supplierMovement.read(
+          'x',
+          { tarih: on(12), tur: 'alis', tutar: 166, tedarikciId: 'ak', vade: on(30) },
+          now,
+        ),
+        supplierMovement.read('y', { tarih: on(13), tur: 'pos', tutar: 40, tedarikciId: 'gone' }, now),
+      ],
+    },
+    { vergiNo: '0123' },
+  );
+  expect(summary).toEqual([
+    ['Kalem', 'Tutar (TL)'],
+    ['Firma', 'Poyraz Klima'],
+    ['Vergi no', '0123'],
+    ['Dönem', '01.11.2026 - 30.11.2026'],
+    ['Tahsilat toplamı', 840],
+    ['  · Nakit', 540],
+    ['  · Kart', 300],
+    ['Kasa gelirleri', 30],
+    ['Kasa giderleri', 80],
+    ['Satışlar (kabul edilen teklifler)', 0],
+    ['Biten işler', 2000],
+    ['Alış faturaları (KDV hariç)', 138],
+    ['Alış faturaları KDV', 28],
+    ['Alış faturaları (genel toplam)', 166],
+    ['Toptancıya ödeme', 40],
+  ]);
+  expect(Object.fromEntries(Object.entries(sheets).map(([name, [, ...rows]]) => [name, rows]))).toEqual({
+    Tahsilatlar: [
+      ['02.11.2026', 'Ece Öz Kaya', 500, 'Nakit', ''],
+      ['09.11.2026', '-', 300, 'Kart', ''],
+      ['10.11.2026', 'Can', 40, 'Nakit', 'Ak'],
+    ],
+    Kasa: [
+      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot', 80],
+      ['05.11.2026', 'Gelir', 'Diğer gelir', '', 30],
+    ],
+    Satışlar: [['08.11.2026', 'T-0003', '-', '', 0, 0, '', 'A1', '09.11.2026']],
+    İşler: [
+      ['06.11.2026', '57', 'Ece Öz Kaya', 'Bakım', 1000, 1200, 0],
+      ['07.11.2026', '', '-', 'Servis', 1000, 400, 600],
+    ],
+    'Alış faturaları': [['11.11.2026', 'Ak', 'F1', 138, 28, 166]],
+    'Toptancı carisi': [
+      ['12.11.2026', 'Ak Toptan', 'Alış', 166, '', '30.11.2026'],
+      ['13.11.2026', '-', 'Müşteri kartı (toptancı POS)', 40, '', ''],
+    ],
+  });
+});
+
+test('the file says what is missing in it', () => {
+  const { Özet: summary, ...lists } = sheetsOf({ missingParts: ['Kasa', 'İşler'] });
+  expect(summary).toContainEqual(['Uyarı', 'Eksik döküm: Kasa, İşler okunamadı']);
+  expect(Object.values(lists).every((rows) => rows.length === 1)).toBe(true);
+});
+
+test.each([
+  ['Şişli Klima & Isı Ltd.', 'Şişli-Klima-Isı-Ltd-musavir-2026-11.xlsx'],
+  ['***', 'ortafel-musavir-2026-11.xlsx'],
+])('the file of %s is %s', (firmaAdi, name) => {
+  expect(workbookFileName(business({ firmaAdi }), nothing.start)).toBe(name);
+});

@@ -1,0 +1,174 @@
+import type { MonthForAccountant } from '#/data/monthForAccountant';
+import { addDays } from '#/kit/text/calendar';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { jobTotal, jobWorkSummary } from '#/model/job';
+import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { supplierMovementLabel } from '#/model/supplierMovement';
+import type { UserRecord } from '#/model/user';
+import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
+
+export type WorkbookSheets = ReadonlyMap<string, SheetRows>;
+export const summarySheet = 'Özet';
+
+interface WorkbookContent {
+  month: MonthForAccountant;
+  customers: readonly Pick<CustomerRecord, 'id' | 'ad' | 'tel'>[];
+  business: UserRecord;
+}
+
+const sumOf = <T>(list: readonly T[], amount: (one: T) => number) =>
+  list.reduce((sum, one) => sum + amount(one), 0);
+const dateText = (date: Date | null) => (date ? formatDateDdMmYyyy(date) : '');
+const soldOn = (sale: QuoteRecord) => sale.sonucTarihi ?? sale.tarih;
+const netOf = (invoice: PurchaseInvoiceRecord) => sumOf(invoice.kalemler, invoiceLineTotal);
+
+/** A month's books as the accountant takes them over: sums first, then each kind on a sheet of its own. */
+export function accountantWorkbookSheets({ month, customers, business }: WorkbookContent): WorkbookSheets {
+  const valid = <T extends { tarih: Date; iptal?: unknown }>(list: readonly T[]) =>
+    list.filter(({ iptal }) => !iptal).sort(compareByDateAscending);
+  const collections = valid(month.collections);
+  const movements = valid(month.movements);
+  const jobs = valid(month.jobs);
+  const sales = sortedByDate(month.sales, soldOn);
+  const invoices = valid(month.invoices);
+  const supplierMovements = valid(month.supplierMovements);
+
+  const names = new Map(customers.map((one) => [one.id, customerDisplayName(one)]));
+  // A customer goes by the name he has now, one that was deleted by that on the record.
+  const customerOf = (one: { musteriId: string; musteriAd: string }) =>
+    names.get(one.musteriId) ?? (one.musteriAd || '-');
+  const suppliers = new Map(month.suppliers.map(({ id, ad }) => [id, ad]));
+
+  const sums: CellValue[][] = [
+    ['Tahsilat toplamı', sumOf(collections, (one) => one.tutar)],
+    ...[...new Set(collections.map((one) => one.yontem))].map((method) => [
+      `  · ${method}`,
+      sumOf(collections, (one) => (one.yontem === method ? one.tutar : 0)),
+    ]),
+    ['Kasa gelirleri', sumOf(movements, (one) => (one.gider ? 0 : one.tutar))],
+    ['Kasa giderleri', sumOf(movements, (one) => (one.gider ? one.tutar : 0))],
+    ['Satışlar (kabul edilen teklifler)', sumOf(sales, quoteNetTotal)],
+    ['Biten işler', sumOf(jobs, jobTotal)],
+    ['Alış faturaları (KDV hariç)', sumOf(invoices, netOf)],
+    ['Alış faturaları KDV', sumOf(invoices, (one) => one.kdvToplam)],
+    ['Alış faturaları (genel toplam)', sumOf(invoices, (one) => one.genelToplam)],
+    ['Toptancıya ödeme', sumOf(supplierMovements, (one) => (one.tur === 'alis' ? 0 : one.tutar))],
+  ];
+
+  return new Map<string, SheetRows>([
+    [summarySheet, [['Kalem', 'Tutar (TL)'], ...headRows(month, business), ...sums]],
+    [
+      'Tahsilatlar',
+      [
+        ['Tarih', 'Müşteri', 'Tutar', 'Yöntem', 'Toptancı (POS)'],
+        ...collections.map((one) => [
+          dateText(one.tarih),
+          customerOf(one),
+          one.tutar,
+          one.yontem,
+          one.tedarikciAd,
+        ]),
+      ],
+    ],
+    [
+      'Kasa',
+      [
+        ['Tarih', 'Tür', 'Kategori', 'Açıklama', 'Tutar'],
+        ...movements.map((one) => [
+          dateText(one.tarih),
+          one.gider ? 'Gider' : 'Gelir',
+          one.kategori,
+          one.aciklama,
+          one.tutar,
+        ]),
+      ],
+    ],
+    [
+      'Satışlar',
+      [
+        [
+          'Tarih',
+          'Teklif no',
+          'Müşteri',
+          'Açıklama',
+          'Tutar',
+          'Alınan',
+          'Fatura türü',
+          'Fatura no',
+          'Fatura tarihi',
+        ],
+        ...sales.map((one) => [
+          dateText(soldOn(one)),
+          quoteNumberLabel(one),
+          customerOf(one),
+          one.aciklama,
+          quoteNetTotal(one),
+          one.odenen,
+          one.faturaTuru,
+          one.faturaNo,
+          dateText(one.faturaTarihi),
+        ]),
+      ],
+    ],
+    [
+      'İşler',
+      [
+        ['Tarih', 'Form no', 'Müşteri', 'İş', 'Tutar', 'Alınan', 'Kalan'],
+        ...jobs.map((one) => [
+          dateText(one.tarih),
+          one.formNo === null ? '' : String(one.formNo),
+          customerOf(one),
+          jobWorkSummary(one),
+          jobTotal(one),
+          one.odenen,
+          Math.max(jobTotal(one) - one.odenen, 0),
+        ]),
+      ],
+    ],
+    [
+      'Alış faturaları',
+      [
+        ['Tarih', 'Toptancı', 'Fatura no', 'KDV hariç', 'KDV', 'Genel toplam'],
+        ...invoices.map((one) => [
+          dateText(one.tarih),
+          one.tedarikciAd,
+          one.faturaNo,
+          netOf(one),
+          one.kdvToplam,
+          one.genelToplam,
+        ]),
+      ],
+    ],
+    [
+      'Toptancı carisi',
+      [
+        ['Tarih', 'Toptancı', 'Hareket', 'Tutar', 'Açıklama', 'Vade'],
+        ...supplierMovements.map((one) => [
+          dateText(one.tarih),
+          suppliers.get(one.tedarikciId) ?? '-',
+          supplierMovementLabel(one),
+          one.tutar,
+          one.aciklama,
+          dateText(one.vade),
+        ]),
+      ],
+    ],
+  ]);
+}
+
+/** Whose books these are, of when, and what is missing in them. */
+function headRows({ start, end, missingParts }: MonthForAccountant, business: UserRecord): CellValue[][] {
+  const { firmaAdi, kullaniciAdi, vergiNo, vergiDairesi } = business;
+  const missing = missingParts.length > 0 && `Eksik döküm: ${missingParts.join(', ')} okunamadı`;
+  const rows: CellValue[][] = [
+    ['Firma', (firmaAdi || kullaniciAdi).trim()],
+    ['Vergi no', vergiNo],
+    ['Vergi dairesi', vergiDairesi],
+    ['Uyarı', missing || ''],
+    ['Dönem', `${dateText(start)} - ${dateText(addDays(end, -1))}`],
+  ];
+  return rows.filter(([, value]) => value !== '');
+}

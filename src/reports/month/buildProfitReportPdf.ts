@@ -1,0 +1,74 @@
+import type { Content } from 'pdfmake/interfaces';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatTl } from '#/kit/text/money';
+import type { UserRecord } from '#/model/user';
+import type { ProfitFigures } from '#/reports/month/profitFigures';
+import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
+import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
+import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pdfRule } from '#/reports/pdf/pdfRule';
+import { writePdf } from '#/reports/pdf/writePdf';
+
+/** The month on one page, for the file and for whoever has to see it. */
+export function buildProfitReportPdf(
+  business: UserRecord,
+  figures: ProfitFigures,
+  now: Date,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const { work, notes, warning, cash } = profitReport(figures, formatTl);
+  return writePdf({
+    title: `Rapor - ${figures.label}`,
+    author: businessDisplayName(business),
+    sections: [
+      {
+        margins: [40, 40, 40, 40],
+        letterhead: buildPdfHeader(business, 'Aylık rapor', [figures.label], { showServiceLine: false }),
+        footer: { content: () => explanation(now) },
+        body: [
+          heading('Kâr'),
+          { text: workSummary(figures.jobs, figures.salesCount), color: pdfColors.grey },
+          ...work.map((row) => amountRow(row)),
+          ...notes.map(greyNote),
+          pdfRule(0.5, pdfColors.grey),
+          amountRow({ label: 'Kâr', amount: figures.profit }, true),
+          ...(warning ? [greyNote(warning)] : []),
+          heading('Nakit akışı'),
+          ...cash.map((row) => amountRow(row)),
+          pdfRule(0.5, pdfColors.grey),
+          amountRow({ label: 'Net (gelir - gider)', amount: figures.money.net }, true),
+        ],
+      },
+    ],
+  });
+}
+
+const heading = (text: string): Content => ({ text, bold: true, fontSize: 13, margin: [0, 18, 0, 4] });
+const greyNote = (text: string): Content => ({
+  text,
+  fontSize: 9,
+  color: pdfColors.grey,
+  margin: [0, 0, 0, 4],
+});
+
+const amountRow = ({ label, amount }: ReportRow, bold = false): Content => ({
+  columns: [
+    { width: '*', text: label, bold },
+    { width: 'auto', text: `${amount < 0 ? '-' : ''}${formatTl(Math.abs(amount))}`, bold },
+  ],
+  columnGap: 12,
+  margin: [0, 5, 0, 5],
+});
+
+const explanation = (now: Date): Content => ({
+  stack: [
+    greyNote(
+      'Kâr, yapılan işlerin tutarından malzeme alış fiyatı ve giderler düşülerek bulunur. Net, gerçekten alınan ve ödenen paraya göredir. Resmî kayıtlar mali müşavirin programındadır.',
+    ),
+    {
+      text: `Ortafel · ${formatDateDdMmYyyy(now)} tarihinde hazırlandı`,
+      fontSize: 8,
+      color: pdfColors.grey,
+    },
+  ],
+});

@@ -1,0 +1,27 @@
+import { type JobRecord, jobTotal } from '#/model/job';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import {
+  acceptedQuotesInPeriod,
+  jobsNotFromAcceptedQuotes,
+  linkedIdsOfAcceptedQuotes,
+} from '#/model/quoteLists';
+
+interface WorkOfPeriod {
+  /** Of the period. */
+  jobs: readonly JobRecord[];
+  /** All that were ever accepted; none for somebody who works alone. */
+  acceptedSales: readonly QuoteRecord[];
+}
+
+/** What a period brought. Work that came from a sale counts with the sale, on the day of the customer's yes. */
+export function countedWork({ jobs, acceptedSales }: WorkOfPeriod, start: Date, end: Date) {
+  const sales = acceptedQuotesInPeriod(acceptedSales, start, end);
+  const others = jobsNotFromAcceptedQuotes(jobs, linkedIdsOfAcceptedQuotes(acceptedSales));
+  return {
+    sales,
+    jobs: others,
+    turnover:
+      others.reduce((sum, one) => sum + jobTotal(one), 0) +
+      sales.reduce((sum, one) => sum + quoteNetTotal(one), 0),
+  };
+}

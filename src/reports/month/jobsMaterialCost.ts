@@ -1,0 +1,53 @@
+import { roundAwayFromZero } from '#/kit/text/numbers';
+import type { CostSummary } from '#/model/costSummary';
+import type { JobRecord } from '#/model/job';
+import type { LineItem } from '#/model/lineItem';
+import { type KnownCosts, quoteLineUnitCost } from '#/model/quoteFigures';
+
+interface MaterialCost {
+  cost: number;
+  /** Lines whose cost nobody knows, which make the profit look larger than it is. */
+  missing: number;
+}
+
+/** What the material of jobs cost: as the server noted it when the job was done, else by today's cards. */
+export function jobsMaterialCost(
+  jobs: readonly JobRecord[],
+  summaries: ReadonlyMap<string, CostSummary>,
+  costs: KnownCosts,
+): MaterialCost {
+  const total = { cost: 0, missing: 0 };
+  if (!costs.seesCosts) return total;
+  for (const { id, malzemeler } of jobs) {
+    const { cost, missing } = jobMaterialCost(malzemeler, summaries.get(id), costs);
+    total.cost += cost;
+    total.missing += missing;
+  }
+  return total;
+}
+
+/** Names are cut when the server notes their cost. */
+const keyOf = ({ stokId, ad }: Pick<LineItem, 'stokId' | 'ad'>) =>
+  `${stokId ?? ''}|${ad.trim().slice(0, 120)}`;
+
+function jobMaterialCost(
+  lines: readonly LineItem[],
+  summary: CostSummary | undefined,
+  costs: KnownCosts,
+): MaterialCost {
+  const noted = new Map<string, number>();
+  for (const entry of summary?.kalemler ?? []) {
+    const key = keyOf(entry);
+    if (entry.birimMaliyet > 0 && !noted.has(key)) noted.set(key, entry.birimMaliyet);
+  }
+  if (noted.size === 0 && summary && summary.toplam >= 1) return { cost: summary.toplam, missing: 0 };
+
+  const priced = lines.map((line) => ({
+    quantity: line.miktar,
+    unitCost: noted.get(keyOf(line)) ?? quoteLineUnitCost(line, costs),
+  }));
+  return {
+    cost: priced.reduce((sum, { quantity, unitCost }) => sum + roundAwayFromZero(quantity * unitCost), 0),
+    missing: priced.filter(({ quantity, unitCost }) => quantity > 0 && unitCost < 1).length,
+  };
+}

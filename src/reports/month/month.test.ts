@@ -1,0 +1,169 @@
+import { expect, test } from 'vitest';
+import { ledgerFigures } from '#/cash/desk/ledgerRows';
+import { formatLira } from '#/kit/text/money';
+import { monthPeriodOf } from '#/kit/text/periods';
+import { cashMovement } from '#/model/cashMovement';
+import { collection } from '#/model/collection';
+import { costSummary } from '#/model/costSummary';
+import { job } from '#/model/job';
+import { quote } from '#/model/quote';
+import { stockCard } from '#/model/stockCard';
+import { user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
+import { dailyBars, sixMonthBars } from '#/reports/month/monthlyCollections';
+import { type MonthRecords, profitFigures } from '#/reports/month/profitFigures';
+import { profitReport, workSummary } from '#/reports/month/profitReport';
+import type { QuoteCosts } from '#/reports/quoteMaterialCost';
+import { readPages } from '#e2e/documents/readPages';
+
+const now = new Date('2026-12-30T12:00:00+03:00');
+const on = (day: string) => ({ toDate: () => new Date(`${day}T10:00:00+03:00`) });
+const period = monthPeriodOf(now);
+const costs: QuoteCosts = {
+  seesCosts: true,
+  isBusinessAccount: true,
+  summaries: new Map(),
+  stockCards: [stockCard.read('valve', { alisFiyati: 150 }, now), stockCard.read('unknown', {}, now)],
+};
+const jobOf = (id: string, fields: Fields = {}) => job.read(id, { tarih: on('2026-12-10'), ...fields }, now);
+const sale = (id: string, fields: Fields) =>
+  quote.read(id, { durum: 'kabul', iscilik: 3000, ...fields }, now);
+const paid = (tutar: number, fields: Fields = {}) =>
+  collection.read('c', { tutar, tarih: on('2026-12-10'), ...fields }, now);
+const moved = (tutar: number, fields: Fields) =>
+  cashMovement.read('k', { tutar, tarih: on('2026-12-10'), ...fields }, now);
+const spent = (tutar: number, kategori: string) => moved(tutar, { gider: true, kategori });
+const goods = (stokId: string, fields: Fields = {}) => ({
+  stokId,
+  ad: stokId,
+  miktar: 2,
+  birimFiyat: 400,
+  ...fields,
+});
+
+const figuresOf = (records: Partial<MonthRecords>, known: Partial<QuoteCosts> = {}) =>
+  profitFigures(
+    period,
+    { jobs: [], collections: [], movements: [], acceptedSales: [], jobCosts: new Map(), ...records },
+    { ...costs, ...known },
+  );
+
+test('work that came from a sale counts once: with the sale, in the month of the yes', () => {
+  const { turnover, jobs, salesCount } = figuresOf({
+    jobs: [
+      jobOf('of this month’s sale', { iscilik: 3000, randevuId: 'a' }),
+      jobOf('of an earlier sale', { iscilik: 3000, randevuId: 'b' }),
+      jobOf('other', { iscilik: 500, randevuId: 'c' }),
+      jobOf('debt', { iscilik: 70, cari: true }),
+    ],
+    acceptedSales: [
+      sale('now', { randevuId: 'a', sonucTarihi: on('2026-12-01'), indirim: 200 }),
+      sale('before', { randevuId: 'b', sonucTarihi: on('2026-11-30') }),
+    ],
+  });
+  expect([turnover, salesCount, workSummary(jobs, salesCount)]).toEqual([
+    2800 + 500 + 70,
+    1,
+    '1 iş · 1 satış · 1 borç satırı',
+  ]);
+});
+
+test.each<
+  [what: string, fields: Fields, summary: Fields | undefined, known: Partial<QuoteCosts>, expected: number[]]
+>([
+  ['by the stock card', { malzemeler: [goods('valve')] }, undefined, {}, [300, 0]],
+  ['unknown', { malzemeler: [goods('unknown')] }, undefined, {}, [0, 1]],
+  [
+    'without a team, no card is asked',
+    { malzemeler: [goods('valve')] },
+    undefined,
+    { isBusinessAccount: false },
+    [0, 1],
+  ],
+  ['hidden', { malzemeler: [goods('valve')] }, undefined, { seesCosts: false }, [0, 0]],
+  [
+    'as it was when the work was done',
+    { malzemeler: [goods('valve'), goods('unknown')] },
+    { toplam: 999, kalemler: [{ stokId: 'valve', ad: 'valve', birimMaliyet: 90 }] },
+    {},
+    [180, 1],
+  ],
+  ['of older work only the sum', { malzemeler: [goods('valve')] }, { toplam: 500 }, {}, [500, 0]],
+  ['an empty note says nothing', { malzemeler: [goods('valve')] }, { toplam: 0 }, {}, [300, 0]],
+])('the material of a job: %s', (_, fields, summary, known, expected) => {
+  const jobCosts = new Map(summary ? [['j', costSummary.read('j', summary, now)]] : []);
+  const { materialCost, missingCostLines } = figuresOf({ jobs: [jobOf('j', fields)], jobCosts }, known);
+  expect([materialCost, missingCostLines]).toEqual(expected);
+});
+
+test('goods bought and money given back lower the cash, not the profit', () => {
+  const figures = figuresOf({
+    jobs: [jobOf('j', { iscilik: 5000 })],
+    movements: [
+      spent(800, 'Malzeme alımı'),
+      spent(200, 'Toptancı ödemesi'),
+      spent(300, 'Müşteriye iade'),
+      spent(1000, 'Kira'),
+    ],
+  });
+  expect([figures.profit, figures.money.net]).toEqual([4000, -2300]);
+  expect(profitReport(figures, formatLira).notes).toEqual([
+    expect.stringMatching(/^Mal alımı 1\.000.₺ kâra/),
+    expect.stringMatching(/^İade 300.₺ kâra/),
+  ]);
+});
+
+test('cash that went through the hands of staff counts once, and the net is the cash desk’s', () => {
+  const collections = [paid(1000), paid(400, { zimmetUid: 'satis' }), paid(250, { zimmetUid: 'satis' })];
+  const movements = [
+    moved(400, { kaynak: 'nakitTeslimi' }),
+    moved(60, { kategori: 'Diğer gelir' }),
+    spent(100, 'Kira'),
+  ];
+  const { money } = figuresOf({ collections, movements });
+  expect(money).toEqual({ collected: 1650, otherIncome: 60, withStaff: 250, expense: 100, net: 1360 });
+  expect(money.net).toBe(ledgerFigures(collections, movements).net);
+  const { cash } = profitReport(figuresOf({ collections, movements }), formatLira);
+  expect(cash.reduce((sum, { amount }) => sum + amount, 0)).toBe(money.net);
+  // What was taken in November comes in December.
+  expect(figuresOf({ movements }).money).toMatchObject({ collected: 0, withStaff: -400, net: 360 });
+});
+
+test('bars for six months, and for each day until today', () => {
+  const collections = [
+    paid(100),
+    paid(20),
+    paid(7, { tarih: on('2026-07-31') }),
+    paid(5, { tarih: on('2025-12-10') }),
+  ];
+  expect(sixMonthBars(collections, now).map(({ label, value, text }) => `${label} ${value} ${text}`)).toEqual(
+    ['Tem 7 7', 'Ağu 0 ', 'Eyl 0 ', 'Eki 0 ', 'Kas 0 ', 'Ara 120 120'],
+  );
+  const days = dailyBars(collections, now);
+  expect(days).toHaveLength(30);
+  expect(days.filter(({ value }) => value > 0).map(({ key, value }) => [key, value])).toEqual([[10, 120]]);
+  expect(days.flatMap(({ label }) => label || [])).toEqual(['1', '8', '15', '22', 'Bugün']);
+});
+
+test('the month on paper, a loss among it', async () => {
+  const figures = figuresOf({
+    jobs: [jobOf('j', { iscilik: 500, malzemeler: [goods('unknown')] })],
+    collections: [paid(1300)],
+    movements: [spent(2000, 'Kira')],
+  });
+  const pages = await readPages(
+    await buildProfitReportPdf(user.read('patron', { firmaAdi: 'Poyraz Klima' }, now), figures, now),
+  );
+  expect(pages).toHaveLength(1);
+  expect(pages[0]).toEqual(
+    expect.arrayContaining([
+      'Ciro (işler, satışlar ve veresiye) | 1.300 TL',
+      'Diğer giderler | -2.000 TL',
+      'Kâr | -700 TL',
+      '1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.',
+      'Net (gelir - gider) | -700 TL',
+      'Ortafel · 30.12.2026 tarihinde hazırlandı',
+    ]),
+  );
+});

@@ -1,0 +1,15 @@
+import { pushScreen } from '#/kit/pages/pageStack';
+import { monthKey } from '#/kit/text/dates';
+import type { UserRecord } from '#/model/user';
+import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
+import type { ProfitFigures } from '#/reports/month/profitFigures';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+
+export const openProfitReportPdf = (business: UserRecord, figures: ProfitFigures) =>
+  pushScreen(pdfPreviewPage, {
+    title: `Rapor · ${figures.label}`,
+    fileName: `ortafel-rapor-${monthKey(figures.start)}.pdf`,
+    build: () => buildProfitReportPdf(business, figures, new Date()),
+    message: `${businessDisplayName(business)} · ${figures.label} raporu ektedir.`,
+  });

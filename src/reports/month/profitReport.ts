@@ -1,0 +1,56 @@
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { JobRecord } from '#/model/job';
+import type { ProfitFigures } from '#/reports/month/profitFigures';
+
+export interface ReportRow {
+  label: string;
+  amount: number;
+}
+
+/** "12 iş · 3 satış · 1 borç satırı" */
+export function workSummary(jobs: readonly Pick<JobRecord, 'cari'>[], salesCount: number): string {
+  const debts = jobs.filter(({ cari }) => cari).length;
+  return joinNonBlankWithDot([
+    `${jobs.length - debts} iş`,
+    salesCount > 0 ? `${salesCount} satış` : '',
+    debts > 0 ? `${debts} borç satırı` : '',
+  ]);
+}
+
+/** What the report says, on screen and on paper; they only write amounts differently. */
+export function profitReport(figures: ProfitFigures, formatMoney: (amount: number) => string) {
+  const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
+  const { collected, otherIncome, withStaff, expense } = money;
+  const work: ReportRow[] = [
+    {
+      label: figures.hasSales ? 'Ciro (işler, satışlar ve veresiye)' : 'Ciro (işler ve veresiye)',
+      amount: turnover,
+    },
+    { label: 'Malzeme maliyeti', amount: -materialCost },
+    { label: 'Diğer giderler', amount: -otherExpenses },
+  ];
+  const cash: ReportRow[] = [
+    { label: 'Tahsilat', amount: collected },
+    ...(otherIncome > 0 ? [{ label: 'Diğer gelir', amount: otherIncome }] : []),
+    ...staffCashRow(withStaff),
+    { label: 'Giderler', amount: -expense },
+  ];
+  const notes = [
+    purchases >= 1 &&
+      `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; malzeme maliyeti kullanıldıkça düşer.`,
+    refunds >= 1 &&
+      `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
+  ].filter((note) => note !== false);
+  const warning =
+    missingCostLines >= 1
+      ? `${missingCostLines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.`
+      : undefined;
+  return { work, notes, warning, cash };
+}
+
+/** Without it the rows wouldn't add up to the net, which is the cash desk's. */
+function staffCashRow(withStaff: number): ReportRow[] {
+  if (withStaff === 0) return [];
+  const label = withStaff > 0 ? 'Ekipte, kasaya girmedi' : 'Ekipten, önceki aylardan';
+  return [{ label, amount: -withStaff }];
+}

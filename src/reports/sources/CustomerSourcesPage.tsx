@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { useLive } from '#/data/useLive';
+import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { countCustomerSources } from '#/reports/sources/customerSources';
+import styles from './CustomerSourcesPage.module.css';
+
+/** "Müşteriler nereden geliyor": which advertising was worth its money. */
+export function CustomerSourcesPage() {
+  const customers = useLive(useAppState().customers) ?? [];
+  const [now] = useState(() => new Date());
+  return (
+    <>
+      <TopBar title="Müşteriler nereden geliyor" />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <Card>
+            <table className={styles.table}>
+              <thead>
+                <tr>
+                  <th scope="col">Kaynak</th>
+                  <th scope="col">Bu ay · Toplam</th>
+                </tr>
+              </thead>
+              <tbody>
+                {countCustomerSources(customers, now).map(({ source, thisMonth, total }) => (
+                  <tr key={source}>
+                    <td>{source}</td>
+                    <td>
+                      {thisMonth} · {total}
+                    </td>
+                  </tr>
+                ))}
+              </tbody>
+            </table>
+          </Card>
+          <p className={styles.hint}>Müşteri eklerken "Nereden geldi?" seçilirse burada sayılır.</p>
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}
