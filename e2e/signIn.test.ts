@@ -61,7 +61,7 @@ test('an administrator needs the code of his other application', async () => {
   await page.getByText('Kod yanlış ya da süresi geçti.').waitFor();
   await code.fill(totpCode(secret, stepAt(Date.now())));
   await page.keyboard.press('Enter');
-  await title(page, 'Bu hesap yönetim sitesi için');
+  await title(page, 'Kullanıcılar');
 });
 
 test('a closed account is told at once, and opens again by itself', async () => {

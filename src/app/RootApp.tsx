@@ -10,11 +10,14 @@ const OfficeHomeScreen = lazy(() =>
 const TechnicianHomeScreen = lazy(() =>
   import('#/app/TechnicianHomeScreen').then((module) => ({ default: module.TechnicianHomeScreen })),
 );
+const AdminPanelPage = lazy(() =>
+  import('#/app/admin/AdminPanelPage').then((module) => ({ default: module.AdminPanelPage })),
+);
 
 export function RootApp() {
   return (
     <AppTheme>
-      <StartGate home={<HomeScreen />} />
+      <StartGate home={<HomeScreen />} administration={<AdminPanelPage />} />
       <UnsentWork />
     </AppTheme>
   );

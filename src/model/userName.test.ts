@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { loginAddresses, userNameFromPersonName, userNameProblem, userNameVariants } from '#/model/userName';
+import {
+  loginAddresses,
+  userNameFromAccountName,
+  userNameFromPersonName,
+  userNameProblem,
+  userNameVariants,
+} from '#/model/userName';
 
 test.each([
   ['  Depo Şube 2 ', ['deposube2@x.tr']],
@@ -33,4 +39,9 @@ test('a name made from a person has room for a number', () => {
   expect(userNameFromPersonName('…')).toBe('kisi');
   const variants = userNameVariants(userNameFromPersonName('x'.repeat(40)));
   expect([variants[0]!.length, variants[1], variants.length]).toEqual([30, `${'x'.repeat(28)}2`, 50]);
+});
+
+test('a name made from a business is shorter, and never empty', () => {
+  expect(userNameFromAccountName('Güneydoğu İklimlendirme ve Tesisat')).toBe('guneydoguiklimlendirmeve');
+  expect(userNameFromAccountName(' & ')).toBe('usta');
 });

@@ -64,11 +64,15 @@ export function userNameProblem(typed: string): string | undefined {
   return undefined;
 }
 
-export const userNameFromPersonName = (name: string) =>
+const plainLettersOf = (name: string) =>
   withoutTurkishLetters(name)
     .toLowerCase()
-    .replace(/[^a-z0-9]/g, '')
-    .slice(0, 30) || 'kisi';
+    .replace(/[^a-z0-9]/g, '');
+
+export const userNameFromPersonName = (name: string) => plainLettersOf(name).slice(0, 30) || 'kisi';
+
+/** For a business or a person who works alone: "Kaya Isıtma" is `kayaisitma`. */
+export const userNameFromAccountName = (name: string) => plainLettersOf(name).slice(0, 24) || 'usta';
 
 /** For a name that may be taken: "alidemir", "alidemir2" … "alidemir50". */
 export const userNameVariants = (name: string): string[] => [

@@ -1,10 +1,8 @@
 import Button from '@mui/material/Button';
-import IconButton from '@mui/material/IconButton';
-import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
-import Tooltip from '@mui/material/Tooltip';
 import { useState } from 'react';
+import { accountName } from '#/account/admin/accountTexts';
 import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
+import { NewPasswordField } from '#/account/team/NewPasswordField';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -12,8 +10,7 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { randomCode8 } from '#/model/randomCode';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
-import IconRefresh from '~icons/ic/round-refresh';
+import type { UserRecord } from '#/model/user';
 import styles from './ResetPasswordDialog.module.css';
 
 /** An administrator gives any account a new password and hands it over. */
@@ -38,7 +35,6 @@ function ResetPasswordDialog({ account, close }: ResetPasswordDialogProps) {
   const [problem, setProblem] = useState<string>();
   const [busy, runOnce] = useBusy();
   useLeaveGuard({ holds: () => busy, refused: () => {} });
-  const name = (isEmployeeUser(account) ? account.calisanAdi : account.firmaAdi) || account.kullaniciAdi;
 
   async function reset() {
     if (password.length < 6) return setProblem('Şifre en az 6 karakter olmalı.');
@@ -67,32 +63,16 @@ function ResetPasswordDialog({ account, close }: ResetPasswordDialogProps) {
       }
     >
       <p className={styles.text}>
-        {name} ({account.kullaniciAdi}) için yeni şifre. Eski şifre çalışmaz; açık oturumlar bir saat içinde
-        kapanır.
+        {accountName(account)} ({account.kullaniciAdi}) için yeni şifre. Eski şifre çalışmaz; açık oturumlar
+        bir saat içinde kapanır.
       </p>
-      <TextField
+      <NewPasswordField
         label="Yeni şifre"
-        fullWidth
-        autoComplete="off"
         value={password}
         disabled={busy}
-        onChange={({ target }) => setPassword(target.value)}
+        onChanged={setPassword}
         error={problem !== undefined}
         helperText={problem}
-        slotProps={{
-          htmlInput: { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false },
-          input: {
-            endAdornment: (
-              <InputAdornment position="end">
-                <Tooltip title="Yeni şifre üret">
-                  <IconButton edge="end" disabled={busy} onClick={() => setPassword(randomCode8())}>
-                    <IconRefresh />
-                  </IconButton>
-                </Tooltip>
-              </InputAdornment>
-            ),
-          },
-        }}
       />
     </DialogFrame>
   );

@@ -35,4 +35,4 @@ export function TeamMemberRow({ name, subtitle, mark, onTap, dimmed }: TeamMembe
   );
 }
 
-const firstLetter = (name: string) => toUpperTr([...name.trim()][0] ?? '?');
+export const firstLetter = (name: string) => toUpperTr([...name.trim()][0] ?? '?');

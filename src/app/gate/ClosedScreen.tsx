@@ -18,7 +18,7 @@ import IconWifiOff from '~icons/ic/outline-wifi-off';
 import IconRefresh from '~icons/ic/round-refresh';
 
 interface ClosedScreenProps {
-  phase: Exclude<SessionPhase, 'yukleniyor' | 'giris' | 'usta'>;
+  phase: Exclude<SessionPhase, 'yukleniyor' | 'giris' | 'usta' | 'yonetici'>;
   view: GateView<SessionState>;
 }
 
@@ -48,13 +48,11 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
           Hesabın açılamadı. Kayıtların güvende; internet gelince yeniden dene.
         </GateMessageScreen>
       );
-    case 'yonetici':
     case 'satisBirimi':
       return (
         <GateMessageScreen icon={IconStorefront} title="Bu hesap yönetim sitesi için">
-          {phase === 'satisBirimi'
-            ? `Satış birimi hesabı uygulamada açılmaz. Müşteri ve satış işlerin için ${new URL(managementAddress).host} adresinden gir.`
-            : `Yönetim işlerin için ${new URL(managementAddress).host} adresinden gir.`}
+          Satış birimi hesabı uygulamada açılmaz. Müşteri ve satış işlerin için{' '}
+          {new URL(managementAddress).host} adresinden gir.
         </GateMessageScreen>
       );
     case 'kapali':

@@ -16,8 +16,15 @@ import { dropAllViews } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
 import { buildNumber } from '#/platform/buildNumber';
 
-/** Shows the one screen that fits the person in front of it; `home` is for those who may work. */
-export function StartGate({ home }: { home: ReactNode }) {
+interface Homes {
+  /** For those who work in a business. */
+  home: ReactNode;
+  /** For those who run Ortafel. */
+  administration: ReactNode;
+}
+
+/** Shows the one screen that fits the person in front of it. */
+export function StartGate(homes: Homes) {
   useEffect(followSignIn, []);
   const view = useLive(gate.view);
   const version = useSharedValue(heldVersion);
@@ -39,20 +46,19 @@ export function StartGate({ home }: { home: ReactNode }) {
         {isOutdated ? (
           <UpdateRequiredScreen message={version?.mesaj ?? ''} canSignOut={view.uid !== null} />
         ) : (
-          <PhaseScreen phase={phase} view={view} home={home} />
+          <PhaseScreen phase={phase} view={view} {...homes} />
         )}
       </PageHost>
     </AppStateContext>
   );
 }
 
-interface PhaseScreenProps {
+interface PhaseScreenProps extends Homes {
   phase: SessionPhase;
   view: GateView<SessionState>;
-  home: ReactNode;
 }
 
-function PhaseScreen({ phase, view, home }: PhaseScreenProps) {
+function PhaseScreen({ phase, view, home, administration }: PhaseScreenProps) {
   switch (phase) {
     case 'yukleniyor':
       return <BrandLoadingScreen />;
@@ -60,6 +66,8 @@ function PhaseScreen({ phase, view, home }: PhaseScreenProps) {
       return <SignInScreen />;
     case 'usta':
       return <Suspense fallback={<BrandLoadingScreen />}>{home}</Suspense>;
+    case 'yonetici':
+      return <Suspense fallback={<BrandLoadingScreen />}>{administration}</Suspense>;
     default:
       return <ClosedScreen phase={phase} view={view} />;
   }

@@ -1,0 +1,114 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { accountName } from '#/account/admin/accountTexts';
+import { newStaffWrites } from '#/account/admin/accountWrites';
+import { openSignIn, openUnderFreeName, UserNameTaken } from '#/account/admin/openSignIn';
+import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
+import { credentialsText } from '#/account/team/credentialsText';
+import { NewPasswordField } from '#/account/team/NewPasswordField';
+import { cloudFailure } from '#/data/cloudFailure';
+import { commitCounted } from '#/data/pendingWrites';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { UserNameField } from '#/kit/controls/UserNameField';
+import { useBusy } from '#/kit/controls/useBusy';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { randomCode8 } from '#/model/randomCode';
+import type { UserRecord } from '#/model/user';
+import { normalizeUserName, userNameFromPersonName, userNameProblem } from '#/model/userName';
+import styles from './AddStaffDialog.module.css';
+
+/** An administrator opens a sign-in for somebody in a business, and hands it over. */
+export async function addStaffTo(business: UserRecord): Promise<void> {
+  const credentials = await openDialog(AddStaffDialog, { business });
+  if (credentials) await showCredentialsDialog(credentials);
+}
+
+interface AddStaffDialogProps {
+  business: UserRecord;
+  close: (credentials?: string) => void;
+}
+
+function AddStaffDialog({ business, close }: AddStaffDialogProps) {
+  const [name, setName] = useState('');
+  const [userName, setUserName] = useState('');
+  const [password, setPassword] = useState(randomCode8);
+  const [nameProblem, setNameProblem] = useState<string>();
+  const [problem, setProblem] = useState<string>();
+  const [busy, runOnce] = useBusy();
+  useLeaveGuard({ holds: () => busy, refused: () => {} });
+
+  const open = (candidate: string) =>
+    openSignIn(candidate, password, (uid) =>
+      commitCounted(newStaffWrites(uid, { name, userName: candidate, businessId: business.id })),
+    );
+
+  async function openAccount() {
+    const chosen = normalizeUserName(userName);
+    const found = userNameProblem(chosen);
+    setNameProblem(undefined);
+    setProblem(undefined);
+    if (!name.trim()) return setProblem('Çalışanın adını yaz.');
+    if (found) return setNameProblem(found);
+    if (password.length < 6) return setProblem('Şifre en az 6 karakter olmalı.');
+    try {
+      if (chosen) await open(chosen);
+      const used = chosen || (await openUnderFreeName(userNameFromPersonName(name), open));
+      close(credentialsText({ name, businessName: accountName(business), userName: used, password }));
+    } catch (error) {
+      if (error instanceof UserNameTaken) return setNameProblem('Bu kullanıcı adı alınmış.');
+      const failure = cloudFailure(error);
+      console.error('Çalışan hesabı açılamadı: ', failure ? `${failure.code} ${failure.message}` : error);
+      setProblem('Hesap açılamadı; internet bağlantını kontrol edip yeniden dene.');
+    }
+  }
+
+  return (
+    <DialogFrame
+      title="Çalışan ekle"
+      width={400}
+      onSubmit={() => runOnce(openAccount)}
+      actions={
+        <>
+          <Button disabled={busy} onClick={() => close()}>
+            Vazgeç
+          </Button>
+          <Button type="submit" variant="contained" loading={busy}>
+            Aç
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        <TextField
+          label="Adı"
+          placeholder="Örn. Deniz"
+          fullWidth
+          autoFocus
+          autoComplete="off"
+          value={name}
+          onChange={({ target }) => setName(target.value)}
+          onKeyDown={goToNextField}
+          slotProps={{ htmlInput: { autoCapitalize: 'words', enterKeyHint: 'next' } }}
+        />
+        <UserNameField
+          value={userName}
+          onChanged={(typed) => {
+            setUserName(typed);
+            setNameProblem(undefined);
+          }}
+          errorText={nameProblem}
+          guidanceText="Boş bırakırsan addan üretilir."
+        />
+        <NewPasswordField label="Şifre" value={password} disabled={busy} onChanged={setPassword} />
+        {problem && (
+          <p className={styles.problem} role="alert">
+            {problem}
+          </p>
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,56 @@
+import { normalizeUserName } from '#/model/userName';
+import { type Fields, serverTime, type Write } from '#/model/writes';
+
+/** The access rules accept exactly these keys. */
+export function newStaffWrites(
+  uid: string,
+  { name, userName, businessId }: { name: string; userName: string; businessId: string },
+): Write[] {
+  return [
+    {
+      path: `users/${uid}`,
+      set: {
+        kullaniciAdi: normalizeUserName(userName),
+        rol: 'calisan',
+        isletmeUid: businessId,
+        calisanAdi: name.trim(),
+        durdu: false,
+        olusturma: serverTime,
+      },
+    },
+    { path: `users/${businessId}`, update: joinsTeam(uid, name) },
+  ];
+}
+
+/** Without departments: the owner gives them. */
+export const joinsTeam = (uid: string, name: string): Fields => ({
+  [`ekip.${uid}`]: { ad: name.trim(), tarih: serverTime },
+});
+
+export interface NewAccount {
+  /** Sells on his own and repairs nothing. */
+  isRepresentative: boolean;
+  name: string;
+  phone: string;
+  professions: readonly string[];
+}
+
+export const newAccountWrite = (
+  uid: string,
+  userName: string,
+  { isRepresentative, name, phone, professions }: NewAccount,
+  now: Date,
+): Write => ({
+  path: `users/${uid}`,
+  set: {
+    kullaniciAdi: normalizeUserName(userName),
+    rol: isRepresentative ? 'temsilci' : 'usta',
+    firmaAdi: name.trim(),
+    firmaTel: phone.trim(),
+    firmaAdres: '',
+    durdu: false,
+    meslekler: isRepresentative ? [] : [...professions],
+    sonFormNo: 0,
+    olusturma: now,
+  },
+});

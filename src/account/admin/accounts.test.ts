@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { accountMessages } from '#/account/admin/accountMessages';
+import { accountKindLabel, accountMatchesSearch, accountPhoneLine } from '#/account/admin/accountTexts';
+import { newAccountWrite } from '#/account/admin/accountWrites';
+import { whatGoes } from '#/account/admin/DeleteAccountDialog';
+import { readUserProfile } from '#/model/user';
+
+const account = (fields: object) => readUserProfile('a', { kullaniciAdi: 'kayaisi', ...fields });
+
+test.each([
+  [{ isletme: true, rol: 'temsilci' }, 'Kurumsal'],
+  [{ rol: 'temsilci' }, 'Bireysel · Satış temsilcisi'],
+  [{}, 'Bireysel · Teknik servis'],
+])('%o is called "%s"', (fields, label) => expect(accountKindLabel(account(fields))).toBe(label));
+
+test('the firm’s number comes first, and only by it an account is found', () => {
+  const own = { telefon: '5321234567' };
+  expect(accountPhoneLine(account({ ...own, firmaTel: '5331234567' }))).toBe('0533 123 45 67');
+  expect(accountPhoneLine(account(own))).toBe('0532 123 45 67 (firma telefonu yok)');
+  expect(accountPhoneLine(account({}))).toBe('yok (kalemle ekle)');
+  const found = ['IŞIK', 'KAYAISI', '5331', '5321'].map((typed) =>
+    accountMatchesSearch(account({ ...own, firmaAdi: 'Işık Klima', firmaTel: '5331234567' }), typed),
+  );
+  expect(found).toEqual([true, true, true, false]);
+});
+
+test('a message greets the business, when it has a name', () => {
+  const [welcome, question] = accountMessages(account({ firmaAdi: ' Işık Klima ' }));
+  expect(welcome!.text).toMatch(
+    /^Merhaba Işık Klima, Ortafel hesabınız açıldı\.\nKullanıcı adınız: kayaisi\n/,
+  );
+  expect(question!.text).toMatch(/^Merhaba Işık Klima, Ortafel'ı kullanırken/);
+  expect(accountMessages(account({ firmaAdi: ' ' }))[0]!.text).toMatch(/^Merhaba, Ortafel hesabınız/);
+});
+
+test('a representative has no trades, also when some were chosen before', () => {
+  const form = { isRepresentative: true, name: ' Deniz ', phone: ' 0532 ', professions: ['klima'] };
+  const now = new Date();
+  const expected = { rol: 'temsilci', firmaAdi: 'Deniz', firmaTel: '0532', meslekler: [], olusturma: now };
+  expect(newAccountWrite('a', 'deniz', form, now)).toMatchObject({ path: 'users/a', set: expected });
+  expect(newAccountWrite('a', 'deniz', { ...form, isRepresentative: false }, now)).toMatchObject({
+    set: { rol: 'usta', meslekler: ['klima'] },
+  });
+});
+
+test('whoever deletes a business reads how many of its staff go with it', () => {
+  expect(whatGoes(account({}), 3)).toContain('stok) ile 3 çalışan hesabı silinir.');
+  expect(whatGoes(account({}), 0)).toContain('stok) silinir.');
+  expect(whatGoes(account({ rol: 'calisan' }), 0)).toContain('Yaptığı işler işletmenin kayıtlarında kalır.');
+});

@@ -1,0 +1,130 @@
+import Button from '@mui/material/Button';
+import { AccountTeamCard } from '#/account/admin/AccountTeamCard';
+import { accountName, accountPhoneLine } from '#/account/admin/accountTexts';
+import { deleteAccount } from '#/account/admin/DeleteAccountDialog';
+import { messageAccountHolder } from '#/account/admin/messageAccountHolder';
+import { resetAccountPassword } from '#/account/team/ResetPasswordDialog';
+import { AccountLogoLine } from '#/app/admin/AccountLogoLine';
+import { AccountProfessionsCard } from '#/app/admin/AccountProfessionsCard';
+import { editAccountInfo } from '#/app/admin/editAccountInfo';
+import { watchAccount } from '#/data/adminQueries';
+import { useWatch } from '#/data/useWatch';
+import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { callPhone } from '#/kit/outside/outside';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import IconCall from '~icons/ic/outline-call';
+import IconChat from '~icons/ic/outline-chat';
+import IconDeleteForever from '~icons/ic/outline-delete-forever';
+import IconEdit from '~icons/ic/outline-edit';
+import IconLockReset from '~icons/ic/outline-lock-reset';
+import IconPersonOff from '~icons/ic/outline-person-off';
+import styles from './AccountPage.module.css';
+
+/** One business or representative, as those who run Ortafel look after it. */
+export function AccountPage({ uid }: { uid: string }) {
+  const { value: account, error } = useWatch(() => watchAccount(uid), [uid]);
+  if (!account) {
+    return (
+      <>
+        <TopBar title="" />
+        {account === undefined && !error ? (
+          <LoadingView />
+        ) : (
+          <EmptyState icon={IconPersonOff} message="Kullanıcı bulunamadı." />
+        )}
+      </>
+    );
+  }
+  return (
+    <>
+      <TopBar
+        title={accountName(account)}
+        actions={
+          <Button color="inherit" startIcon={<IconEdit />} onClick={() => editAccountInfo(account)}>
+            Bilgileri düzenle
+          </Button>
+        }
+      />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <Contact account={account} />
+          <AccountLogoLine account={account} />
+          {!isSalesRepresentative(account) && (
+            <>
+              <AccountTeamCard business={account} />
+              <AccountProfessionsCard account={account} />
+            </>
+          )}
+          <AccountCard account={account} />
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}
+
+function Contact({ account }: { account: UserRecord }) {
+  const hasPhone = account.firmaTel.trim() !== '';
+  return (
+    <>
+      <div className={styles.header}>
+        <p className={styles.identity}>
+          {`Kullanıcı adı: ${account.kullaniciAdi}\nTelefon: ${accountPhoneLine(account)}`}
+        </p>
+        {account.durdu && <StatusNote tone="sonuk">Durduruldu</StatusNote>}
+      </div>
+      <div className={styles.buttons}>
+        <Button
+          variant="outlined"
+          startIcon={<IconCall />}
+          disabled={!hasPhone}
+          onClick={() => callPhone(account.firmaTel)}
+        >
+          Ara
+        </Button>
+        <Button
+          variant="outlined"
+          startIcon={<IconChat />}
+          disabled={!hasPhone}
+          onClick={() => messageAccountHolder(account)}
+        >
+          WhatsApp
+        </Button>
+      </div>
+    </>
+  );
+}
+
+function AccountCard({ account }: { account: UserRecord }) {
+  const { close } = usePage();
+
+  async function askToDelete() {
+    if (await deleteAccount(account, Object.keys(account.ekip).length)) close();
+  }
+
+  return (
+    <Card title="Hesap">
+      <p className={styles.hint}>
+        Şifresini unutursa yeni şifre belirle. Her gece yedeklenir; Yedekler'den indirilir ya da geri
+        getirilir. Hesabı silmek bütün kayıtlarını da siler; silmeden önce yedeği alınır.
+      </p>
+      <div className={styles.buttons}>
+        <Button
+          variant="outlined"
+          startIcon={<IconLockReset />}
+          onClick={() => resetAccountPassword(account)}
+        >
+          Şifre sıfırla
+        </Button>
+        <Button color="error" startIcon={<IconDeleteForever />} onClick={askToDelete}>
+          Hesabı sil
+        </Button>
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,156 @@
+import Button from '@mui/material/Button';
+import Chip from '@mui/material/Chip';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { newAccountWrite } from '#/account/admin/accountWrites';
+import { openSignIn, openUnderFreeName, UserNameTaken } from '#/account/admin/openSignIn';
+import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
+import { NewPasswordField } from '#/account/team/NewPasswordField';
+import { watchProfessions } from '#/data/businessQueries';
+import { describeServerError } from '#/data/errorTexts';
+import { commitCounted } from '#/data/pendingWrites';
+import { useWatch } from '#/data/useWatch';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { UserNameField } from '#/kit/controls/UserNameField';
+import { useBusy } from '#/kit/controls/useBusy';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { randomCode8 } from '#/model/randomCode';
+import { normalizeUserName, userNameFromAccountName, userNameProblem } from '#/model/userName';
+import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
+import styles from './NewAccountPage.module.css';
+
+const technicalService = 'Teknik servis';
+const representative = 'Satış temsilcisi';
+
+/** An administrator opens an account for a new customer of Ortafel, and hands it over. */
+export function NewAccountPage() {
+  const { close, isOpen } = usePage();
+  const templates = useWatch(watchProfessions, []).value ?? [];
+  const [isRepresentative, setIsRepresentative] = useState(false);
+  const [name, setName] = useState('');
+  const [phone, setPhone] = useState('');
+  const [userName, setUserName] = useState('');
+  const [password, setPassword] = useState(randomCode8);
+  const [professions, setProfessions] = useState<readonly string[]>([]);
+  const [nameProblem, setNameProblem] = useState<string>();
+  const [problem, setProblem] = useState<string>();
+  const [busy, runOnce] = useBusy();
+  useLeaveGuard({ holds: () => busy, refused: () => {} });
+
+  const open = (candidate: string) =>
+    openSignIn(candidate, password, (uid) => {
+      const account = { isRepresentative, name, phone, professions };
+      return commitCounted([newAccountWrite(uid, candidate, account, new Date())]);
+    });
+
+  async function openAccount() {
+    const chosen = normalizeUserName(userName);
+    const found = userNameProblem(chosen);
+    setNameProblem(found);
+    setProblem(undefined);
+    if (found) return;
+    if (password.length < 6) return setProblem('Şifre en az 6 karakter olmalı.');
+    try {
+      if (chosen) await open(chosen);
+      const used = chosen || (await openUnderFreeName(userNameFromAccountName(name), open));
+      if (!isOpen()) return;
+      const lines = ['Ortafel giriş bilgilerin', `Kullanıcı adı: ${used}`, `Şifre: ${password}`];
+      if (isRepresentative) lines.push(`Hesap: ${representative}`);
+      await showCredentialsDialog(lines.join('\n'), 'Kullanıcı açıldı');
+      close();
+    } catch (error) {
+      if (error instanceof UserNameTaken) setNameProblem('Bu kullanıcı adı alınmış.');
+      else setProblem(`Açılamadı: ${describeServerError(error)}`);
+    }
+  }
+
+  return (
+    <>
+      <TopBar title="Yeni kullanıcı" />
+      <PageWidthBox>
+        <div className={styles.fields}>
+          <ChoiceChipGroup
+            label="Hesap türü"
+            keepOneSelected
+            options={[technicalService, representative]}
+            selected={new Set([isRepresentative ? representative : technicalService])}
+            onChanged={(chosen) => setIsRepresentative(chosen.has(representative))}
+          />
+          {isRepresentative && (
+            <p className={styles.note}>
+              Temsilci kendi başına kullanır: müşteriler, görüşmeler, alış-satış-kâr görünen teklifler, dönüş
+              takibi, tahsilat ve ürün fiyat geçmişi. Usta ekranlarını görmez.
+            </p>
+          )}
+          <TextField
+            label={isRepresentative ? 'Ad soyad / firma' : 'Firma / usta adı'}
+            placeholder={isRepresentative ? 'Örn. Deniz Aksoy' : 'Örn. Aksoy Isıtma'}
+            autoComplete="off"
+            value={name}
+            onChange={({ target }) => setName(target.value)}
+            slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
+          />
+          <TextField
+            label="Telefon"
+            type="tel"
+            autoComplete="off"
+            value={phone}
+            onChange={({ target }) => setPhone(target.value)}
+          />
+          <UserNameField
+            value={userName}
+            onChanged={(typed) => {
+              setUserName(typed);
+              setNameProblem(undefined);
+            }}
+            errorText={nameProblem}
+            guidanceText={
+              isRepresentative
+                ? 'Boş bırakırsan ad soyad ya da firmadan üretilir.'
+                : 'Boş bırakırsan firma ya da usta adından üretilir.'
+            }
+          />
+          <NewPasswordField label="Şifre" value={password} disabled={busy} onChanged={setPassword} />
+          {!isRepresentative && (
+            <div className={styles.professions}>
+              <SectionHeading title="Meslekler" />
+              <ProfessionSearchField
+                professions={templates}
+                selected={new Set(professions)}
+                onSelected={(id) => setProfessions((before) => [...new Set([...before, id])])}
+                placeholder="Meslek ara: klima, kombi, güven…"
+              />
+              {professions.length === 0 ? (
+                <p className={styles.note}>
+                  Mesleğin adını yaz (ör. "kl" → Klima), çıkandan seç; markaları ve işlemleriyle hazır gelir.
+                </p>
+              ) : (
+                <div className={styles.chips}>
+                  {professions.map((id) => (
+                    <Chip
+                      key={id}
+                      label={templates.find((template) => template.id === id)?.ad ?? '…'}
+                      onDelete={() => setProfessions((before) => before.filter((other) => other !== id))}
+                    />
+                  ))}
+                </div>
+              )}
+            </div>
+          )}
+          {problem && (
+            <p className={styles.problem} role="alert">
+              {problem}
+            </p>
+          )}
+          <Button variant="contained" loading={busy} onClick={() => runOnce(openAccount)}>
+            Kullanıcıyı aç
+          </Button>
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { changeAccount } from '#/account/admin/changeAccount';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import type { UserRecord } from '#/model/user';
+import styles from './editAccountInfo.module.css';
+
+type AccountInfo = Pick<UserRecord, 'firmaAdi' | 'firmaTel'>;
+
+export async function editAccountInfo(account: UserRecord): Promise<void> {
+  const info = await openDialog(AccountInfoDialog, { account });
+  if (info) await changeAccount(account.id, info, 'Kaydedildi.', 'Olmadı: ');
+}
+
+interface AccountInfoDialogProps {
+  account: AccountInfo;
+  close: (info?: AccountInfo) => void;
+}
+
+function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
+  const [firmaAdi, setName] = useState(account.firmaAdi);
+  const [firmaTel, setPhone] = useState(account.firmaTel);
+  return (
+    <DialogFrame
+      title="Bilgileri düzenle"
+      width={400}
+      onSubmit={() => close({ firmaAdi: firmaAdi.trim(), firmaTel: firmaTel.trim() })}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        <TextField
+          label="Firma adı"
+          autoFocus
+          autoComplete="off"
+          value={firmaAdi}
+          onChange={({ target }) => setName(target.value)}
+          onKeyDown={goToNextField}
+        />
+        <TextField
+          label="Telefon"
+          type="tel"
+          autoComplete="off"
+          value={firmaTel}
+          onChange={({ target }) => setPhone(target.value)}
+        />
+      </div>
+    </DialogFrame>
+  );
+}
