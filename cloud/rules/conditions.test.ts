@@ -276,6 +276,12 @@ const cases: { [subject: string]: Case[] } = {
       { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'hak', tutar: 5, etki: -5 } },
       false,
     ],
+    // Two phones that write the same pay name it alike: the second is refused.
+    [
+      'b',
+      { 'personelHareketleri/elden': { kisiUid: 'usta', tur: 'avans', yon: 'avans', tutar: 50, etki: -50 } },
+      false,
+    ],
     ['b', { 'personelHareketleri/elden': { ...mark, etki: 0 } }, true],
     ['b', { 'personelHareketleri/elden': mark }, false],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, true],

@@ -9,6 +9,7 @@ interface AmountFieldProps {
   problem?: string | undefined;
   hint?: string | undefined;
   autoFocus?: boolean;
+  disabled?: boolean;
 }
 
 /** Whole lira. */

@@ -1,4 +1,14 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { ownAccountPage, staffPayListPage } from '#/payroll/pages';
+import {
+  commissionsPage,
+  ownAccountPage,
+  salespersonDifferencesPage,
+  staffPayListPage,
+} from '#/payroll/pages';
 
-export const menuPages: MenuPages = { maaslar: staffPayListPage, cari: ownAccountPage };
+export const menuPages: MenuPages = {
+  maaslar: staffPayListPage,
+  cari: ownAccountPage,
+  prim: commissionsPage,
+  farklar: salespersonDifferencesPage,
+};

@@ -15,3 +15,20 @@ export const staffAccountPage = page<{ uid: string }>(
 export const ownAccountPage = page(() =>
   import('#/payroll/ledger/OwnAccountPage').then((module) => module.OwnAccountPage),
 );
+
+/** "Maaş ve prim yaz": credits everybody with what a month has earned him. */
+export const payrollPostingPage = page<{ month: Date }>(() =>
+  import('#/payroll/posting/PayrollPage').then((module) => module.PayrollPage),
+);
+
+/** "Satışçı primi" */
+export const commissionsPage = page(() =>
+  import('#/payroll/commission/SalesCommissionsPage').then((module) => module.SalesCommissionsPage),
+);
+
+/** "Satışçı farkları" */
+export const salespersonDifferencesPage = page(() =>
+  import('#/payroll/commission/SalespersonDifferencesPage').then(
+    (module) => module.SalespersonDifferencesPage,
+  ),
+);

@@ -24,3 +24,14 @@ interface Dated {
 }
 export const compareByDateAscending = (a: Dated, b: Dated) => compareDates(a.tarih, b.tarih);
 export const compareByDateDescending = (a: Dated, b: Dated) => compareDates(b.tarih, a.tarih);
+
+/** Groups in the order in which they first appear. */
+export function groupedBy<T>(all: readonly T[], keyOf: (one: T) => string): Map<string, T[]> {
+  const groups = new Map<string, T[]>();
+  for (const one of all) {
+    const group = groups.get(keyOf(one));
+    if (group) group.push(one);
+    else groups.set(keyOf(one), [one]);
+  }
+  return groups;
+}

@@ -11,6 +11,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
+import { MonthEndActions } from '#/payroll/list/MonthEndActions';
 import { staffPayListEntries } from '#/payroll/list/payList';
 import { StaffPayRow } from '#/payroll/list/StaffPayRow';
 import { useStaffPayRecords } from '#/payroll/list/useStaffPayRecords';
@@ -65,6 +66,7 @@ export function StaffPayListPage() {
           Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
           yapılır, kasaya "Personel" gideri düşer. Çalışan kendi carisini görür.
         </p>
+        <MonthEndActions profiles={profiles.value} now={now} />
         {everybody.length === 0 && (
           <EmptyState icon={IconBadge} message={'Ekipte çalışan yok. "Kişi ekle" ile ekle.'} />
         )}

@@ -27,13 +27,3 @@ export const stockValueOf = (card: StockCardRecord, quantity: number) =>
 
 export const sumOf = <T>(all: readonly T[], amountOf: (one: T) => number) =>
   all.reduce((total, one) => total + amountOf(one), 0);
-
-export function groupedBy<T>(all: readonly T[], keyOf: (one: T) => string): Map<string, T[]> {
-  const groups = new Map<string, T[]>();
-  for (const one of all) {
-    const group = groups.get(keyOf(one));
-    if (group) group.push(one);
-    else groups.set(keyOf(one), [one]);
-  }
-  return groups;
-}

@@ -1,0 +1,165 @@
+import Button from '@mui/material/Button';
+import { useAppState, useCurrentUser } from '#/account/appState';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { LabelledAction } from '#/kit/controls/LabelledAction';
+import { Card } from '#/kit/frames/Card';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDayMonth } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { MonthPeriod } from '#/kit/text/periods';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { ListRow } from '#/kit/views/ListRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { mayPayStaffMember } from '#/model/rights';
+import type { StaffMovementRecord } from '#/model/staffMovement';
+import { cancelCommissionPayment, writeCommissionToAccount } from '#/payroll/commission/commissionActions';
+import { commissionSummaryText } from '#/payroll/commission/commissionSummaryText';
+import { commissionFigures, type SalespersonMonth } from '#/payroll/commission/salespersonMonth';
+import { messageStaffMember } from '#/payroll/messageStaffMember';
+import { staffAccountPage } from '#/payroll/pages';
+import { postedEntry } from '#/payroll/posting/monthEntry';
+import { quotePage } from '#/quotes/pages';
+import IconBlock from '~icons/ic/round-block';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './CommissionCard.module.css';
+
+interface CommissionCardProps {
+  month: SalespersonMonth;
+  period: MonthPeriod;
+  /** The month's entries of everybody. */
+  entries: readonly StaffMovementRecord[];
+}
+
+export function CommissionCard({ month, period, entries }: CommissionCardProps) {
+  const session = useAppState();
+  const viewer = useCurrentUser();
+  const { repository } = session;
+  const { uid, sales, differences, payment } = month;
+  const figures = commissionFigures(month);
+  const entry = postedEntry(entries, 'satisPrimi', uid);
+  const isOpen = !payment && !entry && figures.payable > 0;
+  return (
+    <Card>
+      <div className={styles.head}>
+        <h2>
+          {month.name}
+          {month.hasLeft && ' (ayrıldı)'}
+        </h2>
+        {payment ? (
+          <StatusNote tone="tamam">
+            Ödendi {formatDayMonth(payment.tarih)} · {formatLira(payment.tutar)}
+          </StatusNote>
+        ) : (
+          entry && <StatusNote tone="tamam">Carisine yazıldı · {formatLira(entry.tutar)}</StatusNote>
+        )}
+      </div>
+      <dl className={styles.figures}>
+        <Figure label={`Satış · ${sales.length} iş`} value={formatLira(figures.sales)} />
+        <Figure label="Prim" value={formatLira(figures.commission)} />
+        {figures.differences > 0 && (
+          <Figure label="Yazılan fark" value={`−${formatLira(figures.differences)}`} isOwed />
+        )}
+        <hr />
+        <Figure
+          label={figures.payable < 0 ? 'Satışçının borcu' : 'Ödenecek'}
+          value={formatLira(Math.abs(figures.payable))}
+          isResult
+          isOwed={figures.payable < 0}
+        />
+      </dl>
+      {sales.length + differences.length > 0 && (
+        <details className={styles.jobs}>
+          <summary>
+            İşler
+            <IconExpand aria-hidden />
+          </summary>
+          {sales.map((quote) => (
+            <QuoteLine
+              key={quote.id}
+              quote={quote}
+              detail={`satış ${formatDayMonth(quote.sonucTarihi ?? quote.tarih)}`}
+              amount={formatLira(quoteNetTotal(quote))}
+            />
+          ))}
+          {differences.map((quote) => (
+            <QuoteLine
+              key={quote.id}
+              quote={quote}
+              detail={joinNonBlankWithDot(['fark', quote.farkNotu])}
+              amount={`−${formatLira(quote.farkTutar)}`}
+              isOwed
+            />
+          ))}
+        </details>
+      )}
+      <div className={styles.actions}>
+        <LabelledAction
+          label="WhatsApp"
+          onPressed={() =>
+            messageStaffMember(session, uid, commissionSummaryText(month, period, repository.business))
+          }
+        />
+        {isOpen && mayPayStaffMember(viewer, uid) && (
+          <ActionButton
+            variant="contained"
+            onClick={() => writeCommissionToAccount(repository, month, period, entries)}
+          >
+            Carisine yaz
+          </ActionButton>
+        )}
+        {entry && (
+          <Button variant="outlined" onClick={() => pushScreen(staffAccountPage, { uid })}>
+            Cari
+          </Button>
+        )}
+        {payment && uid !== viewer.id && (
+          <ActionButton
+            variant="outlined"
+            startIcon={<IconBlock />}
+            onClick={() => cancelCommissionPayment(repository, month, period)}
+          >
+            Ödemeyi iptal et
+          </ActionButton>
+        )}
+      </div>
+      {isOpen && !mayPayStaffMember(viewer, uid) && (
+        <p className={styles.note}>Kendi primini yazamazsın; patron yazar.</p>
+      )}
+    </Card>
+  );
+}
+
+interface FigureProps {
+  label: string;
+  value: string;
+  isResult?: boolean;
+  isOwed?: boolean;
+}
+
+function Figure({ label, value, isResult = false, isOwed = false }: FigureProps) {
+  return (
+    <div className={isResult ? styles.result : styles.figure}>
+      <dt>{label}</dt>
+      <dd className={isOwed ? styles.owed : undefined}>{value}</dd>
+    </div>
+  );
+}
+
+interface QuoteLineProps {
+  quote: QuoteRecord;
+  detail: string;
+  amount: string;
+  isOwed?: boolean;
+}
+
+function QuoteLine({ quote, detail, amount, isOwed = false }: QuoteLineProps) {
+  return (
+    <ListRow
+      title={joinNonBlankWithDot([quoteNumberLabel(quote), quote.musteriAd])}
+      detail={detail}
+      trailing={<span className={isOwed ? styles.owedAmount : styles.amount}>{amount}</span>}
+      onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
+    />
+  );
+}

@@ -1,0 +1,94 @@
+import Button from '@mui/material/Button';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { amountFieldText, enteredAmount } from '#/kit/text/money';
+import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
+import type { CommissionRule, UserRecord } from '#/model/user';
+import styles from '#/payroll/payrollDialog.module.css';
+import { saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
+
+const kinds = new Map<string, CommissionRule['tur']>([
+  ['Toplam satıştan', 'toplam'],
+  ['Hedefi aşan kısımdan', 'hedefUstu'],
+]);
+
+/** "Kural": how the business works out commissions. */
+export async function editCommissionRule(business: UserRecord): Promise<void> {
+  const primKurali = await openDialog(CommissionRuleDialog, { rule: business.primKurali });
+  if (!primKurali) return;
+  saveBusinessSettingsChange(business, { primKurali }, 'Prim kuralı');
+  showSnackMessage('Prim kuralı kaydedildi.');
+}
+
+interface CommissionRuleDialogProps {
+  rule: CommissionRule;
+  close: (rule?: CommissionRule) => void;
+}
+
+function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
+  const [kind, setKind] = useState(rule.tur);
+  const [rate, setRate] = useState(rule.oran === 0 ? '' : formatDecimalTr(rule.oran));
+  const [target, setTarget] = useState(amountFieldText(rule.hedef));
+  const [problem, setProblem] = useState<string>();
+
+  function save() {
+    const oran = rate.trim() === '' ? 0 : parseQuantityText(rate);
+    if (oran === null || oran < 0 || oran > 100) return setProblem('Oran 0 ile 100 arasında olmalı.');
+    close({ tur: kind, oran, hedef: kind === 'hedefUstu' ? enteredAmount(target) : 0 });
+  }
+
+  return (
+    <DialogFrame
+      title="Prim kuralı"
+      onSubmit={save}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained">
+            Kaydet
+          </Button>
+        </>
+      }
+    >
+      <div className={styles.fields}>
+        <p>
+          Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan
+          fark primden düşer (satış iptal edildiyse düşmez).
+        </p>
+        <ChoiceChipGroup
+          label="Prim neyden hesaplanır"
+          options={[...kinds.keys()]}
+          selected={new Set([...kinds].filter(([, one]) => one === kind).map(([text]) => text))}
+          keepOneSelected
+          onChanged={([text]) => setKind(kinds.get(text ?? '') ?? kind)}
+        />
+        <TextField
+          autoFocus
+          label="Prim oranı"
+          placeholder="ör. 3"
+          autoComplete="off"
+          value={rate}
+          onChange={({ target: field }) => {
+            setRate(field.value);
+            setProblem(undefined);
+          }}
+          error={problem !== undefined}
+          helperText={problem}
+          slotProps={{
+            htmlInput: { inputMode: 'decimal' },
+            input: { startAdornment: <InputAdornment position="start">%</InputAdornment> },
+          }}
+        />
+        {kind === 'hedefUstu' && (
+          <AmountField label="Aylık satış hedefi" value={target} onChange={setTarget} />
+        )}
+      </div>
+    </DialogFrame>
+  );
+}

@@ -1,0 +1,87 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useWatch } from '#/data/useWatch';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { monthKey } from '#/kit/text/dates';
+import { monthPeriodOf } from '#/kit/text/periods';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { describeCommissionRule } from '#/model/commissionRule';
+import { CommissionCard } from '#/payroll/commission/CommissionCard';
+import { editCommissionRule } from '#/payroll/commission/CommissionRuleDialog';
+import { commissionSalespeople } from '#/payroll/commission/commissionSalespeople';
+import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
+import { commissionFigures, salespersonMonth } from '#/payroll/commission/salespersonMonth';
+import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
+import IconGroups from '~icons/ic/outline-groups';
+import IconTune from '~icons/ic/round-tune';
+import styles from './SalesCommissionsPage.module.css';
+
+/** "Satışçı primi": what the salespeople sold in a month, and what it earns them. */
+export function SalesCommissionsPage() {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const { isOwner } = useRights();
+  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const { value, error, retry } = useWatch(
+    () => watchPayrollMonth(repository, period),
+    [repository, monthKey(period.start)],
+  );
+  const rule = business.primKurali;
+  const missingRule = isOwner
+    ? 'Prim kuralı yok. Sağ üstten "Kural" ile gir.'
+    : 'Prim kuralı yok; patron girer.';
+
+  function content() {
+    if (error)
+      return (
+        <PayrollFailure
+          message="Prim listesi açılamadı. İnternet bağlantını kontrol edip yeniden dene."
+          onRetry={retry}
+        />
+      );
+    if (!value) return <LoadingView />;
+    const months = commissionSalespeople(business, value)
+      .map((person) => salespersonMonth(person, value, rule))
+      .sort((a, b) => commissionFigures(b).sales - commissionFigures(a).sales);
+    if (months.length === 0) return <EmptyState icon={IconGroups} message="Satış departmanında kimse yok." />;
+    return (
+      <>
+        {months.map((month) => (
+          <CommissionCard key={month.uid} month={month} period={period} entries={value.entries} />
+        ))}
+        <p className={styles.footnote}>
+          Prim carisine yazılınca satışçı Cari hesabım'da görür; ödemeyi kişinin carisinden yap. Yanlış
+          yazılan prim carisinden iptal edilir.
+        </p>
+      </>
+    );
+  }
+
+  return (
+    <>
+      <TopBar
+        title="Satışçı primi"
+        actions={
+          isOwner && (
+            <Button color="inherit" startIcon={<IconTune />} onClick={() => editCommissionRule(business)}>
+              Kural
+            </Button>
+          )
+        }
+      />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <PeriodSwitcher period={period} onChange={setPeriod} />
+          <p className={styles.rule}>
+            {rule.oran > 0 ? `Kural: ${describeCommissionRule(rule)}` : missingRule}
+          </p>
+          {content()}
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}

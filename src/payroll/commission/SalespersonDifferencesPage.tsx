@@ -1,0 +1,75 @@
+import { useAppState } from '#/account/appState';
+import { watchQuotesWithPriceDifference } from '#/data/quoteQueries';
+import { useWatch } from '#/data/useWatch';
+import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatDateLong } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { groupedBy } from '#/kit/text/order';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { ListRow } from '#/kit/views/ListRow';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { countsAsDifference } from '#/payroll/commission/salespersonMonth';
+import { quotePage } from '#/quotes/pages';
+import IconBalance from '~icons/ic/outline-balance';
+import styles from './SalespersonDifferencesPage.module.css';
+
+/** "Satışçı farkları": jobs that cost more than was quoted, by who quoted them. */
+export function SalespersonDifferencesPage() {
+  const { repository } = useAppState();
+  const { value, error, retry } = useWatch(() => watchQuotesWithPriceDifference(repository), [repository]);
+  const groups = groupedBy(value ?? [], ({ yapan }) => yapan || 'Bilinmiyor');
+  return (
+    <>
+      <TopBar title="Satışçı farkları" />
+      {error ? (
+        <ReadErrorView title="Farklar listesi açılamadı" onRetry={retry} />
+      ) : (
+        <PageWidthBox>
+          <div className={styles.body}>
+            {!value && <LoadingView />}
+            {value?.length === 0 && <EmptyState icon={IconBalance} message="Satışçıya yazılmış fark yok." />}
+            {[...groups].map(([name, quotes]) => (
+              <Card key={name}>
+                <div className={styles.head}>
+                  <h2>{name}</h2>
+                  <b>{formatLira(sumOfDifferences(quotes))}</b>
+                </div>
+                {quotes.map((quote) => (
+                  <DifferenceLine key={quote.id} quote={quote} />
+                ))}
+              </Card>
+            ))}
+          </div>
+        </PageWidthBox>
+      )}
+    </>
+  );
+}
+
+const sumOfDifferences = (quotes: readonly QuoteRecord[]) =>
+  quotes.filter(countsAsDifference).reduce((sum, { farkTutar }) => sum + farkTutar, 0);
+
+function DifferenceLine({ quote }: { quote: QuoteRecord }) {
+  const counts = countsAsDifference(quote);
+  return (
+    <ListRow
+      title={joinNonBlankWithDot([quoteNumberLabel(quote), quote.musteriAd])}
+      detail={joinNonBlankWithDot([
+        formatDateLong(quote.tarih),
+        counts ? '' : 'Satış iptal edildi · primden düşmez',
+        quote.farkNotu,
+        quote.farkYazan,
+      ])}
+      trailing={
+        <span className={counts ? styles.amount : styles.cancelled}>{formatLira(quote.farkTutar)}</span>
+      }
+      onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
+    />
+  );
+}

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { momentAt } from '#/kit/text/calendar';
+import { commissionAmount } from '#/model/commissionRule';
+import { commissionPayment } from '#/model/olderPayments';
+import { payProfile } from '#/model/payProfile';
+import { quote } from '#/model/quote';
+import { type CommissionRule, user } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { commissionSalespeople } from '#/payroll/commission/commissionSalespeople';
+import {
+  commissionFigures,
+  commissionSummaryLine,
+  salespersonMonth,
+} from '#/payroll/commission/salespersonMonth';
+
+const now = momentAt(2026, 12, 20, 10);
+const plain = (text: string) => text.replaceAll('\u00a0', ' ');
+const sale = (fields: Fields) =>
+  quote.read('t', { durum: 'kabul', hazirlayanUid: 'selin', yapan: 'Selin', ...fields }, now);
+const nothing = { accepted: [], changed: [], payments: [], profiles: [] };
+
+test.each<[CommissionRule, number, number]>([
+  [{ tur: 'toplam', oran: 2.5, hedef: 0 }, 1234, 31],
+  [{ tur: 'hedefUstu', oran: 3, hedef: 50_000 }, 62_000, 360],
+  [{ tur: 'hedefUstu', oran: 3, hedef: 50_000 }, 50_000, 0],
+  [{ tur: 'hedefUstu', oran: 3, hedef: 50_000 }, 50_017, 1],
+  [{ tur: 'hedefUstu', oran: 0, hedef: 50_000 }, 90_000, 0],
+])('%o makes of sales of %i ₺ a commission of %i ₺', (rule, sales, commission) => {
+  expect(commissionAmount(rule, sales)).toBe(commission);
+});
+
+test('a month has only his own sales, at his own rate, less what went wrong', () => {
+  const month = salespersonMonth(
+    { uid: 'selin', name: 'Selin' },
+    {
+      ...nothing,
+      accepted: [
+        sale({ iscilik: 62_000, indirim: 2000 }),
+        sale({ iscilik: 9000, hazirlayanUid: 'can' }),
+        sale({ iscilik: 500, indirim: 900 }),
+      ],
+      changed: [
+        sale({ farkTutar: 1500 }),
+        sale({ farkTutar: 700, durum: 'iptal' }),
+        sale({ farkTutar: 300, hazirlayanUid: 'can' }),
+      ],
+      profiles: [payProfile.read('selin', { primOrani: 2 }, now)],
+    },
+    { tur: 'toplam', oran: 5, hedef: 0 },
+  );
+  expect(commissionFigures(month)).toEqual({
+    sales: 60_000,
+    commission: 1200,
+    differences: 1500,
+    payable: -300,
+  });
+  expect(plain(commissionSummaryLine(month))).toBe('60.000 ₺ satış · %2 · toplam satıştan · fark 1.500 ₺');
+});
+
+test('who left keeps his card; the owner and colleagues of other duties have none', () => {
+  const business = user.read(
+    'patron',
+    {
+      isletme: true,
+      ekip: { selin: { ad: 'Selin', departmanlar: ['satis'] }, ofis: { ad: 'Can', departmanlar: ['ofis'] } },
+    },
+    now,
+  );
+  const sold = (hazirlayanUid: string, yapan: string) => sale({ hazirlayanUid, yapan });
+  const people = commissionSalespeople(business, {
+    payments: [commissionPayment.read('p', { satisciUid: 'eski', satisciAd: '' }, now)],
+    accepted: [sold('selin', 'S.'), sold('patron', 'Nermin'), sold('ofis', 'Can'), sold('eski', ' Bora ')],
+    changed: [
+      sale({ hazirlayanUid: 'eski', yapan: '', farkTutar: 5 }),
+      sale({ hazirlayanUid: 'x', farkTutar: 0 }),
+    ],
+  });
+  expect(people).toEqual([
+    { uid: 'selin', name: 'Selin' },
+    { uid: 'eski', name: 'Bora', hasLeft: true },
+  ]);
+});

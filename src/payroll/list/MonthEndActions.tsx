@@ -1,0 +1,48 @@
+import Button from '@mui/material/Button';
+import { useAppState, useBusiness } from '#/account/appState';
+import { watchStaffTransactionsForPeriod } from '#/data/payrollQueries';
+import { useWatch } from '#/data/useWatch';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { toneColors } from '#/kit/statusTone';
+import { startOfPreviousMonth } from '#/kit/text/calendar';
+import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { ListRow, rowArrow } from '#/kit/views/ListRow';
+import type { StaffPayProfile } from '#/model/payProfile';
+import { defaultPayrollMonth, unpostedSalaries } from '#/payroll/list/payList';
+import { payrollPostingPage } from '#/payroll/pages';
+import IconCalendar from '~icons/ic/outline-edit-calendar';
+import IconWarning from '~icons/ic/round-warning-amber';
+import styles from './MonthEndActions.module.css';
+
+/** Leads to the month's salaries and commissions, and says when last month's were forgotten. */
+export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPayProfile[]; now: Date }) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const lastMonth = startOfPreviousMonth(now);
+  const key = monthKey(lastMonth);
+  const { value } = useWatch(() => watchStaffTransactionsForPeriod(repository, key), [repository, key]);
+  const forgotten = value ? unpostedSalaries(now, business, value, profiles) : [];
+  return (
+    <>
+      {forgotten.length > 0 && (
+        <div className={styles.card}>
+          <ListRow
+            isEntry
+            leading={<IconWarning className={styles.icon} style={toneColors('uyari')} aria-hidden />}
+            title={`${formatMonthYear(lastMonth)} maaşı yazılmadı`}
+            detail={forgotten.map(({ ad }) => ad || 'İsimsiz').join(', ')}
+            trailing={rowArrow}
+            onTap={() => pushScreen(payrollPostingPage, { month: lastMonth })}
+          />
+        </div>
+      )}
+      <Button
+        variant="outlined"
+        startIcon={<IconCalendar />}
+        onClick={() => pushScreen(payrollPostingPage, { month: defaultPayrollMonth(now) })}
+      >
+        Maaş ve prim yaz
+      </Button>
+    </>
+  );
+}

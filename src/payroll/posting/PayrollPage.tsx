@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchSalaryPayments } from '#/data/payrollQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { useWatch } from '#/data/useWatch';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { monthKey } from '#/kit/text/dates';
+import { type MonthPeriod, monthPeriodOf } from '#/kit/text/periods';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { staffEntryFields } from '#/payroll/actions/staffEntry';
+import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
+import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
+import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
+import { isMonthEndPostingDue, type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
+import { payrollRows } from '#/payroll/posting/payrollRows';
+import IconBadge from '~icons/ic/outline-badge';
+import styles from './PayrollPage.module.css';
+
+/** "Maaş ve prim yaz": what everybody has earned in a month goes to his account. No money moves yet. */
+export function PayrollPage({ month }: { month: Date }) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const person = useCurrentUser();
+  const [period, setPeriod] = useState(() => monthPeriodOf(month));
+  const [inputs, setInputs] = useState<Readonly<Record<string, PayrollInput>>>({});
+  const key = monthKey(period.start);
+  const pay = useWatch(() => watchPayrollMonth(repository, period), [repository, key]);
+  const older = useWatch(() => watchSalaryPayments(repository), [repository]);
+
+  const rows =
+    pay.value &&
+    older.value &&
+    payrollRows(business, { ...pay.value, month: key, olderSalaries: older.value });
+  const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];
+
+  function showPeriod(next: MonthPeriod) {
+    setPeriod(next);
+    setInputs({});
+  }
+
+  function postPayroll() {
+    if (!pay.value) return;
+    const taken = pay.value.entries.map(({ id }) => id);
+    const postings = payrollPostings(person, { rows: due, inputs, period, taken, now: new Date() });
+    if (postings.length === 0) return showSnackMessage('Yazılacak maaş ya da prim yok.');
+    const writes = postings.map((one) => ({
+      path: repository.path('personelHareketleri', one.id),
+      set: staffEntryFields(repository, one.person, one.entry),
+    }));
+    trackPendingWrite(writes, 'Maaş ve prim');
+    setInputs({});
+    const people = new Set(postings.map((one) => one.person.uid)).size;
+    showSnackMessage(`${people} kişinin ${period.label} maaş ve primi carisine yazıldı.`);
+  }
+
+  function retry() {
+    pay.retry();
+    older.retry();
+  }
+
+  const failed = pay.error || older.error;
+  return (
+    <>
+      <TopBar title="Maaş ve prim yaz" />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <PeriodSwitcher period={period} onChange={showPeriod} />
+          {failed ? (
+            <PayrollFailure
+              message="Liste açılamadı. İnternet bağlantını kontrol edip yeniden dene."
+              onRetry={retry}
+            />
+          ) : (
+            <>
+              <p className={styles.introduction}>
+                Yazılan tutar çalışanın carisine hak edilen olarak düşer ve kişiye bildirim gider. Kasaya
+                dokunmaz; para, ödeme yapılınca çıkar. O aya özel farkı (eksik gün, mesai) tutarda düzelt,
+                nedenini nota yaz.
+              </p>
+              {!rows && <LoadingView />}
+              {rows?.length === 0 && (
+                <EmptyState
+                  icon={IconBadge}
+                  message="Bu ay maaş ya da satış primi yazılacak kimse yok. Çalışanın ücret şeklini Personel'den seç."
+                />
+              )}
+              {rows?.map((row) => (
+                <PayrollRowCard
+                  key={row.uid}
+                  row={row}
+                  input={inputs[row.uid]}
+                  onInput={(changes) =>
+                    setInputs((all) => ({ ...all, [row.uid]: { ...all[row.uid], ...changes } }))
+                  }
+                />
+              ))}
+            </>
+          )}
+        </div>
+      </PageWidthBox>
+      {!failed && due.length > 0 && (
+        <BottomActionBar
+          primaryLabel={`${period.label} maaş ve primlerini yaz (${due.length} kişi)`}
+          onPrimary={postPayroll}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,135 @@
+import Checkbox from '@mui/material/Checkbox';
+import TextField from '@mui/material/TextField';
+import type { ReactNode } from 'react';
+import { useCurrentUser } from '#/account/appState';
+import { AmountField } from '#/cash/AmountField';
+import { Card } from '#/kit/frames/Card';
+import { formatDayMonth } from '#/kit/text/dates';
+import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { payPlanLabel } from '#/model/payProfile';
+import { mayPayStaffMember } from '#/model/rights';
+import type { StaffMovementRecord } from '#/model/staffMovement';
+import { commissionFigures, commissionSummaryLine } from '#/payroll/commission/salespersonMonth';
+import { isMonthEndPostingDue, type PayrollInput, payrollFieldTexts } from '#/payroll/posting/payrollEntries';
+import {
+  hasUnpaidPayrollItem,
+  isSalaryOpen,
+  openCommission,
+  type PayrollRow,
+} from '#/payroll/posting/payrollRows';
+import styles from './PayrollRowCard.module.css';
+
+interface PayrollRowCardProps {
+  row: PayrollRow;
+  input: PayrollInput | undefined;
+  onInput: (changes: PayrollInput) => void;
+}
+
+export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
+  const viewer = useCurrentUser();
+  const mayPay = mayPayStaffMember(viewer, row.uid);
+  const isOpen = hasUnpaidPayrollItem(row);
+  const typed = payrollFieldTexts(row, input);
+  const name = row.name || 'İsimsiz';
+  return (
+    <Card>
+      <div className={styles.head}>
+        <div className={styles.person}>
+          <h2>{name}</h2>
+          <small>
+            {joinNonBlankWithDot([row.departments, payPlanLabel(row.scheme), row.isActive ? '' : 'ayrıldı'])}
+          </small>
+        </div>
+        {isOpen && mayPay && (
+          <Checkbox
+            checked={isMonthEndPostingDue(viewer, row, input)}
+            onChange={(_, isSelected) => onInput({ isSelected })}
+            slotProps={{ input: { 'aria-label': `${name}: yaz` } }}
+          />
+        )}
+      </div>
+      <div className={styles.parts}>
+        {isOpen && !mayPay && <p className={styles.note}>Kendi maaşını yazamazsın; patron yazar.</p>}
+        {row.postedSalary && <InfoLine label="Maaş">{postedEntryText(row.postedSalary)}</InfoLine>}
+        {isSalaryOpen(row) && (
+          <>
+            <AmountField
+              label="Maaş"
+              value={typed.salary}
+              onChange={(salary) => onInput({ salary })}
+              disabled={!mayPay}
+              hint={salaryNote(row, typed.salary)}
+            />
+            <TextField
+              label="Not (isteğe bağlı)"
+              placeholder="Ör. 2 gün eksik, 6 saat mesai"
+              autoComplete="off"
+              value={typed.note}
+              disabled={!mayPay}
+              onChange={({ target }) => onInput({ note: target.value })}
+              slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 80 } }}
+            />
+          </>
+        )}
+        <CommissionPart
+          row={row}
+          typed={typed.commission}
+          onTyped={(commission) => onInput({ commission })}
+          disabled={!mayPay}
+        />
+      </div>
+    </Card>
+  );
+}
+
+interface CommissionPartProps {
+  row: PayrollRow;
+  typed: string;
+  onTyped: (commission: string) => void;
+  disabled: boolean;
+}
+
+function CommissionPart({ row, typed, onTyped, disabled }: CommissionPartProps) {
+  const info = (text: string) => <InfoLine label="Satış primi">{text}</InfoLine>;
+  if (row.postedCommission) return info(postedEntryText(row.postedCommission));
+  if (row.isOlderCommissionPaid) return info('Eski "Ödendi" düğmesiyle ödendi');
+  const month = openCommission(row);
+  if (!month) return null;
+  const { sales, payable } = commissionFigures(month);
+  if (payable > 0)
+    return (
+      <AmountField
+        label="Satış primi"
+        value={typed}
+        onChange={onTyped}
+        disabled={disabled}
+        hint={commissionSummaryLine(month)}
+      />
+    );
+  if (payable < 0) return info(`Fark primden büyük (${formatLira(payable)}); carisine yazılmaz`);
+  return info(sales === 0 ? 'Bu ay satış yok' : 'Bu ayın satışından prim çıkmadı');
+}
+
+/** In what the amount differs from what was agreed, and what of it he has already. */
+function salaryNote({ salary, olderSalaryPaid }: PayrollRow, typed: string): string {
+  return joinNonBlankWithDot([
+    enteredAmount(typed) === salary ? '' : `Tanımdaki ${formatLira(salary)}`,
+    olderSalaryPaid > 0
+      ? `${formatLira(olderSalaryPaid)} eski Maaşlar ekranından ödendi; bakiyeye kalanı girer`
+      : '',
+    roundingHint(typed) ?? '',
+  ]);
+}
+
+const postedEntryText = ({ tutar, giren, tarih }: StaffMovementRecord) =>
+  joinNonBlankWithDot([`Yazıldı · ${formatLira(tutar)}`, giren, formatDayMonth(tarih)]);
+
+function InfoLine({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <p className={styles.info}>
+      <b>{label}</b>
+      <span>{children}</span>
+    </p>
+  );
+}

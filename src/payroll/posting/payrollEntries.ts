@@ -1,0 +1,90 @@
+import { monthKey } from '#/kit/text/dates';
+import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import type { MonthPeriod } from '#/kit/text/periods';
+import { mayPayStaffMember } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+import type { NewStaffEntry, PaidPerson } from '#/payroll/actions/staffEntry';
+import { commissionFigures } from '#/payroll/commission/salespersonMonth';
+import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/posting/monthEntry';
+import {
+  hasUnpaidPayrollItem,
+  isSalaryOpen,
+  openCommission,
+  type PayrollRow,
+} from '#/payroll/posting/payrollRows';
+
+/** What was changed by hand for one person; the rest follows the month's figures. */
+export interface PayrollInput {
+  salary?: string;
+  commission?: string;
+  note?: string;
+  isSelected?: boolean;
+}
+
+export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
+  const payable = row.commission ? commissionFigures(row.commission).payable : 0;
+  return {
+    salary: input.salary ?? amountFieldText(row.salary),
+    commission: input.commission ?? amountFieldText(Math.max(payable, 0)),
+    note: input.note ?? '',
+  };
+}
+
+/** Will be written with the button: unless somebody has chosen otherwise, whoever has something open. */
+export const isMonthEndPostingDue = (person: UserRecord, row: PayrollRow, input: PayrollInput = {}) =>
+  mayPayStaffMember(person, row.uid) && (input.isSelected ?? hasUnpaidPayrollItem(row));
+
+export interface PayrollPosting {
+  id: string;
+  person: PaidPerson;
+  entry: NewStaffEntry;
+}
+
+interface Posted {
+  rows: readonly PayrollRow[];
+  inputs: Readonly<Record<string, PayrollInput>>;
+  period: MonthPeriod;
+  /** The ids of all entries that the month has, cancelled ones too. */
+  taken: Iterable<string>;
+  now: Date;
+}
+
+/** The month's entries for everybody who is chosen. What stands in an account already isn't written again. */
+export function payrollPostings(
+  person: UserRecord,
+  { rows, inputs, period, taken, now }: Posted,
+): PayrollPosting[] {
+  const ids = new Set(taken);
+  const month = monthKey(period.start);
+  const when = { donem: month, tarih: postingDateFor(period, now) };
+  const postings: PayrollPosting[] = [];
+  function post({ uid, name }: PaidPerson, kind: 'maas' | 'satisPrimi', entry: NewStaffEntry) {
+    const id = staffEntryIdFor(kind, uid, month, ids);
+    ids.add(id);
+    postings.push({ id, person: { uid, name }, entry });
+  }
+
+  for (const row of rows) {
+    const input = inputs[row.uid];
+    if (!isMonthEndPostingDue(person, row, input)) continue;
+    const typed = payrollFieldTexts(row, input);
+
+    const salary = enteredAmount(typed.salary);
+    if (isSalaryOpen(row) && salary > 0) {
+      const asAgreed = salary === row.salary ? '' : `${formatLira(row.salary)} yerine`;
+      post(row, 'maas', {
+        ...when,
+        tur: 'maas',
+        tutar: salary,
+        etki: salary - row.olderSalaryPaid,
+        eskiOdenen: row.olderSalaryPaid,
+        aciklama: typed.note.trim() || asAgreed,
+      });
+    }
+
+    const sold = openCommission(row);
+    const commission = enteredAmount(typed.commission);
+    if (sold && commission > 0) post(row, 'satisPrimi', commissionEntry(sold, commission, when));
+  }
+  return postings;
+}

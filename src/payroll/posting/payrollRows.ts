@@ -1,0 +1,79 @@
+import { compareTurkish } from '#/kit/text/turkish';
+import type { SalaryPaymentRecord } from '#/model/olderPayments';
+import { effectivePayScheme, isSalaried, type PayScheme } from '#/model/payProfile';
+import { departmentsText } from '#/model/rights';
+import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
+import type { UserRecord } from '#/model/user';
+import type { PaidPerson } from '#/payroll/actions/staffEntry';
+import {
+  commissionFigures,
+  type SalespersonMonth,
+  salespersonMonth,
+} from '#/payroll/commission/salespersonMonth';
+import type { PayrollMonth } from '#/payroll/commission/watchPayrollMonth';
+import { postedEntry } from '#/payroll/posting/monthEntry';
+
+/** What somebody gets for one month, and what of it has been written. */
+export interface PayrollRow extends PaidPerson {
+  departments: string;
+  scheme: PayScheme | '';
+  isActive: boolean;
+  /** As agreed; 0 for who has none. */
+  salary: number;
+  /** Paid for the month by a former version. */
+  olderSalaryPaid: number;
+  postedSalary: StaffMovementRecord | undefined;
+  /** Undefined for who gets no commission. */
+  commission: SalespersonMonth | undefined;
+  isOlderCommissionPaid: boolean;
+  postedCommission: StaffMovementRecord | undefined;
+}
+
+interface PayrollSource extends PayrollMonth {
+  /** "2026-12" */
+  month: string;
+  olderSalaries: readonly SalaryPaymentRecord[];
+}
+
+/** Everybody with a salary or a commission in the month, by name. */
+export function payrollRows({ ekip, primKurali }: UserRecord, source: PayrollSource): PayrollRow[] {
+  const { month, olderSalaries, payments, entries } = source;
+  const profiles = new Map(source.profiles.map((profile) => [profile.id, profile]));
+  const rows: PayrollRow[] = [];
+  for (const uid of new Set([...Object.keys(ekip), ...profiles.keys()])) {
+    const profile = profiles.get(uid);
+    const member = ekip[uid];
+    const name = member?.ad || profile?.ad || '';
+    const duties = member?.departmanlar ?? [];
+    const getsCommission = profile?.sekil ? profile.sekil === 'maasPrim' : duties.includes('satis');
+    const row: PayrollRow = {
+      uid,
+      name,
+      departments: duties.length > 0 ? departmentsText(duties) : '',
+      scheme: profile ? effectivePayScheme(profile) : '',
+      isActive: profile?.aktif !== false && (member !== undefined || !hasSignInAccount(uid)),
+      salary: profile && isSalaried(profile) ? Math.max(profile.maas, 0) : 0,
+      olderSalaryPaid: olderSalaries
+        .filter(({ kisiId, donem, iptal }) => kisiId === uid && donem === month && !iptal)
+        .reduce((sum, { tutar }) => sum + tutar, 0),
+      postedSalary: postedEntry(entries, 'maas', uid),
+      commission: getsCommission ? salespersonMonth({ uid, name }, source, primKurali) : undefined,
+      isOlderCommissionPaid: payments.some(({ satisciUid }) => satisciUid === uid),
+      postedCommission: postedEntry(entries, 'satisPrimi', uid),
+    };
+    const isPosted = row.postedSalary || row.postedCommission;
+    if (isPosted || (row.isActive && (row.salary > 0 || row.commission))) rows.push(row);
+  }
+  return rows.sort((a, b) => compareTurkish(a.name, b.name));
+}
+
+export const isSalaryOpen = ({ salary, postedSalary }: PayrollRow) => salary > 0 && !postedSalary;
+
+/** The commission that can still be written. */
+export const openCommission = (row: PayrollRow): SalespersonMonth | undefined =>
+  row.postedCommission || row.isOlderCommissionPaid ? undefined : row.commission;
+
+export function hasUnpaidPayrollItem(row: PayrollRow): boolean {
+  const commission = openCommission(row);
+  return isSalaryOpen(row) || (commission !== undefined && commissionFigures(commission).payable >= 1);
+}
