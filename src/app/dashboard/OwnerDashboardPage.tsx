@@ -6,6 +6,7 @@ import { dashboardWork, todaySentence } from '#/app/dashboard/dashboardWork';
 import { FieldNowBlock } from '#/app/dashboard/FieldNowBlock';
 import { FigureTiles } from '#/app/dashboard/FigureTiles';
 import { dashboardFigures } from '#/app/dashboard/figures';
+import { MonthBlocks } from '#/app/dashboard/MonthBlocks';
 import { PeriodSelector } from '#/app/dashboard/PeriodSelector';
 import { type DashboardPeriod, dateFrame } from '#/app/dashboard/period';
 import { TodayJobsBlock } from '#/app/dashboard/TodayJobsBlock';
@@ -93,6 +94,7 @@ export function OwnerDashboardPage() {
               </div>
             </div>
             <TodayJobsBlock day={work.day} isLoading={isLoading} now={now} />
+            <MonthBlocks records={money} acceptedSales={work.acceptedSales} frame={frame} />
           </div>
         </PageWidthBox>
       </div>

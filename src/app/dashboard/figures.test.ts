@@ -99,6 +99,7 @@ test('what couldn’t be read is named, what is on its way isn’t', () => {
   const money = {
     collections: loading,
     monthJobs: loading,
+    monthCash: loading,
     completedVisits: loading,
     sentQuotes: loading,
   };

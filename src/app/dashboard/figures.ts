@@ -9,13 +9,8 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Icon } from '#/kit/views/icon';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CollectionRecord } from '#/model/collection';
-import { type JobRecord, jobTotal } from '#/model/job';
-import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import {
-  acceptedQuotesInPeriod,
-  jobsNotFromAcceptedQuotes,
-  linkedIdsOfAcceptedQuotes,
-} from '#/model/quoteLists';
+import type { JobRecord } from '#/model/job';
+import { countedWork } from '#/reports/month/countedWork';
 import IconHourglass from '~icons/ic/baseline-hourglass-bottom';
 import IconTrendingUp from '~icons/ic/baseline-trending-up';
 import IconPayments from '~icons/ic/outline-payments';
@@ -52,8 +47,14 @@ export function dashboardFigures(
   { period, frame, target }: Shown,
 ): DashboardFigure[] {
   const start = periodStart(period, frame);
-  const turnover = mapLoadState(combinedLoadState([monthJobs, acceptedSales]), () =>
-    monthTurnover(monthJobs.value!, acceptedSales.value!, frame),
+  const turnover = mapLoadState(
+    combinedLoadState([monthJobs, acceptedSales]),
+    () =>
+      countedWork(
+        { jobs: monthJobs.value!, acceptedSales: acceptedSales.value! },
+        frame.month,
+        frame.tomorrow,
+      ).turnover,
   );
   return [
     {
@@ -108,20 +109,6 @@ export function dashboardFigures(
       progress: target >= 1 && turnover.value !== undefined ? turnover.value / target : undefined,
     },
   ];
-}
-
-/** Work that came from a sale counts with the sale. */
-export function monthTurnover(
-  jobs: readonly JobRecord[],
-  acceptedSales: readonly QuoteRecord[],
-  { month, tomorrow }: DateFrame,
-): number {
-  const sales = acceptedQuotesInPeriod(acceptedSales, month, tomorrow);
-  const others = jobsNotFromAcceptedQuotes(jobs, linkedIdsOfAcceptedQuotes(acceptedSales));
-  return (
-    others.reduce((sum, one) => sum + jobTotal(one), 0) +
-    sales.reduce((sum, one) => sum + quoteNetTotal(one), 0)
-  );
 }
 
 export function averageJobsCaption(finished: number, days: number): string {

@@ -3,7 +3,7 @@ import { useAppState } from '#/account/appState';
 import type { DateFrame } from '#/app/dashboard/period';
 import { refreshTimes } from '#/app/dashboard/refreshTimes';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
-import { watchCollectionsBetween } from '#/data/cashQueries';
+import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobsBetween } from '#/data/jobQueries';
 import { sentQuotesCountAndTotal } from '#/data/quoteQueries';
 import { useWatch, type Watched } from '#/data/useWatch';
@@ -18,6 +18,7 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
   const day = [repository, tomorrow.getTime()];
   const collections = useWatch(() => watchCollectionsBetween(repository, earliest, tomorrow), day);
   const monthJobs = useWatch(() => watchJobsBetween(repository, month, tomorrow), day);
+  const monthCash = useWatch(() => watchCashEntriesBetween(repository, month, tomorrow), day);
   const visits = useWatch(() => watchCompletedAppointmentsBetween(repository, earliest, tomorrow), day);
   // Only the server can count all of them, and it tells of no change.
   const sentQuotes = useWatch(
@@ -31,10 +32,12 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
   return {
     collections: stateOf(collections),
     monthJobs: stateOf(monthJobs),
+    monthCash: stateOf(monthCash),
     completedVisits: stateOf(visits),
     sentQuotes: sentQuotes.value ?? ({ phase: 'yukleniyor' } as const),
     reload() {
-      for (const query of [collections, monthJobs, visits, sentQuotes]) query.retry();
+      for (const query of [collections, monthJobs, monthCash, visits, sentQuotes]) query.retry();
     },
   };
 }
+export type DashboardRecords = ReturnType<typeof useDashboardMoney>;

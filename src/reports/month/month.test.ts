@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { ledgerFigures } from '#/cash/desk/ledgerRows';
 import { formatLira } from '#/kit/text/money';
 import { monthPeriodOf } from '#/kit/text/periods';
+import { appointment } from '#/model/appointment';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { costSummary } from '#/model/costSummary';
@@ -14,6 +15,7 @@ import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
 import { dailyBars, sixMonthBars } from '#/reports/month/monthlyCollections';
 import { type MonthRecords, profitFigures } from '#/reports/month/profitFigures';
 import { profitReport, workSummary } from '#/reports/month/profitReport';
+import { sellersOfMonth, techniciansOfMonth } from '#/reports/month/teamPerformance';
 import type { QuoteCosts } from '#/reports/quoteMaterialCost';
 import { readPages } from '#e2e/documents/readPages';
 
@@ -166,4 +168,60 @@ test('the month on paper, a loss among it', async () => {
       'Ortafel · 30.12.2026 tarihinde hazırlandı',
     ]),
   );
+});
+
+test('who sold what, and who finished what', () => {
+  const business = user.read(
+    'patron',
+    {
+      ekip: {
+        burak: { ad: 'Burak', departmanlar: ['satis'] },
+        can: { ad: 'Can', departmanlar: ['satis'] },
+        elif: { ad: 'Elif', departmanlar: ['ofis'] },
+      },
+      primKurali: { tur: 'hedefUstu', oran: 5, hedef: 100_000 },
+    },
+    now,
+  );
+  const sold = (hazirlayanUid: string, iscilik: number) => sale('s', { hazirlayanUid, iscilik });
+  const sales = [
+    sold('burak', 130_000),
+    sold('can', 90_000),
+    sold('elif', 50_000),
+    sold('left', 40_000),
+    sold('patron', 2000),
+    sold('', 1000),
+  ];
+  const told = (ownRates: [string, number][]) =>
+    sellersOfMonth(sales, business, new Map(ownRates)).map((one) =>
+      [one.name, one.sales, one.turnover, one.commission ?? '—'].join(' '),
+    );
+  expect(told([['can', 0]])).toEqual([
+    'Burak 1 130000 1500',
+    'Can 1 90000 0',
+    'Elif 1 50000 —',
+    'Eski çalışan 1 40000 —',
+    'Patron 2 3000 —',
+  ]);
+  expect(told([['burak', 10]])[0]).toBe('Burak 1 130000 3000');
+
+  const visit = (fields: Fields) => appointment.read('a', fields, now);
+  const hour = (time: string) => ({ toDate: () => new Date(`2026-12-10T${time}+03:00`) });
+  expect(
+    techniciansOfMonth([
+      visit({ atananAd: 'Ali', hakedis: 300 }),
+      visit({ atananAd: 'Hasan ', baslama: hour('09:00'), kapanis: hour('11:30'), hakedis: -20 }),
+      visit({
+        atananAd: 'Hasan',
+        baslama: hour('09:00'),
+        kapanis: hour('09:41'),
+        eksikler: [{ ad: 'Foto' }],
+      }),
+      visit({ atananAd: 'Hasan', baslama: hour('12:00'), kapanis: hour('09:41') }),
+      visit({}),
+    ]),
+  ).toEqual([
+    { name: 'Hasan', finished: 3, averageMinutes: 95, pay: 0, incomplete: 1 },
+    { name: 'Ali', finished: 1, averageMinutes: 0, pay: 300, incomplete: 0 },
+  ]);
 });
