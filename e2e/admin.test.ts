@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { newTotpSecret, stepAt, totpCode } from '#cloud/local/auth/totp';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { plant } from '#cloud/local/demo/plant';
+import { openPhone } from '#e2e/browser';
+import { type Business, fillSignIn, menu, password, startBusiness } from '#e2e/business';
+
+let business: Business;
+const secret = newTotpSecret();
+beforeAll(async () => {
+  business = await startBusiness();
+  await plant(buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } }), business.server, password);
+  business.server.accounts.enrolAuthenticator('yonetici', secret);
+});
+afterAll(() => business.stop());
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+
+/** A new password is shown once; whoever gets it signs in with it. */
+async function signInAsTold(page: Page): Promise<Page> {
+  const told = (await page.getByRole('dialog').getByText('Şifre: ').textContent())!;
+  const [, userName, newPassword] = /Kullanıcı adı: (\S+)\nŞifre: (\S+)/.exec(told)!;
+  await button(page, 'Tamam').click();
+  const phone = await openPhone(business.url);
+  await fillSignIn(phone, userName!, newPassword);
+  await menu(phone).waitFor();
+  return phone;
+}
+
+test('an administrator opens an account and one for its employee, whom he then stops', async () => {
+  const page = await openPhone(business.url);
+  await fillSignIn(page, 'yonetici');
+  await page.getByLabel('Doğrulama kodu').fill(totpCode(secret, stepAt(Date.now())));
+  await page.keyboard.press('Enter');
+
+  await button(page, 'Yeni kullanıcı').click();
+  await page.getByLabel('Firma / usta adı').fill('Aksoy Isıtma');
+  await page.getByLabel('Telefon').fill('0532 123 45 67');
+  await page.getByRole('searchbox', { name: 'Meslek ara' }).fill('klim');
+  await button(page, /^Klima/)
+    .first()
+    .click();
+  await button(page, 'Kullanıcıyı aç').click();
+  await signInAsTold(page);
+
+  // He is still who he was: his list shows the new account.
+  await button(page, /^Aksoy Isıtma/).click();
+  await button(page, 'Çalışan ekle').click();
+  await page.getByLabel('Adı', { exact: true }).fill('Can Öz');
+  await button(page, 'Aç').click();
+  const employee = await signInAsTold(page);
+
+  await button(page, 'Can Öz: işlemler').click();
+  await page.getByRole('menuitem', { name: 'Durdur' }).click();
+  await employee.getByRole('heading', { name: 'Girişin kapatıldı' }).waitFor();
+  expect(await page.getByText('canoz · durduruldu').count()).toBe(1);
+});
