@@ -4,11 +4,13 @@ import {
   ownAccountPage,
   salespersonDifferencesPage,
   staffPayListPage,
+  technicianEarningsPage,
 } from '#/payroll/pages';
 
 export const menuPages: MenuPages = {
   maaslar: staffPayListPage,
   cari: ownAccountPage,
   prim: commissionsPage,
+  hakedis: technicianEarningsPage,
   farklar: salespersonDifferencesPage,
 };

@@ -32,3 +32,8 @@ export const salespersonDifferencesPage = page(() =>
     (module) => module.SalespersonDifferencesPage,
   ),
 );
+
+/** "Hak ediş": the technicians' jobs week by week, and what they are owed. */
+export const technicianEarningsPage = page(() =>
+  import('#/payroll/technician/TechnicianEarningsPage').then((module) => module.TechnicianEarningsPage),
+);

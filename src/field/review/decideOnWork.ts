@@ -4,6 +4,7 @@ import { approverSignature } from '#/field/review/approverSignature';
 import { awaitsDecision } from '#/field/review/awaitsDecision';
 import type { ControlDecision } from '#/field/review/controlDecisionWrites';
 import { MissingItemsDialog } from '#/field/review/MissingItemsDialog';
+import { offerToWriteEarning } from '#/field/review/offerToWriteEarning';
 import { writeControlDecision } from '#/field/review/writeControlDecision';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -28,7 +29,9 @@ export async function approveJobHandover(repository: DataRepository, id: string)
     decision.signature = approver.signature;
     decision.keepsSignature = approver.isNew;
   }
-  if (await decide(repository, id, decision)) showSnackMessage('Teslim onaylandı.');
+  if (!(await decide(repository, id, decision))) return;
+  showSnackMessage('Teslim onaylandı.');
+  await offerToWriteEarning(repository, id);
 }
 
 /** While somebody was writing or signing, the work may have been judged by a colleague. */

@@ -4,7 +4,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { earningsBalance } from '#/model/earnings';
-import type { StaffBalance } from '#/payroll/balance/useStaffBalance';
+import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import styles from './BalanceCard.module.css';
 

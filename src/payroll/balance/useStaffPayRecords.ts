@@ -3,6 +3,8 @@ import { useAppState } from '#/account/appState';
 import { watchCompletedAppointments } from '#/data/appointmentQueries';
 import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
+import type { AppointmentRecord } from '#/model/appointment';
+import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
 
 /**
@@ -10,17 +12,19 @@ import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
  * changed: thousands of jobs would take long to arrive.
  */
 const mostEntries = 500;
-const mostJobs = 100;
 
 export interface StaffPayRecords {
   /** Undefined until there is something to show. */
   recordsOf: ((uid: string) => StaffRecords) | undefined;
+  /** Of everybody, newest first. */
+  jobs: readonly AppointmentRecord[];
+  payments: readonly TechnicianPaymentRecord[];
   error: unknown;
   retry: () => void;
 }
 
 /** What everybody's balance is made of, read once for the whole list. */
-export function useStaffPayRecords(): StaffPayRecords {
+export function useStaffPayRecords(mostJobs = 100): StaffPayRecords {
   const { repository } = useAppState();
   const entries = useWatch(() => watchStaffTransactions(repository, { limit: mostEntries }), [repository]);
   const jobs = useWatch(() => watchCompletedAppointments(repository, { limit: mostJobs }), [repository]);
@@ -42,12 +46,18 @@ export function useStaffPayRecords(): StaffPayRecords {
       payments: allPayments.filter(({ ustaUid }) => ustaUid === uid),
       listedSince,
     });
-  }, [entries.value, jobs.value, payments.value, isRead]);
+  }, [entries.value, jobs.value, payments.value, isRead, mostJobs]);
 
   function retry() {
     entries.retry();
     jobs.retry();
     payments.retry();
   }
-  return { recordsOf, error: entries.error, retry };
+  return {
+    recordsOf,
+    jobs: jobs.value ?? [],
+    payments: payments.value ?? [],
+    error: entries.error,
+    retry,
+  };
 }

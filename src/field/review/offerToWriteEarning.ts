@@ -1,0 +1,29 @@
+import { firstValueFrom } from 'rxjs';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { watchSalaryOf } from '#/data/payrollQueries';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { countsForEarnings } from '#/model/earnings';
+import { effectivePayScheme, hasPerJobPay } from '#/model/payProfile';
+import { memberHasTechnicianRole } from '#/model/rights';
+import { technicianEarningsPage } from '#/payroll/pages';
+
+/** Approved work can be paid: whoever keeps the books is reminded while he has the job in mind. */
+export async function offerToWriteEarning(repository: DataRepository, id: string): Promise<void> {
+  if (!repository.isBusinessAccount || !repository.rights.usesCashDesk) return;
+  const job = await appointmentAsOfNow(repository, id);
+  const uid = job?.atananUid;
+  if (!uid || job.hakedis >= 1 || !countsForEarnings(job)) return;
+  if (!memberHasTechnicianRole(repository.business, uid)) return;
+  const profile = await firstValueFrom(watchSalaryOf(repository, uid)).catch(() => null);
+  if (profile && !hasPerJobPay(effectivePayScheme(profile))) return;
+
+  const goes = await confirmAction({
+    title: 'Ustanın hak edişini yaz',
+    text: `${job.musteriAd} işi teslim edildi. Ustanın hak edişini şimdi yazarsan ustanın ekranında ve cuma ödemesinde görünür.`,
+    yes: 'Hak edişe git',
+    destructive: false,
+  });
+  if (goes) await pushScreen(technicianEarningsPage);
+}

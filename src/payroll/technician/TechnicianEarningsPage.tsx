@@ -1,0 +1,110 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
+import { watchSalaries } from '#/data/payrollQueries';
+import { useWatch } from '#/data/useWatch';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { weekContaining } from '#/kit/text/periods';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { effectivePayScheme, hasPerJobPay } from '#/model/payProfile';
+import { isTeamModeManager } from '#/model/rights';
+import { earningJobs, type StaffRecords } from '#/payroll/balance/staffRecords';
+import { useStaffBalances } from '#/payroll/balance/useStaffBalances';
+import { useStaffPayRecords } from '#/payroll/balance/useStaffPayRecords';
+import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
+import { TechnicianBalances } from '#/payroll/technician/TechnicianBalances';
+import { TechnicianWeekCard } from '#/payroll/technician/TechnicianWeekCard';
+import { earningTechnicians, technicianWeeks } from '#/payroll/technician/technicianWeeks';
+import { labourPriceListPage } from '#/quotes/pages';
+import IconPayments from '~icons/ic/outline-payments';
+import IconTune from '~icons/ic/round-tune';
+import styles from './TechnicianEarningsPage.module.css';
+
+/** Enough to find who has left and to count the jobs for which nobody has written an earning. */
+const mostJobs = 500;
+
+const noRecords: StaffRecords = { entries: [], jobs: [], payments: [], listedSince: undefined };
+
+/** "Hak ediş": what the technicians earned in a week, and what the business owes them. */
+export function TechnicianEarningsPage() {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const person = useCurrentUser();
+  const [week, setWeek] = useState(() => weekContaining(new Date()));
+  const finished = useWatch(
+    () => watchCompletedAppointmentsBetween(repository, week.start, week.end),
+    [repository, week.start.getTime()],
+  );
+  const profiles = useWatch(() => watchSalaries(repository), [repository]);
+  const records = useStaffPayRecords(mostJobs);
+  const profileOf = (uid: string) => profiles.value?.find(({ id }) => id === uid);
+  function recordsOf(uid: string): StaffRecords {
+    const his = records.recordsOf?.(uid) ?? noRecords;
+    const profile = profileOf(uid);
+    return { ...his, jobs: earningJobs(his.jobs, !profile || hasPerJobPay(effectivePayScheme(profile))) };
+  }
+
+  const technicians = earningTechnicians(business, records.jobs, records.payments);
+  const balanceOf = useStaffBalances(
+    technicians.map(({ uid }) => uid),
+    recordsOf,
+  );
+  const weeks = finished.value && technicianWeeks(business, finished.value);
+
+  return (
+    <>
+      <TopBar
+        title="Hak ediş"
+        actions={
+          isTeamModeManager(person, business) && (
+            <Button color="inherit" startIcon={<IconTune />} onClick={() => pushScreen(labourPriceListPage)}>
+              Tarife
+            </Button>
+          )
+        }
+      />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <PeriodSwitcher period={week} onChange={setWeek} />
+          <TechnicianBalances
+            technicians={technicians}
+            balanceOf={records.recordsOf && balanceOf}
+            failed={Boolean(records.error)}
+            onRetry={records.retry}
+          />
+          {finished.error ? (
+            <PayrollFailure
+              message="Haftanın işleri okunamadı. İnternet bağlantını kontrol et."
+              onRetry={finished.retry}
+            />
+          ) : (
+            !weeks && <LoadingView />
+          )}
+          {!finished.error && weeks?.length === 0 && (
+            <EmptyState icon={IconPayments} message="Bu hafta ustaların biten işi yok." />
+          )}
+          {!finished.error &&
+            weeks?.map((one) => (
+              <TechnicianWeekCard
+                key={one.technician.uid}
+                {...one}
+                week={week}
+                profile={profileOf(one.technician.uid)}
+                summary={records.recordsOf && balanceOf(one.technician.uid).summary}
+              />
+            ))}
+          <p className={styles.footnote}>
+            Bakiyeye dokununca ustanın carisi açılır; yanlış gireni oradan iptal et. Usta kendi carisini
+            telefonda "Cari hesabım"da görür. Maaşlı ustaya iş başı hak ediş yazılmaz. Turuncu: eksiği açık
+            iş; ödeyip ödememek senin kararın.
+          </p>
+        </div>
+      </PageWidthBox>
+    </>
+  );
+}
