@@ -1,4 +1,4 @@
-import { checklistsPage } from '#/field/pages';
+import { checklistsPage, workshopPage } from '#/field/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
-export const menuPages: MenuPages = { kontrol: checklistsPage };
+export const menuPages: MenuPages = { atolye: workshopPage, kontrol: checklistsPage };

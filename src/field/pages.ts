@@ -1,8 +1,10 @@
+import type { IntakeOrigin } from '#/field/workshop/intakeForm';
 import { page } from '#/kit/pages/page';
 import type { Checklist } from '#/model/checklist';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
 import type { JobRecord } from '#/model/job';
+import type { WorkshopIntake } from '#/model/workshopIntake';
 
 /** A technician's own jobs, day by day. */
 export const fieldHomePage = page(() =>
@@ -64,4 +66,17 @@ export const checklistEditorPage = page<{ list: Checklist }>(() =>
 );
 export const checklistViewPage = page<{ list: Checklist }>(() =>
   import('#/field/checklists/ChecklistViewPage').then((module) => module.ChecklistViewPage),
+);
+
+/** "Atölyedeki cihazlar" */
+export const workshopPage = page(
+  () => import('#/field/workshop/WorkshopBookPage').then((module) => module.WorkshopBookPage),
+  { besidePanel: true },
+);
+/** Takes a customer's device into the workshop. */
+export const intakeFormPage = page<IntakeOrigin>(() =>
+  import('#/field/workshop/IntakeFormPage').then((module) => module.IntakeFormPage),
+);
+export const deviceReturnPage = page<{ intake: WorkshopIntake }>(() =>
+  import('#/field/workshop/DeviceReturnPage').then((module) => module.DeviceReturnPage),
 );

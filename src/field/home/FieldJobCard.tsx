@@ -9,6 +9,7 @@ import { IconLine } from '#/field/home/IconLine';
 import { MissingItems } from '#/field/home/MissingItems';
 import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
 import { PendingPhotosBanner } from '#/field/photos/PendingPhotosBanner';
+import { ToWorkshopButton } from '#/field/workshop/ToWorkshopButton';
 import { formatTimeHm } from '#/kit/text/dates';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
@@ -76,7 +77,12 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
       <MissingItems job={job} />
       <FieldMaterial job={job} requests={requests} />
       {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
-      {isOpenWork && <ExtraMaterialButton job={job} requests={requests} />}
+      {isOpenWork && (
+        <div className={styles.more}>
+          <ExtraMaterialButton job={job} requests={requests} />
+          <ToWorkshopButton job={job} />
+        </div>
+      )}
       {next && (
         <Button
           variant="contained"

@@ -1,0 +1,96 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { SignatureActions } from '#/contracts/signature/SignatureActions';
+import { SignatureField } from '#/contracts/signature/SignatureField';
+import { SignaturePad } from '#/contracts/signature/SignaturePad';
+import { isSigned, type Strokes } from '#/contracts/signature/strokes';
+import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import { deliverySlip } from '#/field/workshop/deliverySlip';
+import { deviceSummary } from '#/field/workshop/intakeTexts';
+import { writeIntakeReturn } from '#/field/workshop/writeIntake';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { TopBar } from '#/kit/frames/TopBar';
+import { replaceScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { contractSellerName } from '#/model/contractText';
+import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
+import { toBase64 } from '#/platform/base64';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+import styles from './DeviceReturnPage.module.css';
+
+/** Stands in the record, which has to stay small enough to be stored. */
+const longestImage = 120_000;
+
+/** The customer has his device back and signs for it, here or on the printed document. */
+export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
+  const { repository } = useAppState();
+  const business = useBusiness();
+  const giver = contractSellerName(useCurrentUser(), business);
+  const { isOpen } = usePage();
+  const [receiver, setReceiver] = useState(intake.teslimEden || intake.musteriAd);
+  const [strokes, setStrokes] = useState<Strokes>([]);
+
+  async function signAndReturn() {
+    if (!receiver.trim()) return showSnackMessage('Cihazı teslim alanın adını yaz.');
+    if (!isSigned(strokes)) return showSnackMessage('Müşteri imzayı kutunun içine atsın.');
+    const png = await strokesToPng(strokes);
+    if (!isOpen()) return;
+    const image = png ? toBase64(png) : '';
+    if (!image || image.length > longestImage) {
+      return showSnackMessage('İmza kaydedilemedi; temizleyip yeniden attır.');
+    }
+    completeReturn(image, 'Cihaz geri verildi; imza belgeye basıldı.');
+  }
+
+  function returnWithPaper() {
+    if (!receiver.trim()) return showSnackMessage('Cihazı teslim alanın adını yaz.');
+    completeReturn('', 'Cihaz geri verildi; belgeyi yazdırıp imzalat.');
+  }
+
+  function completeReturn(iadeImza: string, message: string) {
+    const signature = { iadeImza, iadeAlan: receiver.trim(), iadeEden: giver.trim() };
+    writeIntakeReturn(repository, intake, signature);
+    showSnackMessage(message);
+    const returned: WorkshopIntake = { ...intake, ...signature, durum: 'iade', iadeTarihi: new Date() };
+    replaceScreen(pdfPreviewPage, deliverySlip(returned, business));
+  }
+
+  return (
+    <>
+      <TopBar title="Cihazı geri ver" />
+      <SignatureField
+        leading={
+          <>
+            <p className={styles.summary}>
+              {joinNonBlankWithDot([workshopReceiptNumber(intake), intake.musteriAd, deviceSummary(intake)])}
+            </p>
+            <p className={styles.note}>
+              Müşteri cihazı teslim aldığını imzalar; imza teslim belgesine basılır.
+            </p>
+            <TextField
+              label="Teslim alan"
+              value={receiver}
+              onChange={({ target }) => setReceiver(target.value)}
+              slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
+            />
+          </>
+        }
+        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imza atın" />}
+        actions={
+          <>
+            <SignatureActions
+              strokes={strokes}
+              onClear={() => setStrokes([])}
+              saveLabel="İmzayla teslim et"
+              onSave={signAndReturn}
+            />
+            <Button onClick={returnWithPaper}>İmzayı kâğıtta al</Button>
+          </>
+        }
+      />
+    </>
+  );
+}

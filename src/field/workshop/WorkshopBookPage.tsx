@@ -1,0 +1,81 @@
+import { useAppState } from '#/account/appState';
+import { pickCustomer } from '#/customers/choice/pickCustomer';
+import { watchWorkshopIntakes } from '#/data/customerQueries';
+import { useWatch } from '#/data/useWatch';
+import { intakeFormPage } from '#/field/pages';
+import { IntakeCard } from '#/field/workshop/IntakeCard';
+import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { customerDisplayName } from '#/model/customer';
+import type { WorkshopIntake } from '#/model/workshopIntake';
+import IconRepair from '~icons/ic/outline-home-repair-service';
+import IconLock from '~icons/ic/outline-lock';
+import IconAdd from '~icons/ic/round-add';
+import styles from './WorkshopBookPage.module.css';
+
+/** "Atölyedeki cihazlar": what was taken in for repair, until it is back with its owner. */
+export function WorkshopBookPage() {
+  const { repository } = useAppState();
+  const { isOpen } = usePage();
+  const intakes = useWatch(() => watchWorkshopIntakes(repository), [repository]);
+
+  async function startWorkshopIntake() {
+    const customer = await pickCustomer();
+    if (!customer || !isOpen()) return;
+    const { id, tel } = customer;
+    pushScreen(intakeFormPage, { customer: { id, tel, ad: customerDisplayName(customer) } });
+  }
+
+  return (
+    <>
+      <TopBar title="Atölyedeki cihazlar" />
+      <PageWidthBox>
+        {intakes.value && <Intakes intakes={intakes.value} />}
+        {!intakes.value && Boolean(intakes.error) && (
+          <EmptyState icon={IconLock} message="Atölye kayıtları açılamadı." />
+        )}
+      </PageWidthBox>
+      <FloatingAction icon={IconAdd} label="Cihaz al" onPressed={startWorkshopIntake} />
+    </>
+  );
+}
+
+const sections = [
+  { state: 'atolyede', title: 'Atölyede' },
+  { state: 'hazir', title: 'Hazır, teslim bekliyor' },
+  { state: 'iade', title: 'Geri verilen' },
+] as const;
+
+function Intakes({ intakes }: { intakes: readonly WorkshopIntake[] }) {
+  return (
+    <div className={styles.body}>
+      <p className={styles.note}>
+        Onarım için alınan cihaza teslim belgesi verilir; WhatsApp'la gönderilebilir. Evde yapılan onarımda
+        gerekmez.
+      </p>
+      {intakes.length === 0 && (
+        <EmptyState
+          icon={IconRepair}
+          title="Atölyede cihaz yok"
+          message="Onarıma aldığın cihazı kaydet, teslim belgesini müşteriye gönder."
+        />
+      )}
+      {sections
+        .map((section) => ({ ...section, found: intakes.filter(({ durum }) => durum === section.state) }))
+        .filter(({ found }) => found.length > 0)
+        .map(({ state, title, found }) => (
+          <section key={state}>
+            <SectionHeading title={`${title} (${found.length})`} />
+            {found.map((one) => (
+              <IntakeCard key={one.id} intake={one} />
+            ))}
+          </section>
+        ))}
+    </div>
+  );
+}

@@ -1,0 +1,24 @@
+import { buildDeliveryDocumentPdf } from '#/field/workshop/buildDeliveryDocumentPdf';
+import { deviceSummary } from '#/field/workshop/intakeTexts';
+import type { UserRecord } from '#/model/user';
+import {
+  intakeNumberOrWaiting,
+  intakeNumberPendingNotice,
+  type WorkshopIntake,
+  workshopReceiptNumber,
+} from '#/model/workshopIntake';
+import type { PdfPreviewPageProps } from '#/reports/pdf/PdfPreviewPage';
+
+/** What the customer holds in his hand until he has his device back, ready for `pdfPreviewPage`. */
+export function deliverySlip(intake: WorkshopIntake, business: UserRecord): PdfPreviewPageProps {
+  const number = workshopReceiptNumber(intake);
+  const done = intake.durum === 'iade' ? 'teslim ettik' : 'onarım için teslim aldık';
+  const notice = intakeNumberPendingNotice(intake, business.isletme);
+  return {
+    title: `Teslim belgesi ${intakeNumberOrWaiting(intake, business.isletme)}`,
+    fileName: `teslim-${number}.pdf`,
+    build: () => buildDeliveryDocumentPdf(intake, business),
+    message: `Merhaba, ${deviceSummary(intake)} cihazınızı ${done}. Teslim belgeniz ektedir (${number}).`,
+    ...(notice && { notice }),
+  };
+}

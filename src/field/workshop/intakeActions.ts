@@ -1,0 +1,53 @@
+import type { DataRepository } from '#/data/repository';
+import { deviceReturnPage } from '#/field/pages';
+import { deliverySlip } from '#/field/workshop/deliverySlip';
+import { IntakeDetailsSheet } from '#/field/workshop/IntakeDetailsSheet';
+import { deviceSummary, intakeReadyMessage } from '#/field/workshop/intakeTexts';
+import { writeIntakeReady } from '#/field/workshop/writeIntake';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
+
+/** A device in the workshop, and what is chosen for it. */
+export async function showIntake(repository: DataRepository, intake: WorkshopIntake): Promise<unknown> {
+  switch (await openDialog(IntakeDetailsSheet, { intake })) {
+    case 'belge':
+      return pushScreen(pdfPreviewPage, deliverySlip(intake, repository.business));
+    case 'ara':
+      return callPhone(intake.musteriTel);
+    case 'hazir':
+      return markIntakeReady(repository, intake);
+    case 'mesaj':
+      return messageCustomerAboutIntake(repository, intake);
+    case 'iade':
+      return pushScreen(deviceReturnPage, { intake });
+    default:
+      return undefined;
+  }
+}
+
+async function markIntakeReady(repository: DataRepository, intake: WorkshopIntake): Promise<void> {
+  const { musteriAd, musteriTel } = intake;
+  const message = musteriTel ? "; WhatsApp'ta müşteriye hazır mesajı açılır" : '';
+  const sure = await confirmAction({
+    title: 'Cihaz hazır mı?',
+    text: `${musteriAd} · ${deviceSummary(intake)} teslime hazır olarak işaretlenecek${message}.`,
+    yes: 'Hazır',
+    destructive: false,
+  });
+  if (!sure) return;
+  writeIntakeReady(repository, intake);
+  showSnackMessage('Cihaz hazır olarak işaretlendi.');
+  await messageCustomerAboutIntake(repository, intake);
+}
+
+async function messageCustomerAboutIntake(repository: DataRepository, intake: WorkshopIntake) {
+  if (intake.musteriTel) {
+    await openWhatsAppChat(intake.musteriTel, intakeReadyMessage(intake, repository.business));
+  } else {
+    showSnackMessage(`Müşterinin telefonu yok; ararken belge no: ${workshopReceiptNumber(intake)}.`);
+  }
+}

@@ -1,0 +1,50 @@
+import { formatDate, formatDayMonth } from '#/kit/text/dates';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { UserRecord } from '#/model/user';
+import { intakeNumberOrWaiting, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
+import { messageClosing } from '#/notify/customerMessages';
+
+type DeviceOfIntake = Pick<WorkshopIntake, 'tur' | 'marka' | 'model'>;
+type Business = Pick<UserRecord, 'firmaAdi' | 'isletme'>;
+
+export const formatDateAndTime = (date: Date) => formatDate(date, 'dd.MM.yyyy HH:mm');
+
+/** "kombi · Demirdöküm · Nitromix" */
+export const deviceSummary = ({ tur, marka, model }: DeviceOfIntake) =>
+  joinNonBlankWithDot([tur, marka, model]);
+/** The same within a sentence. */
+const intakeDeviceText = ({ tur, marka, model }: DeviceOfIntake) =>
+  [tur, marka, model].filter(isNotBlank).join(' ');
+
+export const intakeTitle = (one: WorkshopIntake) => joinNonBlankWithDot([one.musteriAd, deviceSummary(one)]);
+
+export function intakeRowDetail(one: WorkshopIntake, business: Business): string {
+  const { durum, tarih, hazirTarihi, iadeTarihi, sikayet } = one;
+  return joinNonBlankWithDot([
+    intakeNumberOrWaiting(one, business.isletme),
+    `alındı ${formatDayMonth(tarih)}`,
+    durum === 'hazir' && hazirTarihi ? `hazır ${formatDayMonth(hazirTarihi)}` : '',
+    durum === 'iade' && iadeTarihi ? `verildi ${formatDayMonth(iadeTarihi)}` : '',
+    sikayet,
+  ]);
+}
+
+export function intakeFacts(one: WorkshopIntake, business: Business): string[] {
+  const { durum, tarih, hazirTarihi, seriNo, sikayet, aksesuar, teslimAlan } = one;
+  const named = (label: string, value: string) => (value ? [`${label} ${value}`] : []);
+  return [
+    `${intakeNumberOrWaiting(one, business.isletme)} · ${formatDateAndTime(tarih)}`,
+    ...named('Seri no', seriNo),
+    ...named('Şikâyet:', sikayet),
+    ...named('Birlikte:', aksesuar),
+    ...named('Teslim alan:', teslimAlan),
+    ...(durum === 'hazir' && hazirTarihi
+      ? [`Hazır: ${formatDateAndTime(hazirTarihi)} · teslim bekliyor`]
+      : []),
+  ];
+}
+
+export function intakeReadyMessage(one: WorkshopIntake, business: Business): string {
+  const device = intakeDeviceText(one);
+  return `Merhaba,\n${workshopReceiptNumber(one)} numaralı teslim belgesiyle aldığımız ${device && `${device} `}cihazınızın onarımı tamamlandı; teslim almaya hazır. Gelirken belge numarasını söylemeniz yeterli.${messageClosing(business)}`;
+}
