@@ -31,3 +31,8 @@ export const watchAccountDeletionLog = (uid: string) =>
 
 export const watchBackupDirectory = () => watchList({ path: 'yedekDizin' }, backupAccount.read);
 export const watchNightlyBackupStatus = () => watchOne('yedekDurum/son', nightlyBackup.read);
+/** Costs are moved out of the older records once for all accounts. */
+export const watchCostsAreMoved = () =>
+  watchOne('yedekDurum/maliyetTasima', (_, { bitti }) => (bitti ?? null) !== null).pipe(
+    map((isMoved) => isMoved === true),
+  );

@@ -21,3 +21,21 @@ export const professionsPage = page(() =>
 export const professionEditorPage = page<{ profession?: ProfessionRecord }>(() =>
   import('#/settings/professions/ProfessionEditorPage').then((module) => module.ProfessionEditorPage),
 );
+
+/** "Yedekler": for administrators, the backups of all accounts. */
+export const backupsPage = page(() =>
+  import('#/settings/backups/BackupsPage').then((module) => module.BackupsPage),
+);
+
+export interface BackupRestoreProps {
+  uid: string;
+  /** What the account is called. */
+  title: string;
+  /** Has to be typed before the account is turned back; `title` when it has none. */
+  userName: string;
+  isDeleted?: boolean;
+}
+/** The backups of one account. */
+export const backupRestorePage = page<BackupRestoreProps>(() =>
+  import('#/settings/backups/BackupRestorePage').then((module) => module.BackupRestorePage),
+);

@@ -1,4 +1,4 @@
-import { isEmployeeUser, readUserProfile } from '#/model/user';
+import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Backup } from '#cloud/functions/backup/backupFile';
@@ -46,7 +46,7 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
     foto,
     ...(safety && { oncekiYedek: safety.yol }),
     rol,
-    uyarilar: [...acilanGiris.failed, ...outsideTeam(backup)],
+    uyarilar: acilanGiris.failed,
   };
 }
 
@@ -71,8 +71,3 @@ async function reopenSignIns({ girisler }: Backup, { accounts }: Cloud) {
   }
   return { opened, failed };
 }
-
-const outsideTeam = ({ uid, belgeler }: Backup) =>
-  isEmployeeUser(readUserProfile(uid, belgeler[`users/${uid}`]!))
-    ? ['Çalışan ekibe kendiliğinden dönmez; işletmesinin sayfasından ekibe geri al.']
-    : [];

@@ -22,10 +22,13 @@ interface MoreActionsMenuProps {
   footnote?: string;
   tooltip: string;
   onDarkBackground?: boolean;
+  /** While something runs that the actions would disturb. */
+  disabled?: boolean;
 }
 
 /** The three dots of a page or card. Without actions there is nothing to see. */
-export function MoreActionsMenu({ actions, footnote, tooltip, onDarkBackground }: MoreActionsMenuProps) {
+export function MoreActionsMenu(menu: MoreActionsMenuProps) {
+  const { actions, footnote, tooltip, onDarkBackground, disabled } = menu;
   const [button, setButton] = useState<HTMLElement | null>(null);
   if (actions.length === 0) return null;
 
@@ -37,11 +40,13 @@ export function MoreActionsMenu({ actions, footnote, tooltip, onDarkBackground }
 
   return (
     <>
-      <Tooltip title={tooltip}>
+      <Tooltip title={disabled ? '' : tooltip}>
         <IconButton
           className={onDarkBackground ? styles.onDark : undefined}
+          aria-label={tooltip}
           aria-haspopup="menu"
           aria-expanded={button !== null}
+          disabled={disabled}
           onClick={(event) => setButton(event.currentTarget)}
         >
           <IconMore />

@@ -1,0 +1,131 @@
+import Button from '@mui/material/Button';
+import LinearProgress from '@mui/material/LinearProgress';
+import { useReducer, useState } from 'react';
+import { from } from 'rxjs';
+import { describeServerError } from '#/data/errorTexts';
+import { useWatch } from '#/data/useWatch';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
+import { saveFileToDevice } from '#/platform/saveFileToDevice';
+import { BackupCard } from '#/settings/backups/BackupCard';
+import {
+  downloadBackupJson,
+  listBackups,
+  restoreBackup,
+  takeBackupNow,
+} from '#/settings/backups/backupCalls';
+import type { BackupEntry } from '#/settings/backups/backupEntry';
+import { backupFileName } from '#/settings/backups/backupTexts';
+import { confirmRestore } from '#/settings/backups/confirmRestore';
+import { showRestoreResult } from '#/settings/backups/showRestoreResult';
+import type { BackupRestoreProps } from '#/settings/pages';
+import IconBackup from '~icons/ic/outline-backup';
+import IconError from '~icons/ic/outline-error-outline';
+import IconRefresh from '~icons/ic/round-refresh';
+import styles from './BackupRestorePage.module.css';
+
+/** The backups of one account, for whoever runs Ortafel: taken, downloaded, put back. */
+export function BackupRestorePage({ uid, title, userName, ...start }: BackupRestoreProps) {
+  const { isOpen } = usePage();
+  const [isDeleted, setDeleted] = useState(start.isDeleted === true);
+  const [running, setRunning] = useState('');
+  const [busy, runOnce] = useBusy();
+  const [asked, reload] = useReducer((count: number) => count + 1, 0);
+  const { value: backups, error } = useWatch(() => from(listBackups(uid)), [uid, asked]);
+
+  const runTask = (text: string, task: () => Promise<void>) =>
+    runOnce(async () => {
+      setRunning(text);
+      try {
+        await task();
+      } catch (failure) {
+        showSnackMessage(describeServerError(failure));
+      }
+    });
+
+  const takeNow = () =>
+    runTask('Yedek alınıyor…', async () => {
+      await takeBackupNow(uid);
+      showSnackMessage('Yedek alındı.');
+      reload();
+    });
+
+  const download = (backup: BackupEntry) =>
+    runTask('Yedek hazırlanıyor…', async () => {
+      const bytes = new TextEncoder().encode(await downloadBackupJson(backup));
+      const place = await saveFileToDevice(bytes, backupFileName(backup, userName), 'application/json');
+      if (place) showSnackMessage('Yedek kaydedildi.');
+    });
+
+  async function restore(backup: BackupEntry, whole: boolean) {
+    if (!(await confirmRestore(backup, { whole, isDeleted, title, userName })) || !isOpen()) return;
+    await runTask('Geri yükleniyor…', async () => {
+      const result = await restoreBackup(backup, whole);
+      if (!isOpen()) return;
+      setDeleted(false);
+      reload();
+      void showRestoreResult(result);
+    });
+  }
+
+  return (
+    <>
+      <TopBar
+        title={title}
+        actions={
+          !isDeleted && (
+            <Button color="inherit" startIcon={<IconBackup />} disabled={busy} onClick={takeNow}>
+              Şimdi yedekle
+            </Button>
+          )
+        }
+      />
+      {busy && (
+        <div role="status">
+          <LinearProgress aria-hidden />
+          <p className={styles.running}>{running}</p>
+        </div>
+      )}
+      {error ? (
+        <EmptyState
+          icon={IconError}
+          message={describeServerError(error)}
+          action={
+            <Button variant="contained" startIcon={<IconRefresh />} onClick={reload}>
+              Yeniden dene
+            </Button>
+          }
+        />
+      ) : !backups ? (
+        <LoadingView />
+      ) : backups.length === 0 ? (
+        <EmptyState icon={IconBackup} message="Bu hesabın yedeği yok." />
+      ) : (
+        <PageWidthBox maxWidth={760}>
+          <div className={styles.body}>
+            <p className={styles.about}>
+              {isDeleted
+                ? 'Hesap silinmiş. Bir yedeği seçip "Hesabı geri getir" dersen hesap, çalışanları ve kayıtları geri gelir.'
+                : '"Eksikleri geri getir" yalnız silinen kayıtları geri koyar. "Bu yedeğe döndür" hesabı o güne çevirir.'}
+            </p>
+            {backups.map((backup) => (
+              <BackupCard
+                key={backup.yol}
+                backup={backup}
+                isDeleted={isDeleted}
+                disabled={busy}
+                onDownload={() => download(backup)}
+                onRestore={(whole) => restore(backup, whole)}
+              />
+            ))}
+          </div>
+        </PageWidthBox>
+      )}
+    </>
+  );
+}
