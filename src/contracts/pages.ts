@@ -1,10 +1,13 @@
+import type { ContractFirmSigningProps } from '#/contracts/sale/ContractFirmSigningPage';
 import type { CustomerSignatureResult } from '#/contracts/signature/CustomerSignature';
 import type { JobSignatureProps } from '#/contracts/signature/JobSignaturePage';
 import type { MySignatureProps } from '#/contracts/signature/MySignaturePage';
 import type { ServiceFormSignatureProps } from '#/contracts/signature/ServiceFormSignaturePage';
 import type { MaintenanceContractEditorProps } from '#/contracts/upkeep/MaintenanceContractEditorPage';
 import { page } from '#/kit/pages/page';
+import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
+import type { QuoteRecord } from '#/model/quote';
 
 /** "İmzam": a member draws the signature that is printed on his documents. */
 export const mySignaturePage = page<MySignatureProps, string>(() =>
@@ -32,4 +35,21 @@ export const maintenanceContractEditorPage = page<MaintenanceContractEditorProps
   import('#/contracts/upkeep/MaintenanceContractEditorPage').then(
     (module) => module.MaintenanceContractEditorPage,
   ),
+);
+
+/** "Satış sözleşmesi" of the settings: the text that customers sign. */
+export const contractTextPage = page(() =>
+  import('#/contracts/sale/ContractTextPage').then((module) => module.ContractTextPage),
+);
+/** `openQuoteContract` knows which of the two comes next. */
+export const contractSigningPage = page<{ quote: QuoteRecord }>(() =>
+  import('#/contracts/sale/ContractSigningPage').then((module) => module.ContractSigningPage),
+);
+export const contractFirmSigningPage = page<ContractFirmSigningProps>(() =>
+  import('#/contracts/sale/ContractFirmSigningPage').then((module) => module.ContractFirmSigningPage),
+);
+
+/** "Belgeler": everything on paper that one customer has got. */
+export const customerDocumentsPage = page<{ customer: CustomerRecord }>(() =>
+  import('#/contracts/customerPapers/CustomerDocumentsPage').then((module) => module.CustomerDocumentsPage),
 );

@@ -1,6 +1,6 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { TeamCard } from '#/account/team/TeamCard';
-import { mySignaturePage } from '#/contracts/pages';
+import { contractTextPage, mySignaturePage } from '#/contracts/pages';
 import { signatureUseText, signsDocuments } from '#/contracts/signature/ownSignatureTexts';
 import { CallTrackingSettingsCard } from '#/customers/calls/CallTrackingSettingsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -19,6 +19,7 @@ import { SupportCard } from '#/settings/SupportCard';
 import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import IconDescription from '~icons/ic/outline-description';
 import IconDraw from '~icons/ic/outline-draw';
+import IconContract from '~icons/ic/outline-handshake';
 import styles from './SettingsCards.module.css';
 
 export function SettingsCards() {
@@ -38,6 +39,18 @@ export function SettingsCards() {
               : 'KDV, vergi no, e-posta ve servis formu'
           }
           onTap={() => pushScreen(documentSettingsPage)}
+        />
+      )}
+      {!isEmployee && business.isletme && (
+        <NavigationCard
+          icon={IconContract}
+          title="Satış sözleşmesi"
+          subtitle={
+            business.sozlesmeMetni.trim()
+              ? 'Kabul edilen teklifte müşteri ve satışçı imzalar'
+              : 'Girilmedi · girersen kabul edilen teklif imzalatılır'
+          }
+          onTap={() => pushScreen(contractTextPage)}
         />
       )}
       {signsDocuments(person, business) && (

@@ -9,10 +9,18 @@ interface SignatureActionsProps {
   strokes: Strokes;
   onClear: () => void;
   saveLabel: string;
+  /** While it is stored. */
+  busyLabel?: string;
   onSave: () => unknown;
 }
 
-export function SignatureActions({ strokes, onClear, saveLabel, onSave }: SignatureActionsProps) {
+export function SignatureActions({
+  strokes,
+  onClear,
+  saveLabel,
+  busyLabel = saveLabel,
+  onSave,
+}: SignatureActionsProps) {
   const [saving, runOnce] = useBusy();
   return (
     <div className={styles.actions}>
@@ -31,7 +39,7 @@ export function SignatureActions({ strokes, onClear, saveLabel, onSave }: Signat
         disabled={saving}
         onClick={() => runOnce(onSave)}
       >
-        {saveLabel}
+        {saving ? busyLabel : saveLabel}
       </Button>
     </div>
   );

@@ -1,6 +1,7 @@
 import IconButton from '@mui/material/IconButton';
 import Tooltip from '@mui/material/Tooltip';
 import { useAppState, useRights } from '#/account/appState';
+import { customerDocumentsPage } from '#/contracts/pages';
 import { offerCustomerArchive, takeCustomerFromArchive } from '#/customers/archiveCustomer';
 import { customerEditorPage } from '#/customers/pages';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
@@ -8,6 +9,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';
 import IconArchive from '~icons/ic/outline-archive';
 import IconEdit from '~icons/ic/outline-edit';
+import IconFolder from '~icons/ic/outline-folder';
 import IconUnarchive from '~icons/ic/outline-unarchive';
 
 /** What can be done with the customer's page: in its bar, or on its first card when it stands beside the list. */
@@ -19,7 +21,7 @@ export function CustomerActions({
   onDark?: boolean;
 }) {
   const { repository } = useAppState();
-  const { canSell } = useRights();
+  const { canSell, seesCustomers } = useRights();
 
   const archive: MenuAction = customer.arsiv
     ? {
@@ -38,6 +40,13 @@ export function CustomerActions({
 
   return (
     <>
+      {seesCustomers && (
+        <Tooltip title="Belgeler">
+          <IconButton color="inherit" onClick={() => pushScreen(customerDocumentsPage, { customer })}>
+            <IconFolder />
+          </IconButton>
+        </Tooltip>
+      )}
       {canSell && (
         <Tooltip title="Düzenle">
           <IconButton color="inherit" onClick={() => pushScreen(customerEditorPage, { customer })}>

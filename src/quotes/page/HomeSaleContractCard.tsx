@@ -1,13 +1,12 @@
 import Button from '@mui/material/Button';
 import { useBusiness } from '#/account/appState';
-import { pushScreen } from '#/kit/pages/pageStack';
+import { openOffPremisesContractPreview } from '#/contracts/offPremises/openOffPremisesContractPreview';
 import { useNow } from '#/kit/useNow';
 import type { CustomerRecord } from '#/model/customer';
-import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import type { QuoteRecord } from '#/model/quote';
 import { hasValidOffPremisesPermit } from '#/model/quoteApproval';
 import { homeSaleText } from '#/quotes/page/homeSaleText';
 import { ToneBox } from '#/quotes/page/ToneBox';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 import IconHome from '~icons/ic/outline-home';
 import IconPrint from '~icons/ic/outline-print';
 
@@ -20,18 +19,6 @@ export function HomeSaleContractCard({ quote, customer }: HomeSaleContractCardPr
   const business = useBusiness();
   const now = useNow();
 
-  const openContract = () =>
-    pushScreen(pdfPreviewPage, {
-      title: 'Evde satış sözleşmesi',
-      fileName: `sozlesme-${quoteNumberLabel(quote)}.pdf`,
-      build: async () => {
-        const { buildOffPremisesContractPdf } = await import(
-          '#/contracts/offPremises/buildOffPremisesContractPdf'
-        );
-        return buildOffPremisesContractPdf({ quote, business, customer });
-      },
-    });
-
   return (
     <ToneBox tone="uyari" icon={IconHome} text={homeSaleText(quote, now)}>
       {!hasValidOffPremisesPermit(business, now) && (
@@ -42,7 +29,7 @@ export function HomeSaleContractCard({ quote, customer }: HomeSaleContractCardPr
         color="inherit"
         startIcon={<IconPrint />}
         style={{ justifySelf: 'end' }}
-        onClick={openContract}
+        onClick={() => openOffPremisesContractPreview({ quote, business, customer })}
       >
         Sözleşmeyi yazdır
       </Button>

@@ -12,11 +12,14 @@ import { type QuoteAction, type QuoteStepButton, quoteSteps } from '#/quotes/pag
 import { useQuoteActions } from '#/quotes/page/useQuoteActions';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { quoteSendKind } from '#/quotes/send/sendRules';
+import IconDraw from '~icons/ic/outline-draw';
 import IconEdit from '~icons/ic/outline-edit';
 import IconHelp from '~icons/ic/outline-help-outline';
+import IconHourglass from '~icons/ic/outline-hourglass-empty';
 import IconPayments from '~icons/ic/outline-payments';
 import IconSale from '~icons/ic/outline-point-of-sale';
 import IconSend from '~icons/ic/outline-send';
+import IconVerified from '~icons/ic/outline-verified';
 import IconBlock from '~icons/ic/round-block';
 import IconCheck from '~icons/ic/round-check';
 import IconStages from '~icons/ic/round-checklist';
@@ -88,6 +91,9 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   openVisit: { icon: IconEvent },
   reopen: {},
   takePayment: { filled: true, icon: IconPayments },
+  signContract: { filled: true, icon: IconDraw },
+  awaitContract: { icon: IconHourglass },
+  sendContract: { icon: IconVerified },
   cancelAsApprover: { red: true, icon: IconBlock },
 };
 

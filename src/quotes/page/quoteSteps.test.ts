@@ -138,6 +138,26 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
   expect(stepsOf(fields, person)).toEqual(expected);
 });
 
+test.each<[string, string, Fields | undefined, keyof typeof people, string | undefined]>([
+  ['no contract text', '', undefined, 'seller', undefined],
+  ['to be signed', 'Madde 1', undefined, 'seller', 'Sözleşmeyi imzalat'],
+  ['… by somebody else', 'Madde 1', undefined, 'accountant', undefined],
+  ['signed by the customer', '', {}, 'seller', 'Sözleşmeyi imzala · firma imzası eksik'],
+  ['… as the accountant sees it', '', {}, 'accountant', 'Sözleşme · firma imzası bekleniyor'],
+  ['signed by both', '', { satisciImza: 'x' }, 'accountant', 'Sözleşme imzalı (5 Mart) · PDF gönder'],
+])('the contract of a sale: %s', (_, sozlesmeMetni, signature, person, expected) => {
+  const sozlesme = signature && { tarih: stored('2026-03-05T09:00:00Z'), ...signature };
+  const steps = quoteSteps(offer({ durum: 'kabul', onay: 'onaylandi', sozlesme }), {
+    person: people[person],
+    business: { ...business, sozlesmeMetni },
+    now,
+    customerIsKnown: true,
+    stages: { done: 0, all: 7 },
+  });
+  const labels = steps.flatMap((step) => (typeof step === 'string' ? [] : step.map(({ label }) => label)));
+  expect(labels.find((label) => label.startsWith('Sözleşme'))).toBe(expected);
+});
+
 test('a waiting quote is decided by the owner or a manager who did not write it', () => {
   const waiting = offer({ onay: 'bekliyor' });
   const deciding = Object.entries(people).filter(([, person]) =>

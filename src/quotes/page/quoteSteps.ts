@@ -29,6 +29,9 @@ export type QuoteAction =
   | 'openVisit'
   | 'reopen'
   | 'takePayment'
+  | 'signContract'
+  | 'awaitContract'
+  | 'sendContract'
   | 'cancelAsApprover';
 
 export interface QuoteStepButton {
@@ -201,14 +204,30 @@ function acceptedSteps(here: Here): QuoteStep[] {
   const { quote, business, person, rights } = here;
   const money = rights.takesPayments ? payment(quote) : [];
   if (isRetailSale(quote)) return [deliveryText(quote), ...money];
-  if (quote.randevuId) return rights.isOffice ? [planned, ...money] : money;
+  const papers = [...contractStep(here), ...money];
+  if (quote.randevuId) return rights.isOffice ? [planned, ...papers] : papers;
   const givesIt = rights.isOffice || isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
   return [
     givesIt
       ? [planning(here, 'Satış oldu · randevu ver')]
       : `Satış oldu. Randevuyu ${whoGivesAppointments(quote, business)} verecek.`,
-    ...money,
+    ...papers,
   ];
+}
+
+/** For businesses that have a contract text of their own. */
+function contractStep({ quote: { sozlesme }, business, rights }: Here): QuoteStep[] {
+  if (!sozlesme) {
+    const isDue = rights.canSell && business.sozlesmeMetni.trim();
+    return isDue ? [[{ action: 'signContract', label: 'Sözleşmeyi imzalat' }]] : [];
+  }
+  if (sozlesme.satisciImza) {
+    const label = `Sözleşme imzalı (${formatDayMonth(sozlesme.tarih)}) · PDF gönder`;
+    return [[{ action: 'sendContract', label }]];
+  }
+  return rights.canSell
+    ? [[{ action: 'signContract', label: 'Sözleşmeyi imzala · firma imzası eksik' }]]
+    : [[{ action: 'awaitContract', label: 'Sözleşme · firma imzası bekleniyor' }]];
 }
 
 function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {

@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
+import { openQuoteContract } from '#/contracts/sale/openQuoteContract';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -26,6 +27,8 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
   const change = (fields: Fields, label: string) =>
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], label);
 
+  const openContract = () => openQuoteContract(session, quote);
+
   return {
     requestApproval() {
       change({ onay: 'bekliyor', onayNotu: '' }, 'Onay isteği');
@@ -44,6 +47,9 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),
     reopen: () => change({ durum: 'gonderildi' }, 'Teklif'),
     takePayment: () => recordPaymentDialog(repository, quote),
+    signContract: openContract,
+    awaitContract: openContract,
+    sendContract: openContract,
     cancelAsApprover: () => rejectQuoteAsApprover(repository, quote, page),
   };
 }

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import {
+  hasSalesContract,
+  quoteTexts,
+  salesContractTexts,
+  serviceFormTexts,
+} from '#/contracts/customerPapers/paperTexts';
+import { job } from '#/model/job';
+import { quote } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00Z');
+const form = (fields: Fields) =>
+  serviceFormTexts(job.read('i', { formNo: 12, iscilik: 1500, islemler: ['Bakım'], ...fields }, now));
+const offer = (fields: Fields) => quote.read('q', { no: 42, iscilik: 1500, ...fields }, now);
+
+test('a form says what is still owed, unless it was cancelled', () => {
+  expect(form({ odenen: 500 })).toEqual({
+    title: 'Form 12 · Bakım',
+    subtitle: '30.12.2026 · 1.500\u00a0₺ · kalan 1.000\u00a0₺',
+  });
+  expect(form({ iptal: true }).subtitle).toBe('30.12.2026 · 1.500\u00a0₺ · iptal edildi');
+});
+
+test.each([
+  ['kabul', 'satış'],
+  ['ret', 'olmadı'],
+  ['gonderildi', 'açık'],
+])('a quote in state %s is told as "%s"', (durum, told) => {
+  expect(quoteTexts(offer({ durum })).subtitle).toBe(`30.12.2026 · ${told}`);
+});
+
+test('a contract tells who still has to sign', () => {
+  const state = (fields: Fields) => {
+    const one = offer(fields);
+    return hasSalesContract(one) ? Object.values(salesContractTexts(one)).join(': ') : undefined;
+  };
+  const tarih = { toDate: () => new Date('2026-03-05T09:00:00Z') };
+  expect(state({})).toBeUndefined();
+  expect(state({ isyeriDisi: true })).toBe(
+    'Evde satış sözleşmesi · T-0042: yazdırılıp el yazısıyla tamamlanır',
+  );
+  expect(state({ sozlesme: { tarih } })).toBe(
+    'Satış sözleşmesi · T-0042: müşteri imzaladı · firma imzası bekleniyor',
+  );
+  expect(state({ sozlesme: { tarih, satisciImza: 'x' } })).toBe(
+    'Satış sözleşmesi · T-0042: imzalı · 05.03.2026',
+  );
+});

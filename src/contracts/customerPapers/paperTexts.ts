@@ -1,0 +1,59 @@
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
+import { type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+
+export interface PaperTexts {
+  title: string;
+  subtitle: string;
+}
+
+export function serviceFormTexts(job: JobRecord): PaperTexts {
+  const due = jobBalanceDue(job);
+  return {
+    title: `Form ${job.formNo} · ${jobWorkSummary(job)}`,
+    subtitle: joinNonBlankWithDot([
+      formatDateDdMmYyyy(job.tarih),
+      formatLira(jobTotal(job)),
+      due > 0 ? `kalan ${formatLira(due)}` : '',
+      job.iptal ? 'iptal edildi' : '',
+    ]),
+  };
+}
+
+const outcomes: Partial<Record<string, string>> = { kabul: 'satış', ret: 'olmadı', iptal: 'iptal' };
+
+export const quoteTexts = (quote: QuoteRecord): PaperTexts => ({
+  title: `${quoteNumberLabel(quote)} · ${formatLira(quoteNetTotal(quote))}`,
+  subtitle: joinNonBlankWithDot([
+    formatDateDdMmYyyy(quote.tarih),
+    quote.aciklama,
+    outcomes[quote.durum] ?? 'açık',
+  ]),
+});
+
+/** A sale at the customer's home has a contract even when nobody has signed on the phone. */
+export const hasSalesContract = ({ sozlesme, isyeriDisi }: QuoteRecord) => sozlesme !== null || isyeriDisi;
+
+export const salesContractTexts = (quote: QuoteRecord): PaperTexts => ({
+  title: `${quote.isyeriDisi ? 'Evde satış sözleşmesi' : 'Satış sözleşmesi'} · ${quoteNumberLabel(quote)}`,
+  subtitle: signingState(quote),
+});
+
+function signingState({ sozlesme }: QuoteRecord): string {
+  if (!sozlesme) return 'yazdırılıp el yazısıyla tamamlanır';
+  return sozlesme.satisciImza
+    ? `imzalı · ${formatDateDdMmYyyy(sozlesme.tarih)}`
+    : 'müşteri imzaladı · firma imzası bekleniyor';
+}
+
+export const maintenanceContractTexts = ({ ad, periyotAy, bitis, durum }: ContractRecord): PaperTexts => ({
+  title: ad,
+  subtitle: joinNonBlankWithDot([
+    contractPeriodLabel(periyotAy),
+    bitis ? `bitiş ${formatDateDdMmYyyy(bitis)}` : '',
+    durum === 'aktif' ? '' : 'bitti',
+  ]),
+});

@@ -1,0 +1,33 @@
+import { of } from 'rxjs';
+import { useAppState, useRights } from '#/account/appState';
+import { watchContractsOfCustomer } from '#/data/contractQueries';
+import { watchJobsOfCustomer } from '#/data/jobQueries';
+import { watchQuotesOfCustomer } from '#/data/quoteQueries';
+import { useWatch } from '#/data/useWatch';
+
+/** What the customer has got on paper; nothing of what this person may not read. */
+export function useCustomerPapers(customerId: string) {
+  const { repository } = useAppState();
+  const { seesJobs, usesQuotes, isOffice, usesCashDesk } = useRights();
+  const seesContracts = isOffice || usesCashDesk;
+  const jobs = useWatch(
+    () => (seesJobs ? watchJobsOfCustomer(repository, customerId) : of([])),
+    [repository, customerId, seesJobs],
+  );
+  const quotes = useWatch(
+    () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : of([])),
+    [repository, customerId, usesQuotes],
+  );
+  const contracts = useWatch(
+    () => (seesContracts ? watchContractsOfCustomer(repository, customerId) : of([])),
+    [repository, customerId, seesContracts],
+  );
+  const isWaiting = [jobs, quotes, contracts].some(({ value, error }) => !value && !error);
+  return {
+    jobs: jobs.value ?? [],
+    quotes: quotes.value ?? [],
+    contracts: contracts.value ?? [],
+    isWaiting,
+    isIncomplete: Boolean(jobs.error || quotes.error),
+  };
+}

@@ -1,0 +1,111 @@
+import type { Content } from 'pdfmake/interfaces';
+import { reportSums } from '#/contracts/monthlyReport/monthlyReport';
+import { formatDateDdMmYyyy, formatMonthYear } from '#/kit/text/dates';
+import { formatTl } from '#/kit/text/money';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
+import type { UserRecord } from '#/model/user';
+import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
+import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/reports/pdf/buildPdfTable';
+import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/reports/pdf/pdfColors';
+import { buildPdfPageNumber } from '#/reports/pdf/pdfTexts';
+import { writePdf } from '#/reports/pdf/writePdf';
+
+export interface MonthlyServiceReport {
+  /** Its first day. */
+  month: Date;
+  customer: CustomerRecord;
+  business: UserRecord;
+  /** The work of the month, oldest first. */
+  jobs: readonly JobRecord[];
+  /** By device id. */
+  deviceLabels: ReadonlyMap<string, string>;
+}
+
+/** What was done for a customer in a month, and what he owes for it. */
+export function buildMonthlyServiceReportPdf(report: MonthlyServiceReport): Promise<Uint8Array<ArrayBuffer>> {
+  const { customer, business } = report;
+  const firm = businessDisplayName(business);
+  const month = formatMonthYear(report.month);
+  return writePdf({
+    title: `Servis raporu ${month}`,
+    author: firm,
+    fontSize: 9.5,
+    sections: [
+      {
+        margins: [36, 36, 36, 32],
+        letterhead: buildPdfHeader(business, 'Servis raporu', [month]),
+        runningHeader: {
+          height: 20,
+          content: () => ({
+            text: `${firm} · ${customerDisplayName(customer)} · ${month}`,
+            fontSize: 9,
+            color: pdfColors.grey,
+            maxHeight: 11,
+          }),
+        },
+        footer: {
+          height: 18,
+          content: (context) => ({
+            ...buildPdfPageNumber(context),
+            alignment: 'right',
+            margin: [0, 8, 0, 0],
+          }),
+        },
+        body: [...customerBlock(customer), ...work(report)],
+      },
+    ],
+  });
+}
+
+const customerBlock = (customer: CustomerRecord): Content[] => [
+  { text: customerDisplayName(customer), bold: true, fontSize: 12.5, margin: [0, 10, 0, 0] },
+  ...(customer.adres ? [{ text: customer.adres, color: pdfColors.grey }] : []),
+  { text: '', margin: [0, 0, 0, 12] },
+];
+
+const columns: PdfColumn[] = [
+  { title: 'Tarih', share: 15 },
+  { title: 'Form', share: 8 },
+  { title: 'Yapılan iş', share: 24 },
+  { title: 'Cihaz', share: 24 },
+  { title: 'Tutar', share: 12, alignRight: true },
+  { title: 'Ödeme', share: 17, alignRight: true },
+];
+
+function work({ jobs, deviceLabels }: MonthlyServiceReport): Content[] {
+  if (jobs.length === 0) return ['Bu ay yapılan iş yok.', sums(jobs)];
+  const rows = jobs.map((job) => [
+    formatDateDdMmYyyy(job.tarih),
+    job.formNo ? String(job.formNo).padStart(4, '0') : '-',
+    jobWorkSummary(job),
+    job.cihazBaslik || deviceLabels.get(job.cihazId ?? '') || '-',
+    formatTl(jobTotal(job)),
+    payment(job),
+  ]);
+  return [buildPdfTable({ columns, rows, closing: sums(jobs) })];
+}
+
+function payment(job: JobRecord): string | Content {
+  const open = jobTotal(job) - job.odenen;
+  if (open <= 0) return 'Ödendi';
+  return pdfTableCell(`Kalan ${formatTl(open)}`, {
+    bold: true,
+    alignRight: true,
+    color: pdfColors.cancelled,
+  });
+}
+
+function sums(jobs: readonly JobRecord[]): Content {
+  const { total, paid, open } = reportSums(jobs);
+  return {
+    alignment: 'right',
+    margin: [0, 12, 5, 0],
+    stack: [
+      `${jobs.length} iş · toplam ${formatTl(total)}`,
+      `Alınan ${formatTl(paid)}`,
+      { text: `Kalan ${formatTl(open)}`, bold: true, fontSize: 11 },
+    ],
+  };
+}

@@ -1,0 +1,27 @@
+import { startOfMonth } from '#/kit/text/calendar';
+import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { compareByDateAscending } from '#/kit/text/order';
+import type { CustomerRecord } from '#/model/customer';
+import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
+import type { UserRecord } from '#/model/user';
+import { customerGreeting, messageClosing } from '#/notify/customerMessages';
+
+/** This month and the eleven before it, the newest first. */
+export const reportMonths = (now: Date) => Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));
+
+/** The work that was done in a month, in its order. */
+export const serviceJobsInMonth = (jobs: readonly JobRecord[], month: Date) =>
+  serviceJobsOf(jobs)
+    .filter(({ tarih }) => monthKey(tarih) === monthKey(month))
+    .sort(compareByDateAscending);
+
+export function reportSums(jobs: readonly JobRecord[]) {
+  const total = jobs.reduce((sum, one) => sum + jobTotal(one), 0);
+  const paid = jobs.reduce((sum, one) => sum + one.odenen, 0);
+  return { total, paid, open: total - paid };
+}
+
+export const monthlyReportFileName = (month: Date) => `servis-raporu-${monthKey(month)}.pdf`;
+
+export const monthlyReportMessage = (month: Date, { ad, isletme }: CustomerRecord, business: UserRecord) =>
+  `${customerGreeting(ad, isletme)},\n${formatMonthYear(month)} servis raporunuz ektedir.${messageClosing(business)}`;

@@ -1,0 +1,92 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contractTexts';
+import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
+import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
+import { SignatureActions } from '#/contracts/signature/SignatureActions';
+import { SignatureField } from '#/contracts/signature/SignatureField';
+import { SignaturePad } from '#/contracts/signature/SignaturePad';
+import styles from '#/contracts/signature/signingTexts.module.css';
+import { isSigned, type Strokes } from '#/contracts/signature/strokes';
+import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import { callFunction } from '#/data/cloudFunctions';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { contractSellerName } from '#/model/contractText';
+import type { QuoteRecord } from '#/model/quote';
+import type { QuoteSignatureRecord } from '#/model/quoteSignature';
+import { toBase64 } from '#/platform/base64';
+import IconDocument from '~icons/ic/outline-description';
+
+export interface ContractFirmSigningProps {
+  quote: QuoteRecord;
+  record: QuoteSignatureRecord;
+}
+
+const longestImage = 120_000;
+
+/** The customer has signed through his link; now the firm signs too. */
+export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningProps) {
+  const session = useAppState();
+  const seller = contractSellerName(useCurrentUser(), useBusiness());
+  const { close, isOpen } = usePage();
+  const [strokes, setStrokes] = useState<Strokes>([]);
+
+  async function sign() {
+    if (!isSigned(strokes)) return showSnackMessage('İmzanı kutunun içine at.');
+    const drawn = await strokesToPng(strokes);
+    if (!isOpen()) return;
+    const png = drawn ? toBase64(drawn) : '';
+    if (!png) return showSnackMessage('İmza alınamadı; yeniden at.');
+    if (png.length > longestImage) return showSnackMessage('İmza çok karışık oldu; temizleyip daha sade at.');
+    try {
+      await callFunction('sozlesmeFirmaImzasi', { teklifId: quote.id, imza: png }, { seconds: 30 });
+    } catch (error) {
+      console.error('Firma imzası kaydedilemedi: ', error);
+      if (isOpen()) showSnackMessage(firmSignatureErrorText(error));
+      return;
+    }
+    if (!isOpen()) return;
+    showSnackMessage('Sözleşme imzalandı; PDF hazırlanıyor…');
+    await sendSalesContract(session, {
+      quote,
+      record: { ...record, satisciImza: png, satisciAd: seller, satisciTarih: new Date() },
+      isWanted: isOpen,
+      failure: signedButNotSent,
+    });
+    if (isOpen()) close();
+  }
+
+  return (
+    <>
+      <TopBar title="Sözleşmeyi imzala" />
+      <SignatureField
+        leading={
+          <>
+            <p className={styles.note}>{linkSignedNotice(record)}</p>
+            <Button
+              startIcon={<IconDocument />}
+              style={{ alignSelf: 'start' }}
+              onClick={() => showSignedContractText(record)}
+            >
+              Sözleşme metnini oku
+            </Button>
+            <p className={styles.summary}>Firma adına imzalayan · {seller}</p>
+          </>
+        }
+        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imzanı at" />}
+        actions={
+          <SignatureActions
+            strokes={strokes}
+            onClear={() => setStrokes([])}
+            saveLabel="İmzala ve gönder"
+            busyLabel="Kaydediliyor…"
+            onSave={sign}
+          />
+        }
+      />
+    </>
+  );
+}

@@ -1,0 +1,129 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { SoldLines } from '#/contracts/sale/SoldLines';
+import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
+import { SignaturePad } from '#/contracts/signature/SignaturePad';
+import type { Strokes } from '#/contracts/signature/strokes';
+import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { useNow } from '#/kit/useNow';
+import { contractSellerName, fillContractTemplate } from '#/model/contractText';
+import type { QuoteRecord } from '#/model/quote';
+import { type QuoteSignatureRecord, quoteSignature } from '#/model/quoteSignature';
+import { toBase64 } from '#/platform/base64';
+import IconDraw from '~icons/ic/outline-draw';
+import styles from './ContractSigningPage.module.css';
+
+/** Customer and salesperson sit together: both read the contract and sign it on the phone. */
+export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
+  const session = useAppState();
+  const { repository } = session;
+  const business = useBusiness();
+  const seller = contractSellerName(useCurrentUser(), business);
+  const text = fillContractTemplate(business, quote, seller, useNow());
+  const { close, isOpen } = usePage();
+  const [customerStrokes, setCustomerStrokes] = useState<Strokes>([]);
+  const [sellerStrokes, setSellerStrokes] = useState<Strokes>([]);
+  const [problem, setProblem] = useState<string>();
+  const [saving, runOnce] = useBusy();
+
+  async function sign() {
+    if (customerStrokes.length === 0 || sellerStrokes.length === 0) {
+      return setProblem('Müşteri ve satışçı imzalasın.');
+    }
+    setProblem(undefined);
+    const [customerPng, sellerPng] = await Promise.all([
+      strokesToPng(customerStrokes),
+      strokesToPng(sellerStrokes),
+    ]);
+    const latest = await quoteAsOfNow(repository, quote.id);
+    if (!isOpen()) return;
+    if (!customerPng || !sellerPng) return setProblem('İmza okunamadı; temizleyip yeniden imzalayın.');
+    // The customer may have signed through his link meanwhile; what he signed there stays.
+    if (latest?.sozlesme) return setProblem('Bu sözleşme zaten imzalanmış; teklif ekranından aç.');
+
+    const record: QuoteSignatureRecord = {
+      metin: text,
+      musteriImza: toBase64(customerPng),
+      satisciImza: toBase64(sellerPng),
+      musteriAd: quote.musteriAd,
+      satisciAd: seller,
+      tarih: new Date(),
+      kaynak: '',
+      satisciTarih: null,
+    };
+    const update = { sozlesme: quoteSignature.write(record) };
+    trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Sözleşme');
+    showSnackMessage('Sözleşme imzalandı; PDF hazırlanıyor…');
+    await sendSalesContract(session, { quote, record, isWanted: isOpen, failure: signedButNotSent });
+    if (isOpen()) close();
+  }
+
+  return (
+    <UnsavedChangesGuard isDirty={() => !saving && customerStrokes.length + sellerStrokes.length > 0}>
+      <TopBar title="Satış sözleşmesi" />
+      <PageWidthBox>
+        <div className={styles.body}>
+          <p className={styles.contract}>{text}</p>
+          <section>
+            <SectionHeading title="Sözleşme konusu" />
+            <SoldLines quote={quote} />
+          </section>
+          <SigningBlock
+            caption={`Müşteri imzası · ${quote.musteriAd}`}
+            strokes={customerStrokes}
+            onChange={setCustomerStrokes}
+          />
+          <SigningBlock
+            caption={`Satışçı imzası · ${seller}`}
+            strokes={sellerStrokes}
+            onChange={setSellerStrokes}
+          />
+          {problem && (
+            <p className={styles.problem} role="alert">
+              {problem}
+            </p>
+          )}
+          <Button
+            variant="contained"
+            size="large"
+            startIcon={<IconDraw />}
+            disabled={saving}
+            onClick={() => runOnce(sign)}
+          >
+            {saving ? 'Kaydediliyor…' : 'İmzala, kaydet ve gönder'}
+          </Button>
+        </div>
+      </PageWidthBox>
+    </UnsavedChangesGuard>
+  );
+}
+
+interface SigningBlockProps {
+  caption: string;
+  strokes: Strokes;
+  onChange: (strokes: Strokes) => void;
+}
+
+const SigningBlock = ({ caption, strokes, onChange }: SigningBlockProps) => (
+  <section>
+    <div className={styles.caption}>
+      <b>{caption}</b>
+      <Button disabled={strokes.length === 0} onClick={() => onChange([])}>
+        Temizle
+      </Button>
+    </div>
+    <div className={styles.pad}>
+      <SignaturePad strokes={strokes} onChange={onChange} hint="Buraya imza atın" />
+    </div>
+  </section>
+);

@@ -1,0 +1,35 @@
+import type { SessionState } from '#/account/SessionState';
+import { contractMessage } from '#/contracts/sale/contractTexts';
+import { findCustomerById } from '#/model/customer';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import type { QuoteSignatureRecord } from '#/model/quoteSignature';
+import { reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
+
+interface SignedQuote {
+  quote: QuoteRecord;
+  record: QuoteSignatureRecord;
+  /** False once the person has gone on: nothing opens over what he does now. */
+  isWanted?: () => boolean;
+  failure?: string;
+}
+
+/** Hands the signed contract to the customer. Never fails itself: it says what went wrong. */
+export async function sendSalesContract(
+  { customers, repository: { business } }: SessionState,
+  { quote, record, isWanted = () => true, failure }: SignedQuote,
+): Promise<void> {
+  const isCompany = findCustomerById(customers.value ?? [], quote.musteriId)?.isletme ?? false;
+  try {
+    const { buildSalesContractPdf } = await import('#/contracts/sale/buildSalesContractPdf');
+    const pdf = await buildSalesContractPdf({ quote, record, business, customerIsCompany: isCompany });
+    if (!isWanted()) return;
+    const message = contractMessage({ quote, business, isCompany }, record.tarih);
+    await sharePdf(pdf, `sozlesme-${quoteNumberLabel(quote)}.pdf`, message);
+  } catch (error) {
+    reportPdfFailure(error, failure);
+  }
+}
+
+/** It is signed and stored all the same. */
+export const signedButNotSent =
+  'Sözleşme imzalandı ama gönderilemedi. Teklif ekranından "PDF gönder" ile yeniden dene.';
