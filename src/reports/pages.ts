@@ -16,3 +16,13 @@ export const customerSourcesPage = page(() =>
 export const exceptionsPage = page(() =>
   import('#/reports/exceptions/ExceptionDigestPage').then((module) => module.ExceptionDigestPage),
 );
+
+/** "Excel'den stok yükle": for the owner. */
+export const stockImportPage = page(() =>
+  import('#/reports/import/stock/StockImportPage').then((module) => module.StockImportPage),
+);
+
+/** "Excel'den müşteri aktar": for the owner. */
+export const customerImportPage = page(() =>
+  import('#/reports/import/customers/CustomerImportPage').then((module) => module.CustomerImportPage),
+);

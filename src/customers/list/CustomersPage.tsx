@@ -5,19 +5,23 @@ import { SearchedCustomers } from '#/customers/list/SearchedCustomers';
 import { useCustomerFigures } from '#/customers/list/useCustomerFigures';
 import { customerEditorPage } from '#/customers/pages';
 import { useLive } from '#/data/useLive';
+import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { isCustomerListed } from '#/model/customer';
-import { isSalesRepresentative } from '#/model/user';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { customerImportPage } from '#/reports/pages';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
+import IconUpload from '~icons/ic/round-upload-file';
 
 /** "Müşteriler": on a phone a list, on a wide screen the list beside the chosen customer. */
 export function CustomersPage() {
   const business = useBusiness();
   const rights = useRights();
-  const isSalesRep = isSalesRepresentative(useCurrentUser());
+  const person = useCurrentUser();
+  const isSalesRep = isSalesRepresentative(person);
   const isWide = useIsWideLayout();
   const now = useNow();
   const figures = useCustomerFigures(now);
@@ -45,6 +49,11 @@ export function CustomersPage() {
       keyFigures={isWide ? [] : keyFigures}
       widthClass={isWide ? 'pano' : 'liste'}
       framed={false}
+      extraActions={
+        !isEmployeeUser(person) && (
+          <MoreActionsMenu tooltip="Diğer işlemler" actions={ownerActions} onDarkBackground />
+        )
+      }
       action={{
         label: 'Müşteri ekle',
         icon: IconPersonAdd,
@@ -55,3 +64,12 @@ export function CustomersPage() {
     </PageScaffold>
   );
 }
+
+const ownerActions: MenuAction[] = [
+  {
+    label: "Excel'den aktar",
+    detail: 'Müşteri listeni tek seferde ekle.',
+    icon: IconUpload,
+    onSelected: () => void pushScreen(customerImportPage),
+  },
+];

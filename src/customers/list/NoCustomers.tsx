@@ -1,8 +1,12 @@
 import Button from '@mui/material/Button';
+import { useCurrentUser } from '#/account/appState';
 import { customerEditorPage } from '#/customers/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { isEmployeeUser } from '#/model/user';
+import { customerImportPage } from '#/reports/pages';
 import IconPeople from '~icons/ic/outline-people';
+import IconUpload from '~icons/ic/round-upload-file';
 import styles from './NoCustomers.module.css';
 
 interface NoCustomersProps {
@@ -13,6 +17,7 @@ interface NoCustomersProps {
 }
 
 export function NoCustomers({ searched, canAdd, isSalesRep }: NoCustomersProps) {
+  const mayImport = !isEmployeeUser(useCurrentUser());
   const addCustomer = () => pushScreen(customerEditorPage, { initialText: searched });
   if (searched) {
     return (
@@ -33,12 +38,25 @@ export function NoCustomers({ searched, canAdd, isSalesRep }: NoCustomersProps) 
     <EmptyState
       icon={IconPeople}
       title="Henüz müşteri yok"
-      message={`İlk müşterini ekle; ${isSalesRep ? 'görüşme ve teklifler' : 'randevu, teklif ve iş'} onun kartında toplanır.`}
+      message={`İlk müşterini ekle${mayImport ? " ya da listeni Excel'den aktar" : ''}; ${isSalesRep ? 'görüşme ve teklifler' : 'randevu, teklif ve iş'} onun kartında toplanır.`}
       action={
-        canAdd && (
-          <Button variant="contained" onClick={addCustomer}>
-            İlk müşterini ekle
-          </Button>
+        (canAdd || mayImport) && (
+          <div className={styles.actions}>
+            {canAdd && (
+              <Button variant="contained" onClick={addCustomer}>
+                İlk müşterini ekle
+              </Button>
+            )}
+            {mayImport && (
+              <Button
+                variant="outlined"
+                startIcon={<IconUpload />}
+                onClick={() => pushScreen(customerImportPage)}
+              >
+                Excel'den aktar
+              </Button>
+            )}
+          </div>
         )
       }
     />

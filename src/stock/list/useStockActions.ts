@@ -4,13 +4,15 @@ import type { Page } from '#/kit/pages/page';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
 import { purchasingRights } from '#/model/rights';
-import { isSalesRepresentative } from '#/model/user';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { purchaseInvoicesPage, purchasingPage } from '#/purchasing/pages';
+import { stockImportPage } from '#/reports/pages';
 import { stockCountsPage, stockReportsPage } from '#/stock/pages';
 import IconReports from '~icons/ic/outline-insights';
 import IconInvoices from '~icons/ic/outline-receipt-long';
 import IconPurchasing from '~icons/ic/outline-shopping-cart';
 import IconCount from '~icons/ic/round-fact-check';
+import IconUpload from '~icons/ic/round-upload-file';
 
 /** What else this person does with the stock. */
 export function useStockActions(): MenuAction[] {
@@ -24,6 +26,7 @@ export function useStockActions(): MenuAction[] {
     [buys, 'Satın alma', IconPurchasing, purchasingPage],
     [accountsStock, 'Alış faturaları', IconInvoices, purchaseInvoicesPage],
     [seesCosts, 'Stok raporları', IconReports, stockReportsPage],
+    [!isEmployeeUser(person), "Excel'den yükle", IconUpload, stockImportPage],
   ];
   return actions
     .filter(([isHis]) => isHis)

@@ -1,0 +1,48 @@
+/** Spreadsheets save CSV as UTF-8 or, from older Turkish programs, in the Windows code page. */
+export function decodeCsvBytes(bytes: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder('windows-1254').decode(bytes);
+  }
+}
+
+/** What separates the cells of the first line with content; a sign between quotes doesn't. */
+export function detectCsvDelimiter(text: string): string {
+  const line = /^.*\S.*$/m.exec(text)?.[0] ?? '';
+  const outside = line.replace(/"[^"]*("|$)/g, '');
+  const countOf = (sign: string) => outside.split(sign).length - 1;
+  return [';', ',', '\t'].reduce((best, sign) => (countOf(sign) > countOf(best) ? sign : best));
+}
+
+export function parseCsv(text: string, delimiter: string): string[][] {
+  const rows: string[][] = [];
+  let row: string[] = [];
+  let cell = '';
+  let isQuoted = false;
+  const endCell = () => {
+    row.push(cell);
+    cell = '';
+  };
+  const endRow = () => {
+    endCell();
+    rows.push(row);
+    row = [];
+  };
+
+  for (let at = 0; at < text.length; at++) {
+    const sign = text[at]!;
+    if (isQuoted) {
+      if (sign !== '"') cell += sign;
+      else if (text[at + 1] === '"') cell += text[at++];
+      else isQuoted = false;
+    } else if (sign === '"' && cell === '') isQuoted = true;
+    else if (sign === delimiter) endCell();
+    else if (sign === '\n' || sign === '\r') {
+      if (sign === '\r' && text[at + 1] === '\n') at++;
+      endRow();
+    } else cell += sign;
+  }
+  if (cell !== '' || row.length > 0) endRow();
+  return rows;
+}

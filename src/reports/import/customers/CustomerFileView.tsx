@@ -1,0 +1,105 @@
+import Button from '@mui/material/Button';
+import { useMemo } from 'react';
+import { OptionRow } from '#/kit/controls/OptionRow';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import type { CustomerRecord } from '#/model/customer';
+import { CustomerColumnRow } from '#/reports/import/customers/CustomerColumnRow';
+import { CustomerImportSummary } from '#/reports/import/customers/CustomerImportSummary';
+import { CustomerRowsPreview } from '#/reports/import/customers/CustomerRowsPreview';
+import type { CustomerFile } from '#/reports/import/customers/customerFile';
+import {
+  buildCustomerImportRows,
+  type CustomerImportRow,
+  rowsToImport,
+} from '#/reports/import/customers/customerRows';
+import IconDocument from '~icons/ic/outline-description';
+import IconAddGroup from '~icons/ic/round-group-add';
+import styles from './CustomerImportPage.module.css';
+
+interface CustomerFileViewProps {
+  file: CustomerFile;
+  existing: readonly CustomerRecord[];
+  mayWriteBalances: boolean;
+  busy: boolean;
+  message: string;
+  onChanged: (change: Partial<CustomerFile>) => void;
+  onChooseFile: () => void;
+  onImport: (rows: readonly CustomerImportRow[]) => void;
+}
+
+/** Which column is what, and who would come of it. */
+export function CustomerFileView(view: CustomerFileViewProps) {
+  const { file, existing, mayWriteBalances, busy, message, onChanged, onChooseFile, onImport } = view;
+  const { table, headerRow, roles, withSamePhone } = file;
+  const rows = useMemo(
+    () => buildCustomerImportRows({ table, headerRow, roles, existing }),
+    [table, headerRow, roles, existing],
+  );
+  const wanted = useMemo(() => rowsToImport(rows, withSamePhone), [rows, withSamePhone]);
+  const isMapped = roles.includes('ad') || roles.includes('tel');
+  const hasSamePhones = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
+
+  return (
+    <>
+      <div className={styles.body}>
+        <div className={styles.file}>
+          <IconDocument aria-hidden />
+          <b>{file.fileName}</b>
+          <Button disabled={busy} onClick={onChooseFile}>
+            Başka dosya
+          </Button>
+        </div>
+        <OptionRow
+          kind="switch"
+          label="Sütun adları satırı var"
+          detail={headerRowDetail(headerRow)}
+          on={headerRow !== null}
+          onChanged={(on) => onChanged({ headerRow: on ? file.detectedHeaderRow : null })}
+        />
+        <div>
+          <SectionHeading title="Hangi sütun ne?" />
+          {roles.map((role, column) => (
+            <CustomerColumnRow
+              key={column}
+              file={file}
+              column={column}
+              role={role}
+              mayWriteBalances={mayWriteBalances}
+              onChosen={(chosen) => onChanged({ roles: roles.with(column, chosen) })}
+            />
+          ))}
+          {!isMapped && (
+            <p className={styles.error} role="alert">
+              En az bir sütunu "Ad / soyad" ya da "Telefon" seç.
+            </p>
+          )}
+        </div>
+        <CustomerImportSummary rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
+        {hasSamePhones && (
+          <OptionRow
+            kind="switch"
+            label="Aynı telefonlu satırları da ekle"
+            detail="Kapalıyken atlanır; aynı müşteri iki kez açılmaz."
+            on={withSamePhone}
+            onChanged={(on) => onChanged({ withSamePhone: on })}
+          />
+        )}
+        <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
+      </div>
+      <BottomActionBar
+        primaryLabel={`${wanted.length} müşteriyi aktar`}
+        primaryIcon={IconAddGroup}
+        busy={busy}
+        warningText={message}
+        onPrimary={isMapped && wanted.length > 0 ? () => onImport(wanted) : undefined}
+      />
+    </>
+  );
+}
+
+function headerRowDetail(headerRow: number | null): string {
+  if (headerRow === null) return 'İlk satırdan başlayarak hepsi müşteri sayılır.';
+  if (headerRow === 0) return '1. satır sütun adı; aktarılmaz.';
+  return `${headerRow + 1}. satır sütun adı; o ve üstündekiler aktarılmaz.`;
+}

@@ -1,0 +1,54 @@
+import Button from '@mui/material/Button';
+import { formatLira } from '#/kit/text/money';
+import {
+  type CustomerImportProgress,
+  interruptionText,
+} from '#/reports/import/customers/sendCustomerBatches';
+import IconDone from '~icons/ic/round-check-circle';
+import IconFailed from '~icons/ic/round-error-outline';
+import IconUndo from '~icons/ic/round-undo';
+import styles from './CustomerImportPage.module.css';
+
+interface CustomerImportDoneProps {
+  progress: CustomerImportProgress;
+  /** The opening balances that were to be written. */
+  debts: readonly number[];
+  busy: boolean;
+  onClose: () => void;
+  onUndo: () => void;
+}
+
+export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: CustomerImportDoneProps) {
+  const interruption = interruptionText(progress);
+  const added = progress.customerIds.length;
+  const owed = debts.reduce((sum, debt) => sum + debt, 0);
+  return (
+    <div className={styles.outcome}>
+      {interruption ? (
+        <IconFailed className={styles.failed} aria-hidden />
+      ) : (
+        <IconDone className={styles.done} aria-hidden />
+      )}
+      <b>{added} müşteri eklendi.</b>
+      {interruption && (
+        <p className={styles.error} role="alert">
+          {interruption}
+        </p>
+      )}
+      {!interruption && debts.length > 0 && (
+        <p>
+          {debts.length} müşteriye açılış bakiyesi yazıldı (toplam {formatLira(owed)}). Alacaklar listesinde
+          görünür.
+        </p>
+      )}
+      <Button variant="contained" fullWidth onClick={onClose}>
+        Müşterilere dön
+      </Button>
+      {added > 0 && (
+        <Button startIcon={<IconUndo />} disabled={busy} onClick={onUndo}>
+          Yanlış oldu, geri al
+        </Button>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { newId } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { useBusy } from '#/kit/controls/useBusy';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { CustomerFileView } from '#/reports/import/customers/CustomerFileView';
+import { CustomerImportDone } from '#/reports/import/customers/CustomerImportDone';
+import { CustomerImportRunning } from '#/reports/import/customers/CustomerImportRunning';
+import { CustomerImportStart } from '#/reports/import/customers/CustomerImportStart';
+import { type CustomerFile, customerFile } from '#/reports/import/customers/customerFile';
+import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
+import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
+import {
+  type CustomerImportProgress,
+  sendCustomerBatches,
+} from '#/reports/import/customers/sendCustomerBatches';
+import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
+import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
+import { requireServer } from '#/reports/import/requireServer';
+
+const most = { rows: 5000, message: 'En çok 5000 satır aktarılır; dosyayı ikiye böl.' };
+
+/** "Excel'den müşteri aktar": the customer book of a business, with what its customers owe. */
+export function CustomerImportPage() {
+  const { repository, customers } = useAppState();
+  const { close, isOpen } = usePage();
+  const existing = useLive(customers);
+  const [file, setFile] = useState<CustomerFile>();
+  const [progress, setProgress] = useState<CustomerImportProgress>();
+  const [debts, setDebts] = useState<readonly number[]>([]);
+  const [isUndoing, setUndoing] = useState(false);
+  const [message, setMessage] = useState('');
+  const [busy, runOnce] = useBusy();
+  const mayWriteBalances = !repository.isEmployee;
+
+  const isRunning = isUndoing || progress?.state === 'runs';
+  useLeaveGuard({ holds: () => isRunning, refused: () => {} });
+
+  async function chooseFile() {
+    setMessage('');
+    try {
+      const picked = await pickImportTable(most);
+      if (picked) setFile(customerFile(picked, mayWriteBalances));
+    } catch (error) {
+      setMessage(importFileErrorText(error));
+    }
+  }
+
+  async function importRows(rows: readonly CustomerImportRow[]) {
+    setMessage('');
+    try {
+      await requireServer(repository);
+    } catch {
+      setMessage('İnternete bağlanılamadı. Toplu aktarım için bağlantı gerekli; bağlanınca yeniden dene.');
+      return;
+    }
+    if (!isOpen()) return;
+    const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
+    setDebts(withBalances ? rows.map(({ balance }) => balance).filter((balance) => balance >= 1) : []);
+    const batches = customerImportBatches({ rows, withBalances, repository, now: new Date(), newId });
+    await sendCustomerBatches(batches, { onProgress: setProgress });
+  }
+
+  async function undo(arrived: CustomerImportProgress) {
+    const { customerIds, debtIds } = arrived;
+    const confirmed = await confirmAction({
+      title: 'Aktarım geri alınsın mı?',
+      text: `Bu aktarımla eklenen ${customerIds.length} müşteri${debtIds.length > 0 ? ' ve açılış bakiyeleri' : ''} silinir.`,
+      yes: 'Geri al',
+    });
+    if (!confirmed || !isOpen()) return;
+    setUndoing(true);
+    try {
+      const kept = await undoCustomerImport(arrived, repository);
+      if (kept === undefined) return;
+      const whoStayed =
+        kept > 0 ? ` ${kept} müşteriye kayıt girildiği için silinmedi; istersen arşive al.` : '';
+      showSnackMessage(`Aktarım geri alındı.${whoStayed}`);
+      close();
+    } catch (error) {
+      console.error('Aktarım geri alınamadı: ', error);
+      showSnackMessage('Geri alınamadı; internet bağlantısını kontrol et.');
+    } finally {
+      setUndoing(false);
+    }
+  }
+
+  function content() {
+    if (isUndoing) return <CustomerImportRunning />;
+    if (progress?.state === 'runs') return <CustomerImportRunning progress={progress} />;
+    if (progress) {
+      return (
+        <CustomerImportDone
+          progress={progress}
+          debts={debts}
+          busy={busy}
+          onClose={() => close()}
+          onUndo={() => runOnce(() => undo(progress))}
+        />
+      );
+    }
+    const choice = { busy: busy || !existing, message, onChooseFile: () => runOnce(chooseFile) };
+    if (!file || !existing) return <CustomerImportStart {...choice} mayWriteBalances={mayWriteBalances} />;
+    return (
+      <CustomerFileView
+        {...choice}
+        file={file}
+        existing={existing}
+        mayWriteBalances={mayWriteBalances}
+        onChanged={(change) => setFile({ ...file, ...change })}
+        onImport={(rows) => runOnce(() => importRows(rows))}
+      />
+    );
+  }
+  return (
+    <>
+      <TopBar title="Excel'den müşteri aktar" isHeld={isRunning} />
+      <PageWidthBox>{content()}</PageWidthBox>
+    </>
+  );
+}

@@ -1,0 +1,50 @@
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import type { StatusTone } from '#/kit/statusTone';
+import { formatLira } from '#/kit/text/money';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { CustomerImportRow, CustomerRowState } from '#/reports/import/customers/customerRows';
+import styles from './CustomerImportPage.module.css';
+
+interface CustomerImportSummaryProps {
+  rows: readonly CustomerImportRow[];
+  wanted: readonly CustomerImportRow[];
+  withBalances: boolean;
+}
+
+export function CustomerImportSummary({ rows, wanted, withBalances }: CustomerImportSummaryProps) {
+  const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
+  const owing = wanted.filter(({ balance }) => balance >= 1);
+  const owed = owing.reduce((sum, { balance }) => sum + balance, 0);
+  const notes: [StatusTone, count: number, text: string][] = [
+    ['uyari', countOf('kayitli'), 'telefon zaten kayıtlı'],
+    ['uyari', countOf('dosyadaTekrar'), 'telefon dosyada tekrar ediyor'],
+    ['sonuk', countOf('bos'), 'satırda ad ve telefon yok, atlanır'],
+  ];
+  if (withBalances) {
+    notes.push(
+      ['bilgi', owing.length, `müşteride ${formatLira(owed)} açık bakiye`],
+      ['sonuk', wanted.filter(({ balance }) => balance < 0).length, 'eksi bakiye aktarılmaz'],
+      [
+        'uyari',
+        rows.filter(({ isBalanceUnreadable }) => isBalanceUnreadable).length,
+        'satırda bakiye okunamadı, aktarılmaz',
+      ],
+    );
+  }
+  return (
+    <div>
+      <SectionHeading title="Özet" />
+      <div className={styles.notes}>
+        <StatusNote tone="tamam">{wanted.length} müşteri aktarılacak</StatusNote>
+        {notes.map(
+          ([tone, count, text]) =>
+            count > 0 && (
+              <StatusNote key={text} tone={tone}>
+                {count} {text}
+              </StatusNote>
+            ),
+        )}
+      </div>
+    </div>
+  );
+}

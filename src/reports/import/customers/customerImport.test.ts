@@ -1,0 +1,255 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { customer } from '#/model/customer';
+import { user } from '#/model/user';
+import type { Write } from '#/model/writes';
+import { type CustomerColumn, detectCustomerColumns } from '#/reports/import/customers/customerColumns';
+import { columnSample, customerFile } from '#/reports/import/customers/customerFile';
+import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
+import {
+  buildCustomerImportRows,
+  type CustomerImportRow,
+  rowsToImport,
+} from '#/reports/import/customers/customerRows';
+import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
+import {
+  type CustomerImportProgress,
+  interruptionText,
+  sendCustomerBatches,
+} from '#/reports/import/customers/sendCustomerBatches';
+import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
+
+const now = new Date('2026-12-30T10:00:00Z');
+const person = (fields: object) => customer.read('m', { ...fields }, now);
+
+test.each<[string, string[][], number | null, CustomerColumn[]]>([
+  [
+    'our template',
+    [['Ad Soyad', 'Telefon', 'Adres', 'Not', 'Açık bakiye']],
+    0,
+    ['ad', 'tel', 'adres', 'not', 'bakiye'],
+  ],
+  [
+    'names and addresses in pieces, under a title',
+    [
+      ['Müşteriler', '', '', '', '', '', ''],
+      ['Sıra No', 'Ad', 'Soyad', 'Cep', 'İl', 'İlçe', 'Borç', 'Bakiye'],
+    ],
+    1,
+    ['kullanma', 'ad', 'ad', 'tel', 'adres', 'adres', 'bakiye', 'kullanma'],
+  ],
+  [
+    'no names at all',
+    [
+      ['1', 'Ayşe Ak', '0532 111 22 33'],
+      ['2', 'Şükrü', '+90 (212) 444 55 66'],
+    ],
+    null,
+    ['kullanma', 'ad', 'tel'],
+  ],
+  ['a single column', [['Müşteri'], ['Ayşe']], 0, ['ad']],
+  [
+    'one known name of many',
+    [
+      ['Müşteri', 'x', 'y'],
+      ['Ayşe', '', ''],
+    ],
+    null,
+    ['ad', 'kullanma', 'kullanma'],
+  ],
+])('columns of %s', (_, table, headerRow, roles) => {
+  expect(detectCustomerColumns(table)).toEqual({ headerRow, roles });
+});
+
+test('staff see no balances, and two values show what a column holds', () => {
+  const table = [
+    ['Ad', 'Bakiye'],
+    ['Ayşe', ''],
+    ['', '5'],
+    ['Can', '6'],
+    ['Ece', '7'],
+  ];
+  const file = customerFile({ fileName: 'a.csv', table }, false);
+  expect(file.roles).toEqual(['ad', 'kullanma']);
+  expect([columnSample(file, 0), columnSample(file, 1)]).toEqual(['Ayşe · Can', '5 · 6']);
+});
+
+test.each([
+  ['0532 111 22 33 / 0212 444 55 66', '0532 111 22 33', '0212 444 55 66'],
+  ['0532 111 22 33\n0212 444 55 66', '0532 111 22 33', '0212 444 55 66'],
+  ['0532-111-22-33', '0532-111-22-33', ''],
+  ['05321112233 - 05321112244; 444 1 444', '05321112233', '05321112244, 444 1 444'],
+  ['0532 111 22 33 / eşi', '0532 111 22 33 / eşi', ''],
+  ['', '', ''],
+])('the phone cell %j', (cell, main, others) => {
+  expect(splitImportedPhones(cell)).toEqual({ main, others });
+});
+
+const roles: CustomerColumn[] = ['ad', 'ad', 'tel', 'adres', 'adres', 'not', 'bakiye'];
+const build = (table: string[][], existing = [] as ReturnType<typeof person>[]) =>
+  buildCustomerImportRows({
+    table: table.map((cells) => roles.map((_, column) => cells[column] ?? '')),
+    headerRow: null,
+    roles,
+    existing,
+  });
+const statesOf = (rows: readonly CustomerImportRow[]) => rows.map(({ state }) => state);
+
+test('a row becomes a customer', () => {
+  const row = ['Ayşe', 'Ak  Can', '5321112233 / 02124445566', 'Lale Sk.', 'İzmir', 'zili çal', '1.500 TL'];
+  expect(build([row])).toEqual([
+    {
+      row: 1,
+      ad: 'Ayşe Ak Can',
+      // Spreadsheets drop the 0 of a number.
+      tel: '05321112233',
+      adres: 'Lale Sk., İzmir',
+      not: 'zili çal, Diğer tel: 02124445566',
+      balance: 1500,
+      isBalanceUnreadable: false,
+      state: 'yeni',
+    },
+  ]);
+});
+
+test('one phone number is one customer, unless the person says otherwise', () => {
+  const rows = build(
+    [
+      ['Ayşe', '', '0532 111 22 33'],
+      ['Can', '', '+90 532 111 22 33'],
+      ['Ece', '', '5321112233', '', '', '', 'çok'],
+      ['Nur', '', '0533 000 00 00'],
+      ['', '', '', 'yalnız adres'],
+      [],
+      ['Su', '', '0534 000 00 00', '', '', '', 'çok'],
+      ['Ali', '', '', '', '', '', '-50'],
+    ],
+    [person({ tel: '0533 0000000' })],
+  );
+  expect(statesOf(rows)).toEqual([
+    'yeni',
+    'dosyadaTekrar',
+    'dosyadaTekrar',
+    'kayitli',
+    'bos',
+    'bakiyeHatali',
+    'yeni',
+  ]);
+  expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
+  expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
+});
+
+test('an import that broke off is repeated without anybody arriving twice, phone or not', () => {
+  const table = [
+    ['Ali Kaya', '', '', 'İzmir'],
+    ['Ali Kaya', '', '', 'İzmir'],
+    ['Ali Kaya', '', '', 'Bursa'],
+    ['Ayşe', '', '5321112233'],
+  ];
+  const arrived = build(table).slice(0, 1).map(person);
+  expect(statesOf(build(table, arrived))).toEqual(['kayitli', 'yeni', 'yeni', 'yeni']);
+  expect(rowsToImport(build(table, build(table).map(person)), false)).toEqual([]);
+});
+
+const owner = user.read('patron', { rol: 'patron', firmaAdi: 'Ak Klima' }, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+function batchesOf(count: number, balance: string) {
+  const rows = build(Array.from({ length: count }, (_, index) => [`M${index}`, '', '', '', '', '', balance]));
+  let id = 0;
+  return customerImportBatches({ rows, withBalances: true, repository, now, newId: () => `y${++id}` });
+}
+
+test('a customer arrives together with what he owes', () => {
+  const [batch] = batchesOf(2, '750');
+  expect(batch!.writes.slice(2)).toEqual([
+    {
+      path: 'users/patron/musteriler/y3',
+      set: {
+        ad: 'M1',
+        tel: '',
+        adres: '',
+        not: '',
+        olusturma: new Date(now.getTime() - 1),
+        guncelleme: new Date(now.getTime() - 1),
+      },
+    },
+    {
+      path: 'users/patron/isler/y4',
+      set: {
+        musteriId: 'y3',
+        cihazId: null,
+        cihazBaslik: '',
+        tarih: now,
+        islemler: [],
+        not: 'Açılış bakiyesi',
+        iscilik: 750,
+        malzemeler: [],
+        ucret: 750,
+        malzemeMaliyeti: 0,
+        garantiAy: 0,
+        garantiBitis: null,
+        formNo: null,
+        randevuId: null,
+        odemeGunu: null,
+        cari: true,
+        odenen: 0,
+        kalan: 750,
+        yapan: 'Ak Klima',
+      },
+    },
+  ]);
+  expect(batchesOf(1, '-750')[0]).toMatchObject({ customerIds: ['y1'], debtIds: [] });
+  expect(batchesOf(450, '0').map(({ writes }) => writes.length)).toEqual([200, 200, 50]);
+});
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+async function send(commit: (writes: readonly Write[]) => Promise<void>) {
+  const told: CustomerImportProgress[] = [];
+  const sending = sendCustomerBatches(batchesOf(450, ''), { commit, onProgress: (one) => told.push(one) });
+  await vi.advanceTimersByTimeAsync(61_000);
+  await sending;
+  return told;
+}
+
+test('an import tells who has arrived', async () => {
+  const told = await send(async () => {});
+  expect(told.map(({ customerIds }) => customerIds.length)).toEqual([0, 200, 200, 400, 400, 450, 450]);
+  expect(told.at(-1)!.state).toBe('done');
+  expect(interruptionText(told.at(-1)!)).toBe('');
+});
+
+test('without an answer no further batch is begun, and a late one still counts', async () => {
+  let answer = () => {};
+  const commits = vi.fn<(writes: readonly Write[]) => Promise<void>>();
+  commits.mockResolvedValueOnce().mockReturnValueOnce(new Promise((arrived) => (answer = arrived)));
+  const told = await send(commits);
+  expect(commits).toHaveBeenCalledTimes(2);
+  expect(interruptionText(told.at(-1)!)).toBe(
+    'Bağlantı koptuğu için aktarım durdu. 200 müşteri telefonda bekliyor; bağlantı gelince otomatik gönderilir. Kalan 50 müşteriyi sonra yeniden aktar (eklenenler "zaten kayıtlı" diye atlanır).',
+  );
+  answer();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(told.at(-1)).toMatchObject({ state: 'stalled', customerIds: { length: 400 } });
+  expect(interruptionText(told.at(-1)!)).not.toContain('telefonda bekliyor');
+});
+
+test('a refused batch ends the import with what has arrived', async () => {
+  const told = await send(vi.fn().mockResolvedValueOnce(undefined).mockRejectedValue(new Error('refused')));
+  expect(told.at(-1)).toMatchObject({ state: 'failed', customerIds: { length: 200 } });
+  expect(interruptionText(told.at(-1)!)).toContain('200 müşteri eklendi');
+});
+
+test('a debt that was paid on stays, and the others go all the same', async () => {
+  const refusal = Object.assign(new Error(), { code: 'permission-denied' });
+  const deleted: string[] = [];
+  const commit = async (writes: readonly Write[]) => {
+    if (writes.some(({ path }) => path === 'isler/odenmis')) throw refusal;
+    deleted.push(...writes.map(({ path }) => path));
+  };
+  const deletions = ['a', 'odenmis', 'b'].map((id) => ({ path: `isler/${id}`, delete: true }) as const);
+  await deleteDebts(deletions, commit);
+  expect(deleted).toEqual(['isler/a', 'isler/b']);
+  await expect(deleteDebts(deletions, () => Promise.reject(new Error('no connection')))).rejects.toThrow();
+});

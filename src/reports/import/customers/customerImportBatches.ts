@@ -1,0 +1,59 @@
+import type { DataRepository } from '#/data/repository';
+import { customer } from '#/model/customer';
+import { job, jobToMap } from '#/model/job';
+import type { Write } from '#/model/writes';
+import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
+
+/** What is written together, with the ids that an undo needs. */
+export interface CustomerImportBatch {
+  writes: Write[];
+  customerIds: string[];
+  debtIds: string[];
+}
+
+const fullFrom = 200;
+
+interface CustomerImport {
+  rows: readonly CustomerImportRow[];
+  withBalances: boolean;
+  repository: DataRepository;
+  now: Date;
+  newId: () => string;
+}
+
+/** A customer and what he owes always arrive together. */
+export function customerImportBatches(wanted: CustomerImport): CustomerImportBatch[] {
+  const { rows, withBalances, repository, now, newId } = wanted;
+  const batches: CustomerImportBatch[] = [];
+  for (const [place, row] of rows.entries()) {
+    let batch = batches.at(-1);
+    if (!batch || batch.writes.length >= fullFrom) {
+      batch = { writes: [], customerIds: [], debtIds: [] };
+      batches.push(batch);
+    }
+    const customerId = newId();
+    batch.customerIds.push(customerId);
+    batch.writes.push({
+      path: repository.path('musteriler', customerId),
+      set: customerFields(row, new Date(now.getTime() - place)),
+    });
+    if (!withBalances || row.balance < 1) continue;
+    const debtId = newId();
+    batch.debtIds.push(debtId);
+    batch.writes.push({
+      path: repository.path('isler', debtId),
+      set: openingDebt(customerId, row.balance, repository.actorName, now),
+    });
+  }
+  return batches;
+}
+
+/** The list shows the latest first, and so the file's order. */
+function customerFields({ ad, tel, adres, not }: CustomerImportRow, time: Date) {
+  return customer.whole(customer.read('', { ad, tel, adres, not, olusturma: time, guncelleme: time }, time));
+}
+
+function openingDebt(musteriId: string, balance: number, yapan: string, now: Date) {
+  const debt = { musteriId, tarih: now, not: 'Açılış bakiyesi', iscilik: balance, cari: true, yapan };
+  return { ...jobToMap(job.read('', debt, now)), odenen: 0, kalan: balance };
+}

@@ -1,0 +1,111 @@
+import { customerPhoneKey } from '#/kit/text/phones';
+import type { CustomerRecord } from '#/model/customer';
+import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
+import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
+import { isBlankRow, parseWholeLira } from '#/reports/import/importCells';
+import type { ImportTable } from '#/reports/import/readImportTable';
+import type { TextRow } from '#/reports/xlsx/readXlsxRows';
+
+export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
+
+interface ReadCustomer {
+  ad: string;
+  tel: string;
+  adres: string;
+  not: string;
+  /** Whole lira that he owes; 0 without any. */
+  balance: number;
+  isBalanceUnreadable: boolean;
+}
+export interface CustomerImportRow extends ReadCustomer {
+  /** Its number in the sheet. */
+  row: number;
+  state: CustomerRowState;
+}
+
+interface CustomerImport extends CustomerColumns {
+  table: ImportTable;
+  existing: readonly CustomerRecord[];
+}
+
+export function buildCustomerImportRows({
+  table,
+  headerRow,
+  roles,
+  existing,
+}: CustomerImport): CustomerImportRow[] {
+  const phonesInFile = new Set<string>();
+  const known = new KnownCustomers(existing);
+
+  function stateOf(one: ReadCustomer): CustomerRowState {
+    if (!one.ad && !one.tel) return 'bos';
+    if (known.has(one)) return 'kayitli';
+    const key = customerPhoneKey(one.tel);
+    if (key && phonesInFile.has(key)) return 'dosyadaTekrar';
+    phonesInFile.add(key);
+    return one.isBalanceUnreadable ? 'bakiyeHatali' : 'yeni';
+  }
+  return table.flatMap((cells, index) => {
+    if (index <= (headerRow ?? -1) || isBlankRow(cells)) return [];
+    const one = readCustomer(cells, roles);
+    return { row: index + 1, ...one, state: stateOf(one) };
+  });
+}
+
+/**
+ * A phone number tells who somebody is. Without one only all the rest together does, and each such customer answers
+ * for one row: so an import that broke off can be repeated, and two of the same name still arrive as two.
+ */
+class KnownCustomers {
+  private readonly phones: ReadonlySet<string>;
+  private readonly withoutPhone = new Map<string, number>();
+
+  constructor(existing: readonly CustomerRecord[]) {
+    this.phones = new Set(existing.map(({ tel }) => customerPhoneKey(tel)));
+    for (const one of existing) {
+      if (customerPhoneKey(one.tel)) continue;
+      const all = allOf(one);
+      this.withoutPhone.set(all, (this.withoutPhone.get(all) ?? 0) + 1);
+    }
+  }
+
+  has(one: ReadCustomer): boolean {
+    const key = customerPhoneKey(one.tel);
+    if (key) return this.phones.has(key);
+    const all = allOf(one);
+    const left = this.withoutPhone.get(all) ?? 0;
+    if (left > 0) this.withoutPhone.set(all, left - 1);
+    return left > 0;
+  }
+}
+const allOf = ({ ad, tel, adres, not }: Pick<ReadCustomer, 'ad' | 'tel' | 'adres' | 'not'>) =>
+  JSON.stringify([ad, tel, adres, not]);
+
+function readCustomer(cells: TextRow, roles: CustomerColumns['roles']): ReadCustomer {
+  const partsOf = (wanted: (typeof roles)[number]) =>
+    cells.filter((cell, column) => roles[column] === wanted && cell !== '');
+  const textsOf = (wanted: (typeof roles)[number]) =>
+    partsOf(wanted).map((cell) => cell.replace(/\s+/g, ' '));
+
+  const phones = splitImportedPhones(partsOf('tel').join(' / '));
+  const notes = textsOf('not');
+  if (phones.others) notes.push(`Diğer tel: ${phones.others}`);
+  const [balanceCell] = textsOf('bakiye');
+  const balance = balanceCell === undefined ? 0 : parseWholeLira(balanceCell);
+  return {
+    ad: textsOf('ad').join(' '),
+    tel: normalizeImportedPhone(phones.main),
+    adres: textsOf('adres').join(', '),
+    not: notes.join(', '),
+    balance: balance ?? 0,
+    isBalanceUnreadable: balance === null,
+  };
+}
+
+/** `withSamePhone`: also those whose number is there already, in the list or in the file. */
+export const rowsToImport = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
+  rows.filter(
+    ({ state, isBalanceUnreadable }) =>
+      !isBalanceUnreadable &&
+      (state === 'yeni' || (withSamePhone && (state === 'kayitli' || state === 'dosyadaTekrar'))),
+  );

@@ -1,0 +1,40 @@
+import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
+import { deleteCustomersOnServer } from '#/customers/deleteCustomers';
+import { cloudFailure } from '#/data/cloudFailure';
+import { commitCounted } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
+import type { Write } from '#/model/writes';
+import type { CustomerImportProgress } from '#/reports/import/customers/sendCustomerBatches';
+import { groupsOf } from '#/reports/import/groupsOf';
+import { requireServer } from '#/reports/import/requireServer';
+
+const debtsAtOnce = 400;
+
+type Arrived = Pick<CustomerImportProgress, 'customerIds' | 'debtIds'>;
+
+/**
+ * Takes back the opening debts, then the customers. Whoever has records by now stays, and so does a debt that was paid
+ * on. Gives how many customers stayed; undefined when the person may not delete.
+ */
+export async function undoCustomerImport(
+  { customerIds, debtIds }: Arrived,
+  repository: DataRepository,
+): Promise<number | undefined> {
+  if (refuseDeleteUnlessOwner(repository)) return undefined;
+  await requireServer(repository);
+  for (const ids of groupsOf(debtIds, debtsAtOnce)) {
+    await deleteDebts(ids.map((id) => ({ path: repository.path('isler', id), delete: true })));
+  }
+  if (customerIds.length === 0) return 0;
+  return (await deleteCustomersOnServer(repository, customerIds))?.keptIds.length;
+}
+
+/** One that may not be deleted any more refuses the whole group. */
+export async function deleteDebts(deletions: readonly Write[], commit = commitCounted): Promise<void> {
+  try {
+    await commit(deletions);
+  } catch (error) {
+    if (cloudFailure(error)?.code !== 'permission-denied') throw error;
+    for (const deletion of deletions) await commit([deletion]).catch(() => {});
+  }
+}

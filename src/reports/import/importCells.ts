@@ -1,0 +1,52 @@
+import { foldForSearch } from '#/kit/text/turkish';
+import type { TextRow } from '#/reports/xlsx/readXlsxRows';
+
+export const isBlankCell = (text: string) => text.trim() === '';
+export const isBlankRow = (row: TextRow) => row.every(isBlankCell);
+
+/** For finding words in column names: "Ürün Adı (TL)" is "urun adi tl". */
+export const normalizeImportText = (text: string) =>
+  foldForSearch(text)
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim();
+
+/** What a column is by its name: the first rule that fits. The patterns see the normalised name. */
+export function roleOfHeader<Role>(
+  header: string,
+  rules: readonly (readonly [role: Role, pattern: RegExp])[],
+  otherwise: Role,
+): Role {
+  const name = normalizeImportText(header);
+  return rules.find(([, pattern]) => pattern.test(name))?.[0] ?? otherwise;
+}
+
+/**
+ * Whole lira from a cell of somebody else's list, in any notation: "1.500,75", "1,500.75", "12,5 TL", "(12)". A lone
+ * separator before exactly three digits means thousands. Null when it can't be read.
+ */
+export function parseWholeLira(cell: string): number | null {
+  const text = cell.trim();
+  const isBracketed = /^\(.*\)$/s.test(text);
+  const amount = (isBracketed ? text.slice(1, -1) : text).replace(/tl|₺|try|\s/gi, '');
+  const unsigned = amount.startsWith('-') ? amount.slice(1) : amount.replace(/-$/, '');
+  if (!/^[\d.,]*\d[\d.,]*$/.test(unsigned)) return null;
+  const parts = splitAmount(unsigned);
+  if (!parts) return null;
+  const lira = Number(parts.whole) + (parts.fraction.charAt(0) >= '5' ? 1 : 0);
+  if (!Number.isSafeInteger(lira)) return null;
+  return isBracketed || unsigned !== amount ? -lira + 0 : lira;
+}
+
+function splitAmount(text: string): { whole: string; fraction: string } | null {
+  const [point, comma] = [text.indexOf('.'), text.indexOf(',')];
+  if (point >= 0 && comma >= 0) {
+    const [decimal, thousands] = point > comma ? ['.', ','] : [',', '.'];
+    const [whole = '', fraction = ''] = text.replaceAll(thousands!, '').split(decimal!);
+    return { whole, fraction };
+  }
+  const [whole = '', ...rest] = text.split(/[.,]/);
+  const isGrouped =
+    rest.length > 0 && rest.every((group) => group.length === 3) && (rest.length > 1 || whole !== '');
+  if (isGrouped) return { whole: whole + rest.join(''), fraction: '' };
+  return rest.length > 1 ? null : { whole, fraction: rest[0] ?? '' };
+}

@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { unnamedColumn } from '#/reports/import/columnName';
+import { RoleSelect } from '#/reports/import/RoleSelect';
+import { type StockColumn, stockColumnLabels } from '#/reports/import/stock/stockColumns';
+import { columnLetters } from '#/reports/xlsx/columnLetters';
+import type { TextRow } from '#/reports/xlsx/readXlsxRows';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './StockColumnPanel.module.css';
+
+interface StockColumnPanelProps {
+  names: TextRow;
+  roles: readonly StockColumn[];
+  onAssigned: (column: number, role: StockColumn) => void;
+}
+
+export function StockColumnPanel({ names, roles, onAssigned }: StockColumnPanelProps) {
+  // Where the product names weren't found there is something to do.
+  const [startsOpen] = useState(!roles.includes('ad'));
+  const known = roles.filter((role) => role !== 'kullanma').length;
+  return (
+    <details className={styles.panel} open={startsOpen}>
+      <summary>
+        <span className={styles.title}>
+          Sütunlar ({known}/{names.length} eşleşti)
+          <small>Yanlış eşleşen sütunu buradan değiştir.</small>
+        </span>
+        <IconExpand aria-hidden />
+      </summary>
+      {roles.map((role, column) => {
+        const name = names[column]?.trim();
+        const title = name ? `${columnLetters(column + 1)} · ${name}` : unnamedColumn(column);
+        return (
+          <div key={column} className={styles.column}>
+            <span>{title}</span>
+            <RoleSelect
+              column={title}
+              labels={stockColumnLabels}
+              role={role}
+              onChosen={(chosen) => onAssigned(column, chosen)}
+            />
+          </div>
+        );
+      })}
+    </details>
+  );
+}

@@ -1,0 +1,180 @@
+import Button from '@mui/material/Button';
+import { type ReactNode, useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { newId } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { useBusy } from '#/kit/controls/useBusy';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { usePage } from '#/kit/pages/usePage';
+import { useNow } from '#/kit/useNow';
+import { shareStockImportTemplate } from '#/reports/import/importTemplates';
+import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
+import { LastUploadCard, MovedCardsNote } from '#/reports/import/stock/LastUploadCard';
+import { StockFileView } from '#/reports/import/stock/StockFileView';
+import { assignStockColumn, detectStockColumns, type StockColumn } from '#/reports/import/stock/stockColumns';
+import { checkedStockFile, newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
+import { lastStockUploadToday, type StockUpload, stockUpload } from '#/reports/import/stock/stockUploads';
+import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
+import IconDownload from '~icons/ic/round-download';
+import IconUndo from '~icons/ic/round-undo';
+import IconUpload from '~icons/ic/round-upload-file';
+import styles from './StockImportPage.module.css';
+
+const most = { rows: 2000, message: 'En çok 2000 satır yüklenir; dosyayı ikiye böl.' };
+
+/** "Excel'den stok yükle": a whole stock list at once, and back again on the same day. */
+export function StockImportPage() {
+  const { repository, activeStockCards, passiveStockCards } = useAppState();
+  const { close, isOpen } = usePage();
+  const active = useLive(activeStockCards);
+  const now = useNow();
+  const [uploadId] = useState(newId);
+  const [file, setFile] = useState<StockFile>();
+  /** What the server has of this page's uploads. */
+  const [written, setWritten] = useState<ReadonlySet<string>>(new Set());
+  const [stage, setStage] = useState<'choice' | 'uploading' | 'done'>('choice');
+  const [message, setMessage] = useState('');
+  const [busy, runOnce] = useBusy();
+
+  const existing = () => [...(activeStockCards.value ?? []), ...passiveStockCards.value];
+
+  async function chooseFile() {
+    setMessage('');
+    try {
+      const picked = await pickImportTable(most);
+      if (picked) setFile(checkedStockFile({ ...picked, ...detectStockColumns(picked.table) }, existing()));
+    } catch (error) {
+      setMessage(importFileErrorText(error));
+    }
+  }
+
+  function assign(column: number, role: StockColumn) {
+    if (!file || busy) return;
+    setFile(checkedStockFile({ ...file, roles: assignStockColumn(file.roles, column, role) }, existing()));
+  }
+
+  async function upload(chosen: StockFile) {
+    const arrived = new Set(written);
+    setStage('uploading');
+    setMessage('');
+    try {
+      await uploadStockCards({
+        // After an interruption only the rest: somebody may have used the others by now.
+        cards: newCardsOf(chosen).filter(({ id }) => !arrived.has(id)),
+        uploadId,
+        repository,
+        onWritten(cards) {
+          for (const { id } of cards) arrived.add(id);
+          setWritten(new Set(arrived));
+        },
+      });
+      setStage('done');
+    } catch {
+      setStage('choice');
+      setMessage(
+        `${arrived.size} kart açıldı, kalanı yazılamadı. İnternet gelince yeniden dene ya da geri al.`,
+      );
+    }
+  }
+
+  async function takeBack({ id, untouched }: StockUpload) {
+    const confirmed = await confirmAction({
+      title: 'Yükleme geri alınsın mı?',
+      text: `${untouched.length} kartın açılış miktarı sıfırlanır ve kartlar arşive alınır (kart silinmez; hareket defterinde ters kayıt kalır).`,
+      yes: 'Geri al',
+    });
+    if (!confirmed || !isOpen()) return;
+    try {
+      // Somebody may have taken goods while the question stood there.
+      const current = stockUpload(activeStockCards.value ?? [], id);
+      await takeBackStockCards(current?.untouched ?? [], repository);
+      setStage('choice');
+      setFile(undefined);
+      setWritten(new Set());
+      showSnackMessage('Yükleme geri alındı.');
+    } catch {
+      showSnackMessage('Geri alınamadı; internet gelince yeniden dene.');
+    }
+  }
+
+  if (stage === 'done') {
+    const done = stockUpload(active ?? [], uploadId);
+    return (
+      <StockImportFrame>
+        <Card>
+          <span className={styles.done}>
+            {written.size} kart açıldı. Açılış miktarları hareket defterine yazıldı; alış fiyatı ortalama
+            maliyetin başlangıcı oldu. Yanlışsa bugün bu ekrandan yine geri alabilirsin (sonradan hareket
+            gören kart hariç).
+          </span>
+          <MovedCardsNote moved={done?.moved ?? 0} />
+          <Button
+            className={styles.undo}
+            startIcon={<IconUndo />}
+            disabled={busy || !done}
+            onClick={() => done && runOnce(() => takeBack(done))}
+          >
+            Yanlış yükledim, geri al
+          </Button>
+        </Card>
+        <Button variant="contained" onClick={() => close()}>
+          Stoğa dön
+        </Button>
+      </StockImportFrame>
+    );
+  }
+
+  const last = file ? undefined : lastStockUploadToday(active ?? [], now);
+  const uploaded = file && newCardsOf(file).filter(({ id }) => written.has(id)).length;
+  return (
+    <StockImportFrame>
+      {last && <LastUploadCard upload={last} busy={busy} onTakeBack={() => runOnce(() => takeBack(last))} />}
+      <p className={styles.about}>
+        Stok listeni Excel ya da CSV dosyasıyla bir kerede yükle. Sütunlar: ürün adı, stok kodu, barkod,
+        marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV hariç), KDV, uyarı sınırı. Yalnız
+        ürün adı zorunlu.
+      </p>
+      <div className={styles.buttons}>
+        <Button variant="outlined" startIcon={<IconDownload />} onClick={shareStockImportTemplate}>
+          Boş şablonu indir
+        </Button>
+        {/* Without the stock's own list every row would look new. */}
+        <Button
+          variant={file ? 'outlined' : 'contained'}
+          startIcon={<IconUpload />}
+          disabled={busy || !active}
+          onClick={() => runOnce(chooseFile)}
+        >
+          {file ? 'Başka dosya seç' : 'Dosya seç'}
+        </Button>
+      </div>
+      {file && (
+        <StockFileView
+          file={file}
+          uploaded={stage === 'uploading' ? uploaded : undefined}
+          busy={busy}
+          onAssigned={assign}
+          onUpload={() => runOnce(() => upload(file))}
+        />
+      )}
+      {message && (
+        <p className={styles.error} role="alert">
+          {message}
+        </p>
+      )}
+    </StockImportFrame>
+  );
+}
+
+const StockImportFrame = ({ children }: { children: ReactNode }) => (
+  <>
+    <TopBar title="Excel'den stok yükle" />
+    <PageWidthBox>
+      <div className={styles.body}>{children}</div>
+    </PageWidthBox>
+  </>
+);

@@ -1,0 +1,20 @@
+import { newId } from '#/data/query';
+import type { StockCardRecord } from '#/model/stockCard';
+import type { ImportTable } from '#/reports/import/readImportTable';
+import { checkStockRows, type StockImportRow } from '#/reports/import/stock/checkStockRows';
+import type { StockColumns } from '#/reports/import/stock/stockColumns';
+
+/** A chosen list with what its rows come to. */
+export interface StockFile extends StockColumns {
+  fileName: string;
+  table: ImportTable;
+  rows: readonly StockImportRow[];
+}
+
+export const checkedStockFile = (
+  file: Omit<StockFile, 'rows'>,
+  existing: readonly StockCardRecord[],
+): StockFile => ({ ...file, rows: checkStockRows({ ...file, existing, newId }) });
+
+export const newCardsOf = ({ rows }: StockFile): StockCardRecord[] =>
+  rows.flatMap((row) => (row.state === 'yeni' ? [row.card] : []));

@@ -1,0 +1,209 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { user } from '#/model/user';
+import type { Write } from '#/model/writes';
+import { checkStockRows, type StockImportRow } from '#/reports/import/stock/checkStockRows';
+import {
+  assignStockColumn,
+  detectStockColumns,
+  stockColumnForHeader,
+} from '#/reports/import/stock/stockColumns';
+import { lastStockUploadToday, stockUpload } from '#/reports/import/stock/stockUploads';
+import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
+
+const now = new Date('2026-12-30T10:00:00Z');
+const card = (id: string, fields: object) => stockCard.read(id, { ...fields }, now);
+const owner = user.read('patron', { rol: 'patron', isletme: true, yetkiliAdi: 'Ayşe' }, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+
+test.each([
+  ['Ürün adı', 'ad'],
+  ['Stok kodu', 'kod'],
+  ['Barkod', 'barkod'],
+  ['Marka', 'marka'],
+  ['Model', 'model'],
+  ['Kategori', 'kategori'],
+  ['Birim', 'birim'],
+  ['Miktar', 'miktar'],
+  ['Alış fiyatı', 'alis'],
+  ['Satış fiyatı', 'satis'],
+  ['KDV', 'kdv'],
+  ['Uyarı sınırı', 'kritik'],
+  ['Ürün Barkodu', 'barkod'],
+  ['Satış Fiyatı (KDV hariç)', 'satis'],
+  ['Birim Fiyat', 'kullanma'],
+  ['STOK', 'miktar'],
+  ['Stok Adı', 'ad'],
+  ['Min. Stok', 'kritik'],
+  ['Kodu', 'kod'],
+  ['Ürün grubu', 'kategori'],
+  ['Cinsi', 'kategori'],
+  ['Raf', 'kullanma'],
+  ['', 'kullanma'],
+])('the column "%s" holds %s', (header, role) => {
+  expect(stockColumnForHeader(header)).toBe(role);
+});
+
+test('column names may stand below a title, and a product has one name', () => {
+  const table = [
+    ['Stok listesi', '', ''],
+    ['Ürün', 'Ürün Adı', 'Miktar', 'Adet'],
+    ['1', 'Vana', '5', ''],
+  ];
+  expect(detectStockColumns(table)).toEqual({
+    headerRow: 1,
+    roles: ['kullanma', 'ad', 'miktar', 'kullanma'],
+  });
+  expect(detectStockColumns([['12', 'x']])).toEqual({ headerRow: 0, roles: ['kullanma', 'kullanma'] });
+  expect(assignStockColumn(['ad', 'kod', 'kullanma'], 2, 'kod')).toEqual(['ad', 'kullanma', 'kod']);
+  expect(assignStockColumn(['ad', 'kod', 'kullanma'], 1, 'kullanma')).toEqual(['ad', 'kullanma', 'kullanma']);
+});
+
+const headers = ['Ürün adı', 'Stok kodu', 'Barkod', 'Birim', 'Miktar', 'Alış', 'Satış', 'KDV', 'Uyarı'];
+const names = ['ad', 'kod', 'barkod', 'birim', 'miktar', 'alis', 'satis', 'kdv', 'kritik'] as const;
+type Cells = Partial<Record<(typeof names)[number], string>>;
+
+function check(rows: Cells[], existing: StockCardRecord[] = []): StockImportRow[] {
+  const table = [headers, ...rows.map((cells) => names.map((name) => cells[name] ?? ''))];
+  let id = 0;
+  return checkStockRows({ table, ...detectStockColumns(table), existing, newId: () => `k${++id}` });
+}
+
+test('a row becomes a card', () => {
+  const [row] = check([
+    {
+      ad: 'Vana',
+      kod: 'VN-1',
+      barkod: '869 000',
+      birim: 'MT.',
+      miktar: '1,1250',
+      alis: '1.250,50',
+      satis: '₺ 1.999',
+      kdv: '%18',
+      kritik: '5',
+    },
+  ]);
+  expect(row).toEqual({
+    row: 2,
+    state: 'yeni',
+    vatNote: 'KDV %18 → %20',
+    card: card('k1', {
+      ad: 'Vana',
+      kod: 'VN-1',
+      barkod: '869000',
+      birim: 'metre',
+      miktar: 1.125,
+      alisFiyati: 1251,
+      satisFiyati: 1999,
+      kdv: 20,
+      kritik: 5,
+      kaynak: 'excel',
+    }),
+  });
+  expect(check([{ ad: 'Boru' }])[0]).toMatchObject({
+    card: { birim: 'adet', miktar: 0, kdv: 20 },
+    vatNote: '',
+  });
+});
+
+test.each<[Cells, string]>([
+  [{ kod: 'x' }, 'Ürün adı yok'],
+  [{ birim: 'Koli' }, 'Birim tanınmadı: Koli'],
+  [{ miktar: '-5' }, 'Miktar okunamadı: -5'],
+  [{ alis: '(5)' }, 'Fiyat okunamadı'],
+  [{ satis: 'sorunuz' }, 'Fiyat okunamadı'],
+  [{ kdv: '5' }, 'KDV 0, 1, 10 ya da 20 olmalı: 5'],
+  [{ kdv: '18,5' }, 'KDV 0, 1, 10 ya da 20 olmalı: 18,5'],
+  [{ kritik: 'az' }, 'Uyarı sınırı okunamadı: az'],
+])('%j: %s', (cells, message) => {
+  const named = 'kod' in cells ? cells : { ad: 'Vana', ...cells };
+  expect(check([named])).toEqual([{ row: 2, state: 'hatali', message }]);
+});
+
+test('a product arrives once, whatever the file repeats and the stock has', () => {
+  const existing = [
+    card('a', { ad: 'Kombi  24 KW', aktif: false }),
+    card('b', { ad: 'x', kod: 'AB 1' }),
+    card('c', { ad: 'y', barkod: '869' }),
+  ];
+  const outcome = check(
+    [
+      { ad: 'KOMBİ 24 kw' },
+      { ad: 'Pompa', kod: 'ab  1' },
+      { ad: 'Pompa', kod: 'AB 1' },
+      { ad: 'Fan', barkod: '8 6 9' },
+      {},
+      { ad: 'Vana', barkod: '1' },
+      { ad: 'Dirsek', barkod: '1' },
+      { ad: 'vana' },
+    ],
+    existing,
+  );
+  expect(outcome.map((row) => [row.row, row.state, 'message' in row ? row.message : ''])).toEqual([
+    [2, 'varOlan', ''],
+    [3, 'varOlan', ''],
+    [4, 'hatali', 'Stok kodu dosyada iki kez: AB 1'],
+    [5, 'varOlan', ''],
+    [7, 'yeni', ''],
+    [8, 'hatali', 'Barkod dosyada iki kez: 1'],
+    [9, 'hatali', 'Aynı ad dosyada iki kez: vana'],
+  ]);
+});
+
+test('an upload goes in groups, and tells how far it came', async () => {
+  const cards = Array.from({ length: 400 }, (_, index) =>
+    card(`k${index}`, { ad: `Ürün ${index}`, alisFiyati: 5, satisFiyati: 8 }),
+  );
+  const batches: (readonly Write[])[] = [];
+  const arrived: string[] = [];
+  const upload = uploadStockCards({
+    cards,
+    uploadId: 'yukleme',
+    repository,
+    onWritten: (group) => arrived.push(...group.map(({ id }) => id)),
+    async commit(writes) {
+      if (batches.length === 1) throw new Error('no connection');
+      batches.push(writes);
+    },
+  });
+  await expect(upload).rejects.toThrow();
+  expect(arrived).toHaveLength(160);
+  expect(batches[0]).toHaveLength(480);
+  expect(batches[0]![0]).toMatchObject({
+    path: 'users/patron/stok/k0',
+    set: {
+      ad: 'Ürün 0',
+      aktarimId: 'yukleme',
+      sonHareket: { tur: 'acilis', aciklama: "Excel'den ilk yükleme", yapan: 'Ayşe (patron)' },
+    },
+  });
+});
+
+test('only what nobody has used since is taken back, and only today', async () => {
+  const moved = (id: string, aktarimId: string, time: string, tur = 'acilis') =>
+    card(id, { aktarimId, sonHareket: { tur, an: { toDate: () => new Date(time) } } });
+  const cards = [
+    card('eski', {}),
+    moved('a', 'sabah', '2026-12-30T06:00:00Z'),
+    moved('b', 'ogle', '2026-12-30T09:00:00Z'),
+    moved('c', 'ogle', '2026-12-30T09:00:01Z'),
+    moved('d', 'ogle', '2026-12-30T09:30:00Z', 'sarf'),
+    moved('e', 'dun', '2026-12-29T09:00:00Z'),
+  ];
+  const last = lastStockUploadToday(cards, now)!;
+  expect(last).toEqual({
+    id: 'ogle',
+    time: new Date('2026-12-30T09:00:01Z'),
+    untouched: [cards[2], cards[3]],
+    moved: 1,
+  });
+  const rest = cards.filter((one) => !last.untouched.includes(one));
+  expect(lastStockUploadToday(rest, now)?.id).toBe('sabah');
+  expect(stockUpload(cards, '')).toBeUndefined();
+
+  const written: Write[] = [];
+  await takeBackStockCards(last.untouched, repository, async (writes) => void written.push(...writes));
+  expect(written.map(({ path }) => path)).toEqual(['users/patron/stok/b', 'users/patron/stok/c']);
+  expect(written[0]).toMatchObject({ update: { miktar: 0, aktif: false, sonHareket: { tur: 'duzeltme' } } });
+});
