@@ -31,3 +31,9 @@ export const quotePage = page<{ quoteId: string }>(() =>
 export const labourPriceListPage = page(() =>
   import('#/quotes/labour/LabourPriceListPage').then((module) => module.LabourPriceListPage),
 );
+
+/** "Fiyat listesi": the prices that customers see. */
+export const priceListPage = page(
+  () => import('#/quotes/prices/PriceListPage').then((module) => module.PriceListPage),
+  { besidePanel: true },
+);

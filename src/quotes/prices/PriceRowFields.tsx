@@ -1,0 +1,68 @@
+import IconButton from '@mui/material/IconButton';
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import Tooltip from '@mui/material/Tooltip';
+import { ShapedTextField } from '#/kit/controls/ShapedTextField';
+import { moneyInputFormatter } from '#/kit/text/moneyInput';
+import type { Typed } from '#/kit/text/typing';
+import { type PriceRow, priceRowProblems } from '#/quotes/prices/priceRows';
+import IconRemove from '~icons/ic/round-close';
+import styles from './PriceRowFields.module.css';
+
+interface PriceRowFieldsProps {
+  row: PriceRow;
+  showsProblems: boolean;
+  onChanged: (changes: Partial<PriceRow>) => void;
+  onRemoved: () => void;
+}
+
+export function PriceRowFields({ row, showsProblems, onChanged, onRemoved }: PriceRowFieldsProps) {
+  const problems = showsProblems ? priceRowProblems(row) : {};
+  return (
+    <fieldset className={styles.row} aria-label={row.ad || 'Yeni satır'}>
+      <TextField
+        className={styles.name}
+        label="Hizmet"
+        autoComplete="off"
+        value={row.ad}
+        onChange={({ target }) => onChanged({ ad: target.value })}
+        error={Boolean(problems.ad)}
+        helperText={problems.ad}
+        slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+      />
+      <TextField
+        className={styles.unit}
+        label="Birim"
+        autoComplete="off"
+        value={row.birim}
+        onChange={({ target }) => onChanged({ birim: target.value })}
+        slotProps={{ htmlInput: { autoCapitalize: 'off' } }}
+      />
+      <ShapedTextField
+        className={styles.price}
+        label="Fiyat"
+        autoComplete="off"
+        shape={wholeLira}
+        value={row.fiyat}
+        onChange={(fiyat) => onChanged({ fiyat })}
+        error={Boolean(problems.fiyat)}
+        helperText={problems.fiyat}
+        slotProps={{
+          htmlInput: { inputMode: 'numeric' },
+          input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
+        }}
+      />
+      <Tooltip title="Satırı sil">
+        <IconButton className={styles.remove} onClick={onRemoved}>
+          <IconRemove />
+        </IconButton>
+      </Tooltip>
+    </fieldset>
+  );
+}
+
+/** Grouped while it is typed; a list has no kuruş. */
+function wholeLira(before: Typed, typed: Typed): Typed {
+  const shown = moneyInputFormatter(before, typed);
+  return shown.text.includes(',') ? before : shown;
+}

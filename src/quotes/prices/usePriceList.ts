@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { useBusiness } from '#/account/appState';
+import { newId } from '#/data/query';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import type { ServicePriceEntry } from '#/model/user';
+import {
+  type PriceRow,
+  priceEntries,
+  priceListChanges,
+  priceRowOf,
+  priceRowProblems,
+} from '#/quotes/prices/priceRows';
+import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
+
+/** The list as it is being written, and how it is stored. */
+export function usePriceList() {
+  const business = useBusiness();
+  const [rows, setRows] = useState(() => business.hizmetFiyatlari.map((one) => priceRowOf(one, newId())));
+  const [saved, setSaved] = useState<readonly ServicePriceEntry[]>(business.hizmetFiyatlari);
+  const [withStock, setWithStock] = useState(business.fiyatListesiStok);
+  const [problem, setProblem] = useState<string | null>(null);
+  const entries = priceEntries(rows);
+  const changes = priceListChanges({ entries, saved, withStock }, business, new Date());
+
+  /** Without `silent` it says what became of it. Undefined when a row is incomplete. */
+  function save({ silent = false } = {}) {
+    const isIncomplete = rows.some((row) => Object.keys(priceRowProblems(row)).length > 0);
+    setProblem(isIncomplete ? 'Her satırın adını ve fiyatını yaz.' : null);
+    if (isIncomplete) return undefined;
+    if (changes) {
+      saveBusinessSettings(business, changes);
+      setSaved(entries);
+    }
+    if (!silent) showSnackMessage(changes ? 'Fiyat listesi kaydedildi.' : 'Değişiklik yok.');
+    return { entries, validFrom: changes?.fiyatYururluk ?? business.fiyatYururluk };
+  }
+
+  return {
+    rows,
+    withStock,
+    setWithStock,
+    problem,
+    isDirty: changes !== null,
+    save,
+    add: (entry: Partial<ServicePriceEntry> = {}) =>
+      setRows((before) => [...before, priceRowOf(entry, newId())]),
+    change: (key: string, changed: Partial<PriceRow>) =>
+      setRows((before) => before.map((row) => (row.key === key ? { ...row, ...changed } : row))),
+    remove: (key: string) => setRows((before) => before.filter((row) => row.key !== key)),
+  };
+}
