@@ -11,7 +11,7 @@ import { ownAccountPage } from '#/payroll/pages';
 import { AccountCard } from '#/settings/account/AccountCard';
 import { MembershipCard } from '#/settings/MembershipCard';
 import { notificationScheduleText } from '#/settings/notificationSchedule';
-import { documentSettingsPage } from '#/settings/pages';
+import { companyDocumentsPage, documentSettingsPage } from '#/settings/pages';
 import { ProfessionsCard } from '#/settings/professions/ProfessionsCard';
 import { CompanyProfileCard } from '#/settings/profile/CompanyProfileCard';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
@@ -20,6 +20,7 @@ import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import IconDescription from '~icons/ic/outline-description';
 import IconDraw from '~icons/ic/outline-draw';
 import IconContract from '~icons/ic/outline-handshake';
+import IconVerified from '~icons/ic/outline-verified';
 import styles from './SettingsCards.module.css';
 
 export function SettingsCards() {
@@ -41,6 +42,14 @@ export function SettingsCards() {
           onTap={() => pushScreen(documentSettingsPage)}
         />
       )}
+      <NavigationCard
+        icon={IconVerified}
+        title="İşletme belgeleri"
+        subtitle={
+          isEmployee ? 'Firmanın belgeleri; isteyene göster' : 'TSE, MYK, yetki belgesi; bitmeden hatırlatır'
+        }
+        onTap={() => pushScreen(companyDocumentsPage)}
+      />
       {!isEmployee && business.isletme && (
         <NavigationCard
           icon={IconContract}

@@ -1,8 +1,9 @@
 import type { MenuPages } from '#/kit/pages/menuPages';
-import { settingsPage, thresholdsPage } from '#/settings/pages';
+import { companyDocumentsPage, settingsPage, thresholdsPage } from '#/settings/pages';
 
 export const menuPages: MenuPages = {
   ayarlar: settingsPage,
+  belgeler: companyDocumentsPage,
   sinirlar: thresholdsPage,
   marj: async () => (await import('#/settings/thresholds/MarginDialog')).openMarginDialog(),
 };

@@ -1,5 +1,6 @@
 import { page } from '#/kit/pages/page';
 import type { ProfessionRecord } from '#/model/profession';
+import type { CompanyDocumentEditorProps } from '#/settings/companyPapers/CompanyDocumentEditorPage';
 
 export const settingsPage = page(() =>
   import('#/settings/SettingsPage').then((module) => module.SettingsPage),
@@ -12,6 +13,16 @@ export const documentSettingsPage = page(() =>
 );
 export const thresholdsPage = page(() =>
   import('#/settings/thresholds/ThresholdsPage').then((module) => module.ThresholdsPage),
+);
+
+/** "İşletme belgeleri": certificates and permits, and when they expire. */
+export const companyDocumentsPage = page(() =>
+  import('#/settings/companyPapers/CompanyDocumentsPage').then((module) => module.CompanyDocumentsPage),
+);
+export const companyDocumentEditorPage = page<CompanyDocumentEditorProps>(() =>
+  import('#/settings/companyPapers/CompanyDocumentEditorPage').then(
+    (module) => module.CompanyDocumentEditorPage,
+  ),
 );
 
 /** For administrators, who keep the trades of all businesses. */

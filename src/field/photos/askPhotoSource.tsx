@@ -7,12 +7,18 @@ import IconGallery from '~icons/ic/outline-photo-library';
 type PhotoSource = 'camera' | 'gallery';
 
 /** Undefined when the sheet was left without a choice. */
-export const askPhotoSource = () => openDialog(PhotoSourceSheet, {});
+export const askPhotoSource = (cameraLabel = 'Kamerayla çek') =>
+  openDialog(PhotoSourceSheet, { cameraLabel });
 
-function PhotoSourceSheet({ close }: { close: (source?: PhotoSource) => void }) {
+interface PhotoSourceSheetProps {
+  cameraLabel: string;
+  close: (source?: PhotoSource) => void;
+}
+
+function PhotoSourceSheet({ cameraLabel, close }: PhotoSourceSheetProps) {
   return (
     <SheetFrame>
-      <SheetAction icon={IconCamera} label="Kamerayla çek" onTap={() => close('camera')} />
+      <SheetAction icon={IconCamera} label={cameraLabel} onTap={() => close('camera')} />
       <SheetAction icon={IconGallery} label="Galeriden seç" onTap={() => close('gallery')} />
     </SheetFrame>
   );

@@ -10,6 +10,8 @@ interface PhotoWish {
   source?: 'camera' | 'gallery';
   /** It is scaled down to fit in a square of this side. */
   maxSide?: number;
+  /** Up to 100; papers have to stay readable. */
+  quality?: number;
   /** Said of a photo that the file store wouldn't take. */
   tooLarge?: string;
 }
@@ -18,10 +20,11 @@ interface PhotoWish {
 export async function takeJobPhoto({
   source = 'camera',
   maxSide = 1600,
+  quality = 70,
   tooLarge = 'Fotoğraf çok büyük; yeniden çek.',
 }: PhotoWish = {}): Promise<Uint8Array<ArrayBuffer> | undefined> {
   if (source === 'camera' && !(await askCameraPermission())) return undefined;
-  const photo = await (source === 'camera' ? takePhoto : choosePhoto)({ maxSide, quality: 70 });
+  const photo = await (source === 'camera' ? takePhoto : choosePhoto)({ maxSide, quality });
   if (!(photo instanceof Uint8Array)) {
     tellFailure(photo, source);
     return undefined;
