@@ -1,4 +1,6 @@
 import { page } from '#/kit/pages/page';
+import type { CustomerRecord } from '#/model/customer';
+import type { RemovedDocument } from '#/model/removedCustomer';
 
 /** "Rapor": what a month earned, and what money came and went. */
 export const monthlyReportPage = page(() =>
@@ -25,4 +27,22 @@ export const stockImportPage = page(() =>
 /** "Excel'den müşteri aktar": for the owner. */
 export const customerImportPage = page(() =>
   import('#/reports/import/customers/CustomerImportPage').then((module) => module.CustomerImportPage),
+);
+
+/** "İşlem geçmişi": who did what in the business, or for one customer. */
+export const activityLogPage = page<{ customer?: CustomerRecord }>(() =>
+  import('#/reports/audit/ActivityLogPage').then((module) => module.ActivityLogPage),
+);
+
+/** "Kartı silinen müşteriler": for the owner, and with `account` for administrators. */
+export const removedCustomersPage = page<{ account?: { uid: string; title: string } }>(() =>
+  import('#/reports/audit/RemovedCustomersPage').then((module) => module.RemovedCustomersPage),
+);
+export const removedDocumentPage = page<{ document: RemovedDocument; customerName: string }>(() =>
+  import('#/reports/audit/RemovedDocumentPage').then((module) => module.RemovedDocumentPage),
+);
+
+/** "Belge sil": for administrators, in the account `uid`, which they know as `title`. */
+export const recordDeletionPage = page<{ uid: string; title: string }>(() =>
+  import('#/reports/audit/RecordDeletionPage').then((module) => module.RecordDeletionPage),
 );

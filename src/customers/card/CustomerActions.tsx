@@ -7,9 +7,11 @@ import { customerEditorPage } from '#/customers/pages';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';
+import { activityLogPage } from '#/reports/pages';
 import IconArchive from '~icons/ic/outline-archive';
 import IconEdit from '~icons/ic/outline-edit';
 import IconFolder from '~icons/ic/outline-folder';
+import IconHistory from '~icons/ic/outline-history';
 import IconUnarchive from '~icons/ic/outline-unarchive';
 
 /** What can be done with the customer's page: in its bar, or on its first card when it stands beside the list. */
@@ -40,6 +42,13 @@ export function CustomerActions({
 
   return (
     <>
+      {repository.isBusinessAccount && !repository.isEmployee && (
+        <Tooltip title="İşlem geçmişi">
+          <IconButton color="inherit" onClick={() => pushScreen(activityLogPage, { customer })}>
+            <IconHistory />
+          </IconButton>
+        </Tooltip>
+      )}
       {seesCustomers && (
         <Tooltip title="Belgeler">
           <IconButton color="inherit" onClick={() => pushScreen(customerDocumentsPage, { customer })}>

@@ -12,8 +12,9 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { isCustomerListed } from '#/model/customer';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
-import { customerImportPage } from '#/reports/pages';
+import { customerImportPage, removedCustomersPage } from '#/reports/pages';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
+import IconPersonOff from '~icons/ic/outline-person-off';
 import IconUpload from '~icons/ic/round-upload-file';
 
 /** "Müşteriler": on a phone a list, on a wide screen the list beside the chosen customer. */
@@ -71,5 +72,11 @@ const ownerActions: MenuAction[] = [
     detail: 'Müşteri listeni tek seferde ekle.',
     icon: IconUpload,
     onSelected: () => void pushScreen(customerImportPage),
+  },
+  {
+    label: 'Kartı silinen müşteriler',
+    detail: 'Kartı silinmiş müşterinin teklif, form ve ödemeleri; yalnız okunur.',
+    icon: IconPersonOff,
+    onSelected: () => void pushScreen(removedCustomersPage, {}),
   },
 ];

@@ -13,10 +13,13 @@ interface SearchFieldProps {
   value: string;
   onChanged: (text: string) => void;
   autoFocus?: boolean;
+  /** For what is found by its number. */
+  isNumeric?: boolean;
 }
 
 /** Above a list that follows what is typed. */
-export function SearchField({ label, placeholder, value, onChanged, autoFocus }: SearchFieldProps) {
+export function SearchField(field: SearchFieldProps) {
+  const { label, placeholder, value, onChanged, autoFocus, isNumeric } = field;
   const input = useRef<HTMLInputElement>(null);
 
   function clear() {
@@ -35,7 +38,13 @@ export function SearchField({ label, placeholder, value, onChanged, autoFocus }:
       value={value}
       onChange={({ target }) => onChanged(target.value)}
       slotProps={{
-        htmlInput: { 'aria-label': label, role: 'searchbox', enterKeyHint: 'search', spellCheck: false },
+        htmlInput: {
+          'aria-label': label,
+          role: 'searchbox',
+          enterKeyHint: 'search',
+          inputMode: isNumeric ? 'numeric' : undefined,
+          spellCheck: false,
+        },
         input: {
           startAdornment: (
             <InputAdornment position="start">

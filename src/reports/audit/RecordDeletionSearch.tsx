@@ -1,0 +1,149 @@
+import Button from '@mui/material/Button';
+import IconButton from '@mui/material/IconButton';
+import LinearProgress from '@mui/material/LinearProgress';
+import Tooltip from '@mui/material/Tooltip';
+import { useState } from 'react';
+import { callFunction } from '#/data/cloudFunctions';
+import { describeServerError } from '#/data/errorTexts';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SearchField } from '#/kit/controls/SearchField';
+import { useBusy } from '#/kit/controls/useBusy';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { usePage } from '#/kit/pages/usePage';
+import { ListRow } from '#/kit/views/ListRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { Fields } from '#/model/writes';
+import { askDeletionReason } from '#/reports/audit/askDeletionReason';
+import {
+  type DeletionSearchResult,
+  deletedMessage,
+  deletionSearchKinds,
+  deletionSearchResults,
+  foundRecordDetail,
+} from '#/reports/audit/recordDeletion';
+import IconDelete from '~icons/ic/outline-delete-forever';
+import styles from './RecordDeletionSearch.module.css';
+
+const limit = { seconds: 120 };
+
+/** Finds the record and deletes it for good, after asking why. */
+export function RecordDeletionSearch({ uid }: { uid: string }) {
+  const { isOpen } = usePage();
+  const [kind, setKind] = useState(deletionSearchKinds[0]);
+  const [typed, setTyped] = useState('');
+  /** Undefined until something was searched for. */
+  const [found, setFound] = useState<DeletionSearchResult[]>();
+  const [wasDeleted, setWasDeleted] = useState(false);
+  const [problem, setProblem] = useState('');
+  const [busy, runOnce] = useBusy();
+
+  function choose(label: string | undefined) {
+    setKind(deletionSearchKinds.find((one) => one.label === label) ?? kind);
+    setFound(undefined);
+    setWasDeleted(false);
+    setProblem('');
+  }
+
+  async function search() {
+    const aranan = typed.trim();
+    if (!aranan) return;
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    setProblem('');
+    try {
+      const answer = await callFunction<Fields>('yoneticiBelgeAra', { uid, tur: kind.key, aranan }, limit);
+      setFound(deletionSearchResults(answer));
+      setWasDeleted(false);
+    } catch (error) {
+      setProblem(describeServerError(error));
+    }
+  }
+
+  async function deleteForGood(record: DeletionSearchResult, sebep: string) {
+    const { kol, id } = record;
+    try {
+      const answer = await callFunction('yoneticiBelgeSil', { uid, kol, id, sebep }, limit);
+      setFound((before = []) => before.filter((one) => one !== record));
+      setWasDeleted(true);
+      showSnackMessage(deletedMessage(kol, answer));
+    } catch (error) {
+      showSnackMessage(describeServerError(error));
+    }
+  }
+
+  async function askToDelete(record: DeletionSearchResult) {
+    const reason = await askDeletionReason(record);
+    if (reason && isOpen()) await runOnce(() => deleteForGood(record, reason));
+  }
+
+  return (
+    <>
+      <ChoiceChipGroup
+        label="Aranan"
+        options={deletionSearchKinds.map(({ label }) => label)}
+        selected={new Set([kind.label])}
+        keepOneSelected
+        disabled={busy}
+        onChanged={([label]) => choose(label)}
+      />
+      <form
+        className={styles.search}
+        onSubmit={(event) => {
+          event.preventDefault();
+          void runOnce(search);
+        }}
+      >
+        <SearchField
+          label={kind.label}
+          placeholder={kind.hint}
+          value={typed}
+          onChanged={setTyped}
+          isNumeric={kind.isNumeric === true}
+        />
+        <Button type="submit" variant="contained" disabled={busy}>
+          Ara
+        </Button>
+      </form>
+      {busy && <LinearProgress aria-label="Sürüyor" />}
+      {problem && (
+        <p className={styles.problem} role="alert">
+          {problem}
+        </p>
+      )}
+      {found && (
+        <section aria-live="polite">
+          <SectionHeading
+            title={
+              found.length > 0 ? `Bulunanlar (${found.length})` : wasDeleted ? 'Arama sonucu' : 'Bulunamadı'
+            }
+          />
+          {found.length === 0 && (
+            <p className={styles.nothing}>
+              {wasDeleted ? 'Silindi; bu aramada başka kayıt yok.' : 'Bu aramaya uyan kayıt yok.'}
+            </p>
+          )}
+          <ul className={styles.found}>
+            {found.map((record) => (
+              <li key={`${record.kol}/${record.id}`}>
+                <ListRow
+                  title={record.baslik}
+                  detail={foundRecordDetail(record)}
+                  trailing={
+                    <>
+                      {record.iptal && <StatusNote tone="sonuk">İptal</StatusNote>}
+                      <Tooltip title="Kalıcı sil">
+                        <IconButton color="error" disabled={busy} onClick={() => askToDelete(record)}>
+                          <IconDelete />
+                        </IconButton>
+                      </Tooltip>
+                    </>
+                  }
+                />
+              </li>
+            ))}
+          </ul>
+        </section>
+      )}
+    </>
+  );
+}

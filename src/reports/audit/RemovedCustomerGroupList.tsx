@@ -1,0 +1,78 @@
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatNumberTr } from '#/kit/text/numbers';
+import { EmptyState } from '#/kit/views/EmptyState';
+import { IconBadge } from '#/kit/views/IconBadge';
+import type { Icon } from '#/kit/views/icon';
+import { ListRow } from '#/kit/views/ListRow';
+import { StatusNote } from '#/kit/views/StatusNote';
+import type { RemovedCustomerGroup, RemovedDocument } from '#/model/removedCustomer';
+import { removedCustomerDetail } from '#/reports/audit/removedCustomerTexts';
+import { removedDocumentPage } from '#/reports/pages';
+import IconDocument from '~icons/ic/outline-description';
+import IconFolderOff from '~icons/ic/outline-folder-off';
+import IconPayments from '~icons/ic/outline-payments';
+import IconPersonOff from '~icons/ic/outline-person-off';
+import IconQuote from '~icons/ic/outline-request-quote';
+import IconExpand from '~icons/ic/round-expand-more';
+import styles from './RemovedCustomerGroupList.module.css';
+
+/** How many records of each kind the server looks at. */
+const newest = 5000;
+
+interface RemovedCustomerGroupListProps {
+  groups: readonly RemovedCustomerGroup[];
+  /** There were more records than the server looks at. */
+  limited: boolean;
+}
+
+export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGroupListProps) {
+  return (
+    <div className={styles.body}>
+      <p className={styles.note}>
+        Kartı silinen müşterinin teklif, servis formu, iş ve tahsilat kayıtları saklanır ama müşteri
+        listesinde görünmez. Burada müşteri adıyla toplanır; dokununca açılır, değiştirilmez.
+      </p>
+      {groups.length === 0 && (
+        <EmptyState icon={IconFolderOff} message="Kartı silinen müşterinin belgesi yok." />
+      )}
+      {groups.map((group) => (
+        <details key={group.anahtar} className={styles.group}>
+          <summary>
+            <IconBadge icon={IconPersonOff} />
+            <span className={styles.texts}>
+              <b>{group.ad}</b>
+              <small>{removedCustomerDetail(group)}</small>
+            </span>
+            <IconExpand className={styles.arrow} aria-hidden />
+          </summary>
+          {group.belgeler.map((document) => (
+            <DocumentRow key={`${document.kol}/${document.id}`} document={document} customerName={group.ad} />
+          ))}
+        </details>
+      ))}
+      {limited && (
+        <p className={styles.note}>
+          Çok kayıt var: her türün en yeni {formatNumberTr(newest)} kaydına bakıldı.
+        </p>
+      )}
+    </div>
+  );
+}
+
+const icons: Record<string, Icon> = { teklifler: IconQuote, tahsilatlar: IconPayments };
+
+function DocumentRow({ document, customerName }: { document: RemovedDocument; customerName: string }) {
+  const { kol, baslik, alt, iptal, tur } = document;
+  const Picture = icons[kol] ?? IconDocument;
+  return (
+    <ListRow
+      leading={<Picture className={styles.icon} aria-hidden />}
+      title={baslik}
+      detail={alt}
+      trailing={
+        iptal ? <StatusNote tone="sonuk">İptal</StatusNote> : <StatusNote tone="bilgi">{tur}</StatusNote>
+      }
+      onTap={() => pushScreen(removedDocumentPage, { document, customerName })}
+    />
+  );
+}

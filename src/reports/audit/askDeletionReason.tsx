@@ -1,0 +1,58 @@
+import Button from '@mui/material/Button';
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { openDialog } from '#/kit/pages/pageStack';
+import {
+  collectionKindLabel,
+  type DeletionSearchResult,
+  deletionConsequence,
+  isReasonEnough,
+} from '#/reports/audit/recordDeletion';
+import styles from './askDeletionReason.module.css';
+
+/** Tells what goes and asks why. Undefined when the person steps back. */
+export const askDeletionReason = (record: DeletionSearchResult): Promise<string | undefined> =>
+  openDialog(DeletionReasonDialog, { record });
+
+interface DeletionReasonDialogProps {
+  record: DeletionSearchResult;
+  close: (reason?: string) => void;
+}
+
+function DeletionReasonDialog({ record, close }: DeletionReasonDialogProps) {
+  const [reason, setReason] = useState('');
+  const isEnough = isReasonEnough(reason);
+  return (
+    <DialogFrame
+      title={`${collectionKindLabel(record.kol)} kalıcı silinsin mi?`}
+      onSubmit={() => isEnough && close(reason.trim())}
+      actions={
+        <>
+          <Button onClick={() => close()}>Vazgeç</Button>
+          <Button type="submit" variant="contained" color="error" disabled={!isEnough}>
+            Kalıcı sil
+          </Button>
+        </>
+      }
+    >
+      <p className={styles.record}>
+        <b>{record.baslik}</b>
+        {record.alt && <span>{record.alt}</span>}
+      </p>
+      <p className={styles.text}>{deletionConsequence(record)}</p>
+      <p className={styles.warning}>
+        Geri alınamaz; kopyası ve sebebi silme kayıtlarında kalır. Yalnız gerçekten yanlış açılan kayıt
+        silinir; gerisi işletmede iptal edilir.
+      </p>
+      <TextField
+        label="Silme sebebi"
+        placeholder="Örn. yanlış hesaba açılmış"
+        fullWidth
+        value={reason}
+        onChange={({ target }) => setReason(target.value)}
+        slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 300 } }}
+      />
+    </DialogFrame>
+  );
+}
