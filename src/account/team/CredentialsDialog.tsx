@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { copyText } from '#/platform/clipboard';
 import styles from './CredentialsDialog.module.css';
 
@@ -16,6 +17,9 @@ interface CredentialsDialogProps {
 }
 
 function CredentialsDialog({ text, title, close }: CredentialsDialogProps) {
+  // A tap beside the dialog must not lose it.
+  useLeaveGuard({ holds: () => true, refused: () => {} });
+
   async function copy() {
     showSnackMessage((await copyText(text)) ? 'Kopyalandı.' : 'Kopyalanamadı; yazıyı seçip kopyala.');
   }

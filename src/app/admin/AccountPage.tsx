@@ -9,18 +9,25 @@ import { AccountProfessionsCard } from '#/app/admin/AccountProfessionsCard';
 import { editAccountInfo } from '#/app/admin/editAccountInfo';
 import { watchAccount } from '#/data/adminQueries';
 import { useWatch } from '#/data/useWatch';
+import { IconAction } from '#/kit/controls/IconAction';
 import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone } from '#/kit/outside/outside';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { StatusNote } from '#/kit/views/StatusNote';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { recordDeletionPage } from '#/reports/pages';
+import { backupRestorePage } from '#/settings/pages';
+import IconBackup from '~icons/ic/outline-backup';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
 import IconDeleteForever from '~icons/ic/outline-delete-forever';
+import IconDeleteSweep from '~icons/ic/outline-delete-sweep';
 import IconEdit from '~icons/ic/outline-edit';
 import IconLockReset from '~icons/ic/outline-lock-reset';
 import IconPersonOff from '~icons/ic/outline-person-off';
@@ -28,6 +35,7 @@ import styles from './AccountPage.module.css';
 
 /** One business or representative, as those who run Ortafel look after it. */
 export function AccountPage({ uid }: { uid: string }) {
+  const isWide = useIsWideLayout();
   const { value: account, error } = useWatch(() => watchAccount(uid), [uid]);
   if (!account) {
     return (
@@ -46,9 +54,13 @@ export function AccountPage({ uid }: { uid: string }) {
       <TopBar
         title={accountName(account)}
         actions={
-          <Button color="inherit" startIcon={<IconEdit />} onClick={() => editAccountInfo(account)}>
-            Bilgileri düzenle
-          </Button>
+          isWide ? (
+            <Button color="inherit" startIcon={<IconEdit />} onClick={() => editAccountInfo(account)}>
+              Bilgileri düzenle
+            </Button>
+          ) : (
+            <IconAction label="Bilgileri düzenle" icon={IconEdit} onClick={() => editAccountInfo(account)} />
+          )
         }
       />
       <PageWidthBox>
@@ -102,6 +114,7 @@ function Contact({ account }: { account: UserRecord }) {
 
 function AccountCard({ account }: { account: UserRecord }) {
   const { close } = usePage();
+  const title = accountName(account);
 
   async function askToDelete() {
     if (await deleteAccount(account, Object.keys(account.ekip).length)) close();
@@ -121,6 +134,24 @@ function AccountCard({ account }: { account: UserRecord }) {
         >
           Şifre sıfırla
         </Button>
+        <Button
+          variant="outlined"
+          startIcon={<IconBackup />}
+          onClick={() =>
+            pushScreen(backupRestorePage, { uid: account.id, title, userName: account.kullaniciAdi })
+          }
+        >
+          Yedekler
+        </Button>
+        {!isEmployeeUser(account) && (
+          <Button
+            variant="outlined"
+            startIcon={<IconDeleteSweep />}
+            onClick={() => pushScreen(recordDeletionPage, { uid: account.id, title })}
+          >
+            Belge sil
+          </Button>
+        )}
         <Button color="error" startIcon={<IconDeleteForever />} onClick={askToDelete}>
           Hesabı sil
         </Button>

@@ -1,7 +1,10 @@
 import { signOut } from '#/account/signOut';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { ListRow } from '#/kit/views/ListRow';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { ListRow, rowArrow } from '#/kit/views/ListRow';
+import { backupsPage } from '#/settings/pages';
+import IconBackup from '~icons/ic/outline-backup';
 import IconLogout from '~icons/ic/round-logout';
 import styles from './OtherToolsPage.module.css';
 
@@ -12,6 +15,16 @@ export function OtherToolsPage() {
       <TopBar title="Diğer" />
       <PageWidthBox>
         <div className={styles.body}>
+          <div className={styles.card}>
+            <ListRow
+              isEntry
+              leading={<IconBackup className={styles.icon} aria-hidden />}
+              title="Yedekler"
+              detail="Hesap yedekleri ve geri yükleme"
+              trailing={rowArrow}
+              onTap={() => pushScreen(backupsPage)}
+            />
+          </div>
           <div className={styles.card}>
             <ListRow
               isEntry

@@ -11,6 +11,10 @@ test('turning the phone keeps what was chosen where the menu has it', () => {
     ['meslekler', 'meslekler'],
     ['meslekler', 'meslekler'],
   ]);
+  expect(places('yedekler')).toEqual([
+    ['yedekler', 'diger'],
+    ['yedekler', 'yedekler'],
+  ]);
   expect(places('diger')).toEqual([
     ['diger', 'diger'],
     ['kullanicilar', 'kullanicilar'],

@@ -2,10 +2,12 @@ import { accountsPage, otherToolsPage } from '#/app/admin/pages';
 import type { NavigationEntry } from '#/app/shell/navigationEntry';
 import { prospectListPage } from '#/customers/pages';
 import type { Page } from '#/kit/pages/page';
-import { professionsPage } from '#/settings/pages';
+import { backupsPage, professionsPage } from '#/settings/pages';
+import BackupFilled from '~icons/ic/baseline-backup';
 import CategoryFilled from '~icons/ic/baseline-category';
 import ContactPhoneFilled from '~icons/ic/baseline-contact-phone';
 import PeopleFilled from '~icons/ic/baseline-people';
+import Backup from '~icons/ic/outline-backup';
 import Category from '~icons/ic/outline-category';
 import ContactPhone from '~icons/ic/outline-contact-phone';
 import People from '~icons/ic/outline-people';
@@ -39,6 +41,14 @@ const sections: AdminSection[] = [
     icon: Category,
     selectedIcon: CategoryFilled,
     page: professionsPage,
+  },
+  {
+    key: 'yedekler',
+    label: 'Yedekler',
+    icon: Backup,
+    selectedIcon: BackupFilled,
+    page: backupsPage,
+    only: 'wide',
   },
   { key: 'diger', label: 'Diğer', icon: More, selectedIcon: More, page: otherToolsPage, only: 'narrow' },
 ];
