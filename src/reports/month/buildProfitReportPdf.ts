@@ -27,7 +27,11 @@ export function buildProfitReportPdf(
         footer: { content: () => explanation(now) },
         body: [
           heading('Kâr'),
-          { text: workSummary(figures.jobs, figures.salesCount), color: pdfColors.grey },
+          {
+            text: workSummary(figures.jobs, figures.salesCount),
+            color: pdfColors.grey,
+            margin: [0, 0, 0, 4],
+          },
           ...work.map((row) => amountRow(row)),
           ...notes.map(greyNote),
           pdfRule(0.5, pdfColors.grey),
