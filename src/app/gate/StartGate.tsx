@@ -20,7 +20,7 @@ interface Homes {
   /** For those who work in a business. */
   home: ReactNode;
   /** For those who run Ortafel. */
-  administration: ReactNode;
+  administration?: ReactNode;
 }
 
 /** Shows the one screen that fits the person in front of it. */
