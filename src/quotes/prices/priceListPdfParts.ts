@@ -115,7 +115,7 @@ export const priceListFooter = (link: string, context: PageContext): Content => 
       margin: [frame.padding, frame.padding - frame.height, frame.padding, 0],
       columns: [
         // A dot of the code is a whole number of points: three, for an address of usual length.
-        { width: inside, qr: link, eccLevel: 'L', fit: inside, verticalAlignment: 'middle' },
+        { width: 'auto', qr: link, eccLevel: 'L', fit: inside, verticalAlignment: 'middle' },
         {
           width: '*',
           verticalAlignment: 'middle',
@@ -125,6 +125,8 @@ export const priceListFooter = (link: string, context: PageContext): Content => 
             { text: link, fontSize: 9, color: pdfColors.grey },
           ],
         },
+        // As high as the frame, so that the others stand in its middle.
+        { width: 1, svg: `<svg width="1" height="${inside}"></svg>` },
       ],
       columnGap: 16,
     },
