@@ -50,7 +50,7 @@ export function CustomersPage() {
       keyFigures={isWide ? [] : keyFigures}
       widthClass={isWide ? 'pano' : 'liste'}
       framed={false}
-      extraActions={
+      eyebrowTrailing={
         !isEmployeeUser(person) && (
           <MoreActionsMenu tooltip="Diğer işlemler" actions={ownerActions} onDarkBackground />
         )
