@@ -49,6 +49,9 @@ const { reads, lists, writes, cloud } = testBusiness({
   'kasa/k': { gider: true, tutar: 5 },
   'kasa/sayim': { gider: true, tutar: 5, kaynak: 'sayim' },
   'kasa/maas': { gider: true, tutar: 5, kaynak: 'personel' },
+  'kasa/usta': { gider: true, tutar: 5, kaynak: 'usta' },
+  'ustaOdemeleri/o': { ustaUid: 'usta', tutar: 5, kasaId: 'usta' },
+  'ustaOdemeleri/kendi': { ustaUid: 'muhasebe', tutar: 5 },
   'kasaTanimlari/kira': { tur: 'tekrar', tutar: 900, sonAy: '2026-11' },
   'tedarikciHareketleri/pos_1': { tur: 'pos', tutar: 5 },
   'nakitTeslimleri/t': { kisiUid: 'satis', tutar: 50, durum: 'bekliyor' },
@@ -287,6 +290,11 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, true],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', etki: 0 } }, false],
     ['usta', { 'personelHareketleri/mahsup': { onay: 'alindi', onayTarihi: now } }, false],
+    // Whoever keeps the accounts also takes back what former versions paid.
+    ['patron', { 'ustaOdemeleri/o': mark, 'kasa/usta': mark }, true],
+    ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'usta', kaynakId: 'o' } }, false],
+    ['muhasebe', { 'ustaOdemeleri/o': mark, 'kasa/usta': mark }, true],
+    ['muhasebe', { 'ustaOdemeleri/kendi': mark }, false],
   ],
 };
 
