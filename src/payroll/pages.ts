@@ -17,8 +17,9 @@ export const ownAccountPage = page(() =>
 );
 
 /** "Maaş ve prim yaz": credits everybody with what a month has earned him. */
-export const payrollPostingPage = page<{ month: Date }>(() =>
-  import('#/payroll/posting/PayrollPage').then((module) => module.PayrollPage),
+export const payrollPostingPage = page<{ month: Date }>(
+  () => import('#/payroll/posting/PayrollPage').then((module) => module.PayrollPage),
+  { besidePanel: true },
 );
 
 /** "Satışçı primi" */

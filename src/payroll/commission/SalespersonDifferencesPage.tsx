@@ -40,9 +40,11 @@ export function SalespersonDifferencesPage() {
                   <h2>{name}</h2>
                   <b>{formatLira(sumOfDifferences(quotes))}</b>
                 </div>
-                {quotes.map((quote) => (
-                  <DifferenceLine key={quote.id} quote={quote} />
-                ))}
+                <div className={styles.lines}>
+                  {quotes.map((quote) => (
+                    <DifferenceLine key={quote.id} quote={quote} />
+                  ))}
+                </div>
               </Card>
             ))}
           </div>

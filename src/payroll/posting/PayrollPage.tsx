@@ -52,8 +52,8 @@ export function PayrollPage({ month }: { month: Date }) {
       path: repository.path('personelHareketleri', one.id),
       set: staffEntryFields(repository, one.person, one.entry),
     }));
+    // What was typed stays: should the server refuse, it is all there to be tried again.
     trackPendingWrite(writes, 'Maaş ve prim');
-    setInputs({});
     const people = new Set(postings.map((one) => one.person.uid)).size;
     showSnackMessage(`${people} kişinin ${period.label} maaş ve primi carisine yazıldı.`);
   }

@@ -30,9 +30,9 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
   };
 }
 
-/** Will be written with the button: unless somebody has chosen otherwise, whoever has something open. */
+/** Will be written with the button: whoever has something open, unless he was left out by hand. */
 export const isMonthEndPostingDue = (person: UserRecord, row: PayrollRow, input: PayrollInput = {}) =>
-  mayPayStaffMember(person, row.uid) && (input.isSelected ?? hasUnpaidPayrollItem(row));
+  mayPayStaffMember(person, row.uid) && hasUnpaidPayrollItem(row) && input.isSelected !== false;
 
 export interface PayrollPosting {
   id: string;
