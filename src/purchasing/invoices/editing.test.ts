@@ -150,6 +150,7 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   const order = context.orders[0]!;
   expect(takesInvoice(order)).toBe(true);
   expect(takesInvoice({ ...order, faturaNo: 'A1' })).toBe(false);
+  expect(takesInvoice({ ...order, faturaId: 'numarasiz' })).toBe(false);
   expect(takesInvoice({ ...order, durum: 'iptal' })).toBe(false);
 });
 

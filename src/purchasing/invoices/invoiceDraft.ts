@@ -57,9 +57,9 @@ export interface InvoiceContext {
 export const hasUnsavedInvoiceInput = ({ lines, number }: InvoiceDraft) =>
   lines.length > 0 || number.trim() !== '';
 
-/** Ordered, and without an invoice so far. */
-export const takesInvoice = ({ siparisNo, faturaNo, durum }: PurchaseRecord) =>
-  siparisNo !== '' && faturaNo === '' && ['siparis', 'kismen', 'tamam'].includes(durum);
+/** Ordered, and without an invoice so far. An invoice may have no number. */
+export const takesInvoice = ({ siparisNo, faturaNo, faturaId, durum }: PurchaseRecord) =>
+  siparisNo !== '' && faturaNo + faturaId === '' && ['siparis', 'kismen', 'tamam'].includes(durum);
 
 export const linkToOrder = (draft: InvoiceDraft, orderId: string): InvoiceDraft => ({
   ...draft,
