@@ -53,17 +53,19 @@ export function buildMonthlyServiceReportPdf(report: MonthlyServiceReport): Prom
             margin: [0, 8, 0, 0],
           }),
         },
-        body: [...customerBlock(customer), ...work(report)],
+        body: [customerBlock(customer), ...work(report)],
       },
     ],
   });
 }
 
-const customerBlock = (customer: CustomerRecord): Content[] => [
-  { text: customerDisplayName(customer), bold: true, fontSize: 12.5, margin: [0, 10, 0, 0] },
-  ...(customer.adres ? [{ text: customer.adres, color: pdfColors.grey }] : []),
-  { text: '', margin: [0, 0, 0, 12] },
-];
+const customerBlock = (customer: CustomerRecord): Content => ({
+  stack: [
+    { text: customerDisplayName(customer), bold: true, fontSize: 12.5 },
+    ...(customer.adres ? [{ text: customer.adres, color: pdfColors.grey }] : []),
+  ],
+  margin: [0, 10, 0, 12],
+});
 
 const columns: PdfColumn[] = [
   { title: 'Tarih', share: 15 },

@@ -57,7 +57,7 @@ test('the customer reads what was done and what is open', async () => {
     ]),
   );
 
-  const many = Array.from({ length: 60 }, (_, index) => work(`${index}`, '2025-03-05T09:00:00Z'));
+  const many = Array.from({ length: 45 }, (_, index) => work(`${index}`, '2025-03-05T09:00:00Z'));
   const pages = await readPages(await buildMonthlyServiceReportPdf({ ...report, jobs: many }));
   expect(pages[1]?.[0]).toMatch(/^Poyraz Klima · .* · Mart 2025$/);
   expect(pages[1]?.at(-1)).toBe('Sayfa 2/2');

@@ -54,12 +54,13 @@ function ReportMonthSheet({ jobs, now, close }: ReportMonthSheetProps) {
       {reportMonths(now).map((month) => {
         const count = serviceJobsInMonth(jobs, month).length;
         return (
-          <ListRow
-            key={monthKey(month)}
-            title={formatMonthYear(month)}
-            detail={count > 0 ? `${count} iş` : 'Bu ayda iş yok'}
-            onTap={count > 0 ? () => close(month) : undefined}
-          />
+          <div key={monthKey(month)} style={{ opacity: count > 0 ? 1 : 0.55 }}>
+            <ListRow
+              title={formatMonthYear(month)}
+              detail={count > 0 ? `${count} iş` : 'Bu ayda iş yok'}
+              {...(count > 0 && { onTap: () => close(month) })}
+            />
+          </div>
         );
       })}
     </SheetFrame>

@@ -41,12 +41,8 @@ export function CompanyDocumentTile({ document, today, onTap }: CompanyDocumentT
         detail={
           <>
             {facts}
-            {expiry && (
-              <b style={{ color: look?.ink }}>
-                {facts && ' · '}
-                {expiry}
-              </b>
-            )}
+            {facts && expiry && ' · '}
+            {expiry && <b style={{ color: look?.ink, whiteSpace: 'nowrap' }}>{expiry}</b>}
           </>
         }
         trailing={
