@@ -152,3 +152,11 @@ test('the team’s sign-ins, and what was deleted', async () => {
   ]);
   expect(cloud.documentsIn('islemGecmisi').at(-1)).toMatchObject({ musteriId: 'm1', musteriAd: 'Ayşe Işık' });
 });
+
+test('what an administrator does in an account never stands in its owner’s name', async () => {
+  await cloud.write('', { path: 'users/yonetici', set: { rol: 'admin' } });
+  await cloud.write('yonetici', { path: 'users/patron/musteriler/m1', delete: true });
+  expect(cloud.documentsIn('islemGecmisi')).toEqual([
+    expect.objectContaining({ yapanUid: 'yonetici', yapanAd: 'Ortafel yönetimi' }),
+  ]);
+});

@@ -16,8 +16,12 @@ export async function logSteps(
 ): Promise<Write[]> {
   const owner = by && steps.length > 0 ? await read.document(`users/${businessId}`) : undefined;
   if (!owner?.isletme) return [];
-  const writer = by === businessId ? owner : ((await read.document(`users/${by}`)) ?? {});
-  const yapanAd = authorLabel(readUserProfile(by, writer), readUserProfile(businessId, owner));
+  const writer = readUserProfile(
+    by,
+    by === businessId ? owner : ((await read.document(`users/${by}`)) ?? {}),
+  );
+  const yapanAd =
+    writer.rol === 'admin' ? 'Ortafel yönetimi' : authorLabel(writer, readUserProfile(businessId, owner));
   const writes: Write[] = [];
   for (const [
     index,

@@ -8,15 +8,22 @@ interface IconActionProps {
   label: string;
   icon: Icon;
   onClick: () => unknown;
+  disabled?: boolean;
 }
 
 /** A button without words, in a page's bar or at the end of a text field; shows while its action runs. */
-export function IconAction({ label, icon: Picture, onClick }: IconActionProps) {
+export function IconAction({ label, icon: Picture, onClick, disabled }: IconActionProps) {
   const [busy, runOnce] = useBusy();
   return (
     <Tooltip title={label}>
       <span>
-        <IconButton color="inherit" aria-label={label} loading={busy} onClick={() => runOnce(onClick)}>
+        <IconButton
+          color="inherit"
+          aria-label={label}
+          loading={busy}
+          disabled={disabled}
+          onClick={() => runOnce(onClick)}
+        >
           <Picture />
         </IconButton>
       </span>

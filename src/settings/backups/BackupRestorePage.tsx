@@ -4,11 +4,13 @@ import { useReducer, useState } from 'react';
 import { from } from 'rxjs';
 import { describeServerError } from '#/data/errorTexts';
 import { useWatch } from '#/data/useWatch';
+import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
@@ -32,6 +34,7 @@ import styles from './BackupRestorePage.module.css';
 /** The backups of one account, for whoever runs Ortafel: taken, downloaded, put back. */
 export function BackupRestorePage({ uid, title, userName, ...start }: BackupRestoreProps) {
   const { isOpen } = usePage();
+  const isWide = useIsWideLayout();
   const [isDeleted, setDeleted] = useState(start.isDeleted === true);
   const [running, setRunning] = useState('');
   const [busy, runOnce] = useBusy();
@@ -78,11 +81,15 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
       <TopBar
         title={title}
         actions={
-          !isDeleted && (
+          !isDeleted &&
+          (isWide ? (
             <Button color="inherit" startIcon={<IconBackup />} disabled={busy} onClick={takeNow}>
               Şimdi yedekle
             </Button>
-          )
+          ) : (
+            // The account's name needs the room: nobody should turn back the wrong one.
+            <IconAction label="Şimdi yedekle" icon={IconBackup} disabled={busy} onClick={takeNow} />
+          ))
         }
       />
       {busy && (
