@@ -1,5 +1,6 @@
 import { listRequestStatus } from '#/field/home/fieldJobTexts';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -11,7 +12,6 @@ import {
 import { awaitsTechnicianConfirmation, isListRequest } from '#/model/materialRequestState';
 import IconBox from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './FieldMaterial.module.css';
 
 interface FieldMaterialProps {
@@ -41,11 +41,7 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
         </div>
       )}
       {malzemeListesi.length > 0 && (
-        <details className={styles.list}>
-          <summary>
-            Malzeme ({malzemeListesi.length} kalem)
-            <IconExpand aria-hidden />
-          </summary>
+        <FoldOut className={styles.list} title={`Malzeme (${malzemeListesi.length} kalem)`}>
           <ul>
             {malzemeListesi.map((line, index) => (
               <li key={`${line.stokId ?? line.ad} ${index}`}>
@@ -54,7 +50,7 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
               </li>
             ))}
           </ul>
-        </details>
+        </FoldOut>
       )}
       {extras.map((request) => (
         <p key={request.id} className={styles.extra}>

@@ -8,6 +8,7 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
@@ -21,7 +22,6 @@ import { staffAccountPage } from '#/payroll/pages';
 import { postedEntry } from '#/payroll/posting/monthEntry';
 import { quotePage } from '#/quotes/pages';
 import IconBlock from '~icons/ic/round-block';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './CommissionCard.module.css';
 
 interface CommissionCardProps {
@@ -69,11 +69,7 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
         />
       </dl>
       {sales.length + differences.length > 0 && (
-        <details className={styles.jobs}>
-          <summary>
-            İşler
-            <IconExpand aria-hidden />
-          </summary>
+        <FoldOut className={styles.jobs} title="İşler">
           {sales.map((quote) => (
             <QuoteLine
               key={quote.id}
@@ -91,7 +87,7 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
               isOwed
             />
           ))}
-        </details>
+        </FoldOut>
       )}
       <div className={styles.actions}>
         <LabelledAction

@@ -4,9 +4,9 @@ import { useWatch } from '#/data/useWatch';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { cancellationLine } from '#/model/cancellation';
 import { periodLabelOfKey } from '#/payroll/ledger/staffEntryTexts';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './OlderSalaryPayments.module.css';
 
 /** Salaries paid before there were accounts. */
@@ -15,14 +15,15 @@ export function OlderSalaryPayments({ uid }: { uid: string }) {
   const { value: payments = [] } = useWatch(() => watchSalaryPayments(repository, uid), [repository, uid]);
   if (payments.length === 0) return null;
   return (
-    <details className={styles.section}>
-      <summary>
+    <FoldOut
+      className={styles.section}
+      title={
         <span>
           Önceki kayıtlar
           <small>4 Aralık 2026 öncesi Maaşlar ekranından girilen ödemeler; bakiyeye girmez.</small>
         </span>
-        <IconExpand aria-hidden />
-      </summary>
+      }
+    >
       <ul>
         {payments.map(({ id, tutar, yontem, tarih, donem, not, iptal }) => (
           <li key={id}>
@@ -40,6 +41,6 @@ export function OlderSalaryPayments({ uid }: { uid: string }) {
           </li>
         ))}
       </ul>
-    </details>
+    </FoldOut>
   );
 }

@@ -8,6 +8,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { LoadingView } from '#/kit/views/LoadingView';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
@@ -18,7 +19,6 @@ import { StaffPayRow } from '#/payroll/list/StaffPayRow';
 import IconBadge from '~icons/ic/outline-badge';
 import IconLock from '~icons/ic/outline-lock';
 import IconPersonAdd from '~icons/ic/outline-person-add';
-import IconExpand from '~icons/ic/round-expand-more';
 import IconRefresh from '~icons/ic/round-refresh';
 import styles from './StaffPayListPage.module.css';
 
@@ -72,13 +72,9 @@ export function StaffPayListPage() {
         )}
         {everybody.filter(({ aktif }) => aktif).map(rowOf)}
         {gone.length > 0 && (
-          <details className={styles.gone}>
-            <summary>
-              Ayrılanlar ({gone.length})
-              <IconExpand aria-hidden />
-            </summary>
+          <FoldOut className={styles.gone} title={`Ayrılanlar (${gone.length})`}>
             {gone.map(rowOf)}
-          </details>
+          </FoldOut>
         )}
       </div>
     );

@@ -1,6 +1,7 @@
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { IconBadge } from '#/kit/views/IconBadge';
 import type { Icon } from '#/kit/views/icon';
 import { ListRow } from '#/kit/views/ListRow';
@@ -13,7 +14,6 @@ import IconFolderOff from '~icons/ic/outline-folder-off';
 import IconPayments from '~icons/ic/outline-payments';
 import IconPersonOff from '~icons/ic/outline-person-off';
 import IconQuote from '~icons/ic/outline-request-quote';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './RemovedCustomerGroupList.module.css';
 
 /** How many records of each kind the server looks at. */
@@ -36,19 +36,23 @@ export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGro
         <EmptyState icon={IconFolderOff} message="Kartı silinen müşterinin belgesi yok." />
       )}
       {groups.map((group) => (
-        <details key={group.anahtar} className={styles.group}>
-          <summary>
-            <IconBadge icon={IconPersonOff} />
-            <span className={styles.texts}>
-              <b>{group.ad}</b>
-              <small>{removedCustomerDetail(group)}</small>
-            </span>
-            <IconExpand className={styles.arrow} aria-hidden />
-          </summary>
+        <FoldOut
+          key={group.anahtar}
+          className={styles.group}
+          title={
+            <>
+              <IconBadge icon={IconPersonOff} />
+              <span className={styles.texts}>
+                <b>{group.ad}</b>
+                <small>{removedCustomerDetail(group)}</small>
+              </span>
+            </>
+          }
+        >
           {group.belgeler.map((document) => (
             <DocumentRow key={`${document.kol}/${document.id}`} document={document} customerName={group.ad} />
           ))}
-        </details>
+        </FoldOut>
       ))}
       {limited && (
         <p className={styles.note}>

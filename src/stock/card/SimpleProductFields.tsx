@@ -2,6 +2,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { useTrades } from '#/settings/useTrades';
 import { BarcodeField } from '#/stock/card/BarcodeField';
@@ -11,7 +12,6 @@ import type { ProductForm } from '#/stock/card/productForm';
 import { UnitChoice } from '#/stock/card/UnitChoice';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import { QuantityField } from '#/stock/QuantityField';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './ProductEditor.module.css';
 
 /** For whoever works alone: name, price and quantity first, the rest for whoever wants it. */
@@ -46,14 +46,16 @@ export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
           />
         )}
       </div>
-      <details className={styles.more} open={startsOpen}>
-        <summary>
+      <FoldOut
+        className={styles.more}
+        startsOpen={startsOpen}
+        title={
           <span>
             <b>Daha fazla</b>
             <small>Barkod, alış fiyatı, uyarı sınırı, stok kodu, kategori, KDV, toptancı</small>
           </span>
-          <IconExpand aria-hidden />
-        </summary>
+        }
+      >
         <div className={styles.moreFields}>
           <BarcodeField editor={editor} />
           <div className={styles.pair}>
@@ -77,7 +79,7 @@ export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
           <ProductDetails editor={editor} />
           <PackageFields editor={editor} />
         </div>
-      </details>
+      </FoldOut>
       <p className={styles.note}>Satış fiyatı işe ve teklife malzeme eklerken hazır gelir.</p>
     </>
   );

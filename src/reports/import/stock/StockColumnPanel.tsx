@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { FoldOut } from '#/kit/views/FoldOut';
 import { unnamedColumn } from '#/reports/import/columnName';
 import { RoleSelect } from '#/reports/import/RoleSelect';
 import { type StockColumn, stockColumnLabels } from '#/reports/import/stock/stockColumns';
 import { columnLetters } from '#/reports/xlsx/columnLetters';
 import type { TextRow } from '#/reports/xlsx/readXlsxRows';
-import IconExpand from '~icons/ic/round-expand-more';
 import styles from './StockColumnPanel.module.css';
 
 interface StockColumnPanelProps {
@@ -18,14 +18,16 @@ export function StockColumnPanel({ names, roles, onAssigned }: StockColumnPanelP
   const [startsOpen] = useState(!roles.includes('ad'));
   const known = roles.filter((role) => role !== 'kullanma').length;
   return (
-    <details className={styles.panel} open={startsOpen}>
-      <summary>
+    <FoldOut
+      className={styles.panel}
+      startsOpen={startsOpen}
+      title={
         <span className={styles.title}>
           Sütunlar ({known}/{names.length} eşleşti)
           <small>Yanlış eşleşen sütunu buradan değiştir.</small>
         </span>
-        <IconExpand aria-hidden />
-      </summary>
+      }
+    >
       {roles.map((role, column) => {
         const name = names[column]?.trim();
         const title = name ? `${columnLetters(column + 1)} · ${name}` : unnamedColumn(column);
@@ -41,6 +43,6 @@ export function StockColumnPanel({ names, roles, onAssigned }: StockColumnPanelP
           </div>
         );
       })}
-    </details>
+    </FoldOut>
   );
 }
