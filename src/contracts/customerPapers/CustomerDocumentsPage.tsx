@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import {
+  deliveryTexts,
   hasSalesContract,
   maintenanceContractTexts,
   type PaperTexts,
@@ -16,6 +17,7 @@ import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { openQuoteContract } from '#/contracts/sale/openQuoteContract';
 import { showContractPlanSheet } from '#/contracts/upkeep/showContractPlanSheet';
 import { jobPage } from '#/field/pages';
+import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -29,10 +31,12 @@ import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { serviceJobsOf } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { quotePage } from '#/quotes/pages';
+import { pdfPreviewPage } from '#/reports/pdf/pages';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
 import IconForm from '~icons/ic/outline-description';
 import IconDraw from '~icons/ic/outline-draw';
 import IconFolder from '~icons/ic/outline-folder';
+import IconWorkshop from '~icons/ic/outline-home-repair-service';
 import IconQuote from '~icons/ic/outline-request-quote';
 import IconSummary from '~icons/ic/outline-summarize';
 import styles from './CustomerDocumentsPage.module.css';
@@ -42,10 +46,10 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
   const session = useAppState();
   const business = useBusiness();
   const { isOffice: plans } = useRights();
-  const { jobs, quotes, contracts, isWaiting, isIncomplete } = useCustomerPapers(customer.id);
+  const { jobs, quotes, intakes, contracts, isWaiting, isIncomplete } = useCustomerPapers(customer.id);
   const forms = jobs.filter(({ formNo }) => formNo);
   const hasServiceJobs = serviceJobsOf(jobs).length > 0;
-  const isEmpty = !hasServiceJobs && forms.length + quotes.length + contracts.length === 0;
+  const isEmpty = !hasServiceJobs && forms.length + quotes.length + intakes.length + contracts.length === 0;
 
   const openContract = (quote: QuoteRecord) =>
     quote.sozlesme
@@ -89,6 +93,13 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
             records={quotes.filter(hasSalesContract)}
             textsOf={salesContractTexts}
             onTap={openContract}
+          />
+          <Papers
+            title={`Atölye teslim belgeleri (${intakes.length})`}
+            icon={IconWorkshop}
+            records={intakes}
+            textsOf={(intake) => deliveryTexts(intake, business.isletme)}
+            onTap={(intake) => pushScreen(pdfPreviewPage, deliverySlip(intake, business))}
           />
           <Papers
             title="Bakım sözleşmeleri"

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  deliveryTexts,
   hasSalesContract,
   quoteTexts,
   salesContractTexts,
@@ -7,6 +8,7 @@ import {
 } from '#/contracts/customerPapers/paperTexts';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
+import { workshopIntake } from '#/model/workshopIntake';
 import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00Z');
@@ -46,4 +48,14 @@ test('a contract tells who still has to sign', () => {
   expect(state({ sozlesme: { tarih, satisciImza: 'x' } })).toBe(
     'Satış sözleşmesi · T-0042: imzalı · 05.03.2026',
   );
+});
+
+test('a device in the workshop is told by its paper, and where it is', () => {
+  const intake = (fields: Fields) => workshopIntake.read('abcdef1', { tur: 'Kombi', ...fields }, now);
+  expect(deliveryTexts(intake({ no: 7, marka: 'Baymak', durum: 'iade' }), true)).toEqual({
+    title: 'AT-0007 · Kombi · Baymak',
+    subtitle: '30.12.2026 · geri verildi',
+  });
+  expect(deliveryTexts(intake({}), true).title).toBe('Numara bekliyor · Kombi');
+  expect(deliveryTexts(intake({}), false).title).toBe('AT-ABCDEF · Kombi');
 });

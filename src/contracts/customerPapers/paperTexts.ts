@@ -1,9 +1,11 @@
+import { deviceSummary } from '#/field/workshop/intakeTexts';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 import { type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { intakeNumberOrWaiting, type WorkshopIntake } from '#/model/workshopIntake';
 
 export interface PaperTexts {
   title: string;
@@ -48,6 +50,14 @@ function signingState({ sozlesme }: QuoteRecord): string {
     ? `imzalı · ${formatDateDdMmYyyy(sozlesme.tarih)}`
     : 'müşteri imzaladı · firma imzası bekleniyor';
 }
+
+const places: Record<string, string> = { hazir: 'hazır, teslim bekliyor', iade: 'geri verildi' };
+
+/** `serverNumbers`: the business works in a team, so the server numbers its papers. */
+export const deliveryTexts = (intake: WorkshopIntake, serverNumbers: boolean): PaperTexts => ({
+  title: joinNonBlankWithDot([intakeNumberOrWaiting(intake, serverNumbers), deviceSummary(intake)]),
+  subtitle: `${formatDateDdMmYyyy(intake.tarih)} · ${places[intake.durum] ?? 'atölyede'}`,
+});
 
 export const maintenanceContractTexts = ({ ad, periyotAy, bitis, durum }: ContractRecord): PaperTexts => ({
   title: ad,

@@ -1,6 +1,7 @@
 import { of } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
 import { watchContractsOfCustomer } from '#/data/contractQueries';
+import { watchWorkshopIntakesOfCustomer } from '#/data/customerQueries';
 import { watchJobsOfCustomer } from '#/data/jobQueries';
 import { watchQuotesOfCustomer } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
@@ -8,7 +9,8 @@ import { useWatch } from '#/data/useWatch';
 /** What the customer has got on paper; nothing of what this person may not read. */
 export function useCustomerPapers(customerId: string) {
   const { repository } = useAppState();
-  const { seesJobs, usesQuotes, isOffice, usesCashDesk } = useRights();
+  const { seesJobs, usesQuotes, isOffice, isTechnician, usesCashDesk } = useRights();
+  const seesIntakes = isOffice || isTechnician;
   const seesContracts = isOffice || usesCashDesk;
   const jobs = useWatch(
     () => (seesJobs ? watchJobsOfCustomer(repository, customerId) : of([])),
@@ -18,14 +20,19 @@ export function useCustomerPapers(customerId: string) {
     () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : of([])),
     [repository, customerId, usesQuotes],
   );
+  const intakes = useWatch(
+    () => (seesIntakes ? watchWorkshopIntakesOfCustomer(repository, customerId) : of([])),
+    [repository, customerId, seesIntakes],
+  );
   const contracts = useWatch(
     () => (seesContracts ? watchContractsOfCustomer(repository, customerId) : of([])),
     [repository, customerId, seesContracts],
   );
-  const isWaiting = [jobs, quotes, contracts].some(({ value, error }) => !value && !error);
+  const isWaiting = [jobs, quotes, intakes, contracts].some(({ value, error }) => !value && !error);
   return {
     jobs: jobs.value ?? [],
     quotes: quotes.value ?? [],
+    intakes: intakes.value ?? [],
     contracts: contracts.value ?? [],
     isWaiting,
     isIncomplete: Boolean(jobs.error || quotes.error),
