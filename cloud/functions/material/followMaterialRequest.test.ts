@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { movementSummary, quantityChangeFields } from '#/model/stockCard';
 import { type Fields, removed } from '#/model/writes';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
@@ -192,5 +193,12 @@ test('the depot is told when a card falls to its minimum', async () => {
   });
   await cloud.write('', { path: `${root}/stok/filtre`, update: { miktar: 17 } });
   await write('b', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(1)] });
-  expect(cloud.messages()).toEqual([{ uid: 'can', baslik: 'Stok azaldı', hedef: 'satinalma' }]);
+  const told = { uid: 'can', baslik: 'Stok azaldı', hedef: 'satinalma' };
+  expect(cloud.messages()).toEqual([told]);
+
+  // The same for what a phone takes from the shelf itself.
+  await cloud.write('', { path: `${root}/stok/filtre`, update: { miktar: 17 } });
+  const taken = quantityChangeFields(-1, movementSummary('sarf', 'Elif'));
+  await cloud.write('patron', { path: `${root}/stok/filtre`, update: taken });
+  expect(cloud.messages()).toEqual([told, told]);
 });

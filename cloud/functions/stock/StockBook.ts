@@ -99,6 +99,7 @@ export class StockBook {
     const price = isReceipt && card.lastPrice >= 1 ? card.lastPrice : unitCost(card);
     if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: card.lastPrice });
     await this.#write(after, quantity, after.miktar, cause, price);
+    this.#tellWhenLow(after, quantityBefore, after.miktar);
   }
 
   /** Goods that are here already cost more, or less, than was thought; `quantity` of them at most. */
@@ -169,12 +170,14 @@ export class StockBook {
     const { kind, source = '', text = '', by } = cause;
     const movement = await this.#write(card.record, quantity, card.quantity, cause, cost);
     card.last = { tur: kind, kaynak: source, aciklama: text, yapan: by, an: this.now, hareket: movement };
-    const { kritik, ad, birim } = card.record;
-    if (kritik > 0 && before > kritik && card.quantity <= kritik) {
-      const left = `${formatQuantityWithUnit(birim, card.quantity)} kaldı`;
-      const body = joinNonBlankWithDot([ad, left]);
-      this.#messages.push(...tell(depotKeepers(this.business), 'Stok azaldı', body, 'satinalma'));
-    }
+    this.#tellWhenLow(card.record, before, card.quantity);
+  }
+
+  /** Once, when the minimum is reached. */
+  #tellWhenLow({ kritik, ad, birim }: StockCardRecord, before: number, quantity: number): void {
+    if (kritik <= 0 || before <= kritik || quantity > kritik) return;
+    const body = joinNonBlankWithDot([ad, `${formatQuantityWithUnit(birim, quantity)} kaldı`]);
+    this.#messages.push(...tell(depotKeepers(this.business), 'Stok azaldı', body, 'satinalma'));
   }
 
   async #moveAtHolder(item: Item, quantity: number, cause: Cause, id: string): Promise<void> {

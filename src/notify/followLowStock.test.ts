@@ -1,0 +1,32 @@
+import { BehaviorSubject } from 'rxjs';
+import { expect, test, vi } from 'vitest';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { readUserProfile } from '#/model/user';
+import { followLowStock } from '#/notify/followLowStock';
+import { showLocalNotification } from '#/platform/notifications';
+
+vi.mock('#/platform/notifications', () => ({ showLocalNotification: vi.fn() }));
+
+test('a product that comes down to its minimum is told of once, and not to whom the server tells it', () => {
+  const told = (isletme: boolean, departmanlar: string[]) => {
+    vi.mocked(showLocalNotification).mockClear();
+    const activeStockCards = new BehaviorSubject<readonly StockCardRecord[] | undefined>(undefined);
+    const stop = followLowStock({
+      activeStockCards,
+      business: new BehaviorSubject(readUserProfile('patron', { isletme })),
+      currentUser: new BehaviorSubject(readUserProfile('can', { departmanlar })),
+    });
+    for (const miktar of [4, 6, 5, 3, 9, 2]) {
+      activeStockCards.next([stockCard.read('v', { ad: 'Vana', miktar, kritik: 5 }, new Date())]);
+    }
+    stop();
+    return vi.mocked(showLocalNotification).mock.calls;
+  };
+  const both = [
+    ['Stok azaldı: Vana', 'Stokta 5 adet kaldı.'],
+    ['Stok azaldı: Vana', 'Stokta 2 adet kaldı.'],
+  ];
+  expect(told(false, [])).toEqual(both);
+  expect(told(true, ['satis'])).toEqual(both);
+  expect(told(true, ['depo'])).toEqual([]);
+});
