@@ -17,6 +17,7 @@ export function materialMessages(change: Change<MaterialRequestRecord>, business
   if (!before) {
     if (durum !== 'bekliyor') return [];
     if (tur === 'kabul') return toDepot('Mal kabul bekliyor');
+    if (tur === 'satis') return toDepot('Satılan mal teslim bekliyor');
     return ['liste', 'ek', 'iade'].includes(tur) ? toDepot('Yeni malzeme talebi') : [];
   }
   if (tur !== 'liste' && tur !== 'ek') return [];

@@ -69,6 +69,10 @@ test('the depot and the technician speak with each other', async () => {
   expect(await news('mudur', { ustaOnay: 'bekliyor' })).toEqual([
     'usta1: Depo düzeltmeni kabul etmedi (arac)',
   ]);
+  const sale = { tur: 'satis', ad: 'Müşteriye teslim', durum: 'bekliyor' };
+  expect(await newsOf('usta1', 'malzemeTalepleri/s', sale)).toEqual([
+    'mudur: Satılan mal teslim bekliyor (talep)',
+  ]);
 });
 
 test('only who may approve is asked, and only when no rule has cleared the quote', async () => {
