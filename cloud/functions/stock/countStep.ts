@@ -117,14 +117,24 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   const stock = new StockBook(business, read, cloud.now);
   const differences: { [key: string]: { beklenen: number; sayilan: number; fark: number } } = {};
   const money: { [key: string]: { birimMaliyet: number; tutar: number } } = {};
-  for (const [key, line] of Object.entries(count.satirlar)) {
-    if (line.sayilan === null) continue;
-    const beklenen = await expectedQuantity(key, line, count, stock, caller.root, read);
-    const fark = exactQuantity(line.sayilan - beklenen);
-    if (Math.abs(fark) <= leastQuantity) continue;
-    const birimMaliyet = await stock.unitCost(line.stokId);
-    differences[key] = { beklenen, sayilan: line.sayilan, fark };
-    money[key] = { birimMaliyet, tutar: roundAwayFromZero(fark * birimMaliyet) };
+  // Thousands of lines, asked about all at once: one after the other they would take longer than a call may.
+  const holder = holderOf(count);
+  if (holder) await stock.linesOf(holder);
+  const compared = await Promise.all(
+    Object.entries(count.satirlar).map(async ([key, line]) => {
+      if (line.sayilan === null) return undefined;
+      const beklenen = await expectedQuantity(key, line, count, stock, caller.root, read);
+      const fark = exactQuantity(line.sayilan - beklenen);
+      if (Math.abs(fark) <= leastQuantity) return undefined;
+      const birimMaliyet = await stock.unitCost(line.stokId);
+      return { key, beklenen, sayilan: line.sayilan, fark, birimMaliyet };
+    }),
+  );
+  for (const found of compared) {
+    if (!found) continue;
+    const { key, birimMaliyet, ...difference } = found;
+    differences[key] = difference;
+    money[key] = { birimMaliyet, tutar: roundAwayFromZero(difference.fark * birimMaliyet) };
   }
 
   const esik = business.sayimEsigi;
