@@ -1,7 +1,6 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import styles from './SecondFactorDialog.module.css';
@@ -22,17 +21,11 @@ function SecondFactorDialog({ problem, close }: SecondFactorDialogProps) {
   const confirm = () => code.length === 6 && close(code);
 
   return (
-    <DialogFrame
+    <FormDialog
       title="İki adımlı doğrulama"
+      submitLabel="Doğrula"
       onSubmit={confirm}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Doğrula
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <p className={styles.text}>
         Telefonundaki doğrulama uygulamasında (Google Authenticator) Ortafel için görünen 6 haneli kodu yaz.
@@ -50,6 +43,6 @@ function SecondFactorDialog({ problem, close }: SecondFactorDialogProps) {
           htmlInput: { 'aria-label': 'Doğrulama kodu', inputMode: 'numeric', autoComplete: 'one-time-code' },
         }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

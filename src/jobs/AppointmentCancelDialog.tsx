@@ -1,9 +1,8 @@
-import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { cancelledAppointmentText } from '#/jobs/cancelledAppointmentText';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import styles from './AppointmentCancelDialog.module.css';
@@ -23,17 +22,13 @@ function AppointmentCancelDialog({ appointment, close }: AppointmentCancelDialog
   const [typed, setTyped] = useState('');
   const reason = typed.trim();
   return (
-    <DialogFrame
+    <FormDialog
       title={`${appointment.tur === 'gorusme' ? 'Görüşme' : 'Randevu'} iptal edilsin mi?`}
-      onSubmit={() => reason && close(reason)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" color="error" disabled={!reason}>
-            İptal et
-          </Button>
-        </>
-      }
+      submitLabel="İptal et"
+      isDestructive
+      canSubmit={reason !== ''}
+      onSubmit={() => close(reason)}
+      onCancel={() => close()}
     >
       <p className={styles.summary}>{cancelledAppointmentText(appointment)}</p>
       <TextField
@@ -48,6 +43,6 @@ function AppointmentCancelDialog({ appointment, close }: AppointmentCancelDialog
           <Chip key={usual} label={usual} onClick={() => setTyped(usual)} />
         ))}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

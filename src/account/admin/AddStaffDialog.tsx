@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { accountName } from '#/account/admin/accountTexts';
@@ -12,7 +11,7 @@ import { commitCounted } from '#/data/pendingWrites';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { useBusy } from '#/kit/controls/useBusy';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { randomCode8 } from '#/model/randomCode';
@@ -66,20 +65,13 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Çalışan ekle"
       width={400}
+      submitLabel="Aç"
+      busy={busy}
       onSubmit={() => runOnce(openAccount)}
-      actions={
-        <>
-          <Button disabled={busy} onClick={() => close()}>
-            Vazgeç
-          </Button>
-          <Button type="submit" variant="contained" loading={busy}>
-            Aç
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         <TextField
@@ -109,6 +101,6 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
           </p>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

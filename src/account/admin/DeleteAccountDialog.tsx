@@ -1,11 +1,10 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { accountName } from '#/account/admin/accountTexts';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
 import { useBusy } from '#/kit/controls/useBusy';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
@@ -48,19 +47,14 @@ function DeleteAccountDialog({ account, staffCount, close }: DeleteAccountDialog
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={`${accountName(account)} silinsin mi?`}
+      submitLabel="Hesabı sil"
+      isDestructive
+      canSubmit={agrees}
+      busy={busy}
       onSubmit={() => runOnce(deleteForGood)}
-      actions={
-        <>
-          <Button disabled={busy} onClick={() => close()}>
-            Vazgeç
-          </Button>
-          <Button type="submit" variant="contained" color="error" disabled={!agrees} loading={busy}>
-            Hesabı sil
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <p className={styles.text}>{whatGoes(account, staffCount)}</p>
       <p className={styles.warning}>
@@ -79,7 +73,7 @@ function DeleteAccountDialog({ account, staffCount, close }: DeleteAccountDialog
         helperText={problem}
         slotProps={{ htmlInput: { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }
 

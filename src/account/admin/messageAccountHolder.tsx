@@ -1,9 +1,9 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { accountMessages } from '#/account/admin/accountMessages';
 import { accountName } from '#/account/admin/accountTexts';
-import { DialogFrame, SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -45,18 +45,12 @@ function MessageSheet({ account, close }: { account: UserRecord; close: (text?: 
 function ReviewDialog({ text, close }: { text: string; close: (text?: string) => void }) {
   const [typed, setTyped] = useState(text);
   return (
-    <DialogFrame
+    <FormDialog
       title="Mesajı kontrol et"
       width={480}
+      submitLabel="WhatsApp'ta aç"
       onSubmit={() => close(typed)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            WhatsApp'ta aç
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         fullWidth
@@ -67,6 +61,6 @@ function ReviewDialog({ text, close }: { text: string; close: (text?: string) =>
         onChange={({ target }) => setTyped(target.value)}
         slotProps={{ htmlInput: { 'aria-label': 'Mesaj', autoCapitalize: 'sentences' } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

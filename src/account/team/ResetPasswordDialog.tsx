@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { accountName } from '#/account/admin/accountTexts';
 import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
@@ -6,7 +5,7 @@ import { NewPasswordField } from '#/account/team/NewPasswordField';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
 import { useBusy } from '#/kit/controls/useBusy';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { randomCode8 } from '#/model/randomCode';
@@ -48,19 +47,12 @@ function ResetPasswordDialog({ account, close }: ResetPasswordDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Şifre sıfırla"
+      submitLabel="Sıfırla"
+      busy={busy}
       onSubmit={() => runOnce(reset)}
-      actions={
-        <>
-          <Button disabled={busy} onClick={() => close()}>
-            Vazgeç
-          </Button>
-          <Button type="submit" variant="contained" loading={busy}>
-            Sıfırla
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <p className={styles.text}>
         {accountName(account)} ({account.kullaniciAdi}) için yeni şifre. Eski şifre çalışmaz; açık oturumlar
@@ -74,6 +66,6 @@ function ResetPasswordDialog({ account, close }: ResetPasswordDialogProps) {
         error={problem !== undefined}
         helperText={problem}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

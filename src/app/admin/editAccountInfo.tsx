@@ -1,9 +1,8 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { changeAccount } from '#/account/admin/changeAccount';
 import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { UserRecord } from '#/model/user';
 import styles from './editAccountInfo.module.css';
@@ -24,18 +23,12 @@ function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
   const [firmaAdi, setName] = useState(account.firmaAdi);
   const [firmaTel, setPhone] = useState(account.firmaTel);
   return (
-    <DialogFrame
+    <FormDialog
       title="Bilgileri düzenle"
       width={400}
+      submitLabel="Kaydet"
       onSubmit={() => close({ firmaAdi: firmaAdi.trim(), firmaTel: firmaTel.trim() })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         <TextField
@@ -54,6 +47,6 @@ function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
           onChange={({ target }) => setPhone(target.value)}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -9,8 +9,7 @@ import {
   proposedEntryDay,
 } from '#/cash/desk/cashEntryForm';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
@@ -45,20 +44,15 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Kasa kaydı"
-      onSubmit={() => tutar > 0 && close({ gider, tutar, kategori, aciklama, day })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={tutar === 0}>
-            Kaydet
-          </Button>
-        </>
-      }
+      submitLabel="Kaydet"
+      canSubmit={tutar > 0}
+      enterLeadsOn
+      onSubmit={() => close({ gider, tutar, kategori, aciklama, day })}
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <ChoiceChipGroup
           label="Yön"
           options={['Gider', 'Gelir']}
@@ -90,6 +84,6 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
           Tarih: {isSameDay(day, now) ? 'bugün' : formatDateLong(day)}
         </Button>
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import { useState } from 'react';
 import type { CustomerPayment } from '#/cash/payment/customerPayment';
@@ -15,7 +14,7 @@ import {
 } from '#/cash/payment/paymentOutcome';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import styles from './payment.module.css';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {
@@ -49,17 +48,12 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={question.title}
+      submitLabel={paymentConfirmLabel(form, question)}
+      canSubmit={form.choice !== null && tooMuch === null}
       onSubmit={confirm}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={!form.choice || tooMuch !== null}>
-            {paymentConfirmLabel(form, question)}
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         {question.notice && <p className={styles.notice}>{question.notice}</p>}
@@ -99,6 +93,6 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
           </p>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -6,7 +6,7 @@ import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { validateWholesalerPos } from '#/model/collection';
@@ -55,18 +55,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   }
 
   return (
-    <DialogFrame
-      title="Ödeme al"
-      onSubmit={() => runOnce(save)}
-      actions={
-        <>
-          <Button onClick={onCancel}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title="Ödeme al" onSubmit={() => runOnce(save)} submitLabel="Kaydet" onCancel={onCancel}>
       <div className={styles.fields}>
         {notice && <p className={styles.notice}>{notice}</p>}
         <p className={styles.question}>{summary}</p>
@@ -100,6 +89,6 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
           </p>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

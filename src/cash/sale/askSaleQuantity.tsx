@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
@@ -21,17 +20,11 @@ interface QuantityDialogProps {
 function QuantityDialog({ line, close }: QuantityDialogProps) {
   const [typed, setTyped] = useState(formatDecimalTr(line.miktar));
   return (
-    <DialogFrame
+    <FormDialog
       title={line.ad}
+      submitLabel="Tamam"
       onSubmit={() => close(parseQuantityText(typed) ?? undefined)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Tamam
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         label="Miktar"
@@ -46,6 +39,6 @@ function QuantityDialog({ line, close }: QuantityDialogProps) {
           input: { endAdornment: <InputAdornment position="end">{line.birim}</InputAdornment> },
         }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -4,7 +4,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { type InstalledDevice, isNamed, newInstalledDevice } from '#/field/finish/installedDevice';
 import { scanCode } from '#/field/scanner/scanCode';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import styles from './addCustomerDeviceFromJob.module.css';
@@ -37,18 +37,7 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
     isNamed(device) ? close(device) : showSnackMessage('Cihazın adını ya da markasını yaz.');
 
   return (
-    <DialogFrame
-      title="Takılan cihaz"
-      onSubmit={add}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Ekle
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()}>
       <div className={styles.form}>
         <TextField
           label="Cihaz (ör. kombi, kamera kaydedici)"
@@ -77,6 +66,6 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
           <TextField label="İşçilik garantisi" {...field('iscilikGarantisi')} slotProps={months} />
         </div>
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

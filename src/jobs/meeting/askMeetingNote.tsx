@@ -1,7 +1,6 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 
 /** The text as it was left; undefined when nothing is to be written. */
@@ -17,17 +16,11 @@ interface MeetingNoteDialogProps {
 function MeetingNoteDialog({ note, confirmLabel, close }: MeetingNoteDialogProps) {
   const [typed, setTyped] = useState(note);
   return (
-    <DialogFrame
+    <FormDialog
       title="Görüşme / keşif notu"
+      submitLabel={confirmLabel}
       onSubmit={() => close(typed)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            {confirmLabel}
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         fullWidth
@@ -40,6 +33,6 @@ function MeetingNoteDialog({ note, confirmLabel, close }: MeetingNoteDialogProps
         onChange={({ target }) => setTyped(target.value)}
         slotProps={{ htmlInput: { 'aria-label': 'Görüşme / keşif notu', autoCapitalize: 'sentences' } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type KeyboardEventHandler, type ReactNode, useId } from 'react';
 import styles from './DialogFrame.module.css';
 
 export interface DialogFrameProps {
@@ -7,6 +7,7 @@ export interface DialogFrameProps {
   actions?: ReactNode;
   /** For dialogs with fields: Enter and the keyboard's own button then do what a `type="submit"` button does. */
   onSubmit?: () => unknown;
+  onKeyDown?: KeyboardEventHandler<HTMLElement> | undefined;
   /** The greatest width. */
   width?: number;
   children?: ReactNode;
@@ -26,6 +27,7 @@ function Frame({
   title,
   actions,
   onSubmit,
+  onKeyDown,
   width,
   children,
   className,
@@ -57,6 +59,7 @@ function Frame({
         <form
           className={styles.parts}
           noValidate
+          onKeyDown={onKeyDown}
           onSubmit={(event) => {
             event.preventDefault();
             // A form inside a page's form must not send that one too.

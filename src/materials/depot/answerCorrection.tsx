@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import type { SessionState } from '#/account/SessionState';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { changeRequest, stillOpen } from '#/materials/depot/changeRequest';
@@ -30,17 +29,11 @@ export async function refuseDeliveryCorrection(session: SessionState, request: R
 function RefusalDialog({ close }: { close: (note?: string) => void }) {
   const [note, setNote] = useState('');
   return (
-    <DialogFrame
+    <FormDialog
       title="Düzeltme kabul edilmesin mi?"
+      submitLabel="Kabul etme"
       onSubmit={() => close(note)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kabul etme
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         className={styles.reason}
@@ -54,6 +47,6 @@ function RefusalDialog({ close }: { close: (note?: string) => void }) {
         onChange={({ target }) => setNote(target.value)}
         slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

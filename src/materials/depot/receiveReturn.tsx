@@ -4,6 +4,7 @@ import { useState } from 'react';
 import type { SessionState } from '#/account/SessionState';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatDecimalTr } from '#/kit/text/numbers';
@@ -121,17 +122,11 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
 function RefusalDialog({ close }: { close: (reason?: string) => void }) {
   const [reason, setReason] = useState('');
   return (
-    <DialogFrame
+    <FormDialog
       title="İadeyi onaylamıyorum"
+      submitLabel="Onaylamıyorum"
       onSubmit={() => close(reason)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Onaylamıyorum
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         className={styles.reason}
@@ -142,6 +137,6 @@ function RefusalDialog({ close }: { close: (reason?: string) => void }) {
         onChange={({ target }) => setReason(target.value)}
         slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

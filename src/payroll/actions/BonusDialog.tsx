@@ -2,8 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount } from '#/kit/text/money';
 import styles from '#/payroll/payrollDialog.module.css';
 
@@ -19,20 +18,15 @@ export function BonusDialog({ name, close }: BonusDialogProps) {
   const [description, setDescription] = useState(usualReasons[0]!);
   const amount = enteredAmount(typed);
   return (
-    <DialogFrame
+    <FormDialog
       title={`${name} · prim`}
-      onSubmit={() => amount > 0 && close({ amount, description })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={amount === 0}>
-            Yaz
-          </Button>
-        </>
-      }
+      submitLabel="Yaz"
+      canSubmit={amount > 0}
+      enterLeadsOn
+      onSubmit={() => close({ amount, description })}
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <p>Carisine hak edilen olarak yazılır; ödemesi ayrıca yapılır.</p>
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
         <div className={styles.suggestions}>
@@ -50,6 +44,6 @@ export function BonusDialog({ name, close }: BonusDialogProps) {
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 80 } }}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,9 +1,7 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import styles from '#/payroll/payrollDialog.module.css';
 
@@ -20,20 +18,15 @@ export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogPr
   const amount = enteredAmount(typed);
   const problem = offsetProblem(amount, held);
   return (
-    <DialogFrame
+    <FormDialog
       title="Alacağından düşmeyi iste"
-      onSubmit={() => !problem && close({ amount, note })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={problem !== undefined}>
-            İste
-          </Button>
-        </>
-      }
+      submitLabel="İste"
+      canSubmit={!problem}
+      enterLeadsOn
+      onSubmit={() => close({ amount, note })}
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <p>
           {name} onaylarsa tutar alacağından düşer, nakit kasaya teslim edilmiş sayılır. Onaylamazsa düşülmez:
           ücretten kesinti çalışanın onayıyla olur.
@@ -47,7 +40,7 @@ export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogPr
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 200 } }}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }
 

@@ -1,10 +1,8 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount } from '#/kit/text/money';
 import styles from '#/payroll/payrollDialog.module.css';
 
@@ -28,20 +26,15 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
   const [note, setNote] = useState('');
   const amount = enteredAmount(typed);
   return (
-    <DialogFrame
+    <FormDialog
       title={`${name} · açılış bakiyesi`}
-      onSubmit={() => amount > 0 && close({ amount, isOwedToMember: side === owedToMember, note })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={amount === 0}>
-            Yaz
-          </Button>
-        </>
-      }
+      submitLabel="Yaz"
+      canSubmit={amount > 0}
+      enterLeadsOn
+      onSubmit={() => close({ amount, isOwedToMember: side === owedToMember, note })}
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <p>Cari tutulmaya başlamadan önceki dönemden kalan alacak ya da borç.</p>
         <ChoiceChipGroup
           label="Kimin?"
@@ -60,6 +53,6 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 120 } }}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

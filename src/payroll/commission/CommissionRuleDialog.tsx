@@ -1,10 +1,9 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
@@ -44,18 +43,7 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
   }
 
   return (
-    <DialogFrame
-      title="Prim kuralı"
-      onSubmit={save}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title="Prim kuralı" onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
       <div className={styles.fields}>
         <p>
           Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan
@@ -89,6 +77,6 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
           <AmountField label="Aylık satış hedefi" value={target} onChange={setTarget} />
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { EarningChoice } from '#/payroll/earning/earningChoices';
@@ -36,17 +35,11 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={`${job.musteriAd} · hak ediş`}
+      submitLabel="Kaydet"
       onSubmit={() => close({ amount: enteredAmount(typed), label })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         {chips.size > 0 ? (
@@ -65,6 +58,6 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
         )}
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -3,8 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays, atTime, isSameDay, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
@@ -41,20 +40,15 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={`${person.name} · ${isAdvance ? 'avans' : 'ödeme'}`}
-      onSubmit={() => amount > 0 && close({ isAdvance, amount, method, date: day ?? new Date(), note })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={amount === 0}>
-            {isAdvance ? 'Avans verdim' : 'Ödedim'}
-          </Button>
-        </>
-      }
+      submitLabel={isAdvance ? 'Avans verdim' : 'Ödedim'}
+      canSubmit={amount > 0}
+      enterLeadsOn
+      onSubmit={() => close({ isAdvance, amount, method, date: day ?? new Date(), note })}
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         {isAdvance && <p>Avans bakiyeyi eksiye indirir; sonraki maaştan ve hak edişten düşer.</p>}
         <AmountField
           autoFocus
@@ -84,6 +78,6 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
         />
         <p>Kasaya "Personel" gideri yazılır.</p>
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,12 +1,10 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import {
   type InvoiceLineForm,
@@ -40,20 +38,14 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={line ? 'Kalemi düzelt' : 'Kalem ekle'}
+      submitLabel="Tamam"
+      enterLeadsOn
       onSubmit={confirm}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Tamam
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <TextField
           label="Ürün adı"
           autoFocus={!line}
@@ -114,6 +106,6 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
           onChanged={([chosen]) => edit({ vat: Number(chosen!.slice(1)) })}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { parseMoneyText } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
@@ -26,18 +25,7 @@ export function UnitFactorDialog({ line, card, close }: UnitFactorDialogProps) {
   }
 
   return (
-    <DialogFrame
-      title="Birim farklı"
-      onSubmit={convert}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Çevir
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title="Birim farklı" onSubmit={convert} submitLabel="Çevir" onCancel={() => close()}>
       {`${line.ad}: faturada ${formatQuantityWithUnit(line.birim, line.miktar)} yazıyor; "${card.ad}" kartı ${card.birim} ile tutuluyor. Stoğa ve alış fiyatına kartın birimiyle girer.`}
       <TextField
         fullWidth
@@ -57,6 +45,6 @@ export function UnitFactorDialog({ line, card, close }: UnitFactorDialogProps) {
           input: { endAdornment: <InputAdornment position="end">{card.birim}</InputAdornment> },
         }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { warningStyleIf } from '#/kit/statusTone';
 import { addDays } from '#/kit/text/calendar';
@@ -37,17 +37,12 @@ export function OrderDialog({ suppliers, usual, close }: OrderDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Sipariş ver"
-      onSubmit={() => supplierId && close({ supplierId, day })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={!supplierId}>
-            Siparişi ver
-          </Button>
-        </>
-      }
+      submitLabel="Siparişi ver"
+      canSubmit={supplierId !== ''}
+      onSubmit={() => close({ supplierId, day })}
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         <TextField
@@ -84,6 +79,6 @@ export function OrderDialog({ suppliers, usual, close }: OrderDialogProps) {
           {day ? `Teslim: ${formatDateDdMmYyyy(day)}` : 'İstenen teslim (isteğe bağlı)'}
         </Button>
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -2,8 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
@@ -43,20 +42,14 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={supplierMovementLabel({ tur })}
+      submitLabel="Kaydet"
+      enterLeadsOn
       onSubmit={save}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         {warnings.length > 0 && (
           <div className={styles.warning} role="alert">
             {warnings.map((warning) => (
@@ -88,6 +81,6 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
           </Button>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,8 +1,6 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { goToNextField } from '#/kit/controls/goToNextField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { SupplierRecord } from '#/model/supplier';
 import styles from './dialogFields.module.css';
@@ -28,20 +26,15 @@ export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={supplier ? 'Toptancıyı düzenle' : 'Toptancı ekle'}
+      submitLabel="Kaydet"
+      canSubmit={hasName}
+      enterLeadsOn
       onSubmit={save}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={!hasName}>
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <TextField
           label="Ad"
           autoFocus
@@ -83,6 +76,6 @@ export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
           </>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
@@ -6,7 +5,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
@@ -42,19 +41,7 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
   const save = () => close({ difference: enteredAmount(difference), note, invoiceNumber, invoiceKind });
 
   return (
-    <DialogFrame
-      title="Kapanış"
-      width={470}
-      onSubmit={save}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title="Kapanış" width={470} onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
       <div className={styles.fields}>
         <p className={styles.quote}>
           Teklif {formatLira(quoteNetTotal(quote))} · hazırlayan {quote.yapan || '-'}
@@ -90,6 +77,6 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           onChanged={([kind = '']) => setInvoiceKind(kind)}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,9 +1,8 @@
-import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { MoneyField } from '#/kit/controls/MoneyField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { toneColors } from '#/kit/statusTone';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
@@ -29,17 +28,12 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
   const { subtotal, payable, share, problem } = discountDecision(quote, discount, viewer);
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Teklif onaylansın mı?"
-      onSubmit={() => problem || close(discount)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" disabled={problem !== null}>
-            Onayla
-          </Button>
-        </>
-      }
+      submitLabel="Onayla"
+      canSubmit={problem === null}
+      onSubmit={() => close(discount)}
+      onCancel={() => close()}
     >
       <div className={styles.content}>
         <span>Ara toplam {formatLira(subtotal)}</span>
@@ -67,6 +61,6 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
           />
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

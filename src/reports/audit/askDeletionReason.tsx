@@ -1,7 +1,6 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import {
   collectionKindLabel,
@@ -24,17 +23,13 @@ function DeletionReasonDialog({ record, close }: DeletionReasonDialogProps) {
   const [reason, setReason] = useState('');
   const isEnough = isReasonEnough(reason);
   return (
-    <DialogFrame
+    <FormDialog
       title={`${collectionKindLabel(record.kol)} kalıcı silinsin mi?`}
-      onSubmit={() => isEnough && close(reason.trim())}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" color="error" disabled={!isEnough}>
-            Kalıcı sil
-          </Button>
-        </>
-      }
+      submitLabel="Kalıcı sil"
+      isDestructive
+      canSubmit={isEnough}
+      onSubmit={() => close(reason.trim())}
+      onCancel={() => close()}
     >
       <p className={styles.record}>
         <b>{record.baslik}</b>
@@ -53,6 +48,6 @@ function DeletionReasonDialog({ record, close }: DeletionReasonDialogProps) {
         onChange={({ target }) => setReason(target.value)}
         slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 300 } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,10 +1,9 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { useBusy } from '#/kit/controls/useBusy';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
@@ -36,19 +35,12 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title="Firma e-postası"
+      submitLabel="Kaydet"
+      busy={isSaving}
       onSubmit={() => runOnce(save)}
-      actions={
-        <>
-          <Button disabled={isSaving} onClick={() => close()}>
-            Vazgeç
-          </Button>
-          <Button type="submit" variant="contained" loading={isSaving}>
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <TextField
         autoFocus
@@ -66,6 +58,6 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
         helperText={problem}
         slotProps={{ htmlInput: { autoComplete: 'email', enterKeyHint: 'done' } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

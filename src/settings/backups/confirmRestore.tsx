@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { BackupEntry } from '#/settings/backups/backupEntry';
 import { backupMoment } from '#/settings/backups/backupTexts';
@@ -47,17 +46,13 @@ function RevertDialog({ moment, title, userName, close }: RevertDialogProps) {
   const wanted = nameToType(userName, title);
   const agrees = isTypedName(typed, wanted);
   return (
-    <DialogFrame
+    <FormDialog
       title="Bu yedeğe dönülsün mü?"
-      onSubmit={() => agrees && close(true)}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained" color="error" disabled={!agrees}>
-            Bu yedeğe döndür
-          </Button>
-        </>
-      }
+      submitLabel="Bu yedeğe döndür"
+      isDestructive
+      canSubmit={agrees}
+      onSubmit={() => close(true)}
+      onCancel={() => close()}
     >
       <p className={styles.text}>
         Hesabın kayıtları (müşteri, iş, randevu, kasa, stok…) {moment} hâline döner. Bu yedekten sonra girilen
@@ -73,6 +68,6 @@ function RevertDialog({ moment, title, userName, close }: RevertDialogProps) {
         onChange={({ target }) => setTyped(target.value)}
         slotProps={{ htmlInput: { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false } }}
       />
-    </DialogFrame>
+    </FormDialog>
   );
 }

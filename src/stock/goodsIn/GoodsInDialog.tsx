@@ -1,10 +1,8 @@
-import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { OptionRow } from '#/kit/controls/OptionRow';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { hasPackageUnit } from '#/model/stockLevel';
 import {
@@ -44,20 +42,14 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={`${card.ad} girişi`}
+      submitLabel="Ekle"
+      enterLeadsOn
       onSubmit={submit}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Ekle
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         <p className={styles.level}>Şu an stokta {formatQuantityWithUnit(card.birim, card.miktar)}.</p>
         {hasPackageUnit(card) && (
           <ChoiceChipGroup
@@ -104,6 +96,6 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
           />
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,0 +1,52 @@
+import Button from '@mui/material/Button';
+import type { ReactNode } from 'react';
+import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+
+interface FormDialogProps {
+  title: string;
+  submitLabel: string;
+  /** False while something is still missing. */
+  canSubmit?: boolean;
+  isDestructive?: boolean;
+  /** What was sent is being waited for. */
+  busy?: boolean;
+  onSubmit: () => unknown;
+  onCancel: () => void;
+  /** Enter leads to the field below, and only from the last one does it send. */
+  enterLeadsOn?: boolean;
+  /** The greatest width. */
+  width?: number;
+  children: ReactNode;
+}
+
+/** A few fields that are given up or sent. Open it with `openDialog`. */
+export function FormDialog(form: FormDialogProps) {
+  const { submitLabel, canSubmit = true, isDestructive, busy = false, onSubmit, onCancel } = form;
+  return (
+    <DialogFrame
+      title={form.title}
+      width={form.width}
+      onSubmit={() => canSubmit && onSubmit()}
+      onKeyDown={form.enterLeadsOn ? goToNextField : undefined}
+      actions={
+        <>
+          <Button disabled={busy} onClick={onCancel}>
+            Vazgeç
+          </Button>
+          <Button
+            type="submit"
+            variant="contained"
+            color={isDestructive ? 'error' : 'primary'}
+            disabled={!canSubmit}
+            loading={busy}
+          >
+            {submitLabel}
+          </Button>
+        </>
+      }
+    >
+      {form.children}
+    </DialogFrame>
+  );
+}
