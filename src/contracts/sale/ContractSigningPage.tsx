@@ -36,6 +36,11 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
   const [problem, setProblem] = useState<string>();
   const [saving, runOnce] = useBusy();
 
+  const signing = (keep: (strokes: Strokes) => void) => (strokes: Strokes) => {
+    keep(strokes);
+    setProblem(undefined);
+  };
+
   async function sign() {
     if (customerStrokes.length === 0 || sellerStrokes.length === 0) {
       return setProblem('Müşteri ve satışçı imzalasın.');
@@ -81,12 +86,12 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
           <SigningBlock
             caption={`Müşteri imzası · ${quote.musteriAd}`}
             strokes={customerStrokes}
-            onChange={setCustomerStrokes}
+            onChange={signing(setCustomerStrokes)}
           />
           <SigningBlock
             caption={`Satışçı imzası · ${seller}`}
             strokes={sellerStrokes}
-            onChange={setSellerStrokes}
+            onChange={signing(setSellerStrokes)}
           />
           {problem && (
             <p className={styles.problem} role="alert">
