@@ -7,6 +7,7 @@ import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
 import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
 import { dayKeyFigures, daySentence, greetingWithFirstName } from '#/app/today/dayTexts';
+import type { DueRecords } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { DepotRequests, OpenRequestsNotice } from '#/app/today/MaterialRequests';
 import { MenuCard } from '#/app/today/MenuCard';
@@ -52,10 +53,12 @@ export function DayHomePage() {
   const requests = useLive(session.openMaterialRequests);
   const recurring = useLive(session.recurringExpenses);
   const problem = useLive(session.readErrorBanner);
-  const due = useDueRecords();
+  const dueRecords = useDueRecords();
 
   const viewer = { person, business };
   const isEmployee = isEmployeeUser(person);
+  // Customers are called by the owner.
+  const due: DueRecords = isEmployee ? {} : dueRecords;
   const planned = seesTheDay(viewer);
   const day = useMemo(
     () => appointments && dayOverview(appointments, { person, business }, now),
