@@ -1,5 +1,5 @@
 import { catchError, combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
-import { type Question, readList, watchList, watchOne } from '#/data/query';
+import { type Question, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { compareByDateDescending, compareByNamePlain, comparePlain } from '#/kit/text/order';
@@ -15,9 +15,6 @@ import { type VehicleLevels, vehicleLevels } from '#/model/vehicleLevels';
 
 const requests = (repository: DataRepository, question: Omit<Question, 'path'>) =>
   watchList({ path: repository.path('malzemeTalepleri'), ...question }, materialRequest.read);
-
-export const watchMaterialRequest = (repository: DataRepository, id: string) =>
-  watchOne(repository.path('malzemeTalepleri', id), materialRequest.read);
 
 /** What the depot has to do, in the order of the jobs. */
 export const watchOpenMaterialRequests = (repository: DataRepository) =>
@@ -45,12 +42,6 @@ export const watchOpenReturnsCarriedBy = (repository: DataRepository, holderId: 
     ],
     limit: 100,
   });
-
-export const loadRequestsOfAppointment = (repository: DataRepository, appointmentId: string) =>
-  readList(
-    { path: repository.path('malzemeTalepleri'), filters: [['randevuId', '==', appointmentId]] },
-    materialRequest.read,
-  );
 
 /** What concerns a team vehicle: its own requests, and those of its technicians that will end in it. */
 export const watchVehicleRequests = (

@@ -71,13 +71,9 @@ export type StockCardCosts = Pick<StockCardRecord, keyof typeof costs>;
 const goodsKeys = Object.keys(goods) as (keyof typeof goods)[];
 const fullKeys = [...goodsKeys, ...(Object.keys(priced) as (keyof typeof priced)[])];
 
-export const stockCardToMap = (card: Omit<StockCardRecord, 'id'>): Fields => record(goods).whole(card);
-export const stockCardToFullMap = (card: Omit<StockCardRecord, 'id'>): Fields =>
-  record({ ...goods, ...priced }).whole(card);
-
 /** For a new card. Once the sale prices have moved to documents of their own, the card holds none. */
 export function stockCardToMapForWrite(card: Omit<StockCardRecord, 'id'>, pricesMoved: boolean): Fields {
-  const map = stockCardToFullMap(card);
+  const map: Fields = record({ ...goods, ...priced }).whole(card);
   if (pricesMoved) delete map.satisFiyati;
   return map;
 }
