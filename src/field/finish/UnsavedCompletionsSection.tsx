@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import { useEffect } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { saveJobCompletion, unsavedCompletions } from '#/field/finish/saveJobCompletion';
+import { sendCompletionAgain, unsavedCompletions } from '#/field/finish/saveJobCompletion';
 import { sendUnsavedCompletionToOffice } from '#/field/finish/sendUnsavedCompletionToOffice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { keptText } from '#/field/finish/unsavedCompletionTexts';
@@ -33,7 +33,7 @@ function UnsavedCompletionCard({ completion }: { completion: UnsavedCompletion }
   const { repository } = useAppState();
 
   function sendAgain() {
-    saveJobCompletion(repository, completion);
+    sendCompletionAgain(repository, completion);
     showSnackMessage('Yeniden gönderiliyor…');
   }
 

@@ -24,6 +24,7 @@ export function completionOf(
   }
   return {
     randevuId: job.id,
+    musteriId: job.musteriId,
     tarih: now,
     musteriAd: job.musteriAd,
     isAdi: job.aciklama.trim(),
@@ -42,6 +43,7 @@ export function completionOf(
     aracTasiyici: material.vehicle?.id ?? '',
     teklifId: job.teklifId ?? '',
     cihazlar: form.devices.map(installedDeviceText),
+    cihazKayitlari: [...form.devices],
     kanitGonderildi: false,
   };
 }

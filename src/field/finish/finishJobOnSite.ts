@@ -4,12 +4,11 @@ import type { DataRepository } from '#/data/repository';
 import { askAllDeliveredUsed } from '#/field/finish/askAllDeliveredUsed';
 import { completionOf } from '#/field/finish/completionOf';
 import { canFinishJob, type Finish } from '#/field/finish/finishState';
-import { installedDeviceRecord } from '#/field/finish/installedDevice';
+import { installedDeviceWrites } from '#/field/finish/jobFinishWrites';
 import { saveJobCompletion, unsavedCompletions } from '#/field/finish/saveJobCompletion';
 import { deliveredLinesLeftEmpty } from '#/field/finish/usedMaterial';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { device } from '#/model/device';
 
 interface FinishingPage {
   isOpen(): boolean;
@@ -31,11 +30,9 @@ export async function finishJobOnSite(
   await photoQueue
     .attachQueuedPhotos(finish.form.photos.map(({ yol }) => yol))
     .catch((error) => console.error('Fotoğraf kayda bağlanamadı: ', error));
-  for (const typed of finish.form.devices) {
-    const record = installedDeviceRecord(typed, finish.job);
-    trackPendingWrite([{ path: repository.path('cihazlar', record.id), set: device.whole(record) }], 'Cihaz');
-  }
   const completion = completionOf(finish, new Date());
+  const path = (collection: string, id: string) => repository.path(collection, id);
+  for (const write of installedDeviceWrites(completion, path)) trackPendingWrite([write], 'Cihaz');
   await unsavedCompletions.addUnsavedCompletion(repository.person.id, completion);
   saveJobCompletion(repository, completion);
   return true;

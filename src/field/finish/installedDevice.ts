@@ -4,20 +4,22 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerDeviceRecord, device } from '#/model/device';
+import { type PartValue, part, text, whole } from '#/model/record';
 
-/** As typed on site. Plain texts and numbers, so that the phone can keep them until the job is finished. */
-export interface InstalledDevice {
-  id: string;
-  tur: string;
-  marka: string;
-  model: string;
-  seriNo: string;
+/** As typed on site. Plain texts and numbers, so that the phone can keep them until the server has the job. */
+export const installedDevice = part({
+  id: text,
+  tur: text,
+  marka: text,
+  model: text,
+  seriNo: text,
   /** Months, from the day of installation. */
-  ureticiGaranti: string;
-  iscilikGarantisi: string;
+  ureticiGaranti: text,
+  iscilikGarantisi: text,
   /** Milliseconds. */
-  eklenme: number;
-}
+  eklenme: whole,
+});
+export type InstalledDevice = Readonly<PartValue<typeof installedDevice>>;
 
 export const newInstalledDevice = (): InstalledDevice => ({
   id: newId(),

@@ -3,7 +3,8 @@ import { completionOf } from '#/field/finish/completionOf';
 import { emptyFinishForm, type FinishForm } from '#/field/finish/finishForm';
 import { finishOf } from '#/field/finish/finishState';
 import { installedDeviceRecord, newInstalledDevice } from '#/field/finish/installedDevice';
-import { jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { installedDeviceWrites, jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { readUnsavedCompletion, unsavedCompletionText } from '#/field/finish/unsavedCompletion';
 import { jobMaterial } from '#/field/finish/usedMaterial';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
@@ -15,7 +16,9 @@ const now = momentAt(2026, 12, 30, 14, 5);
 const pipe = { ad: 'Boru', birim: 'metre', stokId: 'boru' };
 const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
 
-function writesOf(form: Partial<FinishForm>, requests: Fields[] = []) {
+const pathOf = (...path: string[]) => path.join('/');
+
+function completionFrom(form: Partial<FinishForm>, requests: Fields[] = []) {
   const job = appointment.read('r', { musteriAd: 'Ece Öz', musteriId: 'ece', teklifId: 'q' }, now);
   const vehicle = stockCustodyFromMap('arac_v', { kalemler: { v: { ...valve, miktar: 5 } } }, now);
   const given = requests.map((fields, index) =>
@@ -31,8 +34,12 @@ function writesOf(form: Partial<FinishForm>, requests: Fields[] = []) {
       quantitiesWanted: false,
     },
   );
+  return completionOf(finish, now);
+}
+
+function writesOf(form: Partial<FinishForm>, requests?: Fields[]) {
   const technician = { uid: 'usta', name: 'Hasan Çelik' };
-  const writes = jobFinishWrites(completionOf(finish, now), technician, (...path) => path.join('/'));
+  const writes = jobFinishWrites(completionFrom(form, requests), technician, pathOf);
   return Object.fromEntries(writes.map(({ path, ...write }) => [path, write]));
 }
 
@@ -110,6 +117,17 @@ test('a device starts its warranties on the day it was installed', () => {
     ureticiGarantiBitis: momentAt(2028, 12, 30, 14, 5),
     firmaGarantiBitis: null,
   });
+});
+
+test('a device is still known when a refused finish is sent again after a restart', () => {
+  const typed = { ...newInstalledDevice(), marka: 'Demirdöküm', seriNo: 'D-7' };
+  const kept = readUnsavedCompletion(unsavedCompletionText(completionFrom({ devices: [typed] })))!;
+  expect(installedDeviceWrites(kept, pathOf)).toMatchObject([
+    {
+      path: `cihazlar/${typed.id}`,
+      set: { kaynakRandevuId: 'r', musteriId: 'ece', marka: 'Demirdöküm', seriNo: 'D-7' },
+    },
+  ]);
 });
 
 function line(item: typeof pipe, miktar: number) {

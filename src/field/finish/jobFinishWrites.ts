@@ -1,5 +1,7 @@
+import { installedDeviceRecord } from '#/field/finish/installedDevice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { checklistAnswer } from '#/model/checklist';
+import { device } from '#/model/device';
 import { jobPhoto } from '#/model/jobPhoto';
 import { type MaterialLine, materialLines } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
@@ -40,6 +42,16 @@ export function jobFinishWrites(
     })),
   ];
 }
+
+/** Each by itself: a device is on the wall, whatever becomes of the job. */
+export const installedDeviceWrites = (
+  { randevuId, musteriId, cihazKayitlari }: UnsavedCompletion,
+  path: (collection: string, id: string) => string,
+): Write[] =>
+  cihazKayitlari.map((typed) => ({
+    path: path('cihazlar', typed.id),
+    set: device.whole(installedDeviceRecord(typed, { id: randevuId, musteriId })),
+  }));
 
 function appointmentFields(completion: UnsavedCompletion, fromVehicle: readonly MaterialLine[]): Fields {
   const { tarih, fotolar, imza, imzaAd, kontrol, kullanim } = completion;

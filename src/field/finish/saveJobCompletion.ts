@@ -1,12 +1,15 @@
 import { cloudFailure } from '#/data/cloudFailure';
 import { registerProofPhotos } from '#/data/dataFunctions';
 import { commitCounted } from '#/data/pendingWrites';
+import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { installedDeviceWrites, jobFinishWrites } from '#/field/finish/jobFinishWrites';
 import { UnsavedCompletions } from '#/field/finish/UnsavedCompletions';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { device } from '#/model/device';
 import { currentActorName } from '#/model/rights';
+import type { Write } from '#/model/writes';
 import { readPreference, writePreference } from '#/platform/preferences';
 
 /** Those of this phone. */
@@ -35,4 +38,17 @@ export function saveJobCompletion(repository: DataRepository, completion: Unsave
       return unsavedCompletions.recordCompletionOutcome(randevuId, isRefused ? 'refused' : 'unknown');
     },
   );
+}
+
+/** After a refusal, when the office has given the job back. */
+export function sendCompletionAgain(repository: DataRepository, completion: UnsavedCompletion): void {
+  const path = (collection: string, id: string) => repository.path(collection, id);
+  for (const write of installedDeviceWrites(completion, path)) void addUnlessThere(write);
+  saveJobCompletion(repository, completion);
+}
+
+/** The first try may have reached the customer's card. Most technicians can't look there, and are refused then. */
+async function addUnlessThere(write: Write): Promise<void> {
+  const found = await readOne(write.path, device.read).catch(() => null);
+  if (!found) await commitCounted([write]).catch(() => {});
 }

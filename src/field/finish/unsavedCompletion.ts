@@ -1,4 +1,5 @@
 import type { ConfirmedList } from '#/data/query';
+import { installedDevice } from '#/field/finish/installedDevice';
 import type { AppointmentRecord } from '#/model/appointment';
 import { checklistAnswer } from '#/model/checklist';
 import type { JobPhoto } from '#/model/jobPhoto';
@@ -30,6 +31,7 @@ const photos = new Field<JobPhoto[]>(
  */
 export const unsavedCompletion = part({
   randevuId: text,
+  musteriId: text,
   tarih: moment,
   musteriAd: text,
   isAdi: text,
@@ -49,6 +51,8 @@ export const unsavedCompletion = part({
   cihazlar: new Field((stored, now, document) =>
     texts.read(stored, now, document).filter((one) => one !== ''),
   ),
+  /** The same as typed, for the customer's card: refused with the job, they are sent with it again. */
+  cihazKayitlari: listOf(installedDevice),
   /** The office has been told of the photos. */
   kanitGonderildi: truth.leftOutWhenEmpty,
 });
