@@ -1,33 +1,57 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { trackPendingWrite } from '#/data/pendingWrites';
+import { followPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { type Trades, tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { readPreference, removePreference, writePreference } from '#/platform/preferences';
 import IconChecklist from '~icons/ic/round-checklist';
 
+/** What was typed stays on the phone until the office has it: a tap beside the sheet is quickly made. */
+const draftKey = (appointmentId: string) => `kesifTaslagi.${appointmentId}`;
+
 /** What is to be done there, and with what; undefined when the sheet was left. */
-export function openSurveyNoteSheet(trades: Trades): Promise<string | undefined> {
+export async function openSurveyNoteSheet(
+  appointmentId: string,
+  trades: Trades,
+): Promise<string | undefined> {
   const { jobDescription, materials } = tradeExampleTexts(trades);
-  return openDialog(SurveyNoteSheet, { example: `${jobDescription}; ${toLowerCaseTr(materials)}` });
+  const key = draftKey(appointmentId);
+  return openDialog(SurveyNoteSheet, {
+    example: `${jobDescription}; ${toLowerCaseTr(materials)}`,
+    typed: await readPreference(key, '').catch(() => ''),
+    keep: (note) => void writePreference(key, note).catch(() => {}),
+  });
 }
 
-export const finishSurvey = (repository: DataRepository, appointmentId: string, note: string): void =>
-  trackPendingWrite(
-    [
-      {
-        path: repository.path('randevular', appointmentId),
-        update: { durum: 'tamam', kesifNotu: note.trim() },
-      },
-    ],
-    'Keşif',
-  );
+export async function finishSurvey(
+  repository: DataRepository,
+  appointmentId: string,
+  note: string,
+): Promise<void> {
+  const path = repository.path('randevular', appointmentId);
+  const update = { durum: 'tamam', kesifNotu: note.trim() };
+  const failure = await followPendingWrite([{ path, update }], 'Keşif');
+  if (!failure) await removePreference(draftKey(appointmentId));
+}
 
-function SurveyNoteSheet({ example, close }: { example: string; close: (note?: string) => void }) {
-  const [note, setNote] = useState('');
+interface SurveyNoteSheetProps {
+  example: string;
+  /** Before the sheet was left. */
+  typed: string;
+  keep: (note: string) => void;
+  close: (note?: string) => void;
+}
+
+function SurveyNoteSheet({ example, typed, keep, close }: SurveyNoteSheetProps) {
+  const [note, setNote] = useState(typed);
+  const type = (text: string) => {
+    setNote(text);
+    keep(text);
+  };
   return (
     <SheetFrame
       title="Keşfi bitir"
@@ -51,7 +75,7 @@ function SurveyNoteSheet({ example, close }: { example: string; close: (note?: s
         maxRows={8}
         autoFocus
         value={note}
-        onChange={({ target }) => setNote(target.value)}
+        onChange={({ target }) => type(target.value)}
         slotProps={{ htmlInput: { maxLength: 2000, autoCapitalize: 'sentences' } }}
       />
     </SheetFrame>

@@ -40,9 +40,9 @@ export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings)
   }
 
   async function endSurvey() {
-    const note = await openSurveyNoteSheet(trades);
+    const note = await openSurveyNoteSheet(job.id, trades);
     if (note === undefined || !page.isOpen()) return;
-    finishSurvey(repository, job.id, note);
+    void finishSurvey(repository, job.id, note);
     showSnackMessage('Keşif bitti; ofis malzeme listesiyle iş randevusu verecek.');
   }
 
