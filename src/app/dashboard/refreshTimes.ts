@@ -1,11 +1,10 @@
-import { merge, Observable, throttleTime, timer } from 'rxjs';
-import { onForeground } from '#/platform/lifecycle';
+import { merge, throttleTime, timer } from 'rxjs';
+import { returnsToForeground } from '#/data/returnsToForeground';
 
 const quarter = 15 * 60_000;
-const returns = new Observable<void>((listener) => onForeground(() => listener.next()));
 
 /**
  * Now, and as long as somebody listens each quarter of an hour, for figures that tell of no change themselves. In
  * a pocket the timer stands still: then as soon as the phone is looked at again.
  */
-export const refreshTimes = merge(timer(0, quarter), returns).pipe(throttleTime(quarter - 1_000));
+export const refreshTimes = merge(timer(0, quarter), returnsToForeground).pipe(throttleTime(quarter - 1_000));

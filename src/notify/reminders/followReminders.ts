@@ -1,6 +1,7 @@
-import { combineLatest, debounceTime, Subscription } from 'rxjs';
+import { combineLatest, debounceTime, Subscription, startWith } from 'rxjs';
 import type { SessionState } from '#/account/SessionState';
 import { watchQuotes } from '#/data/quoteQueries';
+import { returnsToForeground } from '#/data/returnsToForeground';
 import { customerDisplayName } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { canSeeAppointment, computeUserRights } from '#/model/rights';
@@ -27,6 +28,8 @@ export function followReminders(session: SessionState): () => void {
       session.teamMembers,
       session.business,
       session.currentUser,
+      // The days move on also while no list changes.
+      returnsToForeground.pipe(startWith(undefined)),
     ])
       .pipe(debounceTime(pause))
       .subscribe(() => {

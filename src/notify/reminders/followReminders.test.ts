@@ -1,0 +1,33 @@
+import { BehaviorSubject } from 'rxjs';
+import { afterEach, expect, test, vi } from 'vitest';
+import type { SessionState } from '#/account/SessionState';
+import { SharedLists } from '#/account/SharedLists';
+import { readUserProfile } from '#/model/user';
+import { followReminders } from '#/notify/reminders/followReminders';
+import { replaceReminders } from '#/notify/reminders/replaceReminders';
+import { onForeground } from '#/platform/lifecycle';
+
+vi.mock('#/notify/reminders/replaceReminders', () => ({ replaceReminders: vi.fn() }));
+vi.mock('#/platform/lifecycle', () => ({ onForeground: vi.fn(() => () => {}) }));
+afterEach(() => vi.useRealTimers());
+
+test('a phone that is looked at again after days plans the coming ones, though nothing has changed', () => {
+  vi.useFakeTimers();
+  const lists = new SharedLists();
+  lists.openAppointments.next([]);
+  lists.devices.next([]);
+  const stop = followReminders(
+    Object.assign(lists, {
+      business: new BehaviorSubject(readUserProfile('patron', { isletme: true })),
+      currentUser: new BehaviorSubject(
+        readUserProfile('can', { rol: 'calisan', isletmeUid: 'patron', departmanlar: ['depo'] }),
+      ),
+    }) as unknown as SessionState,
+  );
+  vi.advanceTimersByTime(2_000);
+  expect(replaceReminders).toHaveBeenCalledTimes(1);
+  vi.mocked(onForeground).mock.lastCall![0]();
+  vi.advanceTimersByTime(2_000);
+  expect(replaceReminders).toHaveBeenCalledTimes(2);
+  stop();
+});
