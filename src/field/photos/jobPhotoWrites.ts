@@ -19,8 +19,13 @@ export async function addJobPhotoEntry(
     'Fotoğraf',
   );
   const isRefused = ['permission-denied', 'not-found'].includes(cloudFailure(failure)?.code ?? '');
-  // No record names the photo then. Proof of finished work stays all the same.
-  if (isRefused && !isFinishingPhotoPath(photo.yol)) await deletePhoto(photo.yol);
+  // No record names the photo then.
+  if (isRefused) await deletePhotoOfJob(photo);
+}
+
+/** Proof of finished work stays: the visit that it was taken on goes on showing it. */
+export async function deletePhotoOfJob({ yol }: JobPhoto): Promise<void> {
+  if (!isFinishingPhotoPath(yol)) await deletePhoto(yol);
 }
 
 export async function removeJobPhotoEntry(

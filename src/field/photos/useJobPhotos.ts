@@ -7,7 +7,7 @@ import { deletePhoto, enqueuePhoto } from '#/data/photos/photos';
 import { useWatch } from '#/data/useWatch';
 import { askPhotoSource } from '#/field/photos/askPhotoSource';
 import { DirectUploads } from '#/field/photos/DirectUploads';
-import { addJobPhotoEntry, removeJobPhotoEntry } from '#/field/photos/jobPhotoWrites';
+import { addJobPhotoEntry, deletePhotoOfJob, removeJobPhotoEntry } from '#/field/photos/jobPhotoWrites';
 import { mostJobPhotos, takeJobPhoto } from '#/field/photos/takeJobPhoto';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -57,7 +57,7 @@ export function useJobPhotos(job: JobRecord) {
     });
     if (!isSure) return;
     await removeJobPhotoEntry(repository, job.id, photo);
-    await deletePhoto(photo.yol);
+    await deletePhotoOfJob(photo);
   }
 
   return { photos, uploads, count, add, remove, retry: (photo: JobPhoto) => direct.retry(photo) };

@@ -3,8 +3,8 @@ import { loadAppointmentFromServer } from '#/data/appointmentQueries';
 import { hasCollections } from '#/data/cashQueries';
 import { within } from '#/data/cloudFailure';
 import { followPendingWrite } from '#/data/pendingWrites';
-import { deletePhoto } from '#/data/photos/photos';
 import type { DataRepository } from '#/data/repository';
+import { deletePhotoOfJob } from '#/field/photos/jobPhotoWrites';
 import { confirmJobCancel } from '#/jobs/actions/cancelJob';
 import { mayCancelJobs } from '#/jobs/actions/jobActionRights';
 import {
@@ -63,5 +63,5 @@ async function deleteJob(repository: DataRepository, job: JobRecord, found: JobS
   const onDevice = await maintenanceWithoutJob(repository, job);
   const writes = [...jobDeletionWrites(repository, job, found), ...onDevice];
   const refused = await followPendingWrite(writes, 'İşin silinmesi');
-  if (!refused) await Promise.all(job.fotolar.map(({ yol }) => deletePhoto(yol)));
+  if (!refused) await Promise.all(job.fotolar.map(deletePhotoOfJob));
 }
