@@ -1,6 +1,8 @@
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { wasFormSharedHere } from '#/field/form/formShared';
+import { sendRefusal } from '#/field/form/formSteps';
 import { jobPage } from '#/field/pages';
 import { setJobClosed } from '#/jobs/appointmentWrites';
 import { appointmentEditorPage } from '#/jobs/pages';
@@ -55,6 +57,9 @@ async function showJobClosedSheet(
 ): Promise<void> {
   const { repository } = session;
   const wasSent = formWasSent ?? (job.formGonderildi !== null || (await wasFormSharedHere(job.id)));
+  // Older work of a team isn't in the lists any more.
+  const visit = await appointmentAsOfNow(repository, appointmentId);
+  const refusal = sendRefusal({ job, isTeam: repository.isBusinessAccount, visit, visitFailed: false });
   const lacksOwnSignature = await shouldSuggestOwnSignature(repository);
   if (!page.isOpen()) return;
 
@@ -66,7 +71,7 @@ async function showJobClosedSheet(
 
   const choice = await openDialog(JobClosedSheet, {
     lines: closedJobLines(job, wasSent),
-    offersSending: job.formNo !== null && !wasSent && maySend(session, appointmentId, job),
+    offersSending: job.formNo !== null && !wasSent && !refusal,
     nextMaintenance: next,
     lacksOwnSignature,
   });
@@ -76,11 +81,4 @@ async function showJobClosedSheet(
     await pushScreen(appointmentEditorPage, { customer, initialDay: next, ...(device && { device }) });
   }
   if (choice === 'gonder') await (sendForm ? sendForm() : pushScreen(jobPage, { jobId: job.id }));
-}
-
-/** A team's form leaves the house after its last check. */
-function maySend({ repository, openAppointments }: SessionState, appointmentId: string, job: JobRecord) {
-  if (job.iptal) return false;
-  if (!repository.isBusinessAccount) return true;
-  return openAppointments.value?.find(({ id }) => id === appointmentId)?.kontrol === 'tamam';
 }
