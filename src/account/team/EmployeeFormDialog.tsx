@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import {
@@ -10,7 +9,7 @@ import {
 } from '#/account/team/employeeForm';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import styles from './EmployeeFormDialog.module.css';
 
@@ -62,18 +61,12 @@ function EmployeeFormDialog({
   const words = { htmlInput: { autoCapitalize: 'words', enterKeyHint: 'next' } } as const;
 
   return (
-    <DialogFrame
+    <FormDialog
       title={title}
       width={400}
+      submitLabel={confirmLabel}
       onSubmit={confirm}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            {confirmLabel}
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
       <div className={styles.fields}>
         <TextField label="Ad" autoFocus={!userNameProblem} slotProps={words} {...field('ad')} />
@@ -93,6 +86,6 @@ function EmployeeFormDialog({
           autoFocus={Boolean(userNameProblem)}
         />
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -6,9 +6,10 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 interface FormDialogProps {
   title: string;
   submitLabel: string;
+  cancelLabel?: string | undefined;
   /** False while something is still missing. */
   canSubmit?: boolean;
-  isDestructive?: boolean;
+  isDestructive?: boolean | undefined;
   /** What was sent is being waited for. */
   busy?: boolean;
   onSubmit: () => unknown;
@@ -32,7 +33,7 @@ export function FormDialog(form: FormDialogProps) {
       actions={
         <>
           <Button disabled={busy} onClick={onCancel}>
-            Vazgeç
+            {form.cancelLabel ?? 'Vazgeç'}
           </Button>
           <Button
             type="submit"

@@ -1,8 +1,7 @@
-import Button from '@mui/material/Button';
 import Checkbox from '@mui/material/Checkbox';
 import TextField from '@mui/material/TextField';
 import { useId, useState } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import styles from './askReason.module.css';
 
@@ -44,22 +43,13 @@ function ReasonDialog({
   const [optionChosen, choose] = useState(option !== undefined);
   const isComplete = question.isOptional || reason.trim() !== '';
   return (
-    <DialogFrame
+    <FormDialog
       title={question.title}
-      onSubmit={() => isComplete && close({ reason: reason.trim(), optionChosen })}
-      actions={
-        <>
-          <Button onClick={() => close()}>Vazgeç</Button>
-          <Button
-            type="submit"
-            variant="contained"
-            color={question.destructive ? 'error' : 'primary'}
-            disabled={!isComplete}
-          >
-            {question.yes}
-          </Button>
-        </>
-      }
+      submitLabel={question.yes}
+      canSubmit={isComplete}
+      isDestructive={question.destructive}
+      onSubmit={() => close({ reason: reason.trim(), optionChosen })}
+      onCancel={() => close()}
     >
       <div className={styles.content}>
         {question.text && <p className={styles.text}>{question.text}</p>}
@@ -86,6 +76,6 @@ function ReasonDialog({
         )}
         {question.note && <p className={styles.note}>{question.note}</p>}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
@@ -7,9 +6,8 @@ import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { OptionRow } from '#/kit/controls/OptionRow';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import {
   hasPerJobPay,
   isSalariedPayType,
@@ -41,7 +39,7 @@ export interface PayArrangementDialogProps extends PayArrangementQuestion {
 export function PayArrangementDialog({
   close,
   title,
-  cancelLabel = 'Vazgeç',
+  cancelLabel,
   asksIfWorking,
   ...question
 }: PayArrangementDialogProps) {
@@ -57,20 +55,15 @@ export function PayArrangementDialog({
   }
 
   return (
-    <DialogFrame
+    <FormDialog
       title={title ?? (name ? `${name} · ücret` : 'Kişi ekle')}
+      submitLabel="Kaydet"
+      cancelLabel={cancelLabel}
+      enterLeadsOn
       onSubmit={save}
-      actions={
-        <>
-          <Button onClick={() => close()}>{cancelLabel}</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
+      onCancel={() => close()}
     >
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: the fields inside are what takes the keys */}
-      <div className={styles.fields} onKeyDown={goToNextField}>
+      <div className={styles.fields}>
         {asksName && (
           <TextField
             autoFocus
@@ -121,7 +114,7 @@ export function PayArrangementDialog({
           </p>
         )}
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }
 

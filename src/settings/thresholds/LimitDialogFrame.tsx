@@ -1,6 +1,5 @@
-import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { FormDialog } from '#/kit/dialogs/FormDialog';
 import styles from './LimitDialogFrame.module.css';
 
 interface LimitDialogFrameProps {
@@ -14,22 +13,11 @@ interface LimitDialogFrameProps {
 /** Fields, and below them what the limit does. */
 export function LimitDialogFrame({ title, help, onSave, onCancel, children }: LimitDialogFrameProps) {
   return (
-    <DialogFrame
-      title={title}
-      onSubmit={onSave}
-      actions={
-        <>
-          <Button onClick={onCancel}>Vazgeç</Button>
-          <Button type="submit" variant="contained">
-            Kaydet
-          </Button>
-        </>
-      }
-    >
+    <FormDialog title={title} submitLabel="Kaydet" onSubmit={onSave} onCancel={onCancel}>
       <div className={styles.fields}>
         {children}
         <p className={styles.help}>{help}</p>
       </div>
-    </DialogFrame>
+    </FormDialog>
   );
 }
