@@ -65,6 +65,7 @@ test('low looks at what is free, out at what is there', () => {
     [{ kritik: 5, miktar: 8, rezerve: 3 }, true, false],
     [{ kritik: 5, miktar: 8, rezerve: 2 }, false, false],
     [{ kritik: 2, miktar: 0 }, true, true],
+    [{ kritik: 2, miktar: 1 - 0.7 - 0.3 }, true, true],
     [{ kritik: 0, miktar: 0 }, false, false],
     [{ kritik: 5, miktar: 0, kartTuru: 'hizmet' }, false, false],
     [{ kritik: 5, miktar: 0, onay: 'bekliyor' }, false, false],

@@ -16,7 +16,10 @@ export const availableQuantity = ({ miktar, rezerve }: Pick<Level, 'miktar' | 'r
 /** Looks at what is free: promised material is as good as gone. */
 export const isLowStock = (card: Level) =>
   isStockTrackedCard(card) && card.kritik > 0 && availableQuantity(card) <= card.kritik;
-export const isOutOfStock = (card: Level) => isStockTrackedCard(card) && card.kritik > 0 && card.miktar <= 0;
+/** 1 kg less 0.7 and 0.3 leaves a trace of a kilogram in a computer, and nothing on the shelf. */
+export const isNothingLeft = ({ miktar }: Pick<Level, 'miktar'>) => miktar <= leastQuantity;
+export const isOutOfStock = (card: Level) =>
+  isStockTrackedCard(card) && card.kritik > 0 && isNothingLeft(card);
 export const needsRestock = (card: Level) => isLowStock(card) || isOutOfStock(card);
 
 export const hasPackageUnit = ({ paketAdi, paketMiktari }: StockCardRecord) =>

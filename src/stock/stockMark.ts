@@ -1,17 +1,23 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { leastQuantity } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
-import { availableQuantity, isLowStock, isOutOfStock, isStockTrackedCard } from '#/model/stockLevel';
+import {
+  availableQuantity,
+  isLowStock,
+  isNothingLeft,
+  isOutOfStock,
+  isStockTrackedCard,
+} from '#/model/stockLevel';
 
 type Card = Pick<StockCardRecord, 'kartTuru' | 'onay' | 'kritik' | 'miktar' | 'rezerve'>;
 
 /** Something is there, but all of it is promised to jobs. */
 export const isAllReserved = (card: Card) =>
-  card.miktar > 0 && card.rezerve > leastQuantity && availableQuantity(card) <= 0;
+  !isNothingLeft(card) && card.rezerve > leastQuantity && availableQuantity(card) <= 0;
 
 /** Nobody set a minimum, so nobody is warned. */
 export const isEmptyWithoutLimit = (card: Card) =>
-  isStockTrackedCard(card) && card.miktar <= 0 && !isOutOfStock(card);
+  isStockTrackedCard(card) && isNothingLeft(card) && !isOutOfStock(card);
 
 /** What is to be noticed about a card's quantity. */
 export function stockLevelMark(card: Card): { text: string; tone: StatusTone } | null {

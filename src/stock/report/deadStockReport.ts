@@ -1,7 +1,7 @@
 import { formatLira } from '#/kit/text/money';
 import { roundToThousandths } from '#/kit/text/numbers';
 import type { StockCardRecord } from '#/model/stockCard';
-import { stockAvailabilityText } from '#/model/stockLevel';
+import { isNothingLeft, stockAvailabilityText } from '#/model/stockLevel';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
 
@@ -17,7 +17,7 @@ export function buildDeadStockReport(
     movements.filter((one) => one.miktar < 0 && outflows.includes(one.tur)).map((one) => one.stokId),
   );
   const dead = cards
-    .filter((card) => card.aktif && card.miktar > 0 && !moved.has(card.id))
+    .filter((card) => card.aktif && !isNothingLeft(card) && !moved.has(card.id))
     .map((card) => ({ card, value: stockValueOf(card, card.miktar) }))
     .sort((a, b) => b.value - a.value);
   return {
