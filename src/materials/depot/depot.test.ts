@@ -87,7 +87,7 @@ test('each card says what it is, for whom and how far', () => {
     [
       { tur: 'liste', neden: 'Araç yenileme', ustaAd: 'Ali', durum: 'hazir' },
       'Araç yenileme · Ali',
-      'Ali',
+      '30 Aralık 09:05',
       'Hazır, teslim bekliyor',
     ],
     [

@@ -47,8 +47,9 @@ export function requestDetail(request: Request): string {
     const technician = `Usta: ${ustaAd.trim() || 'atanmadı'}`;
     return joinNonBlankWithDot([technician, zaman ? `İş: ${dayAndTime(zaman)}` : '']);
   }
-  const when = isListRequest(request) ? [zaman ? dayAndTime(zaman) : ''] : [neden, dayAndTime(tarih)];
-  return joinNonBlankWithDot([ustaAd || 'Usta atanmadı', musteriAd, ...when]);
+  // Its title names the technician already.
+  if (isVehicleRestockList(request)) return dayAndTime(zaman ?? tarih);
+  return joinNonBlankWithDot([ustaAd || 'Usta atanmadı', musteriAd, neden, dayAndTime(tarih)]);
 }
 
 /** Goods that come from a wholesaler, or go to a customer. */
@@ -60,7 +61,7 @@ export function goodsTexts({ tur, tedarikciAd, musteriAd, faturaNo, gonderenAd, 
       : `Müşteriye teslim · ${musteriAd || 'Perakende'}`,
     status: isReceipt ? 'Mal bekleniyor' : 'Teslim bekliyor',
     detail: joinNonBlankWithDot([
-      isReceipt && faturaNo ? `fatura ${faturaNo}` : '',
+      isReceipt && faturaNo ? `Fatura ${faturaNo}` : '',
       gonderenAd,
       dayAndTime(tarih),
     ]),
