@@ -25,7 +25,7 @@ export function signContract(firm: Firm, customer: Customer): void {
   const periyotAy = chance.one([3, 6, 6]);
   const one: ContractRecord = {
     ...contract.read(firm.newId(), {}, now),
-    ad: `${customer.ad} klima bakımı`,
+    ad: 'Klima bakımı',
     musteriId: customer.id,
     musteriAd: customer.ad,
     musteriTel: customer.tel,
