@@ -2,11 +2,17 @@ import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { type InstalledDevice, isNamed, newInstalledDevice } from '#/field/finish/installedDevice';
+import {
+  type InstalledDevice,
+  installedDeviceText,
+  isNamed,
+  newInstalledDevice,
+} from '#/field/finish/installedDevice';
 import { scanCode } from '#/field/scanner/scanCode';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import styles from './addCustomerDeviceFromJob.module.css';
 
 /** A device that was installed on this visit. Undefined when the dialog was left. */
@@ -38,6 +44,7 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
 
   return (
     <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()}>
+      <UnsavedChangesGuard isDirty={() => installedDeviceText(device) !== ''} />
       <div className={styles.form}>
         <TextField
           label="Cihaz (ör. kombi, kamera kaydedici)"

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 
 interface MissingItemsDialogProps {
   /** What is often missing in this trade. */
@@ -24,6 +25,7 @@ export function MissingItemsDialog({ example, close }: MissingItemsDialogProps) 
         </>
       }
     >
+      <UnsavedChangesGuard isDirty={() => typed.trim() !== ''} />
       <TextField
         label="Her satıra bir eksik"
         placeholder={example}

@@ -4,6 +4,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
 import type { MaterialLine } from '#/model/materialLine';
 import styles from './askDeliveryCorrection.module.css';
@@ -24,7 +25,8 @@ interface MaterialCorrectionSheetProps {
 }
 
 function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps) {
-  const [quantities, setQuantities] = useState(() => lines.map(({ miktar }) => formatDecimalTr(miktar)));
+  const [delivered] = useState(() => lines.map(({ miktar }) => formatDecimalTr(miktar)));
+  const [quantities, setQuantities] = useState(delivered);
   const [note, setNote] = useState('');
   return (
     <SheetFrame
@@ -36,6 +38,7 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
         </Button>
       }
     >
+      <UnsavedChangesGuard isDirty={() => quantities !== delivered || note.trim() !== ''} />
       <div className={styles.form}>
         <p className={styles.explanation}>
           Gerçekte aldığın miktarı yaz. Depo kabul ederse aracına bu yazılır.
