@@ -4,7 +4,7 @@ import { uploadPhotoBytes } from '#/data/fileStore';
 import { rememberPhotoBytes } from '#/data/photos/photoCaches';
 import { finishingPhotoPath, newPhotoId } from '#/data/photos/photoPaths';
 import { photoQueue } from '#/data/photos/photoQueue';
-import { deletePhoto, enqueuePhoto } from '#/data/photos/photos';
+import { deletePhoto, enqueuePhoto, loadPhotoBytes } from '#/data/photos/photos';
 import type { FinishDraft } from '#/field/finish/finishDraft';
 import type { FinishPhoto } from '#/field/finish/finishForm';
 import type { PhotoState } from '#/field/finish/finishState';
@@ -50,9 +50,12 @@ export function useFinishPhotos(
   }
 
   async function restore(photo: FinishPhoto) {
-    const bytes = await draft.readPhoto(photo);
+    const bytes = (await draft.readPhoto(photo)) ?? (await loadPhotoBytes(photo.yol));
     if (bytes) await bringToSafety(photo, bytes);
-    else change((before) => before.filter(({ id }) => id !== photo.id));
+    else {
+      change((before) => before.filter(({ id }) => id !== photo.id));
+      showSnackMessage('Çektiğin bir fotoğraf telefonda bulunamadı; yeniden çek.');
+    }
     setRestoring((before) => before.filter((id) => id !== photo.id));
   }
 
