@@ -1,9 +1,7 @@
-import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { EmptyState } from '#/kit/views/EmptyState';
+import { RetryView } from '#/kit/views/RetryView';
 import IconWifiOff from '~icons/ic/outline-wifi-off';
-import IconRefresh from '~icons/ic/round-refresh';
 
 /** Says why a list stays empty; nothing while all lists are well. */
 export function RecordsNotLoadedView() {
@@ -11,19 +9,11 @@ export function RecordsNotLoadedView() {
   const problem = useLive(session.readErrorBanner);
   if (!problem) return null;
   return (
-    <EmptyState
+    <RetryView
       icon={IconWifiOff}
       title="Kayıtlar gelmedi"
       message={problem}
-      action={
-        <Button
-          variant="contained"
-          startIcon={<IconRefresh />}
-          onClick={() => session.retryFailedSubscriptions()}
-        >
-          Yeniden dene
-        </Button>
-      }
+      onRetry={() => session.retryFailedSubscriptions()}
     />
   );
 }

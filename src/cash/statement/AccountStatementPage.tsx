@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { useAppState, useBusiness } from '#/account/appState';
 import { AccountStatement } from '#/cash/statement/AccountStatement';
 import { watchCustomerBooks } from '#/data/customerBooks';
@@ -8,10 +7,9 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { findCustomerById } from '#/model/customer';
-import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconPersonOff from '~icons/ic/outline-person-off';
-import IconRefresh from '~icons/ic/round-refresh';
 
 /** "Hesap ekstresi": what one customer owes and has paid, in one account. */
 export function AccountStatementPage({ customerId }: { customerId: string }) {
@@ -27,15 +25,7 @@ export function AccountStatementPage({ customerId }: { customerId: string }) {
   function content() {
     if (error) {
       return (
-        <EmptyState
-          icon={IconCloudOff}
-          message="Ekstre okunamadı. İnternet bağlantını kontrol edip yeniden aç."
-          action={
-            <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
-              Yeniden dene
-            </Button>
-          }
-        />
+        <RetryView message="Ekstre okunamadı. İnternet bağlantını kontrol edip yeniden aç." onRetry={retry} />
       );
     }
     if (customers && !customer) return <EmptyState icon={IconPersonOff} message="Müşteri bulunamadı." />;

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { useState } from 'react';
 import {
   type LeadFilter,
@@ -21,11 +20,11 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import type { LeadRecord } from '#/model/lead';
 import IconContactPhone from '~icons/ic/outline-contact-phone';
 import IconError from '~icons/ic/outline-error-outline';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
-import IconRefresh from '~icons/ic/round-refresh';
 import IconSearchOff from '~icons/ic/round-search-off';
 import styles from './ProspectListPage.module.css';
 
@@ -37,15 +36,11 @@ export function ProspectListPage() {
       <TopBar title="Görüşmeler" />
       <PageWidthBox maxWidth={900}>
         {error ? (
-          <EmptyState
+          <RetryView
             icon={IconError}
             title="Liste açılamadı"
             message={describeServerError(error)}
-            action={
-              <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
-                Yeniden dene
-              </Button>
-            }
+            onRetry={retry}
           />
         ) : leads ? (
           <Prospects leads={leads} />

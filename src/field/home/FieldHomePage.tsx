@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { UnsavedCompletionsSection } from '#/field/finish/UnsavedCompletionsSection';
@@ -12,6 +11,7 @@ import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
 import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
 import IconEvent from '~icons/ic/outline-event';
@@ -19,7 +19,6 @@ import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconTask from '~icons/ic/outline-task-alt';
 import IconToday from '~icons/ic/outline-today';
 import IconWifiOff from '~icons/ic/outline-wifi-off';
-import IconRefresh from '~icons/ic/round-refresh';
 import styles from './FieldHomePage.module.css';
 
 const maxWidth = 1120;
@@ -82,19 +81,11 @@ export function FieldHomePage() {
 function JobsNotRead() {
   const session = useAppState();
   return (
-    <EmptyState
+    <RetryView
       icon={IconWifiOff}
       title="İşlerin yüklenemedi"
       message="İnternet bağlantını kontrol edip yeniden dene."
-      action={
-        <Button
-          variant="contained"
-          startIcon={<IconRefresh />}
-          onClick={() => session.retryFailedSubscriptions()}
-        >
-          Yeniden dene
-        </Button>
-      }
+      onRetry={() => session.retryFailedSubscriptions()}
     />
   );
 }

@@ -4,15 +4,16 @@ import styles from './EmptyState.module.css';
 
 interface EmptyStateProps {
   icon: Icon;
-  title?: string;
+  title?: string | undefined;
   message: string;
   /** The next step, usually a button. */
   action?: ReactNode;
+  role?: 'alert';
 }
 
-export function EmptyState({ icon: Picture, title, message, action }: EmptyStateProps) {
+export function EmptyState({ icon: Picture, title, message, action, role }: EmptyStateProps) {
   return (
-    <div className={styles.state}>
+    <div role={role} className={styles.state}>
       <span className={styles.icon}>
         <Picture width={30} height={30} aria-hidden />
       </span>

@@ -9,11 +9,11 @@ import { monthPeriodOf } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { RetryView } from '#/kit/views/RetryView';
 import { describeCommissionRule } from '#/model/commissionRule';
 import { CommissionCard } from '#/payroll/commission/CommissionCard';
 import { editCommissionRule } from '#/payroll/commission/CommissionRuleDialog';
 import { commissionSalespeople } from '#/payroll/commission/commissionSalespeople';
-import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
 import { commissionFigures, salespersonMonth } from '#/payroll/commission/salespersonMonth';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import IconGroups from '~icons/ic/outline-groups';
@@ -38,7 +38,7 @@ export function SalesCommissionsPage() {
   function content() {
     if (error)
       return (
-        <PayrollFailure
+        <RetryView
           message="Prim listesi açılamadı. İnternet bağlantını kontrol edip yeniden dene."
           onRetry={retry}
         />

@@ -1,17 +1,14 @@
-import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { watchSalaryOf } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
 import { TopBar } from '#/kit/frames/TopBar';
-import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { earningJobs } from '#/payroll/balance/staffRecords';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import { accountMember } from '#/payroll/ledger/accountMember';
 import { StaffAccount } from '#/payroll/ledger/StaffAccount';
-import IconCloudOff from '~icons/ic/outline-cloud-off';
-import IconRefresh from '~icons/ic/round-refresh';
 
 /** One member's current account. He sees his own, those who pay him also write on it. */
 export function StaffAccountPage({ uid }: { uid: string }) {
@@ -36,14 +33,9 @@ export function StaffAccountPage({ uid }: { uid: string }) {
     <>
       <TopBar title={member.isOwn ? 'Cari hesabım' : member.name} />
       {error ? (
-        <EmptyState
-          icon={IconCloudOff}
+        <RetryView
           message="Cari hesap açılamadı. İnternet bağlantını kontrol edip yeniden dene."
-          action={
-            <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
-              Yeniden dene
-            </Button>
-          }
+          onRetry={retry}
         />
       ) : (
         <LoadingView />

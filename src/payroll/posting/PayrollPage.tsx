@@ -12,8 +12,8 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { RetryView } from '#/kit/views/RetryView';
 import { staffEntryFields } from '#/payroll/actions/staffEntry';
-import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
 import { isMonthEndPostingDue, type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
@@ -71,7 +71,7 @@ export function PayrollPage({ month }: { month: Date }) {
         <div className={styles.body}>
           <PeriodSwitcher period={period} onChange={showPeriod} />
           {failed ? (
-            <PayrollFailure
+            <RetryView
               message="Liste açılamadı. İnternet bağlantını kontrol edip yeniden dene."
               onRetry={retry}
             />

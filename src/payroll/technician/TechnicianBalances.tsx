@@ -6,9 +6,9 @@ import { formatLira } from '#/kit/text/money';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { type EarningsSummary, earningsBalance } from '#/model/earnings';
 import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
-import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
 import { staffAccountPage } from '#/payroll/pages';
 import { askStaffAdvanceOrPayment } from '#/payroll/payment/askStaffAdvanceOrPayment';
 import type { Technician } from '#/payroll/technician/technicianWeeks';
@@ -27,9 +27,7 @@ interface TechnicianBalancesProps {
 export function TechnicianBalances({ technicians, balanceOf, failed, onRetry }: TechnicianBalancesProps) {
   function content() {
     if (failed)
-      return (
-        <PayrollFailure message="Bakiyeler okunamadı. İnternet bağlantını kontrol et." onRetry={onRetry} />
-      );
+      return <RetryView message="Bakiyeler okunamadı. İnternet bağlantını kontrol et." onRetry={onRetry} />;
     if (!balanceOf) return <LoadingView />;
     const rowOf = (one: Technician) => (
       <TechnicianBalanceRow key={one.uid} technician={one} balance={balanceOf(one.uid)} />

@@ -11,12 +11,12 @@ import { weekContaining } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { RetryView } from '#/kit/views/RetryView';
 import { effectivePayScheme, hasPerJobPay } from '#/model/payProfile';
 import { isTeamModeManager } from '#/model/rights';
 import { earningJobs, type StaffRecords } from '#/payroll/balance/staffRecords';
 import { useStaffBalances } from '#/payroll/balance/useStaffBalances';
 import { useStaffPayRecords } from '#/payroll/balance/useStaffPayRecords';
-import { PayrollFailure } from '#/payroll/commission/PayrollFailure';
 import { TechnicianBalances } from '#/payroll/technician/TechnicianBalances';
 import { TechnicianWeekCard } from '#/payroll/technician/TechnicianWeekCard';
 import { earningTechnicians, technicianWeeks } from '#/payroll/technician/technicianWeeks';
@@ -78,7 +78,7 @@ export function TechnicianEarningsPage() {
             onRetry={records.retry}
           />
           {finished.error ? (
-            <PayrollFailure
+            <RetryView
               message="Haftanın işleri okunamadı. İnternet bağlantını kontrol et."
               onRetry={finished.retry}
             />

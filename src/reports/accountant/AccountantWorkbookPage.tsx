@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
@@ -13,10 +12,9 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
 import { formatMonthYear } from '#/kit/text/dates';
 import { defaultReportPeriodStart } from '#/kit/text/periods';
-import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { AccountantWorkbook } from '#/reports/accountant/AccountantWorkbook';
-import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconRefresh from '~icons/ic/round-refresh';
 import styles from './AccountantWorkbookPage.module.css';
 
@@ -69,14 +67,9 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
             ))}
           </TextField>
           {load.error ? (
-            <EmptyState
-              icon={IconCloudOff}
+            <RetryView
               message="Döküm hazırlanamadı. İnternet bağlantını kontrol edip yeniden dene."
-              action={
-                <Button variant="contained" startIcon={<IconRefresh />} onClick={reload}>
-                  Yeniden dene
-                </Button>
-              }
+              onRetry={reload}
             />
           ) : load.value && knownCustomers ? (
             <AccountantWorkbook

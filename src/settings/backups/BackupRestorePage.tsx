@@ -13,6 +13,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
 import { BackupCard } from '#/settings/backups/BackupCard';
 import {
@@ -28,7 +29,6 @@ import { showRestoreResult } from '#/settings/backups/showRestoreResult';
 import type { BackupRestoreProps } from '#/settings/pages';
 import IconBackup from '~icons/ic/outline-backup';
 import IconError from '~icons/ic/outline-error-outline';
-import IconRefresh from '~icons/ic/round-refresh';
 import styles from './BackupRestorePage.module.css';
 
 /** The backups of one account, for whoever runs Ortafel: taken, downloaded, put back. */
@@ -99,15 +99,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
         </div>
       )}
       {error ? (
-        <EmptyState
-          icon={IconError}
-          message={describeServerError(error)}
-          action={
-            <Button variant="contained" startIcon={<IconRefresh />} onClick={reload}>
-              Yeniden dene
-            </Button>
-          }
-        />
+        <RetryView icon={IconError} message={describeServerError(error)} onRetry={reload} />
       ) : !backups ? (
         <LoadingView />
       ) : backups.length === 0 ? (

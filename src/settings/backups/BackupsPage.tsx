@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { watchBackupDirectory } from '#/data/adminQueries';
 import { describeServerError } from '#/data/errorTexts';
@@ -12,6 +11,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { IconBadge } from '#/kit/views/IconBadge';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { BackupAccountEntry } from '#/model/backupStatus';
 import {
@@ -26,7 +26,6 @@ import IconBackup from '~icons/ic/outline-backup';
 import IconError from '~icons/ic/outline-error-outline';
 import IconPerson from '~icons/ic/outline-person';
 import IconPersonOff from '~icons/ic/outline-person-off';
-import IconRefresh from '~icons/ic/round-refresh';
 import styles from './BackupsPage.module.css';
 
 /** "Yedekler": how the last night went, and all accounts that have backups, also deleted ones. */
@@ -47,15 +46,11 @@ export function BackupsPage() {
             onChanged={setTyped}
           />
           {error ? (
-            <EmptyState
+            <RetryView
               icon={IconError}
               title="Yedek listesi açılamadı"
               message={describeServerError(error)}
-              action={
-                <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
-                  Yeniden dene
-                </Button>
-              }
+              onRetry={retry}
             />
           ) : accounts ? (
             <FoundAccounts accounts={accounts} typed={typed} />

@@ -9,17 +9,15 @@ import { usePage } from '#/kit/pages/usePage';
 import { atTime, momentAt } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { fileSlug } from '#/kit/text/fileNames';
-import { EmptyState } from '#/kit/views/EmptyState';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
 import { ReportTable } from '#/stock/report/ReportTable';
 import { type ReportKind, type ReportRange, reportKinds, useReport } from '#/stock/report/useReport';
 import IconCalendar from '~icons/ic/outline-calendar-today';
-import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconInsights from '~icons/ic/outline-insights';
 import IconTable from '~icons/ic/outline-table-view';
-import IconRefresh from '~icons/ic/round-refresh';
 import styles from './StockReportsPage.module.css';
 
 const periods: Record<string, number> = { 'Son 30 gün': 30, 'Son 90 gün': 90, 'Son 1 yıl': 365 };
@@ -73,19 +71,10 @@ export function StockReportsPage() {
           {report.note && <p className={styles.note}>{report.note}</p>}
           {phase === 'loading' && <LoadingView />}
           {phase === 'failed' && (
-            <EmptyState
-              icon={IconCloudOff}
+            <RetryView
               title="Rapor okunamadı"
               message="Stok hareketlerine ulaşılamadı. İnternet bağlantını kontrol edip yeniden dene."
-              action={
-                <Button
-                  variant="contained"
-                  startIcon={<IconRefresh />}
-                  onClick={() => setRange({ ...range })}
-                >
-                  Yeniden dene
-                </Button>
-              }
+              onRetry={() => setRange({ ...range })}
             />
           )}
           {phase === 'here' &&

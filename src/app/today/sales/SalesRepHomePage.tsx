@@ -18,18 +18,16 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { useNow } from '#/kit/useNow';
-import { EmptyState } from '#/kit/views/EmptyState';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
 import { quoteEditorPage } from '#/quotes/pages';
-import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconEvent from '~icons/ic/outline-event';
 import IconAdd from '~icons/ic/round-add';
-import IconRefresh from '~icons/ic/round-refresh';
 import styles from './SalesRepHomePage.module.css';
 
 /** The day of whoever sells. */
@@ -81,15 +79,10 @@ export function SalesRepHomePage() {
         <HomeWelcome />
         <HeldCashCard />
         {!quotes && found.error !== undefined && (
-          <EmptyState
-            icon={IconCloudOff}
+          <RetryView
             title="Teklifler yüklenemedi"
             message="İnternet bağlantını kontrol edip yeniden dene."
-            action={
-              <Button variant="contained" startIcon={<IconRefresh />} onClick={found.retry}>
-                Yeniden dene
-              </Button>
-            }
+            onRetry={found.retry}
           />
         )}
         {quotes && quotes.toAsk.length > 0 && (
