@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useMemo } from 'react';
+import { lazy, Suspense, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { SearchLauncher } from '#/app/shell/SearchLauncher';
 import { beginsToday } from '#/app/today/beginsToday';
@@ -9,8 +9,8 @@ import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
 import { dayKeyFigures, daySentence, greetingWithFirstName } from '#/app/today/dayTexts';
 import type { DueRecords } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
-import { DepotRequests, OpenRequestsNotice } from '#/app/today/MaterialRequests';
 import { MenuCard } from '#/app/today/MenuCard';
+import { OpenRequestsNotice } from '#/app/today/OpenRequestsNotice';
 import { unclosedJobsPage } from '#/app/today/pages';
 import { Reminders } from '#/app/today/Reminders';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
@@ -39,6 +39,11 @@ import IconBuild from '~icons/ic/outline-build';
 import IconCar from '~icons/ic/outline-directions-car';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
 import styles from './DayHomePage.module.css';
+
+// Only the depot's people need it.
+const DepotRequests = lazy(() =>
+  import('#/app/today/DepotRequests').then((module) => ({ default: module.DepotRequests })),
+);
 
 /** "Bugün": what the day holds, and what needs somebody today. */
 export function DayHomePage() {
@@ -116,7 +121,13 @@ export function DayHomePage() {
                 <HomeWelcome />
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
                 <WaitingWork now={now} />
-                {worksInDepot(viewer) ? <DepotRequests /> : <OpenRequestsNotice />}
+                {worksInDepot(viewer) ? (
+                  <Suspense fallback={<LoadingView />}>
+                    <DepotRequests />
+                  </Suspense>
+                ) : (
+                  <OpenRequestsNotice />
+                )}
                 {day.current && (
                   <NavigationCard
                     icon={day.current.durum === 'yolda' ? IconCar : IconBuild}

@@ -8,9 +8,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { CorrectionRequestCard } from '#/materials/depot/CorrectionRequestCard';
-import { MaterialRequestCard } from '#/materials/depot/MaterialRequestCard';
-import { ReceiptOrSaleRequestCard } from '#/materials/depot/ReceiptOrSaleRequestCard';
-import { isReceiptOrSaleRequest } from '#/model/materialRequestState';
+import { OpenRequestCard } from '#/materials/depot/OpenRequestCard';
 import { stockListPage } from '#/stock/pages';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import styles from './DepotWorkScreen.module.css';
@@ -46,13 +44,9 @@ export function DepotWorkScreen() {
           {corrections.map((request) => (
             <CorrectionRequestCard key={request.id} request={request} />
           ))}
-          {requests.map((request) =>
-            isReceiptOrSaleRequest(request) ? (
-              <ReceiptOrSaleRequestCard key={request.id} request={request} />
-            ) : (
-              <MaterialRequestCard key={request.id} request={request} />
-            ),
-          )}
+          {requests.map((request) => (
+            <OpenRequestCard key={request.id} request={request} />
+          ))}
         </div>
       </PageWidthBox>
     </>
