@@ -1,35 +1,31 @@
-import { catchError, map, NEVER, type Observable } from 'rxjs';
-import { between, type FieldFilter, type Question, readList, watchList, watchOne } from '#/data/query';
+import { combineLatest, filter, map, type Observable } from 'rxjs';
+import { between, type FieldFilter, type Question, readList, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
+import { watchWholeList } from '#/data/watchWholeList';
+import { compareByDateDescending } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
-import { cashDeskOpening, cashMovement } from '#/model/cashMovement';
-import { collection } from '#/model/collection';
-import { record } from '#/model/record';
+import {
+  type CashDeskOpeningRecord,
+  type CashMovementRecord,
+  cashDeskOpening,
+  cashMovement,
+} from '#/model/cashMovement';
+import { type CollectionRecord, collection } from '#/model/collection';
 import { recurringExpense } from '#/model/recurringExpense';
-import { type RefundEntry, refundFields } from '#/model/refund';
 
-/** Cancelled money stays on record, but most lists count only what is valid. */
-interface Kept {
-  withCancelled?: boolean;
-}
-const valid = <T extends { iptal: unknown }>(found: T[], { withCancelled = false }: Kept) =>
-  withCancelled ? found : found.filter((one) => !one.iptal);
+/** Cancelled money stays on record, but counts no more. */
+const valid = <T extends { iptal: unknown }>(found: T[]) => found.filter((one) => !one.iptal);
 
-const collections = (repository: DataRepository, filters: readonly FieldFilter[], kept: Kept = {}) =>
-  watchList({ path: repository.path('tahsilatlar'), filters }, collection.read).pipe(
-    map((found) => valid(found, kept)),
-  );
+const collections = (repository: DataRepository, filters: readonly FieldFilter[]) =>
+  watchList({ path: repository.path('tahsilatlar'), filters }, collection.read);
 
-/** Oldest first, as on an account statement. */
-export const watchCollectionsOfCustomer = (repository: DataRepository, customerId: string, kept?: Kept) =>
-  collections(repository, [['musteriId', '==', customerId]], kept).pipe(
-    map((found) => found.sort(compareByDateAscending)),
-  );
+/** With those that were cancelled. */
+export const watchCollectionsOfCustomer = (repository: DataRepository, customerId: string) =>
+  collections(repository, [['musteriId', '==', customerId]]);
 
-export const watchCollectionsBetween = (repository: DataRepository, start: Date, end: Date, kept?: Kept) =>
-  collections(repository, between('tarih', start, end), kept).pipe(
-    map((found) => found.sort(compareByDateDescending)),
+export const watchCollectionsBetween = (repository: DataRepository, start: Date, end: Date) =>
+  collections(repository, between('tarih', start, end)).pipe(
+    map((found) => valid(found).sort(compareByDateDescending)),
   );
 
 /** A job on which money was taken can't simply be deleted. Fails without a connection: this phone may not know. */
@@ -38,15 +34,32 @@ export async function hasCollections(repository: DataRepository, jobId: string):
   return (await readList(first, collection.read, 'server')).length > 0;
 }
 
-export const watchCashEntriesBetween = (
-  repository: DataRepository,
-  start: Date,
-  end: Date,
-  kept: Kept = {},
-) =>
+export const watchCashEntriesBetween = (repository: DataRepository, start: Date, end: Date) =>
   watchList({ path: repository.path('kasa'), filters: between('tarih', start, end) }, cashMovement.read).pipe(
-    map((found) => valid(found, kept).sort(compareByDateDescending)),
+    map((found) => valid(found).sort(compareByDateDescending)),
   );
+
+export interface CashBook {
+  collections: CollectionRecord[];
+  movements: CashMovementRecord[];
+  /** Without the server's word the phone may hold a part of it, and no sum is right. */
+  isComplete: boolean;
+}
+
+/** All money that went through the desk, with what was cancelled. */
+export function watchCashBook(repository: DataRepository, start: Date, end: Date): Observable<CashBook> {
+  const filters = between('tarih', start, end);
+  return combineLatest([
+    watchWholeList({ path: repository.path('tahsilatlar'), filters }, collection.read),
+    watchWholeList({ path: repository.path('kasa'), filters }, cashMovement.read),
+  ]).pipe(
+    map(([collections, movements]) => ({
+      collections: collections.records,
+      movements: movements.records,
+      isComplete: collections.isComplete && movements.isComplete,
+    })),
+  );
+}
 
 /** Payments of earlier years don't name their entry in the desk: it was written at the same moment. */
 export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
@@ -55,8 +68,12 @@ export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
     cashMovement.read,
   );
 
-export const watchCashDeskOpening = (repository: DataRepository) =>
-  watchOne(repository.path('kasaTanimlari', 'acilis'), cashDeskOpening.read);
+/** Null only on the server's word: a phone that doesn't have it would ask for another opening. */
+export const watchCashDeskOpening = (repository: DataRepository): Observable<CashDeskOpeningRecord | null> =>
+  watchDocument(repository.path('kasaTanimlari', 'acilis')).pipe(
+    filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
+    map(({ fields }) => (fields ? cashDeskOpening.read('acilis', fields, new Date()) : null)),
+  );
 
 /** By their day of the month. */
 export const watchRecurringExpenses = (repository: DataRepository) =>
@@ -75,18 +92,3 @@ export const watchCashCustody = (repository: DataRepository, uid?: string) =>
   watchList({ path: repository.path('nakitZimmet'), ...ofPerson(uid) }, cashCustody.read);
 export const watchCashHandovers = (repository: DataRepository, uid?: string) =>
   watchList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read);
-
-const refunds = record(refundFields);
-/**
- * What was given back on a sale ("teklifler") or job ("isler"); `refundedTotal` adds it up. The sale is shown
- * without it rather than not at all, so a failure says nothing.
- */
-export const watchRefunds = (
-  repository: DataRepository,
-  of: 'teklifler' | 'isler',
-  id: string,
-): Observable<{ iadeler: RefundEntry[]; iadeEdilen: number }> =>
-  watchOne(repository.path(of, id), refunds.read).pipe(
-    map((found) => found ?? { iadeler: [], iadeEdilen: 0 }),
-    catchError(() => NEVER),
-  );

@@ -1,16 +1,7 @@
-import {
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  type Observable,
-  of,
-  scan,
-  startWith,
-  timer,
-} from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan } from 'rxjs';
 import { type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { type WholeList, watchWholeList } from '#/data/watchWholeList';
 import { type CollectionRecord, collection } from '#/model/collection';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
@@ -30,41 +21,18 @@ interface WatchedBooks {
   isComplete: boolean;
 }
 
-interface Part<T> {
-  records: T[];
-  isComplete: boolean;
-}
-
 /** Waits a moment for the server, then shows what the phone has. */
 export function watchCustomerBooks(repository: DataRepository, customerId: string): Observable<WatchedBooks> {
   const sells = repository.isBusinessAccount;
-  const ofCustomer = <T>(name: string, read: Read<T>): Observable<Part<T>> =>
-    watchConfirmedList(
-      { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
-      read,
-    ).pipe(
-      // What was complete once stays so when the connection goes.
-      scan(
-        (before: Part<T>, { records, confirmed }) => ({
-          records,
-          isComplete: before.isComplete || confirmed,
-        }),
-        { records: [], isComplete: false },
-      ),
-    );
-  const none: Part<QuoteRecord> = { records: [], isComplete: true };
-  const parts = combineLatest([
+  const ofCustomer = <T>(name: string, read: Read<T>): Observable<WholeList<T>> =>
+    watchWholeList({ path: repository.path(name), filters: [['musteriId', '==', customerId]] }, read);
+  const none: WholeList<QuoteRecord> = { records: [], isComplete: true };
+  return combineLatest([
     ofCustomer('isler', job.read),
     sells ? ofCustomer('teklifler', quote.read) : of(none),
     ofCustomer('tahsilatlar', collection.read),
-  ]);
-  const waitedLong = timer(4000).pipe(
-    map(() => true),
-    startWith(false),
-  );
-  return combineLatest([parts, waitedLong]).pipe(
-    map(([[jobs, quotes, collections], late]) => ({
-      late,
+  ]).pipe(
+    map(([jobs, quotes, collections]) => ({
       books: {
         jobs: jobs.records,
         quotes: quotes.records,
@@ -73,7 +41,6 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
       },
       isComplete: jobs.isComplete && quotes.isComplete && collections.isComplete,
     })),
-    filter(({ isComplete, late }) => isComplete || late),
   );
 }
 

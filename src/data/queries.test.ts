@@ -146,6 +146,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCollectionsBetween: (r) => cash.watchCollectionsBetween(r, from, until),
       watchCashEntriesBetween: (r) => cash.watchCashEntriesBetween(r, from, until),
       loadCashEntriesAt: (r) => cash.loadCashEntriesAt(r, from),
+      watchCashBook: (r) => cash.watchCashBook(r, from, until),
       watchCashDeskOpening: (r) => cash.watchCashDeskOpening(r),
       watchRecurringExpenses: (r) => cash.watchRecurringExpenses(r),
       watchCashCustody: (r) => cash.watchCashCustody(r),

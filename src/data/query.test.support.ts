@@ -102,6 +102,8 @@ export const { between, newId } = await vi.importActual<typeof import('#/data/qu
 export const watchList = <T>(question: Question, read: Read<T>) => live((by) => answer(question, read, by));
 export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
   watchList(question, read).pipe(map((records) => ({ records, confirmed: true, pending: new Set() })));
+export const watchDocument = (path: string) =>
+  live((by) => ({ fields: answerOne(path, (_, fields) => fields, by) ?? undefined, fromCache: false }));
 export const watchOne = <T>(path: string, read: Read<T>) => live((by) => answerOne(path, read, by));
 export const readList = async <T>(question: Question, read: Read<T>) => answer(question, read, asking);
 export const readListSoon = readList;

@@ -1,7 +1,7 @@
 import type { Observable } from 'rxjs';
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { watchAppointmentsBetween, watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
-import { watchCashEntriesBetween, watchRefunds } from '#/data/cashQueries';
+import { watchCashEntriesBetween } from '#/data/cashQueries';
 import { countCustomerRecords } from '#/data/customerQueries';
 import { watchMemberCustody, watchOpenMaterialRequests, watchVehicleRequests } from '#/data/materialQueries';
 import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
@@ -10,7 +10,6 @@ import { repositoryOf, write } from '#/data/query.test.support';
 import { nextQuoteNumber, sentQuotesCountAndTotal, watchSentQuotes } from '#/data/quoteQueries';
 import { loadActivitySince } from '#/data/recentActivity';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
-import { refundedTotal } from '#/model/refund';
 import type { Fields } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 
@@ -71,21 +70,9 @@ test('a quote to be asked about this week is listed however many were sent after
   expect(await sentQuotesCountAndTotal(repositoryOf('satis'))).toEqual({ count: 201, total: 20_100 });
 });
 
-test('cancelled money is left out unless asked for; refunds are summed without cancelled ones', () => {
-  put({
-    'kasa/a': { tarih: day(3), tutar: 5 },
-    'kasa/b': { tarih: day(5), tutar: 5, iptal: true },
-    'teklifler/sale': { iadeler: [{ tutar: 500 }, { tutar: 300, iptal: true }, 'x'], iadeEdilen: 9 },
-    'isler/older': { iadeEdilen: 700 },
-  });
-  const firma = repositoryOf('firma');
-  expect(ids(live(watchCashEntriesBetween(firma, day(1), day(9))))).toBe('a');
-  expect(ids(live(watchCashEntriesBetween(firma, day(1), day(9), { withCancelled: true })))).toBe('b a');
-  const refunded = (of: 'teklifler' | 'isler', id: string) =>
-    refundedTotal(live(watchRefunds(firma, of, id)).value);
-  expect([refunded('teklifler', 'sale'), refunded('isler', 'older'), refunded('isler', 'none')]).toEqual([
-    500, 700, 0,
-  ]);
+test('cancelled money is left out', () => {
+  put({ 'kasa/a': { tarih: day(3), tutar: 5 }, 'kasa/b': { tarih: day(5), tutar: 5, iptal: true } });
+  expect(ids(live(watchCashEntriesBetween(repositoryOf('firma'), day(1), day(9))))).toBe('a');
 });
 
 test('sums of the server leave out what was cancelled, paid apart or is no work', async () => {

@@ -56,8 +56,8 @@ export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>)
 });
 
 /**
- * What should lie in the desk. The lists begin with the opening and hold nothing cancelled; cash that staff still
- * keep isn't there yet, and what is dated ahead neither.
+ * What should lie in the desk. The lists begin with the opening; cash that staff still keep isn't there yet, and
+ * what is dated ahead neither.
  */
 export function expectedCashInHand(
   opening: Pick<CashDeskOpeningRecord, 'tutar'>,
@@ -65,8 +65,8 @@ export function expectedCashInHand(
   movements: readonly CashMovementRecord[],
   now: Date,
 ): number {
-  const taken = collections.filter((one) => one.zimmetUid === '' && one.tarih <= now);
-  const moved = movements.filter((one) => one.tarih <= now);
+  const taken = collections.filter((one) => !one.iptal && one.zimmetUid === '' && one.tarih <= now);
+  const moved = movements.filter((one) => !one.iptal && one.tarih <= now);
   return (
     opening.tutar +
     taken.reduce((total, one) => total + one.tutar, 0) +

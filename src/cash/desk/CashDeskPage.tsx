@@ -6,7 +6,7 @@ import { CashLedger } from '#/cash/desk/CashLedger';
 import { OfficeCashCard } from '#/cash/handover/OfficeCashCard';
 import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
-import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
+import { watchCashBook } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -23,8 +23,6 @@ import IconEventRepeat from '~icons/ic/baseline-event-repeat';
 import IconAdd from '~icons/ic/round-add';
 import styles from './CashDeskPage.module.css';
 
-const withCancelled = { withCancelled: true };
-
 const expensesHint = (count: number) =>
   count > 0 ? `${count} tanım` : 'Kira, fatura gibi düzenli giderleri ekle; günü gelince sorulsun.';
 
@@ -34,22 +32,14 @@ export function CashDeskPage() {
   const now = useNow();
   const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
   const { start, end } = period;
-  const collections = useWatch(
-    () => watchCollectionsBetween(repository, start, end, withCancelled),
-    [repository, start, end],
-  );
-  const movements = useWatch(
-    () => watchCashEntriesBetween(repository, start, end, withCancelled),
-    [repository, start, end],
-  );
+  const {
+    value: book,
+    error,
+    retry,
+  } = useWatch(() => watchCashBook(repository, start, end), [repository, start, end]);
   const definitions = useLive(recurringExpenses);
 
-  function retry() {
-    collections.retry();
-    movements.retry();
-  }
-
-  if (collections.error || movements.error)
+  if (error)
     return (
       <>
         <TopBar title="Kasa" />
@@ -71,11 +61,7 @@ export function CashDeskPage() {
             onTap={() => pushScreen(recurringExpensesPage)}
           />
           <PeriodSwitcher period={period} onChange={setPeriod} />
-          {collections.value && movements.value ? (
-            <CashLedger collections={collections.value} movements={movements.value} now={now} />
-          ) : (
-            <LoadingView />
-          )}
+          {book ? <CashLedger book={book} now={now} /> : <LoadingView />}
         </div>
       </PageWidthBox>
       <FloatingAction

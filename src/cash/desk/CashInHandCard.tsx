@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
-import { watchCashDeskOpening, watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
+import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { daysBetween, momentAt } from '#/kit/text/calendar';
@@ -20,17 +20,13 @@ export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
   const { value: opening } = useWatch(() => watchCashDeskOpening(repository), [repository]);
   const since = opening?.tarih.getTime();
-  const { value: collections } = useWatch(
-    () => (since ? watchCollectionsBetween(repository, new Date(since), endOfTime) : EMPTY),
-    [repository, since],
-  );
-  const { value: movements } = useWatch(
-    () => (since ? watchCashEntriesBetween(repository, new Date(since), endOfTime) : EMPTY),
+  const { value: book } = useWatch(
+    () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),
     [repository, since],
   );
   const expectedAt = (moment: Date) =>
-    opening && collections && movements
-      ? expectedCashInHand(opening, collections, movements, moment)
+    opening && book?.isComplete
+      ? expectedCashInHand(opening, book.collections, book.movements, moment)
       : undefined;
   // The count asks again when it is done; this page has been drawn anew by then.
   const latest = useRef(expectedAt);

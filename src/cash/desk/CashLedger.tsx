@@ -10,41 +10,47 @@ import {
   movementRowTexts,
 } from '#/cash/desk/ledgerRows';
 import { customerPage } from '#/customers/pages';
+import type { CashBook } from '#/data/cashQueries';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { toneColors } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
 import { StatTileRow } from '#/kit/views/StatTileRow';
-import type { CashMovementRecord } from '#/model/cashMovement';
-import type { CollectionRecord } from '#/model/collection';
 import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import styles from './CashLedger.module.css';
 
 interface CashLedgerProps {
-  collections: readonly CollectionRecord[];
-  movements: readonly CashMovementRecord[];
+  book: CashBook;
   now: Date;
 }
 
 /** A month's money: its sums, and every entry by day. */
-export function CashLedger({ collections, movements, now }: CashLedgerProps) {
+export function CashLedger({ book, now }: CashLedgerProps) {
+  const { collections, movements, isComplete } = book;
   const days = groupLedgerRowsByDay(collections, movements);
   const { collected, typedIncome, income, expense, net } = ledgerFigures(collections, movements);
   return (
     <>
-      <StatTileRow
-        tiles={[
-          { label: 'Gelir', value: formatLira(income), tone: 'tamam' },
-          { label: 'Gider', value: formatLira(expense), ...(expense >= 1 && { tone: 'uyari' }) },
-          { label: 'Net', value: `${net < 0 ? '−' : ''}${formatLira(Math.abs(net))}` },
-        ]}
-      />
-      {typedIncome >= 1 && (
+      {isComplete ? (
+        <StatTileRow
+          tiles={[
+            { label: 'Gelir', value: formatLira(income), tone: 'tamam' },
+            { label: 'Gider', value: formatLira(expense), ...(expense >= 1 && { tone: 'uyari' }) },
+            { label: 'Net', value: `${net < 0 ? '−' : ''}${formatLira(Math.abs(net))}` },
+          ]}
+        />
+      ) : (
+        <p role="status" className={styles.incomplete} style={toneColors('uyari')}>
+          Bağlantı yok: yalnız bu telefondaki hareketler görünüyor. Toplamlar bağlantı gelince açılır.
+        </p>
+      )}
+      {isComplete && typedIncome >= 1 && (
         <p className={styles.note}>
           Gelir: iş tahsilatı {formatLira(collected)} · elle girilen {formatLira(typedIncome)}
         </p>
       )}
-      {days.length === 0 && (
+      {isComplete && days.length === 0 && (
         <EmptyState
           icon={IconWallet}
           message="Bu dönemde hareket yok. İşte alınan ödemeler buraya otomatik yazılır."

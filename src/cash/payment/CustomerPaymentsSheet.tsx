@@ -21,7 +21,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
   const { usesCashDesk, seesJobs, usesQuotes } = useRights();
   const key = [repository, customer.id, seesJobs, usesQuotes];
   const payments = useWatch(
-    () => watchCollectionsOfCustomer(repository, customer.id, { withCancelled: true }),
+    () => watchCollectionsOfCustomer(repository, customer.id),
     [repository, customer.id],
   );
   const jobs = useWatch(() => (seesJobs ? watchJobsOfCustomer(repository, customer.id) : EMPTY), key);

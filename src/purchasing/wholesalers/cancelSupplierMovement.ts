@@ -1,10 +1,10 @@
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
+import { loadCashEntriesAt } from '#/data/cashQueries';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { cancellationMarkFields } from '#/model/cancellation';
-import { type CashMovementRecord, cashMovement, wholesalerPaymentCategory } from '#/model/cashMovement';
+import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
 
@@ -33,12 +33,8 @@ export async function cancelSupplierMovement(
 
 /** Former versions linked the two only by writing them at the same moment. "" when there is none. */
 async function findCashEntry(repository: DataRepository, movement: SupplierMovement, supplierName: string) {
-  const sameMoment = readList(
-    { path: repository.path('kasa'), filters: [['tarih', '==', movement.tarih]], limit: 20 },
-    cashMovement.read,
-  );
   try {
-    const found = await within(8, sameMoment);
+    const found = await within(8, loadCashEntriesAt(repository, movement.tarih));
     return found.find((entry) => isPaymentOf(entry, movement, supplierName))?.id ?? '';
   } catch (error) {
     console.error('Toptancı ödemesinin kasa kaydı bulunamadı: ', error);

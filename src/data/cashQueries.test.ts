@@ -1,0 +1,54 @@
+import { BehaviorSubject, type Observable } from 'rxjs';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
+import type { ConfirmedList, FoundDocument, Question } from '#/data/query';
+import { DataRepository } from '#/data/repository';
+import { user } from '#/model/user';
+
+const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
+vi.mock('#/data/query', () => ({
+  between: () => [],
+  watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
+  watchDocument: () => answers.of.acilis,
+}));
+
+const now = new Date('2026-12-30T09:00:00Z');
+const owner = user.read('patron', {}, now);
+const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+
+test('the part of the cash book that a phone happens to keep is never called whole', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const list = (records: unknown[], confirmed: boolean): ConfirmedList<unknown> => ({
+    records,
+    confirmed,
+    pending: new Set(),
+  });
+  const payments = new BehaviorSubject(list(['bir'], false));
+  answers.of = { tahsilatlar: payments, kasa: new BehaviorSubject(list([], true)) };
+  const seen: [boolean, number][] = [];
+  const subscription = watchCashBook(repository, now, now).subscribe(({ isComplete, collections }) =>
+    seen.push([isComplete, collections.length]),
+  );
+  onTestFinished(() => subscription.unsubscribe());
+
+  expect(seen).toEqual([]);
+  vi.advanceTimersByTime(5000);
+  payments.next(list(['bir', 'iki'], true));
+  expect(seen).toEqual([
+    [false, 1],
+    [true, 2],
+  ]);
+});
+
+test('a phone without its copy of the last count asks for no other opening', () => {
+  const opening = new BehaviorSubject<FoundDocument>({ fields: undefined, fromCache: true });
+  answers.of = { acilis: opening };
+  const seen: (number | undefined)[] = [];
+  const subscription = watchCashDeskOpening(repository).subscribe((found) => seen.push(found?.tutar));
+  onTestFinished(() => subscription.unsubscribe());
+  expect(seen).toEqual([]);
+  opening.next({ fields: { tutar: 500, tarih: now }, fromCache: false });
+  opening.next({ fields: undefined, fromCache: false });
+  expect(seen).toEqual([500, undefined]);
+});
