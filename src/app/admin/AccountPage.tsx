@@ -11,6 +11,7 @@ import { watchAccount } from '#/data/adminQueries';
 import { useWatch } from '#/data/useWatch';
 import { IconAction } from '#/kit/controls/IconAction';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone } from '#/kit/outside/outside';
@@ -64,7 +65,7 @@ export function AccountPage({ uid }: { uid: string }) {
         }
       />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={14}>
           <Contact account={account} />
           <AccountLogoLine account={account} />
           {!isSalesRepresentative(account) && (
@@ -74,7 +75,7 @@ export function AccountPage({ uid }: { uid: string }) {
             </>
           )}
           <AccountCard account={account} />
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

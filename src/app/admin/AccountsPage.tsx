@@ -7,6 +7,7 @@ import { watchProfessions } from '#/data/businessQueries';
 import { useWatch } from '#/data/useWatch';
 import { SearchField } from '#/kit/controls/SearchField';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -53,7 +54,7 @@ function Accounts({ accounts }: { accounts: readonly UserRecord[] }) {
   const shown = accounts.filter((account) => accountMatchesSearch(account, typed));
   const open = accounts.filter(({ durdu }) => !durdu).length;
   return (
-    <div className={styles.body}>
+    <PageColumn>
       <StatTileRow
         tiles={[
           { value: String(accounts.length), label: 'Toplam hesap' },
@@ -79,7 +80,7 @@ function Accounts({ accounts }: { accounts: readonly UserRecord[] }) {
           )}
         </LongList>
       )}
-    </div>
+    </PageColumn>
   );
 }
 

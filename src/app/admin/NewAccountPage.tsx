@@ -13,6 +13,7 @@ import { useWatch } from '#/data/useWatch';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { useBusy } from '#/kit/controls/useBusy';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -72,7 +73,7 @@ export function NewAccountPage() {
     <>
       <TopBar title="Yeni kullanıcı" />
       <PageWidthBox>
-        <div className={styles.fields}>
+        <PageColumn gap={16}>
           <ChoiceChipGroup
             label="Hesap türü"
             keepOneSelected
@@ -149,7 +150,7 @@ export function NewAccountPage() {
           <Button variant="contained" loading={busy} onClick={() => runOnce(openAccount)}>
             Kullanıcıyı aç
           </Button>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

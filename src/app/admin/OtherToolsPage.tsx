@@ -1,4 +1,5 @@
 import { signOut } from '#/account/signOut';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -14,7 +15,7 @@ export function OtherToolsPage() {
     <>
       <TopBar title="Diğer" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <div className={styles.card}>
             <ListRow
               isEntry
@@ -33,7 +34,7 @@ export function OtherToolsPage() {
               onTap={() => void signOut()}
             />
           </div>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

@@ -2,6 +2,7 @@ import { buildAttentionItems } from '#/app/attention/buildAttentionItems';
 import type { HomeCardKind } from '#/app/attention/homeCard';
 import { useSessionWork } from '#/app/useSessionWork';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
@@ -28,13 +29,13 @@ export function AttentionGroupPage({ kind, title }: { kind: HomeCardKind; title:
         )}
         {lines && lines.length > 0 && (
           <div className={styles.body}>
-            <div className={styles.card}>
+            <RowsCard>
               <LongList items={lines.map((line) => ({ ...line, id: line.key }))} rowHeight={64}>
                 {({ title: name, subtitle, onTap }) => (
                   <ListRow title={name} detail={subtitle} trailing={onTap && rowArrow} onTap={onTap} />
                 )}
               </LongList>
-            </div>
+            </RowsCard>
           </div>
         )}
       </PageWidthBox>

@@ -12,6 +12,7 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -67,7 +68,7 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
     <UnsavedChangesGuard isDirty={() => isDirty}>
       <TopBar title={debt ? 'Borcu düzenle' : 'Borç yaz'} />
       <PageWidthBox>
-        <div className={styles.fields}>
+        <PageColumn gap={16}>
           <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
           <p className={styles.note}>
             İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim", "eski hesaptan devir". Ödemesi işlerdeki
@@ -105,7 +106,7 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
           <ActionButton variant="contained" size="large" onClick={save}>
             Kaydet
           </ActionButton>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

@@ -5,6 +5,7 @@ import { DebtActions } from '#/cash/receivables/DebtActions';
 import { type Debtor, debtorLines } from '#/cash/receivables/debtors';
 import { customerPage } from '#/customers/pages';
 import { useLive } from '#/data/useLive';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
@@ -24,7 +25,7 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
   const settle = () =>
     only ? takePaymentForJob(session.repository, only) : void pushScreen(customerPage, { customerId: id });
   return (
-    <div className={styles.card}>
+    <RowsCard hasWideEdge>
       <ListRow
         title={customerNameById(customers, id)}
         detail={debtorLines(debtor, new Date()).map((line) => (
@@ -41,6 +42,6 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
         title={only ? jobWorkSummary(only) : ''}
         onPay={isKnown ? settle : undefined}
       />
-    </div>
+    </RowsCard>
   );
 });

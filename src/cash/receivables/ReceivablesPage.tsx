@@ -6,7 +6,9 @@ import { DebtorCard } from '#/cash/receivables/DebtorCard';
 import { debtorsOf } from '#/cash/receivables/debtors';
 import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
 import { useLive } from '#/data/useLive';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatLira } from '#/kit/text/money';
@@ -26,7 +28,6 @@ import {
 } from '#/model/receivables';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import IconCheck from '~icons/ic/outline-check-circle';
-import styles from './ReceivablesPage.module.css';
 
 /** "Alacaklar": who owes the business money, and for what. */
 export function ReceivablesPage() {
@@ -59,7 +60,7 @@ function OpenReceivables({ owed }: { owed: Receivables }) {
   const warning = (amount: number) => (amount >= 1 ? { tone: 'uyari' as const } : {});
 
   return (
-    <div className={styles.body}>
+    <PageColumn gap={8}>
       <StatTileRow
         tiles={[
           { value: formatLira(onJobs + onSales), label: 'Bekleyen alacak', ...warning(onJobs + onSales) },
@@ -80,14 +81,14 @@ function OpenReceivables({ owed }: { owed: Receivables }) {
           {(debtor) => <DebtorCard debtor={debtor} />}
         </LongList>
       )}
-    </div>
+    </PageColumn>
   );
 }
 
 function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
   const { repository } = useAppState();
   return (
-    <div className={styles.card}>
+    <RowsCard hasWideEdge>
       <QuoteListTile quote={sale} now={now} />
       <DebtActions
         customerId={sale.musteriId}
@@ -95,6 +96,6 @@ function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
         title={quoteNumberLabel(sale)}
         onPay={() => recordPaymentDialog(repository, sale)}
       />
-    </div>
+    </RowsCard>
   );
 }

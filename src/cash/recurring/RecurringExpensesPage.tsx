@@ -3,6 +3,7 @@ import { recurringExpenseEditorPage } from '#/cash/pages';
 import { RecurringExpenseCard } from '#/cash/recurring/RecurringExpenseCard';
 import { useLive } from '#/data/useLive';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -27,7 +28,7 @@ export function RecurringExpensesPage() {
     <>
       <TopBar title="Her ay ödenenler" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <p className={styles.introduction}>
             Kira, fatura, sigorta gibi her ay ödediklerin. Günü gelince{' '}
             {isletme ? "Kasa'da ve bildirimlerde" : "Bugün'de"} "Ödendi mi?" diye sorulur; onaylayınca kasaya
@@ -50,7 +51,7 @@ export function RecurringExpensesPage() {
           {expenses?.map((expense) => (
             <RecurringExpenseCard key={expense.id} expense={expense} now={now} />
           ))}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <FloatingAction
         icon={IconAdd}

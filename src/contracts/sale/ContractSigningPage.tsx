@@ -10,6 +10,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -77,7 +78,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
     <UnsavedChangesGuard isDirty={() => !saving && customerStrokes.length + sellerStrokes.length > 0}>
       <TopBar title="Satış sözleşmesi" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={16}>
           <p className={styles.contract}>{text}</p>
           <section>
             <SectionHeading title="Sözleşme konusu" />
@@ -107,7 +108,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
           >
             {saving ? 'Kaydediliyor…' : 'İmzala, kaydet ve gönder'}
           </Button>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

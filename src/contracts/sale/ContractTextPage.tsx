@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { useBusiness } from '#/account/appState';
 import { contractTextIsTooLong } from '#/contracts/sale/contractTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -46,7 +47,7 @@ export function ContractTextPage() {
     <UnsavedChangesGuard isDirty={() => text.trim() !== opened.trim()}>
       <TopBar title="Satış sözleşmesi" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <p className={styles.note}>
             Kendi sözleşme metnini yapıştır. Müşteri teklifi bağlantıdan onaylarken metni okuyup imzalar;
             firma tarafına kayıtlı imza (teklifi hazırlayanın, yoksa seninki) basılır. Yüz yüze satışta
@@ -80,7 +81,7 @@ export function ContractTextPage() {
             onChange={({ target }) => setText(target.value)}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences', 'aria-label': 'Sözleşme metni' } }}
           />
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
     </UnsavedChangesGuard>

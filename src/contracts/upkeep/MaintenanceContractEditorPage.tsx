@@ -19,6 +19,7 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -79,7 +80,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
     <UnsavedChangesGuard isDirty={() => JSON.stringify(form) !== JSON.stringify(opened)}>
       <TopBar title={customerDisplayName(customer)} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={16}>
           <TextField
             label="Sözleşme (ör. asansör aylık bakımı)"
             autoFocus={!contract}
@@ -151,7 +152,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
           {contract && !isEmployee && (
             <ContractFeeCard contractId={contract.id} customer={customer} isSettled />
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={() => save('aktif')} />
     </UnsavedChangesGuard>

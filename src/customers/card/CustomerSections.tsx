@@ -13,6 +13,7 @@ import { MaintenanceContractsSection } from '#/customers/card/MaintenanceContrac
 import { QuotesSection } from '#/customers/card/QuotesSection';
 import { useCustomerRecords } from '#/customers/card/useCustomerRecords';
 import type { CustomerTask } from '#/customers/card/useCustomerTasks';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
@@ -39,7 +40,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
     : jobs.value && customerBalance(jobs.value, quotes.value ?? [], business.isletme);
 
   return (
-    <div className={styles.sections}>
+    <PageColumn>
       <CustomerHeader
         customer={customer}
         salesperson={showsSalesperson ? (business.ekip[customer.satisciUid]?.ad ?? '') : ''}
@@ -79,6 +80,6 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
           <p className={styles.note}>{customer.not}</p>
         </section>
       )}
-    </div>
+    </PageColumn>
   );
 }

@@ -16,6 +16,7 @@ import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -141,7 +142,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
               },
             }}
           />
-          <div className={styles.dates}>
+          <RowsCard>
             <DateRow
               label="Kurulum tarihi"
               value={form.kurulumTarihi}
@@ -164,7 +165,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
               onPicked={(firmaGarantiBitis) => edit({ firmaGarantiBitis })}
               onCleared={() => edit({ firmaGarantiBitis: null })}
             />
-          </div>
+          </RowsCard>
           <SectionHeading title="Bakım hatırlatma" />
           <ChoiceChipGroup
             label="Bakım hatırlatma"
@@ -177,7 +178,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
               edit({ bakimAy: maintenancePeriods.find((one) => formatMonthsPeriod(one) === chosen) ?? 0 })
             }
           />
-          <div className={styles.dates}>
+          <RowsCard>
             <DateRow
               label="Montaj ya da son bakım"
               question="Montaj ya da son bakım tarihi"
@@ -186,7 +187,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
               last={tomorrow}
               onPicked={(sonBakim) => edit({ sonBakim })}
             />
-          </div>
+          </RowsCard>
           {nextMaintenance && <p className={styles.note}>Sonraki bakım: {formatDateLong(nextMaintenance)}</p>}
         </form>
       </PageWidthBox>

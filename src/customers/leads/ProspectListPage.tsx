@@ -14,6 +14,7 @@ import { useWatch } from '#/data/useWatch';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -26,7 +27,6 @@ import IconContactPhone from '~icons/ic/outline-contact-phone';
 import IconError from '~icons/ic/outline-error-outline';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
 import IconSearchOff from '~icons/ic/round-search-off';
-import styles from './ProspectListPage.module.css';
 
 /** Those whom the makers of the application want to win: whom to call next, and who has a meeting. */
 export function ProspectListPage() {
@@ -78,7 +78,7 @@ function Prospects({ leads }: { leads: readonly LeadRecord[] }) {
     (lead) => passesLeadFilter(lead, filter, now) && matchesLeadSearch(lead, typed),
   );
   return (
-    <div className={styles.body}>
+    <PageColumn gap={10}>
       <SearchField
         label="Kişi ara"
         placeholder="Ad, meslek ya da telefon ara"
@@ -96,6 +96,6 @@ function Prospects({ leads }: { leads: readonly LeadRecord[] }) {
       {shown.map((lead) => (
         <ProspectRow key={lead.id} lead={lead} now={now} onTap={() => pushScreen(leadEditorPage, { lead })} />
       ))}
-    </div>
+    </PageColumn>
   );
 }

@@ -23,6 +23,7 @@ import { useFinishPhotos } from '#/field/finish/useFinishPhotos';
 import { useJobMaterial } from '#/field/finish/useJobMaterial';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
@@ -104,7 +105,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
   return (
     <>
       <PageWidthBox>
-        <div className={styles.form}>
+        <PageColumn gap={26}>
           <div>
             <h2 className={styles.customer}>{job.musteriAd || 'Müşteri'}</h2>
             {work && <p className={styles.work}>{work}</p>}
@@ -135,7 +136,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
               <SignatureSection image={form.signature} signer={form.signer} onTake={takeCustomerSignature} />
             </>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <FinishBar hint={hint} missing={count} canFinish={canFinishJob(finish)} onFinish={finishJob} />
     </>

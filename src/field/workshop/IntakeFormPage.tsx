@@ -15,6 +15,7 @@ import {
 import { newIntakeNumber, writeIntake } from '#/field/workshop/writeIntake';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -70,7 +71,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
     <UnsavedChangesGuard isDirty={() => JSON.stringify(form) !== JSON.stringify(start)}>
       <TopBar title={`Atölyeye al · ${customer.ad}`} />
       <PageWidthBox>
-        <div className={styles.fields}>
+        <PageColumn gap={14}>
           {devices.length > 0 && (
             <DeviceOfCustomer devices={devices} chosenId={form.cihazId} onChosen={change} />
           )}
@@ -102,7 +103,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
           <ActionButton variant="contained" startIcon={<IconPdf />} loadingPosition="start" onClick={save}>
             Kaydet ve belgeyi aç
           </ActionButton>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

@@ -2,6 +2,7 @@ import { DateRow } from '#/customers/device/DateRow';
 import { warrantyMonths } from '#/jobs/jobForm/prefill';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';
 import { formatMonthsPeriod } from '#/kit/text/durations';
@@ -25,7 +26,7 @@ export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor
           }
         />
       </section>
-      <div className={styles.day}>
+      <RowsCard>
         <DateRow
           label="Tarih"
           value={form.tarih}
@@ -33,7 +34,7 @@ export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor
           last={addDays(new Date(), 1)}
           onPicked={(day) => change({ tarih: atTime(day, hour, minute) })}
         />
-      </div>
+      </RowsCard>
     </>
   );
 }

@@ -8,6 +8,7 @@ import { useMeetingActions } from '#/jobs/meeting/useMeetingActions';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { CancelledAppointmentNotice } from '#/jobs/views/CancelledAppointmentNotice';
 import { IconAction } from '#/kit/controls/IconAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -52,7 +53,7 @@ export function OpenMeeting({ meeting }: { meeting: AppointmentRecord }) {
         }
       />
       <PageWidthBox maxWidth={880}>
-        <div className={styles.page}>
+        <PageColumn gap={16}>
           <header className={styles.customer}>
             {customer ? (
               <button
@@ -77,7 +78,7 @@ export function OpenMeeting({ meeting }: { meeting: AppointmentRecord }) {
           ) : (
             <MeetingSteps meeting={meeting} customer={customer} actions={actions} />
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -11,7 +12,6 @@ import { CorrectionRequestCard } from '#/materials/depot/CorrectionRequestCard';
 import { OpenRequestCard } from '#/materials/depot/OpenRequestCard';
 import { stockListPage } from '#/stock/pages';
 import IconInventory from '~icons/ic/outline-inventory-2';
-import styles from './DepotWorkScreen.module.css';
 
 /** The depot's inbox: what technicians, customers and wholesalers wait for. */
 export function DepotWorkScreen() {
@@ -34,7 +34,7 @@ export function DepotWorkScreen() {
             }
           />
         )}
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           {corrections.length > 0 && (
             <SectionHeading
               title="Ustanın düzeltme istedikleri"
@@ -47,7 +47,7 @@ export function DepotWorkScreen() {
           {requests.map((request) => (
             <OpenRequestCard key={request.id} request={request} />
           ))}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

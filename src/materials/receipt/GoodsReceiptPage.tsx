@@ -1,6 +1,7 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -50,7 +51,7 @@ export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
     <>
       <TopBar title={title} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={14}>
           <p className={styles.hint}>{hint}</p>
           <div className={styles.heading} aria-hidden>
             <span>Sağlam</span>
@@ -84,7 +85,7 @@ export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
             onChange={({ target }) => setNote(target.value)}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Teslim aldım"

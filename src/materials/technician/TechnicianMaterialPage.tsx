@@ -1,5 +1,6 @@
 import { useAppState, useCurrentUser } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
@@ -11,7 +12,6 @@ import { useVehicleMaterial } from '#/materials/technician/useVehicleMaterial';
 import { VehicleMovementList } from '#/materials/technician/VehicleMovementList';
 import { WaitingAtDepot } from '#/materials/technician/WaitingAtDepot';
 import { TeamVehiclePanel } from '#/materials/vehicles/TeamVehiclePanel';
-import styles from './TechnicianMaterialPage.module.css';
 
 /** "Aracım": what the technician has with him, and what passes between him and the depot. */
 export function TechnicianMaterialPage() {
@@ -28,7 +28,7 @@ export function TechnicianMaterialPage() {
         {hasFailed && <LoadErrorNotice what="aracındaki malzeme" onReload={retry} />}
         {!material && !hasFailed && <LoadingView />}
         {material && (
-          <div className={styles.body}>
+          <PageColumn gap={18}>
             <DeliveriesToConfirm
               requests={material.toConfirm}
               onAnswered={movements.reloadVehicleMovements}
@@ -47,7 +47,7 @@ export function TechnicianMaterialPage() {
               onRetry={() => session.retryFailedSubscriptions()}
               onReload={teamVehicle ? movements.reloadVehicleMovements : undefined}
             />
-          </div>
+          </PageColumn>
         )}
       </PageWidthBox>
     </>

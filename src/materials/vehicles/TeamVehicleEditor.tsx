@@ -9,6 +9,7 @@ import { useWatch } from '#/data/useWatch';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -124,7 +125,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     <UnsavedChangesGuard isDirty={() => isDirty}>
       <TopBar title={vehicle?.ad ?? 'Yeni ekip aracı'} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={16}>
           <p className={styles.note}>
             Birden çok usta aynı aracı kullanıyorsa: depo malzemeyi araca teslim eder, araçtaki her usta
             işinde kullanır ve iade eder. Sayım ve seviye araç için tutulur.
@@ -179,7 +180,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
               Aracı kaldırmak için önce araçtaki malzemeyi ustalara depoya iade ettir, sonra ustaları çıkar.
             </p>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
     </UnsavedChangesGuard>

@@ -5,6 +5,7 @@ import { useAppState } from '#/account/appState';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -72,7 +73,7 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
     <UnsavedChangesGuard isDirty={() => JSON.stringify(rows) !== JSON.stringify(opened)}>
       <TopBar title={`${name} · araç seviyeleri`} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <p className={styles.note}>
             Araçta en az ne bulunsun? Altına inen kalem yenileme listesine girer ve en çok miktarına
             tamamlanır. Boş bırakılan satır kaydedilmez.
@@ -124,7 +125,7 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
               {problem}
             </p>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
     </UnsavedChangesGuard>

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useWatch } from '#/data/useWatch';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthKey } from '#/kit/text/dates';
@@ -74,13 +75,13 @@ export function SalesCommissionsPage() {
         }
       />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <PeriodSwitcher period={period} onChange={setPeriod} />
           <p className={styles.rule}>
             {rule.oran > 0 ? `Kural: ${describeCommissionRule(rule)}` : missingRule}
           </p>
           {content()}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

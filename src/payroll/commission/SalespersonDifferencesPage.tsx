@@ -2,6 +2,7 @@ import { useAppState } from '#/account/appState';
 import { watchQuotesWithPriceDifference } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -31,7 +32,7 @@ export function SalespersonDifferencesPage() {
         <ReadErrorView title="Farklar listesi açılamadı" onRetry={retry} />
       ) : (
         <PageWidthBox>
-          <div className={styles.body}>
+          <PageColumn>
             {!value && <LoadingView />}
             {value?.length === 0 && <EmptyState icon={IconBalance} message="Satışçıya yazılmış fark yok." />}
             {[...groups].map(([name, quotes]) => (
@@ -47,7 +48,7 @@ export function SalespersonDifferencesPage() {
                 </div>
               </Card>
             ))}
-          </div>
+          </PageColumn>
         </PageWidthBox>
       )}
     </>

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { IconAction } from '#/kit/controls/IconAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthPeriodOf } from '#/kit/text/periods';
@@ -53,7 +54,7 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
         }
       />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <BalanceCard member={member} known={known} />
           <HeldCashOfMember member={member} entries={records.entries} />
           <AccountNotices member={member} entries={records.entries} />
@@ -66,7 +67,7 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
           <p className={styles.footnote}>
             Tutarlar net (ele geçen); SGK, vergi ve bordro muhasebecide. Satıra dokununca ayrıntısı açılır.
           </p>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

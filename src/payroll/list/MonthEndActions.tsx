@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useAppState, useBusiness } from '#/account/appState';
 import { watchStaffTransactionsForPeriod } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
 import { startOfPreviousMonth } from '#/kit/text/calendar';
@@ -25,7 +26,7 @@ export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPay
   return (
     <>
       {forgotten.length > 0 && (
-        <div className={styles.card}>
+        <RowsCard hasWideEdge>
           <ListRow
             isEntry
             leading={<IconWarning className={styles.icon} style={toneColors('uyari')} aria-hidden />}
@@ -34,7 +35,7 @@ export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPay
             trailing={rowArrow}
             onTap={() => pushScreen(payrollPostingPage, { month: lastMonth })}
           />
-        </div>
+        </RowsCard>
       )}
       <Button
         variant="outlined"

@@ -4,6 +4,7 @@ import { watchSalaries } from '#/data/payrollQueries';
 import { newId } from '#/data/query';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useNow } from '#/kit/useNow';
@@ -61,7 +62,7 @@ export function StaffPayListPage() {
     );
     const gone = everybody.filter(({ aktif }) => !aktif);
     return (
-      <div className={styles.body}>
+      <PageColumn gap={10}>
         <p className={styles.introduction}>
           Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
           yapılır, kasaya "Personel" gideri düşer. Çalışan kendi carisini görür.
@@ -76,7 +77,7 @@ export function StaffPayListPage() {
             {gone.map(rowOf)}
           </FoldOut>
         )}
-      </div>
+      </PageColumn>
     );
   }
 

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
@@ -38,7 +39,7 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
   const openAccount = () => pushScreen(staffAccountPage, { uid });
 
   return (
-    <div className={styles.card}>
+    <RowsCard hasWideEdge>
       <ListRow
         isEntry
         title={name}
@@ -69,6 +70,6 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
           </Button>
         )}
       </div>
-    </div>
+    </RowsCard>
   );
 }

@@ -4,6 +4,7 @@ import { watchSalaryPayments } from '#/data/payrollQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { useWatch } from '#/data/useWatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthKey } from '#/kit/text/dates';
@@ -68,7 +69,7 @@ export function PayrollPage({ month }: { month: Date }) {
     <>
       <TopBar title="Maaş ve prim yaz" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <PeriodSwitcher period={period} onChange={showPeriod} />
           {failed ? (
             <RetryView
@@ -101,7 +102,7 @@ export function PayrollPage({ month }: { month: Date }) {
               ))}
             </>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       {!failed && due.length > 0 && (
         <BottomActionBar

@@ -4,6 +4,7 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchSalaries } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -69,7 +70,7 @@ export function TechnicianEarningsPage() {
         }
       />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <PeriodSwitcher period={week} onChange={setWeek} />
           <TechnicianBalances
             technicians={technicians}
@@ -103,7 +104,7 @@ export function TechnicianEarningsPage() {
             telefonda "Cari hesabım"da görür. Maaşlı ustaya iş başı hak ediş yazılmaz. Turuncu: eksiği açık
             iş; ödeyip ödememek senin kararın.
           </p>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

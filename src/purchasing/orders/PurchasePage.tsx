@@ -5,6 +5,7 @@ import { watchPurchases, watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { useBusy } from '#/kit/controls/useBusy';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatDayMonth } from '#/kit/text/dates';
@@ -68,7 +69,7 @@ function Purchase({ purchase }: { purchase: PurchaseRecord }) {
   const { tarih, isteyenAd, neden, kabuller } = purchase;
   const total = seesCosts && purchaseTotalText(purchase);
   return (
-    <div className={styles.body}>
+    <PageColumn gap={14}>
       <div className={styles.head}>
         <span>{joinNonBlankWithDot([formatDayMonth(tarih), isteyenAd, neden])}</span>
         <StatusNote tone="bilgi">{purchaseStateLabel(purchase)}</StatusNote>
@@ -89,7 +90,7 @@ function Purchase({ purchase }: { purchase: PurchaseRecord }) {
         </section>
       )}
       <PurchaseActions purchase={purchase} />
-    </div>
+    </PageColumn>
   );
 }
 

@@ -5,6 +5,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -138,7 +139,7 @@ function Section({ title, tone, purchases }: SectionProps) {
         title={title}
         trailing={tone && <StatusNote tone={tone}>{purchases.length}</StatusNote>}
       />
-      <div className={styles.card}>
+      <RowsCard>
         {purchases.map((purchase) => (
           <PurchaseRequestRow
             key={purchase.id}
@@ -147,7 +148,7 @@ function Section({ title, tone, purchases }: SectionProps) {
             onTap={() => pushScreen(purchasePage, { purchaseId: purchase.id })}
           />
         ))}
-      </div>
+      </RowsCard>
     </section>
   );
 }

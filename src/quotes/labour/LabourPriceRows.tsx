@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useCallback } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
 import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
@@ -28,7 +29,7 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
     [edit],
   );
   return (
-    <div className={styles.page}>
+    <PageColumn>
       <p className={styles.note}>
         Satışçı teklifte işçiliği bu listeden seçer; fiyat listeden gelir, değiştirilemez. Listede olmayan işi
         elle yazar; elle fiyatlı teklif, tutarı onay sınırının altında olsa da patron ya da müdür onayına
@@ -62,6 +63,6 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
           />
         </>
       )}
-    </div>
+    </PageColumn>
   );
 }

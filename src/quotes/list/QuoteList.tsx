@@ -3,6 +3,7 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { useNow } from '#/kit/useNow';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LongList } from '#/kit/views/LongList';
@@ -84,7 +85,7 @@ export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListPro
       {shown.length === 0 ? (
         <IconNoticeRow icon={IconNothing} message={query ? 'Eşleşen teklif yok.' : 'Bu grupta teklif yok.'} />
       ) : (
-        <div className={styles.list}>
+        <RowsCard>
           <LongList key={query ? 'arama' : filter} items={shown} rowHeight={filter === 'onay' ? 124 : 72}>
             {(quote) => (
               <div className={styles.row}>
@@ -96,7 +97,7 @@ export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListPro
               </div>
             )}
           </LongList>
-        </div>
+        </RowsCard>
       )}
     </div>
   );

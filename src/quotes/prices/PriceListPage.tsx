@@ -3,6 +3,7 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -65,7 +66,7 @@ export function PriceListPage() {
     <UnsavedChangesGuard isDirty={() => list.isDirty}>
       <TopBar title="Fiyat listesi" />
       <PageWidthBox>
-        <div className={styles.page}>
+        <PageColumn>
           <p className={styles.note}>
             Müşteriye bağlantıyla gider; iş yerine asılan listedeki QR'dan da açılır. Fiyatları tüm vergiler
             dahil yaz. Listede olmayan çıkış ya da keşif ücreti alınamaz.
@@ -124,7 +125,7 @@ export function PriceListPage() {
               Bağlantıyı yenile (eskisi açılmaz)
             </Button>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -14,7 +15,7 @@ export function RecordDeletionPage({ uid, title }: { uid: string; title: string 
     <>
       <TopBar title={`Belge sil · ${title}`} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <p className={styles.about}>
             Yalnız yanlışlıkla açılan kaydı kalıcı siler. Silinenin kopyası, sebebi ve silen aşağıdaki
             kayıtlarda kalır; fotoğraflar depoda kalır. Resmî belge silinmez: işletme sahibi onu iptal eder,
@@ -29,7 +30,7 @@ export function RecordDeletionPage({ uid, title }: { uid: string; title: string 
           </Button>
           <RecordDeletionSearch uid={uid} />
           <DeletionLog uid={uid} />
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

@@ -1,3 +1,4 @@
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -27,7 +28,7 @@ interface RemovedCustomerGroupListProps {
 
 export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGroupListProps) {
   return (
-    <div className={styles.body}>
+    <PageColumn gap={10}>
       <p className={styles.note}>
         Kartı silinen müşterinin teklif, servis formu, iş ve tahsilat kayıtları saklanır ama müşteri
         listesinde görünmez. Burada müşteri adıyla toplanır; dokununca açılır, değiştirilmez.
@@ -59,7 +60,7 @@ export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGro
           Çok kayıt var: her türün en yeni {formatNumberTr(newest)} kaydına bakıldı.
         </p>
       )}
-    </div>
+    </PageColumn>
   );
 }
 

@@ -7,6 +7,7 @@ import { useWatch } from '#/data/useWatch';
 import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -106,7 +107,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
         <EmptyState icon={IconBackup} message="Bu hesabın yedeği yok." />
       ) : (
         <PageWidthBox maxWidth={760}>
-          <div className={styles.body}>
+          <PageColumn gap={10}>
             <p className={styles.about}>
               {isDeleted
                 ? 'Hesap silinmiş. Bir yedeği seçip "Hesabı geri getir" dersen hesap, çalışanları ve kayıtları geri gelir.'
@@ -122,7 +123,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
                 onRestore={(whole) => restore(backup, whole)}
               />
             ))}
-          </div>
+          </PageColumn>
         </PageWidthBox>
       )}
     </>

@@ -3,6 +3,7 @@ import { watchBackupDirectory } from '#/data/adminQueries';
 import { describeServerError } from '#/data/errorTexts';
 import { useWatch } from '#/data/useWatch';
 import { SearchField } from '#/kit/controls/SearchField';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -36,7 +37,7 @@ export function BackupsPage() {
     <>
       <TopBar title="Yedekler" />
       <PageWidthBox maxWidth={760}>
-        <div className={styles.body}>
+        <PageColumn>
           <NightlyBackupCard />
           <CostMigrationPanel />
           <SearchField
@@ -57,7 +58,7 @@ export function BackupsPage() {
           ) : (
             <LoadingView />
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

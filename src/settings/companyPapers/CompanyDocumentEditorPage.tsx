@@ -12,6 +12,7 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -101,7 +102,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
     >
       <TopBar title={document?.ad ?? 'Belge ekle'} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={14}>
           <DocumentFields form={form} edit={edit} onKindChosen={(key) => edit(withDocumentKind(form, key))} />
           <DocumentDates form={form} edit={edit} />
           <OptionRow
@@ -136,7 +137,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
               Belgeyi sil
             </Button>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"

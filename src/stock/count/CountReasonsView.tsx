@@ -4,6 +4,7 @@ import { useEffect, useRef } from 'react';
 import { useAppState, useCurrentUser, useRights } from '#/account/appState';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
@@ -47,7 +48,7 @@ export function CountReasonsView({ count }: { count: StockCount }) {
   return (
     <>
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <p className={styles.lead}>
             {differences.length} kalemde fark var{seesCosts && ` (toplam ${formatLira(count.farkTutari)})`}.{' '}
             {isDirect
@@ -75,7 +76,7 @@ export function CountReasonsView({ count }: { count: StockCount }) {
             </Card>
           ))}
           <p className={styles.note}>{approvalNote(count, isDirect)}</p>
-        </div>
+        </PageColumn>
       </PageWidthBox>
       <CountActionBar
         text={missing === 0 ? 'Sebepler yazıldı' : `${missing} farkın sebebi seçilmedi`}

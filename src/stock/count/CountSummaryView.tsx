@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useCurrentUser, useRights } from '#/account/appState';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import type { StatusTone } from '#/kit/statusTone';
@@ -72,7 +73,7 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
   return (
     <>
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <div className={styles.heading}>
             <span>{joinNonBlankWithDot(details)}</span>
             <StatusNote tone={tones[durum] ?? 'sonuk'}>{countStateLabel(count)}</StatusNote>
@@ -122,7 +123,7 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
               Onaylarsan farklar stoğa işlenir. Şüphelendiğin kalemi işaretleyip yeniden saydırabilirsin.
             </p>
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
       {mayApprove && (
         <CountActionBar

@@ -2,6 +2,7 @@ import { useAppState, useRights } from '#/account/appState';
 import { watchRecentStockCounts } from '#/data/stockQueries';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -55,7 +56,7 @@ function CountList({ counts }: { counts: readonly StockCount[] }) {
   const running = inState('sayiliyor', 'yeniden', 'sebep');
   const finished = inState('tamam', 'iptal').slice(0, shownFinished);
   return (
-    <div className={styles.body}>
+    <PageColumn gap={10}>
       <p className={styles.introduction}>
         Sayım sırasında sistemdeki miktar görünmez (kör sayım). Bitirince farkları sistem bulur; fark kalan
         kalemde sebep yazılır, onaylanınca stok düzelir.
@@ -78,7 +79,7 @@ function CountList({ counts }: { counts: readonly StockCount[] }) {
       <Rows counts={running} />
       {finished.length > 0 && <SectionHeading title="Biten" />}
       <Rows counts={finished} />
-    </div>
+    </PageColumn>
   );
 }
 

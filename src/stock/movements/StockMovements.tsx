@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
@@ -35,7 +36,7 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
   const cost = seesCosts ? cardCostText(card) : '';
   const nothingToExport = isBusy || shown.length === 0;
   return (
-    <div className={styles.page}>
+    <PageColumn>
       {cost && <p className={styles.note}>{cost}</p>}
       {namesPlaces && (
         <ChoiceChipGroup
@@ -66,6 +67,6 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
           </LongList>
         </div>
       )}
-    </div>
+    </PageColumn>
   );
 }

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { pickDate } from '#/kit/dialogs/pickDate';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -46,7 +47,7 @@ export function StockReportsPage() {
     <>
       <TopBar title="Stok raporları" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <ChoiceChipGroup
             label="Rapor"
             options={reportKinds}
@@ -89,7 +90,7 @@ export function StockReportsPage() {
             ) : (
               <IconNoticeRow icon={IconInsights} message="Bu raporda gösterilecek kayıt yok." />
             ))}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

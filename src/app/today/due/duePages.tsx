@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { MaintenanceDueRow, PaymentDueRow, WarrantyEndingRow } from '#/app/today/due/dueRows';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -62,11 +63,11 @@ function DuePage<Item extends { id: string }>({ items, ...page }: DuePageProps<I
         )}
         {items && items.length > 0 && (
           <div className={styles.body}>
-            <div className={styles.card}>
+            <RowsCard>
               <LongList items={items} rowHeight={76}>
                 {page.children}
               </LongList>
-            </div>
+            </RowsCard>
           </div>
         )}
       </PageWidthBox>

@@ -7,6 +7,7 @@ import { useLive } from '#/data/useLive';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -53,7 +54,7 @@ export function ReminderPage({ title, device, summary, onReminded, ...page }: Re
     <>
       <TopBar title={title} />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={16}>
           <div>
             <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
             <p className={styles.hint}>{joinNonBlankWithDot(summary)}</p>
@@ -94,7 +95,7 @@ export function ReminderPage({ title, device, summary, onReminded, ...page }: Re
             </Card>
           )}
           <div className={styles.otherWays}>{page.children}</div>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );
