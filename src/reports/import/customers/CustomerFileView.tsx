@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import type { CustomerRecord } from '#/model/customer';
@@ -42,51 +43,53 @@ export function CustomerFileView(view: CustomerFileViewProps) {
 
   return (
     <>
-      <div className={styles.body}>
-        <div className={styles.file}>
-          <IconDocument aria-hidden />
-          <b>{file.fileName}</b>
-          <Button disabled={busy} onClick={onChooseFile}>
-            Başka dosya
-          </Button>
-        </div>
-        <OptionRow
-          kind="switch"
-          label="Sütun adları satırı var"
-          detail={headerRowDetail(headerRow)}
-          on={headerRow !== null}
-          onChanged={(on) => onChanged({ headerRow: on ? file.detectedHeaderRow : null })}
-        />
-        <div>
-          <SectionHeading title="Hangi sütun ne?" />
-          {roles.map((role, column) => (
-            <CustomerColumnRow
-              key={column}
-              file={file}
-              column={column}
-              role={role}
-              mayWriteBalances={mayWriteBalances}
-              onChosen={(chosen) => onChanged({ roles: roles.with(column, chosen) })}
-            />
-          ))}
-          {!isMapped && (
-            <p className={styles.error} role="alert">
-              En az bir sütunu "Ad / soyad" ya da "Telefon" seç.
-            </p>
-          )}
-        </div>
-        <CustomerImportSummary rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
-        {hasSamePhones && (
+      <PageWidthBox>
+        <div className={styles.body}>
+          <div className={styles.file}>
+            <IconDocument aria-hidden />
+            <b>{file.fileName}</b>
+            <Button disabled={busy} onClick={onChooseFile}>
+              Başka dosya
+            </Button>
+          </div>
           <OptionRow
             kind="switch"
-            label="Aynı telefonlu satırları da ekle"
-            detail="Kapalıyken atlanır; aynı müşteri iki kez açılmaz."
-            on={withSamePhone}
-            onChanged={(on) => onChanged({ withSamePhone: on })}
+            label="Sütun adları satırı var"
+            detail={headerRowDetail(headerRow)}
+            on={headerRow !== null}
+            onChanged={(on) => onChanged({ headerRow: on ? file.detectedHeaderRow : null })}
           />
-        )}
-        <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
-      </div>
+          <div>
+            <SectionHeading title="Hangi sütun ne?" />
+            {roles.map((role, column) => (
+              <CustomerColumnRow
+                key={column}
+                file={file}
+                column={column}
+                role={role}
+                mayWriteBalances={mayWriteBalances}
+                onChosen={(chosen) => onChanged({ roles: roles.with(column, chosen) })}
+              />
+            ))}
+            {!isMapped && (
+              <p className={styles.error} role="alert">
+                En az bir sütunu "Ad / soyad" ya da "Telefon" seç.
+              </p>
+            )}
+          </div>
+          <CustomerImportSummary rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
+          {hasSamePhones && (
+            <OptionRow
+              kind="switch"
+              label="Aynı telefonlu satırları da ekle"
+              detail="Kapalıyken atlanır; aynı müşteri iki kez açılmaz."
+              on={withSamePhone}
+              onChanged={(on) => onChanged({ withSamePhone: on })}
+            />
+          )}
+          <CustomerRowsPreview rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
+        </div>
+      </PageWidthBox>
       <BottomActionBar
         primaryLabel={`${wanted.length} müşteriyi aktar`}
         primaryIcon={IconAddGroup}

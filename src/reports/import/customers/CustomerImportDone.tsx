@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { formatLira } from '#/kit/text/money';
 import {
   type CustomerImportProgress,
@@ -23,32 +24,34 @@ export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: C
   const added = progress.customerIds.length;
   const owed = debts.reduce((sum, debt) => sum + debt, 0);
   return (
-    <div className={styles.outcome}>
-      {interruption ? (
-        <IconFailed className={styles.failed} aria-hidden />
-      ) : (
-        <IconDone className={styles.done} aria-hidden />
-      )}
-      <b>{added} müşteri eklendi.</b>
-      {interruption && (
-        <p className={styles.error} role="alert">
-          {interruption}
-        </p>
-      )}
-      {!interruption && debts.length > 0 && (
-        <p>
-          {debts.length} müşteriye açılış bakiyesi yazıldı (toplam {formatLira(owed)}). Alacaklar listesinde
-          görünür.
-        </p>
-      )}
-      <Button variant="contained" fullWidth onClick={onClose}>
-        Müşterilere dön
-      </Button>
-      {added > 0 && (
-        <Button startIcon={<IconUndo />} disabled={busy} onClick={onUndo}>
-          Yanlış oldu, geri al
+    <PageWidthBox>
+      <div className={styles.outcome}>
+        {interruption ? (
+          <IconFailed className={styles.failed} aria-hidden />
+        ) : (
+          <IconDone className={styles.done} aria-hidden />
+        )}
+        <b>{added} müşteri eklendi.</b>
+        {interruption && (
+          <p className={styles.error} role="alert">
+            {interruption}
+          </p>
+        )}
+        {!interruption && debts.length > 0 && (
+          <p>
+            {debts.length} müşteriye açılış bakiyesi yazıldı (toplam {formatLira(owed)}). Alacaklar listesinde
+            görünür.
+          </p>
+        )}
+        <Button variant="contained" fullWidth onClick={onClose}>
+          Müşterilere dön
         </Button>
-      )}
-    </div>
+        {added > 0 && (
+          <Button startIcon={<IconUndo />} disabled={busy} onClick={onUndo}>
+            Yanlış oldu, geri al
+          </Button>
+        )}
+      </div>
+    </PageWidthBox>
   );
 }

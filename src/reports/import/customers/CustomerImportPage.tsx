@@ -1,11 +1,10 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
@@ -33,6 +32,7 @@ export function CustomerImportPage() {
   const existing = useLive(customers);
   const [file, setFile] = useState<CustomerFile>();
   const [progress, setProgress] = useState<CustomerImportProgress>();
+  const latest = useRef<CustomerImportProgress>(undefined);
   const [debts, setDebts] = useState<readonly number[]>([]);
   const [isUndoing, setUndoing] = useState(false);
   const [message, setMessage] = useState('');
@@ -64,7 +64,12 @@ export function CustomerImportPage() {
     const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
     setDebts(withBalances ? rows.map(({ balance }) => balance).filter((balance) => balance >= 1) : []);
     const batches = customerImportBatches({ rows, withBalances, repository, now: new Date(), newId });
-    await sendCustomerBatches(batches, { onProgress: setProgress });
+    await sendCustomerBatches(batches, {
+      onProgress(current) {
+        latest.current = current;
+        setProgress(current);
+      },
+    });
   }
 
   async function undo(arrived: CustomerImportProgress) {
@@ -77,7 +82,7 @@ export function CustomerImportPage() {
     if (!confirmed || !isOpen()) return;
     setUndoing(true);
     try {
-      const kept = await undoCustomerImport(arrived, repository);
+      const kept = await undoCustomerImport(() => latest.current ?? arrived, repository);
       if (kept === undefined) return;
       const whoStayed =
         kept > 0 ? ` ${kept} müşteriye kayıt girildiği için silinmedi; istersen arşive al.` : '';
@@ -121,7 +126,7 @@ export function CustomerImportPage() {
   return (
     <>
       <TopBar title="Excel'den müşteri aktar" isHeld={isRunning} />
-      <PageWidthBox>{content()}</PageWidthBox>
+      {content()}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import LinearProgress from '@mui/material/LinearProgress';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import type { CustomerImportProgress } from '#/reports/import/customers/sendCustomerBatches';
 import styles from './CustomerImportPage.module.css';
 
@@ -6,15 +7,17 @@ import styles from './CustomerImportPage.module.css';
 export function CustomerImportRunning({ progress }: { progress?: CustomerImportProgress }) {
   const { total, customerIds } = progress ?? { total: 0, customerIds: [] };
   return (
-    <div className={styles.outcome} role="status">
-      <LinearProgress
-        className={styles.progress}
-        variant={total > 0 ? 'determinate' : 'indeterminate'}
-        value={total > 0 ? (100 * customerIds.length) / total : undefined}
-        aria-label="İlerleme"
-      />
-      <b>{total > 0 ? `Aktarılıyor: ${customerIds.length} / ${total}` : 'Geri alınıyor…'}</b>
-      <p className={styles.muted}>Bu ekrandan çıkma.</p>
-    </div>
+    <PageWidthBox>
+      <div className={styles.outcome} role="status">
+        <LinearProgress
+          className={styles.progress}
+          variant={total > 0 ? 'determinate' : 'indeterminate'}
+          value={total > 0 ? (100 * customerIds.length) / total : undefined}
+          aria-label="İlerleme"
+        />
+        <b>{total > 0 ? `Aktarılıyor: ${customerIds.length} / ${total}` : 'Geri alınıyor…'}</b>
+        <p className={styles.muted}>Bu ekrandan çıkma.</p>
+      </div>
+    </PageWidthBox>
   );
 }

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import { Card } from '#/kit/frames/Card';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { webAddress } from '#/platform/deployment';
 import { shareCustomerImportTemplate } from '#/reports/import/importTemplates';
@@ -21,43 +22,45 @@ export function CustomerImportStart({
   onChooseFile,
 }: CustomerImportStartProps) {
   return (
-    <div className={styles.body}>
-      <div>
-        <h2 className={styles.heading}>Defterini taşı</h2>
-        <p>Müşteri listeni Excel (.xlsx) ya da CSV dosyasından al. Her satır bir müşteri olsun.</p>
-      </div>
-      <Card title="Sütunlar">
-        <div className={styles.notes}>
-          {['Ad Soyad', 'Telefon', 'Adres', 'Not', 'Açık bakiye'].map((name) => (
-            <StatusNote key={name} tone="bilgi">
-              {name}
-            </StatusNote>
-          ))}
+    <PageWidthBox>
+      <div className={styles.body}>
+        <div>
+          <h2 className={styles.heading}>Defterini taşı</h2>
+          <p>Müşteri listeni Excel (.xlsx) ya da CSV dosyasından al. Her satır bir müşteri olsun.</p>
         </div>
-        <p className={styles.muted}>
-          Sütun adları farklıysa da olur; sonraki adımda hangi sütunun ne olduğunu sen seçersin. Ad ve soyad
-          ayrı sütunlardaysa ikisini de "Ad / soyad" seç.
-        </p>
-        {mayWriteBalances && (
+        <Card title="Sütunlar">
+          <div className={styles.notes}>
+            {['Ad Soyad', 'Telefon', 'Adres', 'Not', 'Açık bakiye'].map((name) => (
+              <StatusNote key={name} tone="bilgi">
+                {name}
+              </StatusNote>
+            ))}
+          </div>
           <p className={styles.muted}>
-            Açık bakiye, müşterinin carisine "Açılış bakiyesi" borcu olarak yazılır.
+            Sütun adları farklıysa da olur; sonraki adımda hangi sütunun ne olduğunu sen seçersin. Ad ve soyad
+            ayrı sütunlardaysa ikisini de "Ad / soyad" seç.
+          </p>
+          {mayWriteBalances && (
+            <p className={styles.muted}>
+              Açık bakiye, müşterinin carisine "Açılış bakiyesi" borcu olarak yazılır.
+            </p>
+          )}
+        </Card>
+        <Button variant="contained" startIcon={<IconUpload />} loading={busy} onClick={onChooseFile}>
+          Dosya seç
+        </Button>
+        <Button startIcon={<IconDownload />} onClick={shareCustomerImportTemplate}>
+          Boş şablonu indir
+        </Button>
+        {message && (
+          <p className={styles.error} role="alert">
+            {message}
           </p>
         )}
-      </Card>
-      <Button variant="contained" startIcon={<IconUpload />} loading={busy} onClick={onChooseFile}>
-        Dosya seç
-      </Button>
-      <Button startIcon={<IconDownload />} onClick={shareCustomerImportTemplate}>
-        Boş şablonu indir
-      </Button>
-      {message && (
-        <p className={styles.error} role="alert">
-          {message}
+        <p className={styles.muted}>
+          İpucu: liste bilgisayardaysa {webAddress}'a girip aynı yerden aktarabilirsin.
         </p>
-      )}
-      <p className={styles.muted}>
-        İpucu: liste bilgisayardaysa {webAddress}'a girip aynı yerden aktarabilirsin.
-      </p>
-    </div>
+      </div>
+    </PageWidthBox>
   );
 }

@@ -1,7 +1,7 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { deleteCustomersOnServer } from '#/customers/deleteCustomers';
 import { cloudFailure } from '#/data/cloudFailure';
-import { commitCounted } from '#/data/pendingWrites';
+import { commitCounted, waitForPendingWrites } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import type { Write } from '#/model/writes';
 import type { CustomerImportProgress } from '#/reports/import/customers/sendCustomerBatches';
@@ -10,18 +10,21 @@ import { requireServer } from '#/reports/import/requireServer';
 
 const debtsAtOnce = 400;
 
-type Arrived = Pick<CustomerImportProgress, 'customerIds' | 'debtIds'>;
-
 /**
  * Takes back the opening debts, then the customers. Whoever has records by now stays, and so does a debt that was paid
- * on. Gives how many customers stayed; undefined when the person may not delete.
+ * on. Gives how many customers stayed; undefined when the person may not delete. `latest` tells how far the import has
+ * come by then.
  */
 export async function undoCustomerImport(
-  { customerIds, debtIds }: Arrived,
+  latest: () => CustomerImportProgress,
   repository: DataRepository,
 ): Promise<number | undefined> {
   if (refuseDeleteUnlessOwner(repository)) return undefined;
   await requireServer(repository);
+  await waitForPendingWrites();
+  const { customerIds, debtIds, sent, state } = latest();
+  // They would arrive after everybody else has been taken back.
+  if (state === 'stalled' && customerIds.length < sent) throw new Error('customers still wait on the phone');
   for (const ids of groupsOf(debtIds, debtsAtOnce)) {
     await deleteDebts(ids.map((id) => ({ path: repository.path('isler', id), delete: true })));
   }
