@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import type { Strokes } from '#/contracts/signature/strokes';
 import { useBusy } from '#/kit/controls/useBusy';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import IconCheck from '~icons/ic/round-check';
 import IconRefresh from '~icons/ic/round-refresh';
 import styles from './SignatureActions.module.css';
@@ -24,6 +25,8 @@ export function SignatureActions({
   const [saving, runOnce] = useBusy();
   return (
     <div className={styles.actions}>
+      {/* A finger that signs up to the edge of the glass goes back on many phones. */}
+      <UnsavedChangesGuard isDirty={() => strokes.length > 0} />
       <Button
         variant="outlined"
         startIcon={<IconRefresh />}
