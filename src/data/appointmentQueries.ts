@@ -11,6 +11,7 @@ import {
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
+import { watchWholeList } from '#/data/watchWholeList';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
@@ -86,14 +87,17 @@ export const watchCompletedAppointments = (
   repository: DataRepository,
   { technicianUid, limit = 1000 }: { technicianUid?: string; limit?: number } = {},
 ) =>
-  appointments(repository, {
-    filters: [
-      ...(technicianUid ? [['atananUid', '==', technicianUid] as const] : []),
-      ['durum', '==', 'tamam'],
-    ],
-    order: '-zaman',
-    limit,
-  });
+  watchWholeList(
+    questionOf(repository, {
+      filters: [
+        ...(technicianUid ? [['atananUid', '==', technicianUid] as const] : []),
+        ['durum', '==', 'tamam'],
+      ],
+      order: '-zaman',
+      limit,
+    }),
+    appointment.read,
+  );
 
 export const loadAppointmentsOfCustomer = (
   repository: DataRepository,

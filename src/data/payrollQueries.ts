@@ -1,6 +1,7 @@
 import { map } from 'rxjs';
 import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
 import { commissionPayment, salaryPayment, technicianPayment } from '#/model/olderPayments';
 import { payProfile } from '#/model/payProfile';
@@ -19,7 +20,7 @@ export const watchStaffTransactions = (
   repository: DataRepository,
   { memberId, limit }: { memberId?: string; limit: number },
 ) =>
-  watchList(
+  watchWholeList(
     {
       path: repository.path('personelHareketleri'),
       filters: memberId ? [['kisiUid', '==', memberId]] : [],
@@ -50,7 +51,7 @@ export const watchTechnicianPayments = (
   repository: DataRepository,
   { technicianUid, limit = 500 }: { technicianUid?: string; limit?: number } = {},
 ) =>
-  watchList(
+  watchWholeList(
     {
       path: repository.path('ustaOdemeleri'),
       filters: technicianUid ? [['ustaUid', '==', technicianUid]] : [],

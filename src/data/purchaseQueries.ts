@@ -2,6 +2,7 @@ import { combineLatest, map, type Observable } from 'rxjs';
 import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
+import { watchWholeList } from '#/data/watchWholeList';
 import { compareByNamePlain } from '#/kit/text/order';
 import {
   joinPurchasePrices,
@@ -67,7 +68,7 @@ export const watchSuppliers = (repository: DataRepository) =>
   );
 
 export const watchSupplierTransactions = (repository: DataRepository) =>
-  watchList(
+  watchWholeList(
     { path: repository.path('tedarikciHareketleri'), order: '-tarih', limit: 1000 },
     supplierMovement.read,
   );

@@ -1,3 +1,4 @@
+import type { WholeList } from '#/data/watchWholeList';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type EarningsSummary, earningsBalance, technicianBalanceSummary } from '#/model/earnings';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
@@ -35,8 +36,21 @@ export function balanceDataSignature(records: StaffRecords): string {
 export const earningJobs = (jobs: readonly AppointmentRecord[], isPaidByJob: boolean) =>
   isPaidByJob ? jobs : jobs.filter(({ hakedis }) => hakedis >= 1);
 
-/** Full lists reach back to their last record; together they are complete since the latest of those. */
-export function latestDay(...ends: (Date | false)[]): Date | undefined {
-  const days = ends.filter((end) => end !== false);
-  return days.length > 0 ? new Date(Math.max(...days.map((day) => day.getTime()))) : undefined;
+interface Listed<T> {
+  list: WholeList<T> | undefined;
+  /** As many as were asked for. */
+  most: number;
+  dayOf: (record: T) => Date;
+}
+
+/** A full list reaches back to its last record; of one that isn't all here only the server knows the sum. */
+export function listedSince<T>({ list, most, dayOf }: Listed<T>): Date | undefined {
+  if (!list?.isComplete) return new Date();
+  return list.records.length === most ? dayOf(list.records.at(-1)!) : undefined;
+}
+
+/** Together the lists are complete since the latest of their days. */
+export function latestDay(...days: (Date | undefined)[]): Date | undefined {
+  const known = days.filter((day) => day !== undefined);
+  return known.length > 0 ? new Date(Math.max(...known.map((day) => day.getTime()))) : undefined;
 }

@@ -5,13 +5,14 @@ import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQ
 import { useWatch } from '#/data/useWatch';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
-import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
+import { latestDay, listedSince, type StaffRecords } from '#/payroll/balance/staffRecords';
 
 /**
  * Enough for a young business. For an older one the server adds up, and the lists only tell that something has
  * changed: thousands of jobs would take long to arrive.
  */
 const mostEntries = 500;
+const nothing = { records: [] };
 
 export interface StaffPayRecords {
   /** Undefined until there is something to show. */
@@ -33,18 +34,19 @@ export function useStaffPayRecords(mostJobs = 100): StaffPayRecords {
 
   const recordsOf = useMemo(() => {
     if (!entries.value || !isRead) return undefined;
-    const listedSince = latestDay(
-      entries.value.length === mostEntries && entries.value.at(-1)!.tarih,
-      // Without one of the lists the server has to say what everybody is owed.
-      jobs.value ? jobs.value.length === mostJobs && jobs.value.at(-1)!.zaman : new Date(),
-      payments.value ? payments.value.length === mostJobs && payments.value.at(-1)!.tarih : new Date(),
+    const since = latestDay(
+      listedSince({ list: entries.value, most: mostEntries, dayOf: ({ tarih }) => tarih }),
+      listedSince({ list: jobs.value, most: mostJobs, dayOf: ({ zaman }) => zaman }),
+      listedSince({ list: payments.value, most: mostJobs, dayOf: ({ tarih }) => tarih }),
     );
-    const [allEntries, allJobs, allPayments] = [entries.value, jobs.value ?? [], payments.value ?? []];
+    const { records: allEntries } = entries.value;
+    const { records: allJobs } = jobs.value ?? nothing;
+    const { records: allPayments } = payments.value ?? nothing;
     return (uid: string): StaffRecords => ({
       entries: allEntries.filter(({ kisiUid }) => kisiUid === uid),
       jobs: allJobs.filter(({ atananUid }) => atananUid === uid),
       payments: allPayments.filter(({ ustaUid }) => ustaUid === uid),
-      listedSince,
+      listedSince: since,
     });
   }, [entries.value, jobs.value, payments.value, isRead, mostJobs]);
 
@@ -55,8 +57,8 @@ export function useStaffPayRecords(mostJobs = 100): StaffPayRecords {
   }
   return {
     recordsOf,
-    jobs: jobs.value ?? [],
-    payments: payments.value ?? [],
+    jobs: jobs.value?.records ?? [],
+    payments: payments.value?.records ?? [],
     error: entries.error,
     retry,
   };

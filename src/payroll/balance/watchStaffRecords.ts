@@ -3,11 +3,12 @@ import { watchCompletedAppointments } from '#/data/appointmentQueries';
 import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQueries';
 import type { DataRepository } from '#/data/repository';
 import { hasSignInAccount } from '#/model/staffMovement';
-import { latestDay, type StaffRecords } from '#/payroll/balance/staffRecords';
+import { latestDay, listedSince, type StaffRecords } from '#/payroll/balance/staffRecords';
 
 /** How many of a member's entries his account lists, and how many of his jobs. */
 const mostEntries = 500;
 const mostJobs = 300;
+const nothing = { records: [], isComplete: true };
 
 /** One member's account. Whoever has no sign-in was never given a job. */
 export function watchStaffRecords(repository: DataRepository, uid: string): Observable<StaffRecords> {
@@ -15,17 +16,17 @@ export function watchStaffRecords(repository: DataRepository, uid: string): Obse
   const hasJobs = hasSignInAccount(uid);
   return combineLatest({
     entries: watchStaffTransactions(repository, { memberId: uid, limit: mostEntries }),
-    jobs: hasJobs ? watchCompletedAppointments(repository, ofJobs) : of([]),
-    payments: hasJobs ? watchTechnicianPayments(repository, ofJobs) : of([]),
+    jobs: hasJobs ? watchCompletedAppointments(repository, ofJobs) : of(nothing),
+    payments: hasJobs ? watchTechnicianPayments(repository, ofJobs) : of(nothing),
   }).pipe(
     map(({ entries, jobs, payments }) => ({
-      entries,
-      jobs,
-      payments,
+      entries: entries.records,
+      jobs: jobs.records,
+      payments: payments.records,
       listedSince: latestDay(
-        entries.length === mostEntries && entries.at(-1)!.tarih,
-        jobs.length === mostJobs && jobs.at(-1)!.zaman,
-        payments.length === mostJobs && payments.at(-1)!.tarih,
+        listedSince({ list: entries, most: mostEntries, dayOf: ({ tarih }) => tarih }),
+        listedSince({ list: jobs, most: mostJobs, dayOf: ({ zaman }) => zaman }),
+        listedSince({ list: payments, most: mostJobs, dayOf: ({ tarih }) => tarih }),
       ),
     })),
   );

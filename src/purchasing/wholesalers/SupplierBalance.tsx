@@ -1,10 +1,11 @@
+import type { WholeList } from '#/data/watchWholeList';
 import { formatLira } from '#/kit/text/money';
 import type { SupplierMovement } from '#/model/supplierMovement';
 import { useSupplierBalance } from '#/purchasing/wholesalers/useSupplierBalance';
 
 interface SupplierBalanceProps {
   /** Of all wholesalers, as they are loaded. */
-  movements: readonly SupplierMovement[];
+  movements: WholeList<SupplierMovement>;
   /** Without one, what is owed to all of them. */
   supplierId?: string;
   prefix?: string;
@@ -12,5 +13,5 @@ interface SupplierBalanceProps {
 
 export function SupplierBalance({ movements, supplierId, prefix = '' }: SupplierBalanceProps) {
   const balance = useSupplierBalance(movements, supplierId);
-  return <b>{prefix + formatLira(balance)}</b>;
+  return <b>{prefix + (balance === undefined ? '—' : formatLira(balance))}</b>;
 }

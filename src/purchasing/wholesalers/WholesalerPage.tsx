@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
+import type { WholeList } from '#/data/watchWholeList';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -72,14 +73,14 @@ export function WholesalerPage({ supplierId }: { supplierId: string }) {
 interface WholesalerAccountProps {
   supplier: SupplierRecord;
   /** Of all wholesalers. */
-  movements: readonly SupplierMovement[];
+  movements: WholeList<SupplierMovement>;
 }
 
 function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
   const { repository } = useAppState();
   const now = useNow();
   const { id, tel, adres } = supplier;
-  const own = movements.filter((one) => one.tedarikciId === id);
+  const own = movements.records.filter((one) => one.tedarikciId === id);
   const hasPhone = tel.trim() !== '';
   const add = (tur: SupplierMovement['tur']) => () => addSupplierMovement(repository, supplier, tur);
   return (
@@ -116,12 +117,13 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
         Uygulamada ödeme alınırken "Toptancı POS" ve bu toptancı seçildiyse kart ödemesi buraya otomatik
         yazılır; elle yalnız uygulama dışında çekileni ekle.
       </p>
-      {own.length === 0 ? (
+      {own.length === 0 && movements.isComplete && (
         <EmptyState
           icon={IconReceipt}
           message="Bu toptancıdan henüz alış yok. Faturayı okut ya da elle gir."
         />
-      ) : (
+      )}
+      {own.length > 0 && (
         <ul className={styles.movements}>
           {own.map((movement) => (
             <SupplierMovementRow

@@ -1,9 +1,12 @@
 import { useAppState } from '#/account/appState';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
+import type { WholeList } from '#/data/watchWholeList';
 import { IconAction } from '#/kit/controls/IconAction';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -18,12 +21,16 @@ import { addWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
 import IconAddBusiness from '~icons/ic/outline-add-business';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconReceipt from '~icons/ic/outline-receipt-long';
-import styles from './WholesalersPage.module.css';
 
 export function WholesalersPage() {
   const { repository } = useAppState();
   const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
   const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);
+
+  function retry() {
+    suppliers.retry();
+    movements.retry();
+  }
   return (
     <>
       <TopBar
@@ -36,12 +43,12 @@ export function WholesalersPage() {
           />
         }
       />
-      {suppliers.error ? (
-        <ReadErrorView title="Toptancılar açılamadı" onRetry={suppliers.retry} />
+      {suppliers.error || movements.error ? (
+        <ReadErrorView title="Toptancılar açılamadı" onRetry={retry} />
       ) : (
         <PageWidthBox>
-          {suppliers.value ? (
-            <Wholesalers suppliers={suppliers.value} movements={movements.value ?? []} />
+          {suppliers.value && movements.value ? (
+            <Wholesalers suppliers={suppliers.value} movements={movements.value} />
           ) : (
             <LoadingView />
           )}
@@ -58,7 +65,7 @@ export function WholesalersPage() {
 
 interface WholesalersProps {
   suppliers: readonly SupplierRecord[];
-  movements: readonly SupplierMovement[];
+  movements: WholeList<SupplierMovement>;
 }
 
 function Wholesalers({ suppliers, movements }: WholesalersProps) {
@@ -71,9 +78,9 @@ function Wholesalers({ suppliers, movements }: WholesalersProps) {
       />
     );
   return (
-    <div className={styles.body}>
+    <PageColumn>
       <SupplierBalance movements={movements} prefix="Toptancılara toplam borç " />
-      <div className={styles.card}>
+      <RowsCard>
         {suppliers.map(({ id, ad, tel }) => (
           <ListRow
             key={id}
@@ -83,7 +90,7 @@ function Wholesalers({ suppliers, movements }: WholesalersProps) {
             onTap={() => pushScreen(wholesalerPage, { supplierId: id })}
           />
         ))}
-      </div>
-    </div>
+      </RowsCard>
+    </PageColumn>
   );
 }

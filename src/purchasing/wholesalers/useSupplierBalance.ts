@@ -4,23 +4,30 @@ import { within } from '#/data/cloudFailure';
 import { waitForPendingWrites } from '#/data/pendingWrites';
 import { sumOfSupplierBalance } from '#/data/purchaseQueries';
 import type { DataRepository } from '#/data/repository';
+import type { WholeList } from '#/data/watchWholeList';
 import { type SupplierMovement, supplierBalance } from '#/model/supplierMovement';
 
 /** So many movements are loaded at most: a list of that length may lack older ones. */
 const mostLoaded = 1000;
 
-/** What is owed to one wholesaler, or to all. Where the phone's list may be cut off, the server adds up. */
-export function useSupplierBalance(movements: readonly SupplierMovement[], supplierId?: string): number {
+/**
+ * What is owed to one wholesaler, or to all. Where the phone's list may be cut off, the server adds up. Undefined
+ * while only the server could tell.
+ */
+export function useSupplierBalance(
+  { records, isComplete }: WholeList<SupplierMovement>,
+  supplierId?: string,
+): number | undefined {
   const { repository } = useAppState();
   const [answer, setAnswer] = useState<number>();
-  const own = supplierId ? movements.filter((one) => one.tedarikciId === supplierId) : movements;
+  const own = supplierId ? records.filter((one) => one.tedarikciId === supplierId) : records;
   const loaded = supplierBalance(own);
   const newest = own[0]?.id;
-  const isCutOff = movements.length >= mostLoaded;
+  const lacksSome = !isComplete || records.length >= mostLoaded;
 
   // Asked again whenever the loaded part has changed.
   useEffect(() => {
-    if (!isCutOff) return;
+    if (!lacksSome) return;
     let isWanted = true;
     void serverSupplierBalance(repository, supplierId).then((balance) => {
       if (isWanted) setAnswer(balance);
@@ -28,9 +35,9 @@ export function useSupplierBalance(movements: readonly SupplierMovement[], suppl
     return () => {
       isWanted = false;
     };
-  }, [repository, supplierId, isCutOff, newest, loaded]);
+  }, [repository, supplierId, lacksSome, newest, loaded]);
 
-  return isCutOff ? (answer ?? loaded) : loaded;
+  return lacksSome ? (answer ?? (isComplete ? loaded : undefined)) : loaded;
 }
 
 async function serverSupplierBalance(repository: DataRepository, supplierId: string | undefined) {
