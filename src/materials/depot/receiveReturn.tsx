@@ -7,6 +7,7 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { quantityOf } from '#/materials/depot/requestTexts';
@@ -67,7 +68,8 @@ interface ReturnDialogProps {
 }
 
 function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: ReturnDialogProps) {
-  const [typed, setTyped] = useState(() => kalemler.map(({ miktar }) => formatDecimalTr(miktar)));
+  const [claimed] = useState(() => kalemler.map(({ miktar }) => formatDecimalTr(miktar)));
+  const [typed, setTyped] = useState(claimed);
   const [backToStock, setBackToStock] = useState(stokaGeri);
   return (
     <DialogFrame
@@ -85,6 +87,7 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
         </>
       }
     >
+      <UnsavedChangesGuard isDirty={() => typed !== claimed} />
       <div className={styles.form}>
         <p className={styles.explanation}>
           {ustaAd || 'Usta'} şunları getirdiğini yazdı. Eksik ya da farklı geldiyse gelen miktarı düzelt.

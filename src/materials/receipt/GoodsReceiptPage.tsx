@@ -4,6 +4,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
@@ -28,7 +29,8 @@ export interface GoodsReceiptProps {
 /** Goods have come and are counted. Only the numbers leave this page: who opened it books them. */
 export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
   const page = usePage<GoodsReceipt>();
-  const [counts, setCounts] = useState(() => initialCounts(lines));
+  const [expected] = useState(() => initialCounts(lines));
+  const [counts, setCounts] = useState(expected);
   const [note, setNote] = useState('');
   const receipt = goodsReceiptOf(counts, note);
   const type = (row: number, typed: Partial<TypedCount>) =>
@@ -49,6 +51,7 @@ export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
 
   return (
     <>
+      <UnsavedChangesGuard isDirty={() => counts !== expected || note.trim() !== ''} />
       <TopBar title={title} />
       <PageWidthBox>
         <PageColumn gap={14}>

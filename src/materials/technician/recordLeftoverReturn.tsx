@@ -9,6 +9,7 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import {
   brokenReason,
@@ -59,7 +60,8 @@ interface ReturnSheetProps {
 
 function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
   const [reason, setReason] = useState<ReturnReason>(cancelled ? 'İş iptal oldu' : 'Artan malzeme');
-  const [typed, setTyped] = useState(() => returnPrefill(lines, cancelled?.lines ?? []));
+  const [prefilled] = useState(() => returnPrefill(lines, cancelled?.lines ?? []));
+  const [typed, setTyped] = useState(prefilled);
   return (
     <SheetFrame
       title="Depoya iade"
@@ -70,6 +72,7 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
         </Button>
       }
     >
+      <UnsavedChangesGuard isDirty={() => typed !== prefilled} />
       <div className={styles.form}>
         {cancelled && <b>{cancelled.job.musteriAd}</b>}
         <ChoiceChipGroup
