@@ -109,3 +109,25 @@ test('the owner’s own count of a vehicle is booked at once', async () => {
   expect(cloud.stored(`${root}/zimmetler/ali`)).toMatchObject({ kalemler: { s_vida: { miktar: 6 } } });
   expect(quantity('vida')).toBe(5);
 });
+
+test('what two counts have found missing is missing once, and the later of them is right', async () => {
+  const quantityAfter = async (later: number, order: readonly string[]) => {
+    const fields = { konum: 'depo', durum: 'sayiliyor', sayanUid: 'can', satirlar: lines };
+    await cloud.write('', { path: `${root}/stok/klima`, update: { miktar: 10 } });
+    for (const [id, sayilan] of Object.entries({ ilk: 8, son: later })) {
+      await cloud.write('can', { path: `${root}/sayimlar/${id}`, set: fields });
+      await count('klima', { sayilan, sebep: 'hasar' }, id);
+      await new Promise((resolve) => setTimeout(resolve, 2));
+    }
+    cloud.now = new Date();
+    for (const id of ['ilk', 'son']) {
+      for (const islem of ['gonder', 'onayaGonder'])
+        await cloud.call(countStep, 'can', { sayimId: id, islem });
+    }
+    for (const sayimId of order) await cloud.call(countStep, 'patron', { sayimId, islem: 'onayla' });
+    return quantity('klima');
+  };
+  expect(await quantityAfter(8, ['ilk', 'son'])).toBe(8);
+  expect(await quantityAfter(7, ['ilk', 'son'])).toBe(7);
+  expect(await quantityAfter(7, ['son', 'ilk'])).toBe(7);
+});

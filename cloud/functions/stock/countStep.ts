@@ -13,7 +13,7 @@ import {
   stockCount,
   thresholdExceeded,
 } from '#/model/stockCount';
-import { stockMovement } from '#/model/stockMovement';
+import { type StockMovementRecord, stockMovement } from '#/model/stockMovement';
 import type { UserRecord } from '#/model/user';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { type Answer, type Call, callable } from '#cloud/functions/callable';
@@ -164,7 +164,7 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
 /** What lay there at the moment of counting: what moved since doesn't count against the counter. */
 async function expectedQuantity(
   key: string,
-  { stokId, sayimAni }: StockCountLine,
+  line: StockCountLine,
   count: StockCount,
   stock: StockBook,
   root: string,
@@ -173,15 +173,46 @@ async function expectedQuantity(
   const holder = holderOf(count);
   const now = holder
     ? ((await stock.linesOf(holder)).get(key)?.miktar ?? 0)
-    : ((await stock.card(stokId))?.quantity ?? 0);
-  if (!stokId || !sayimAni) return now;
+    : ((await stock.card(line.stokId))?.quantity ?? 0);
+  const moved = await movedSinceCounted(line, count, root, read);
+  return exactQuantity(moved.reduce((quantity, { miktar }) => quantity - miktar, now));
+}
+
+/** In the place that the count is of. */
+async function movedSinceCounted(
+  { stokId, sayimAni }: StockCountLine,
+  count: StockCount,
+  root: string,
+  read: Reader,
+): Promise<StockMovementRecord[]> {
+  if (!stokId || !sayimAni) return [];
   const later = await read.list(`${root}/stokHareketleri`, (all) =>
     all.where('stokId', '==', stokId).where('tarih', '>', sayimAni).orderBy('tarih', 'desc'),
   );
-  const moved = later
-    .filter(({ fields }) => (fields.tasiyici ?? '') === holder)
-    .reduce((total, { id, fields }) => total + stockMovement.read(id, fields, sayimAni).miktar, 0);
-  return exactQuantity(now - moved);
+  return later
+    .filter(({ fields }) => (fields.tasiyici ?? '') === holderOf(count))
+    .map(({ id, fields }) => stockMovement.read(id, fields, sayimAni));
+}
+
+/**
+ * Two counts may have found the same thing missing before either was approved. What an earlier count has corrected
+ * meanwhile isn't corrected again, and after a later one nothing is left to correct.
+ */
+async function leftToCorrect(
+  key: string,
+  line: StockCountLine,
+  count: StockCount,
+  root: string,
+  read: Reader,
+): Promise<number> {
+  let left = count.farklar[key]!.fark;
+  for (const { tur, kaynak, tarih, miktar } of await movedSinceCounted(line, count, root, read)) {
+    if (tur !== 'sayim') continue;
+    const other = kaynak ? await read.record(stockCount, `${root}/sayimlar/${kaynak}`) : undefined;
+    if ((other?.satirlar[key]?.sayimAni ?? tarih) > line.sayimAni!) return 0;
+    left -= miktar;
+  }
+  return exactQuantity(left);
 }
 
 function countAgain(count: StockCount, keys: readonly string[], { caller }: StepCall): Answer {
@@ -216,13 +247,18 @@ async function sendReasons(count: StockCount, call: StepCall, read: Reader): Pro
 async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<Answer> {
   const { caller, cloud } = call;
   const stock = new StockBook(caller.business, read, cloud.now);
-  for (const [key, { fark }] of Object.entries(count.farklar)) {
-    const line = count.satirlar[key];
-    if (!line) continue;
+  const corrections = await Promise.all(
+    Object.keys(count.farklar).flatMap((key) => {
+      const line = count.satirlar[key];
+      if (!line) return [];
+      return leftToCorrect(key, line, count, caller.root, read).then((quantity) => ({ line, quantity }));
+    }),
+  );
+  for (const { line, quantity } of corrections) {
     const reason = countDifferenceReasons.find((one) => one.key === line.sebep)?.label ?? '';
     const text = joinNonBlankWithDot([reason, line.not]);
     const cause = { kind: 'sayim', source: count.id, text, by: count.sayanAd } as const;
-    await stock.move(line, fark, cause, holderOf(count) || undefined);
+    await stock.move(line, quantity, cause, holderOf(count) || undefined);
   }
   const { writes, messages } = stock.outcome();
   const answer = changed(count, { durum: 'tamam', bitis: cloud.now, ...approval }, call);
