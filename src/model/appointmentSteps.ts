@@ -44,11 +44,6 @@ export const requestAssignmentFields = ({ uid, name }: Assignee): Fields => ({
   ustaAd: name,
 });
 
-/** Closed by the office: nothing more to do. */
-export const appointmentClosingFields = (closed: boolean, now: Date): Fields => ({
-  kapanis: closed ? now : removed,
-});
-
 const missingItems = listOf(missingItem);
 
 export interface ControlDecision {

@@ -9,7 +9,6 @@ export const leadStates = [
   { key: 'olumsuz', label: 'Olumsuz' },
   { key: 'musteri', label: 'Müşteri oldu' },
 ] as const;
-export type LeadState = (typeof leadStates)[number]['key'];
 
 export interface LeadNote {
   tarih: Date;

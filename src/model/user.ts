@@ -55,7 +55,6 @@ const servicePrice = part({
 });
 const documentSummary = part({ id: text, ad: text, tur: text, no: text, bitis: date, pdf: truth });
 export type ServicePriceEntry = ReturnType<typeof servicePrice.read>;
-export type DocumentSummaryEntry = ReturnType<typeof documentSummary.read>;
 
 /** The ten settings that some members of the team may not see; where they lie, `hiddenSettings.ts` tells. */
 const settings = {
@@ -70,7 +69,6 @@ const settings = {
   iban: text,
   satinAlmaEsigi: limitFrom(1, 5_000),
 };
-export type BusinessSettings = Pick<UserRecord, keyof typeof settings>;
 
 /** One document a sign-in. The owner's is the business record too; on all others the business fields are empty. */
 export const user = record({

@@ -26,11 +26,3 @@ export async function fitJpeg(
   if (!jpeg) throw new Error('Picture not writable');
   return new Uint8Array(await jpeg.arrayBuffer());
 }
-
-/** Width divided by height, of the picture as it is seen. */
-export async function imageRatio(file: Blob): Promise<number> {
-  const picture = await createImageBitmap(file);
-  const ratio = picture.width / picture.height;
-  picture.close();
-  return ratio;
-}

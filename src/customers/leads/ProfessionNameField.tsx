@@ -12,7 +12,7 @@ interface ProfessionNameFieldProps {
 export function ProfessionNameField({ value, onChanged }: ProfessionNameFieldProps) {
   const suggestions = professionNameSuggestions(value);
   return (
-    <div className={styles.field}>
+    <div>
       <TextField
         label="Meslek"
         placeholder="Örn.su tesisatı, klima, kombi"

@@ -25,7 +25,7 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
           </div>
           <div className={styles.jobs}>
             {jobs.map((job) => (
-              <div key={job.id} className={styles.job}>
+              <div key={job.id}>
                 {job === plan.current && <div className={styles.label}>{currentJobLabel(job, now)}</div>}
                 <FieldJobCard
                   job={job}

@@ -54,7 +54,7 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
       {today.length === 0 && <p className={styles.hint}>{emptyDayText(technicians.length > 0, canGive)}</p>}
       <div ref={box} className={styles.scroller}>
         {offeredWidth > 0 && rows.length > 0 && (today.length > 0 || canGive) && (
-          <div className={styles.chart} style={{ width: scale.width }}>
+          <div style={{ width: scale.width }}>
             <div className={styles.hours} style={{ marginLeft: labelWidth }}>
               {hours.map((one) => (
                 <span key={one}>{String(one).padStart(2, '0')}</span>

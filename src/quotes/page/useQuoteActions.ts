@@ -53,5 +53,3 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     cancelAsApprover: () => rejectQuoteAsApprover(repository, quote, page),
   };
 }
-
-export type QuoteActions = ReturnType<typeof useQuoteActions>;

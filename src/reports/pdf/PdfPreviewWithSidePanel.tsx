@@ -5,7 +5,7 @@ import styles from './PdfPreviewWithSidePanel.module.css';
 export function PdfPreviewWithSidePanel({ preview, side }: { preview: ReactNode; side: ReactNode }) {
   return (
     <div className={styles.body}>
-      <div className={styles.preview}>{preview}</div>
+      <div>{preview}</div>
       <div className={styles.side}>{side}</div>
     </div>
   );

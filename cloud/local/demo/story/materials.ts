@@ -8,7 +8,6 @@ import {
   deliveryConfirmedFields,
   handOverFields,
   preparedFields,
-  returnReceiptFields,
   saleHandOverFields,
   usedOnJobFields,
 } from '#/model/materialRequestSteps';
@@ -123,24 +122,6 @@ function takeFromVehicle(
     const booking = { card: stokId!, quantity: -miktar, holder: holderOf(technician) };
     firm.warehouse.book({ ...booking, kind: 'sarf', by: technician, source: visitId, visitId });
   }
-}
-
-/** What came back from a job. */
-export function returnToDepot(firm: Firm, technician: Technician, lines: readonly MaterialLine[]): void {
-  const tasiyici = holderOf(technician);
-  const request = sendRequest(firm, {
-    tur: 'iade',
-    ad: 'İade',
-    neden: 'Artan malzeme',
-    kalemler: [...lines],
-    ustaUid: technician,
-    ustaAd: nameOf(technician),
-    tasiyici,
-  });
-  firm.diary.at(firm.after(25), () => {
-    changeRequest(firm, request, returnReceiptFields({ backToStock: true }, actor('depo'), firm.now));
-    firm.warehouse.transfer('iade', tasiyici, lines, { by: 'depo', source: request.id });
-  });
 }
 
 /** Goods that a customer takes with him. */
