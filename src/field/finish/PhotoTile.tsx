@@ -3,6 +3,7 @@ import type { PhotoState } from '#/field/finish/finishState';
 import { PhotoFrame } from '#/field/photos/PhotoFrame';
 import { PhotoImage } from '#/field/photos/PhotoImage';
 import { usePhotoBytes } from '#/field/photos/usePhotoBytes';
+import { useBusy } from '#/kit/controls/useBusy';
 import IconCamera from '~icons/ic/outline-add-a-photo';
 import IconClose from '~icons/ic/round-close';
 import styles from './PhotoTile.module.css';
@@ -37,9 +38,11 @@ export function PhotoTile({ path, label, state, onRetry, onRemove }: PhotoTilePr
   );
 }
 
-export function TakePhotoTile({ onTap }: { onTap: () => void }) {
+export function TakePhotoTile({ onTap }: { onTap: () => Promise<void> }) {
+  // A slow phone needs a moment to keep the photo: a second one meanwhile would be one too many.
+  const [isTaking, runOnce] = useBusy();
   return (
-    <button type="button" className={styles.take} onClick={onTap}>
+    <button type="button" className={styles.take} disabled={isTaking} onClick={() => runOnce(onTap)}>
       <IconCamera aria-hidden />
       <b>Fotoğraf çek</b>
       <span>En az 1, en çok 4; son kontrolde ve formda görünür</span>
