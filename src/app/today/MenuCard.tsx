@@ -5,7 +5,7 @@ import { officeNavigation } from '#/app/officeNavigation';
 
 /** For those whose work has no hours, such as accounting: a phone's bottom bar has room for few of their pages. */
 export function MenuCard() {
-  const [, ...others] = officeNavigation(useCurrentUser(), useBusiness());
+  const others = officeNavigation(useCurrentUser(), useBusiness()).filter((entry) => !entry.inBottomBar);
   return (
     <BusinessMenuSectionCard
       entries={others.map(({ key, label, icon }) => ({ key, title: label, icon }))}
