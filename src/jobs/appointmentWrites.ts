@@ -16,19 +16,14 @@ import { type Fields, removed } from '#/model/writes';
 const change = (repository: DataRepository, id: string, fields: Fields, label: string, refusal?: string) =>
   trackPendingWrite([{ path: repository.path('randevular', id), update: fields }], label, refusal);
 
-/** A technician in a cellar may hear late that the visit is no longer his. */
+/** Why a technician's change was refused: in a cellar he hears late of what the office has decided. */
+export const visitWasTaken = 'iş iptal edildi ya da artık sende değil';
+
 export const setAppointmentState = (
   repository: DataRepository,
   id: string,
   state: AppointmentRecord['durum'],
-) =>
-  change(
-    repository,
-    id,
-    appointmentStateFields(state, new Date()),
-    'İşin durumu',
-    'iş iptal edildi ya da artık sende değil',
-  );
+) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu', visitWasTaken);
 
 export const cancelAppointment = (repository: DataRepository, id: string, reason: string) =>
   change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');

@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { followPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { visitWasTaken } from '#/jobs/appointmentWrites';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toLowerCaseTr } from '#/kit/text/turkish';
@@ -34,7 +35,7 @@ export async function finishSurvey(
 ): Promise<void> {
   const path = repository.path('randevular', appointmentId);
   const update = { durum: 'tamam', kesifNotu: note.trim() };
-  const failure = await followPendingWrite([{ path, update }], 'Keşif');
+  const failure = await followPendingWrite([{ path, update }], 'Keşif', visitWasTaken);
   if (!failure) await removePreference(draftKey(appointmentId));
 }
 

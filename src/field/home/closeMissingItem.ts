@@ -7,6 +7,7 @@ import { missingItemPhotoPath } from '#/data/photos/photoPaths';
 import { enqueuePhoto } from '#/data/photos/photos';
 import type { DataRepository } from '#/data/repository';
 import { takeJobPhoto } from '#/field/photos/takeJobPhoto';
+import { visitWasTaken } from '#/jobs/appointmentWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -62,6 +63,7 @@ async function closeMissingItem(
   const failure = await followPendingWrite(
     [{ path: repository.path('randevular', job.id), update }],
     'Eksik',
+    visitWasTaken,
   );
   // The job was taken from him meanwhile: what he did there is proved by the photo all the same.
   if (photo && cloudFailure(failure)?.code === 'permission-denied') {
