@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { materialRequest } from '#/model/materialRequest';
-import { computeRestockLines, incomingQuantities, levelNoteForLine } from '#/model/restock';
+import { awaitsMaterial, computeRestockLines, incomingQuantities, levelNoteForLine } from '#/model/restock';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { vehicleLevels } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
@@ -35,8 +35,13 @@ test('material counts as coming until the technician has confirmed it', () => {
     [{ durum: 'teslim', ustaOnay: 'onaylandi' }, 0],
     [{ durum: 'teslim' }, 0],
     [{ tur: 'iade' }, 0],
+    [{ tur: 'liste', randevuIptal: true }, 0],
   ];
   for (const [fields, quantity] of rows) expect(coming(fields), JSON.stringify(fields)).toBe(quantity);
+
+  const awaits = (fields: Fields) => awaitsMaterial([request(fields)], 'arac_1');
+  expect(awaits({ tur: 'liste', tasiyici: 'arac_1' })).toBe(true);
+  expect(awaits({ tur: 'liste', tasiyici: 'arac_2' })).toBe(false);
 });
 
 test('the note says how much should be there', () => {

@@ -2,6 +2,11 @@ import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
 import { compareByNamePlain } from '#/kit/text/order';
 import type { MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
+import {
+  awaitsTechnicianConfirmation,
+  isCancelledJobList,
+  isCorrectionRequested,
+} from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
 
@@ -11,11 +16,17 @@ export const vehicleQuantityOf = (custody: StockCustodyRecord | null, cardId: st
     .reduce((total, line) => total + line.miktar, 0);
 
 /** Asked for or handed over, but not yet confirmed: from then on it lies in the vehicle. */
-const isOnItsWay = ({ tur, durum, ustaOnay }: MaterialRequestRecord) =>
-  (tur === 'liste' || tur === 'ek') &&
-  (durum === 'bekliyor' ||
-    durum === 'hazir' ||
-    (durum === 'teslim' && (ustaOnay === 'bekliyor' || ustaOnay === 'duzeltme')));
+const isOnItsWay = (one: MaterialRequestRecord) =>
+  (one.tur === 'liste' || one.tur === 'ek') &&
+  !isCancelledJobList(one) &&
+  (one.durum === 'bekliyor' ||
+    one.durum === 'hazir' ||
+    awaitsTechnicianConfirmation(one) ||
+    isCorrectionRequested(one));
+
+/** What was asked for this very vehicle would be nobody's, should it be removed meanwhile. */
+export const awaitsMaterial = (requests: readonly MaterialRequestRecord[], holderId: string) =>
+  requests.some((one) => one.tasiyici === holderId && isOnItsWay(one));
 
 /** By stock card, of the requests that concern a vehicle. */
 export function incomingQuantities(requests: readonly MaterialRequestRecord[]): Map<string, number> {
