@@ -1,8 +1,9 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
-import { watchTeamVehicles } from '#/data/materialQueries';
+import { watchTeamVehicles, watchVehicleRequests } from '#/data/materialQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useWatch } from '#/data/useWatch';
@@ -18,6 +19,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { normalisedPlate, vehicleProblem } from '#/materials/vehicles/vehicleForm';
+import { awaitsMaterial } from '#/model/restock';
 import { teamTechnicians } from '#/model/rights';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import {
@@ -25,6 +27,7 @@ import {
   isVehicleRemovable,
   type TeamVehicle,
   teamVehicleWrites,
+  vehicleDepotId,
   vehicleOfMember,
 } from '#/model/teamVehicle';
 import IconEngineering from '~icons/ic/outline-engineering';
@@ -42,6 +45,11 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
   const business = useBusiness();
   const { close, isOpen } = usePage();
   const { value: vehicles } = useWatch(() => watchTeamVehicles(repository), [repository]);
+  const { value: requests } = useWatch(
+    () => (vehicle ? watchVehicleRequests(repository, vehicle.id) : EMPTY),
+    [repository, vehicle?.id],
+  );
+  const isAwaiting = vehicle && requests && awaitsMaterial(requests, vehicleDepotId(vehicle.id));
   const [ad, setName] = useState(vehicle?.ad ?? '');
   const [plaka, setPlate] = useState(vehicle?.plaka ?? '');
   const [selected, setSelected] = useState<ReadonlySet<string>>(() => new Set(vehicle?.uyeler));
@@ -170,10 +178,15 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
               {problem}
             </p>
           )}
-          {vehicle && isRemovable && (
+          {vehicle && isRemovable && isAwaiting === false && (
             <Button color="error" onClick={() => remove(vehicle)}>
               Aracı kaldır
             </Button>
+          )}
+          {vehicle && isRemovable && isAwaiting && (
+            <p className={styles.removal}>
+              Depodan bu araca malzeme gelecek. Aracı, malzeme teslim alınıp iade edilince kaldırabilirsin.
+            </p>
           )}
           {vehicle && !isRemovable && (
             <p className={styles.removal}>
