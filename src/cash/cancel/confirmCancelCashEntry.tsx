@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import { askCancellationReason } from '#/cash/askCancellationReason';
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
-import { findPaymentBehind, type PaymentKind, paymentKindOf } from '#/cash/cancel/paymentBehind';
+import { findPaymentBehind, mayTakeBack, type PaymentKind, paymentKindOf } from '#/cash/cancel/paymentBehind';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
@@ -56,14 +56,16 @@ async function cancelPayment(repository: DataRepository, entry: CashMovementReco
   });
   if (!answer) return;
 
-  async function cancelBoth(reason: string) {
+  async function cancelBoth(reason: string): Promise<string> {
     const path = await findPaymentBehind(repository, entry, kind);
+    if (path && !(await mayTakeBack(repository, path, kind)))
+      return 'Kendine yapılan ödemeyi iptal edemezsin; patron iptal eder.';
     const payment = path ? { path, more: kind.more } : undefined;
     await cancelCashEntry(repository, { payment, cashId: entry.id, reason, label: kind.label });
+    return 'İptal edildi.';
   }
   try {
-    await whileBusy('İptal ediliyor…', cancelBoth(answer.reason));
-    showSnackMessage('İptal edildi.');
+    showSnackMessage(await whileBusy('İptal ediliyor…', cancelBoth(answer.reason)));
   } catch (error) {
     console.error('Ödemenin kaydı okunamadı: ', error);
     showSnackMessage('Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.');

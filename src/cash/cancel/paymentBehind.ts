@@ -1,7 +1,8 @@
 import { within } from '#/data/cloudFailure';
-import { type FieldFilter, readList } from '#/data/query';
+import { type FieldFilter, readList, readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
+import { mayPayStaffMember } from '#/model/rights';
 import { supplierMovement } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
 
@@ -14,6 +15,8 @@ export interface PaymentKind {
   label: string;
   /** What else changes in the cancelled payment. */
   more?: Fields;
+  /** Names the person who was paid. */
+  person?: string;
 }
 
 const kinds: Record<string, PaymentKind> = {
@@ -21,22 +24,26 @@ const kinds: Record<string, PaymentKind> = {
     collection: 'personelHareketleri',
     alsoCancelled: 'Çalışanın carisindeki kayıt da',
     label: 'İptal',
+    person: 'kisiUid',
     more: { etki: 0 },
   },
   maas: {
     collection: 'maasOdemeleri',
     alsoCancelled: 'Eski maaş ödemesi de',
     label: 'Maaş ödemesinin iptali',
+    person: 'kisiId',
   },
   usta: {
     collection: 'ustaOdemeleri',
     alsoCancelled: 'Ustanın hak ediş ödemesi de',
     label: 'Usta ödemesinin iptali',
+    person: 'ustaUid',
   },
   prim: {
     collection: 'primOdemeleri',
     alsoCancelled: 'Satışçının prim ödemesi de',
     label: 'Prim ödemesinin iptali',
+    person: 'satisciUid',
   },
 };
 const wholesalerPayment: PaymentKind = {
@@ -77,4 +84,18 @@ export async function findPaymentBehind(
     payment = written.find((one) => one.tur === 'odeme' && !one.kasaId && one.tutar === entry.tutar);
   }
   return payment && repository.path(collection, payment.id);
+}
+
+/** Whoever keeps the books can't take back what he himself was paid. Without a connection the server decides. */
+export async function mayTakeBack(
+  { person }: DataRepository,
+  path: string,
+  kind: PaymentKind,
+): Promise<boolean> {
+  if (!kind.person) return true;
+  const paidTo = await within(
+    6,
+    readOne(path, (_, fields) => fields[kind.person!]),
+  ).catch(() => null);
+  return typeof paidTo !== 'string' || mayPayStaffMember(person, paidTo);
 }
