@@ -89,6 +89,10 @@ const ofPerson = (uid: string | undefined): Omit<Question, 'path'> => ({
   limit: 1000,
 });
 export const watchCashCustody = (repository: DataRepository, uid?: string) =>
-  watchList({ path: repository.path('nakitZimmet'), ...ofPerson(uid) }, cashCustody.read);
+  watchWholeList({ path: repository.path('nakitZimmet'), ...ofPerson(uid) }, cashCustody.read).pipe(
+    map(({ records }) => records),
+  );
 export const watchCashHandovers = (repository: DataRepository, uid?: string) =>
-  watchList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read);
+  watchWholeList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read).pipe(
+    map(({ records }) => records),
+  );
