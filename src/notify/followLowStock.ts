@@ -1,5 +1,6 @@
 import type { SessionState } from '#/account/SessionState';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import type { StockCardRecord } from '#/model/stockCard';
 import { cardsFallenLow } from '#/model/stockLevel';
 import { showLocalNotification } from '#/platform/notifications';
 
@@ -12,11 +13,19 @@ export function followLowStock({ activeStockCards, business, currentUser }: Sess
   let quantities: ReadonlyMap<string, number> | undefined;
   const following = activeStockCards.subscribe((cards) => {
     if (!cards) return;
-    for (const { ad, birim, miktar } of quantities ? cardsFallenLow(cards, quantities) : []) {
-      const left = `Stokta ${formatQuantityWithUnit(birim, miktar)} kaldı.`;
-      void showLocalNotification(`Stok azaldı: ${ad}`, left);
-    }
+    const fallen = quantities ? cardsFallenLow(cards, quantities) : [];
+    for (const { title, body } of lowStockNotices(fallen)) void showLocalNotification(title, body);
     quantities = new Map(cards.map(({ id, miktar }) => [id, miktar]));
   });
   return () => following.unsubscribe();
+}
+
+/** A phone that was off over a weekend learns of many at once: they share one notice. */
+function lowStockNotices(cards: readonly StockCardRecord[]) {
+  const left = ({ birim, miktar }: StockCardRecord) => formatQuantityWithUnit(birim, miktar);
+  if (cards.length <= 3) {
+    return cards.map((card) => ({ title: `Stok azaldı: ${card.ad}`, body: `Stokta ${left(card)} kaldı.` }));
+  }
+  const first = cards.slice(0, 3).map((card) => `${card.ad} ${left(card)}`);
+  return [{ title: `Stok azaldı: ${cards.length} ürün`, body: first.join(' · ') }];
 }
