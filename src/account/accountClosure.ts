@@ -4,13 +4,13 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
 import { supportPhone } from '#/platform/deployment';
 
 export const accountClosureMessage = (person: UserRecord) =>
   [
     'Merhaba, Ortafel hesabımı kapatmak istiyorum.',
-    `Firma: ${person.firmaAdi || person.kullaniciAdi}`,
+    `Firma: ${businessDisplayName(person)}`,
     `Kullanıcı adı: ${person.kullaniciAdi}`,
   ].join('\n');
 

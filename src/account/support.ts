@@ -4,7 +4,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { text } from '#/model/record';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
 import { supportPhone } from '#/platform/deployment';
 
 /** Lines that help the support line, such as how many photos wait. `app` adds what later floors know. */
@@ -17,7 +17,7 @@ export function supportMessageText(
 ): string {
   const writer = person ?? business;
   const lines = ['Merhaba, Ortafel desteğe yazıyorum.'];
-  if (business) lines.push(`Firma: ${business.firmaAdi || business.kullaniciAdi}`);
+  if (business) lines.push(`Firma: ${businessDisplayName(business)}`);
   if (writer?.kullaniciAdi) {
     const name = isEmployeeUser(writer) && writer.calisanAdi ? ` (${writer.calisanAdi}, ekip)` : '';
     lines.push(`Kullanıcı: ${writer.kullaniciAdi}${name}`);

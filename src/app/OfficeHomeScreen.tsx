@@ -11,7 +11,7 @@ import { EntryScreens } from '#/app/shell/EntryScreens';
 import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
 import { currentActorName } from '#/model/rights';
-import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 const bell = <NotificationBell />;
 const firstSteps = <FirstSteps />;
@@ -37,7 +37,7 @@ export function OfficeHomeScreen() {
         search={menuPages.arama}
         header={
           <BusinessBrandBlock
-            name={business.firmaAdi || business.kullaniciAdi}
+            name={businessDisplayName(business)}
             logo={business.logo}
             subtitle={brandSubtitle(person, business)}
           />

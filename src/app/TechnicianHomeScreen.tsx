@@ -12,6 +12,7 @@ import { fieldHomePage, technicianAccountPage } from '#/field/pages';
 import { technicianMaterialPage } from '#/materials/pages';
 import { awaitsTechnicianConfirmation } from '#/model/materialRequestState';
 import { currentActorName } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import { ownAccountPage } from '#/payroll/pages';
 import IconWallet from '~icons/ic/baseline-account-balance-wallet';
 import IconAssignment from '~icons/ic/baseline-assignment';
@@ -77,7 +78,7 @@ export function TechnicianHomeScreen() {
       onSelect={setChosen}
       header={
         <BusinessBrandBlock
-          name={business.firmaAdi || business.kullaniciAdi}
+          name={businessDisplayName(business)}
           logo={business.logo}
           subtitle={`${currentActorName(person, business)} · Teknik servis`}
         />

@@ -2,7 +2,7 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { currentActorName } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What a business may write into its sales contract, in the order in which it is offered. */
 export const contractPlaceholders = [
@@ -16,7 +16,7 @@ export const contractPlaceholders = [
 
 /** The contract text of the business, filled in for one sale. A misspelt placeholder stays as typed. */
 export function fillContractTemplate(
-  { sozlesmeMetni, firmaAdi, kullaniciAdi }: UserRecord,
+  business: UserRecord,
   quote: QuoteRecord,
   sellerName: string,
   signedAt: Date,
@@ -25,12 +25,12 @@ export function fillContractTemplate(
     '{MÜŞTERİ}': quote.musteriAd,
     '{TARİH}': formatDateDdMmYyyy(signedAt),
     '{TOPLAM}': formatTl(quoteNetTotal(quote)),
-    '{FİRMA}': firmaAdi || kullaniciAdi,
+    '{FİRMA}': businessDisplayName(business),
     '{SATIŞÇI}': sellerName,
     '{TEKLİF NO}': quoteNumberLabel(quote),
   };
   // One pass: a customer who is called {TOPLAM} keeps his name.
-  return sozlesmeMetni.replace(/\{[^{}]*\}/g, (name) => values[name as keyof typeof values] ?? name);
+  return business.sozlesmeMetni.replace(/\{[^{}]*\}/g, (name) => values[name as keyof typeof values] ?? name);
 }
 
 /** Who signs for the firm. */

@@ -1,5 +1,5 @@
 import { compareTurkish } from '#/kit/text/turkish';
-import { isEmployeeUser, type TeamMemberEntry, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, type TeamMemberEntry, type UserRecord } from '#/model/user';
 
 /** Duties an employee can have, in the order in which they are offered. */
 export const departments = [
@@ -206,9 +206,7 @@ export const canUseServiceFormPdf = (person: UserRecord, business: UserRecord) =
 
 /** The name under which this person's new records stand. */
 export const currentActorName = (person: UserRecord, business: UserRecord) =>
-  isEmployeeUser(person)
-    ? person.calisanAdi || person.kullaniciAdi
-    : business.firmaAdi || business.kullaniciAdi;
+  isEmployeeUser(person) ? person.calisanAdi || person.kullaniciAdi : businessDisplayName(business);
 
 export function authorLabel(person: UserRecord, business: UserRecord): string {
   if (isEmployeeUser(person) || !business.isletme) return currentActorName(person, business);

@@ -119,6 +119,12 @@ export type UserRecord = RecordOf<typeof user>;
 
 export const readUserProfile = (uid: string, document: Fields): UserRecord => user.read(uid, document, never);
 
+/** Of a business that hasn't written its own yet, the name it signs in with. */
+export const businessDisplayName = ({
+  firmaAdi,
+  kullaniciAdi,
+}: Pick<UserRecord, 'firmaAdi' | 'kullaniciAdi'>) => firmaAdi || kullaniciAdi;
+
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
 

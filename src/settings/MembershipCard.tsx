@@ -2,14 +2,14 @@ import { useBusiness, useCurrentUser } from '#/account/appState';
 import { Card } from '#/kit/frames/Card';
 import { LogoBadge } from '#/kit/views/LogoBadge';
 import { departments } from '#/model/rights';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import styles from './MembershipCard.module.css';
 
 /** Whose team an employee belongs to, and what his duties let him see. */
 export function MembershipCard() {
   const person = useCurrentUser();
   const business = useBusiness();
-  const businessName = business.firmaAdi || business.kullaniciAdi;
+  const businessName = businessDisplayName(business);
   return (
     <Card>
       <div className={styles.head}>

@@ -3,7 +3,7 @@ import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { useNow } from '#/kit/useNow';
 import { currentActorName } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { businessDisplayName, isEmployeeUser } from '#/model/user';
 import { SettingsCards } from '#/settings/SettingsCards';
 
 export function SettingsPage() {
@@ -12,7 +12,7 @@ export function SettingsPage() {
   const today = formatDayMonthWeekday(useNow());
   return (
     <PageScaffold
-      eyebrow={`${business.firmaAdi || business.kullaniciAdi} · ${today}`}
+      eyebrow={`${businessDisplayName(business)} · ${today}`}
       title="Ayarlar"
       subtitle={
         isEmployeeUser(person)

@@ -7,6 +7,7 @@ import { staffPayroll } from '#/account/team/staffPayroll';
 import type { StaffFlow } from '#/account/team/useStaffFlow';
 import { newRequestId } from '#/data/cloudFunctions';
 import type { StaffPayProfile } from '#/model/payProfile';
+import { businessDisplayName } from '#/model/user';
 
 /** What has been answered so far. */
 interface Draft {
@@ -70,11 +71,10 @@ async function openSignIn(
     staffPayroll.get()?.savePayProfile(profile);
   }
   if (!flow.isHere()) return;
-  const { firmaAdi, kullaniciAdi } = flow.session.business.value;
   await showStaffCredentials(
     {
       name,
-      businessName: firmaAdi || kullaniciAdi,
+      businessName: businessDisplayName(flow.session.business.value),
       userName: answer.kullaniciAdi,
       password: answer.sifre,
       departments,

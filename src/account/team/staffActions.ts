@@ -12,7 +12,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { appointmentGiversText } from '#/model/appointmentGivers';
 import { payProfile } from '#/model/payProfile';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 
 /** A tap on a member on the card "Ekibim": password and sign-in. */
 export async function handleTeamCardMemberAction(member: UserRecord, flow: StaffFlow): Promise<void> {
@@ -98,11 +98,10 @@ async function renewStaffPassword(member: UserRecord, { session, isHere }: Staff
     'Yeni şifre hazırlanıyor…',
   );
   if (!answer || !isHere()) return;
-  const { firmaAdi, kullaniciAdi } = session.business.value;
   await showStaffCredentials(
     {
       name,
-      businessName: firmaAdi || kullaniciAdi,
+      businessName: businessDisplayName(session.business.value),
       userName: answer.kullaniciAdi,
       password: answer.sifre,
       departments: member.departmanlar,

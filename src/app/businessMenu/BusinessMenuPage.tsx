@@ -15,7 +15,7 @@ import { daysBetween } from '#/kit/text/calendar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
 import { needsRestock } from '#/model/stockLevel';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
 import styles from './BusinessMenuPage.module.css';
 
 /** "İşletmem": everything that manages the business, under six headings. */
@@ -34,7 +34,7 @@ export function BusinessMenuPage() {
 
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title="İşletmem"
       subtitle={businessMenuSubtitle(entries)}
       keyFigures={leadsTeam ? teamFigures(business, new Date()) : moneyFigures}

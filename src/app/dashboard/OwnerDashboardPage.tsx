@@ -28,6 +28,7 @@ import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import { staffDepartmentKeys } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import styles from './OwnerDashboardPage.module.css';
 
 /** "Genel bakış": the whole business at a glance, for the owner of a team. */
@@ -64,7 +65,7 @@ export function OwnerDashboardPage() {
   return (
     <>
       <HomeHeroHeader
-        name={business.firmaAdi || business.kullaniciAdi}
+        name={businessDisplayName(business)}
         logo={business.logo}
         title={greetingWithFirstName(now, business.yetkiliAdi)}
         subtitle={waitingSentence + todaySentence(work)}

@@ -33,7 +33,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { dueRecurringExpenses } from '#/model/recurringExpense';
 import { currentActorName } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { businessDisplayName, isEmployeeUser } from '#/model/user';
 import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
 import IconBuild from '~icons/ic/outline-build';
 import IconCar from '~icons/ic/outline-directions-car';
@@ -87,7 +87,7 @@ export function DayHomePage() {
   return (
     <>
       <HomeHeroHeader
-        name={business.firmaAdi || business.kullaniciAdi}
+        name={businessDisplayName(business)}
         logo={business.logo}
         {...heading}
         keyFigures={planned && !isBeginning ? dayKeyFigures(day, isEmployee ? undefined : due) : []}

@@ -4,10 +4,9 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { writePdf } from '#/reports/pdf/writePdf';
 

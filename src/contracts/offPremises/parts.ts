@@ -3,8 +3,7 @@ import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import type { CustomerRecord } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { pdfRule } from '#/reports/pdf/pdfRule';
 
 export interface OffPremisesSale {

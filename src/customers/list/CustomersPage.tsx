@@ -11,7 +11,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { isCustomerListed } from '#/model/customer';
-import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { customerImportPage, removedCustomersPage } from '#/reports/pages';
 import IconPersonAdd from '~icons/ic/outline-person-add-alt';
 import IconPersonOff from '~icons/ic/outline-person-off';
@@ -44,7 +44,7 @@ export function CustomersPage() {
 
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title="Müşteriler"
       subtitle={subtitle}
       keyFigures={isWide ? [] : keyFigures}

@@ -17,7 +17,7 @@ import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import type { Checklist } from '#/model/checklist';
-import { isEmployeeUser } from '#/model/user';
+import { businessDisplayName, isEmployeeUser } from '#/model/user';
 import IconDelete from '~icons/ic/outline-delete';
 import IconAdd from '~icons/ic/round-add';
 import styles from './ChecklistEditorPage.module.css';
@@ -25,7 +25,7 @@ import styles from './ChecklistEditorPage.module.css';
 /** A list without an id is a new one. */
 export function ChecklistEditorPage({ list }: { list: Checklist }) {
   const { repository } = useAppState();
-  const { firmaAdi, kullaniciAdi } = useBusiness();
+  const business = useBusiness();
   const isEmployee = isEmployeeUser(useCurrentUser());
   const { close, isOpen } = usePage();
   const [name, setName] = useState(list.ad);
@@ -58,7 +58,7 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
     <>
       <PageHeroHeader
         showBack
-        eyebrow={firmaAdi || kullaniciAdi}
+        eyebrow={businessDisplayName(business)}
         title="Kontrol listesi"
         subtitle={`${name.trim() || 'Yeni liste'} · ${entries.length} madde`}
         maxWidth={720}

@@ -14,7 +14,7 @@ import {
   serviceFormFileName,
   serviceFormShareText,
 } from '#/field/formpdf/serviceFormTexts';
-import { ownerSignature, teamSignature } from '#/field/formpdf/staffSignature';
+import { jobOfTechnician, ownerSignature, teamSignature } from '#/field/formpdf/staffSignature';
 import { closeJob } from '#/jobs/record/closeJob';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -23,6 +23,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { findCustomerById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
+import { businessDisplayName } from '#/model/user';
 import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
 import { useTrades } from '#/settings/useTrades';
 
@@ -53,16 +54,12 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
   );
   const staffSignature = business.isletme
     ? teamSignature(visit, signature)
-    : ownerSignature(
-        signature,
-        business.yetkiliAdi.trim() || business.firmaAdi || business.kullaniciAdi,
-        job.tarih,
-      );
+    : ownerSignature(signature, business.yetkiliAdi.trim() || businessDisplayName(business), job.tarih);
 
   const [withPhotos, setWithPhotos] = useState(true);
   const onRecord = customerOnRecord(job, visit);
   const pdf = useJobFormPdf({
-    job,
+    job: business.isletme ? jobOfTechnician(job, visit) : job,
     formNo,
     business,
     customer,

@@ -13,6 +13,7 @@ import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
 import IconEvent from '~icons/ic/outline-event';
 import IconEventAvailable from '~icons/ic/outline-event-available';
@@ -36,7 +37,7 @@ export function FieldHomePage() {
   return (
     <>
       <HomeHeroHeader
-        name={business.firmaAdi || business.kullaniciAdi}
+        name={businessDisplayName(business)}
         logo={business.logo}
         title={`${greetingForTime(now)}, ${firstName} Usta`}
         subtitle={

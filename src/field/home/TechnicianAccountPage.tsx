@@ -12,6 +12,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { LogoBadge } from '#/kit/views/LogoBadge';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { currentActorName, departmentsText } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import { SupportCard } from '#/settings/SupportCard';
 import IconDraw from '~icons/ic/outline-draw';
 import IconLock from '~icons/ic/outline-lock';
@@ -24,7 +25,7 @@ export function TechnicianAccountPage() {
   const business = useBusiness();
   const { value: jobs } = useOwnJobs();
   const name = currentActorName(person, business);
-  const firm = business.firmaAdi || business.kullaniciAdi;
+  const firm = businessDisplayName(business);
   return (
     <>
       <PageHeroHeader eyebrow={firm} title="Hesabım" maxWidth={720} />

@@ -1,11 +1,10 @@
 import type { Content } from 'pdfmake/interfaces';
 import { deviceSummary, formatDateAndTime } from '#/field/workshop/intakeTexts';
 import { formatPhoneTr } from '#/kit/text/phones';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfRule } from '#/reports/pdf/pdfRule';
 import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';

@@ -17,6 +17,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { WeekStrip } from '#/kit/views/WeekStrip';
+import { businessDisplayName } from '#/model/user';
 import IconEvent from '~icons/ic/outline-event';
 import styles from './AppointmentCalendarPage.module.css';
 
@@ -41,7 +42,7 @@ export function AppointmentCalendarPage() {
 
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title="Takvim"
       subtitle={calendar.areHere ? openAppointmentsNext7DaysText(calendar.appointments, today) : undefined}
       showBack={page.canLeave}

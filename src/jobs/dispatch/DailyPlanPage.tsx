@@ -20,6 +20,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { teamTechnicians } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import IconDone from '~icons/ic/outline-check-circle';
 import IconCar from '~icons/ic/outline-directions-car';
 import IconEvent from '~icons/ic/outline-event';
@@ -48,7 +49,7 @@ export function DailyPlanPage() {
   return (
     <>
       <HomeHeroHeader
-        name={business.firmaAdi || business.kullaniciAdi}
+        name={businessDisplayName(business)}
         logo={business.logo}
         title="Günün planı"
         subtitle={plan ? dailyPlanSentences(plan, salesWaiting.length) : 'Plan yükleniyor…'}

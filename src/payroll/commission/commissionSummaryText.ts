@@ -2,18 +2,18 @@ import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { describeCommissionRule } from '#/model/commissionRule';
 import { quoteNetTotal } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { commissionFigures, type SalespersonMonth } from '#/payroll/commission/salespersonMonth';
 
 /** The month as it is sent to the salesperson. */
 export function commissionSummaryText(
   month: SalespersonMonth,
   { label }: MonthPeriod,
-  { firmaAdi, kullaniciAdi }: Pick<UserRecord, 'firmaAdi' | 'kullaniciAdi'>,
+  business: Pick<UserRecord, 'firmaAdi' | 'kullaniciAdi'>,
 ): string {
   const { sales, commission, differences, payable } = commissionFigures(month);
   return [
-    `${firmaAdi || kullaniciAdi} · satış primi`,
+    `${businessDisplayName(business)} · satış primi`,
     `${month.name} · ${label}`,
     '',
     ...month.sales.map((quote) => `• ${quote.musteriAd}: ${formatLira(quoteNetTotal(quote))}`),

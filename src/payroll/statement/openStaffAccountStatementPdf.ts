@@ -1,13 +1,12 @@
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { type AccountLine, accountStatementForPeriod } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import { askStatementPeriod } from '#/payroll/statement/askStatementPeriod';
 import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAccountStatementPdf';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 
 interface ShownAccount {
   member: AccountMember;

@@ -3,11 +3,11 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { EarningsSummary } from '#/model/earnings';
+import { businessDisplayName } from '#/model/user';
 import { loadSettledBalance } from '#/payroll/balance/loadStaffBalanceTotals';
 import { messageStaffMember } from '#/payroll/messageStaffMember';
 import { buildEarningsStatementText, type EarningsStatement } from '#/payroll/technician/earningsStatement';
 import { type TechnicianWeek, technicianLabel } from '#/payroll/technician/technicianWeeks';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { printPdf } from '#/reports/pdf/sendPdf';
 
 interface ShownWeek extends TechnicianWeek {

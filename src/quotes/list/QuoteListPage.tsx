@@ -11,6 +11,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { businessDisplayName } from '#/model/user';
 import { QuoteList } from '#/quotes/list/QuoteList';
 import { openQuotesHeroText } from '#/quotes/list/quoteListFigures';
 import { quoteEditorPage } from '#/quotes/pages';
@@ -39,7 +40,7 @@ export function QuoteListPage({ filter }: { filter?: string }) {
 
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title="Teklifler"
       subtitle={quotes?.length ? openQuotesHeroText(quotes) : undefined}
       showBack={page.canLeave}

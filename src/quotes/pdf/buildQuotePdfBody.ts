@@ -7,6 +7,7 @@ import { deviceLine } from '#/model/device';
 import { labourLineAmount } from '#/model/labourLine';
 import { isRetailSale, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
+import { businessDisplayName } from '#/model/user';
 import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
 import {
   labourQuantityText,
@@ -19,7 +20,6 @@ import {
 } from '#/quotes/pdf/quotePdfTexts';
 import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';

@@ -3,7 +3,7 @@ import { formatDecimalTr } from '#/kit/text/numbers';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
 import type { LabourLine } from '#/model/labourLine';
 import { type CustomerApproval, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
   isRetailSale(quote) ? 'Satış belgesi' : 'Fiyat teklifi';
@@ -15,8 +15,8 @@ const dayLength = 24 * 3_600_000;
 export const quoteValidUntil = ({ tarih, gecerlilikGun }: QuoteRecord) =>
   new Date(tarih.getTime() + gecerlilikGun * dayLength);
 
-export const quoteMakerName = ({ yapan }: QuoteRecord, { firmaAdi, kullaniciAdi }: UserRecord) =>
-  yapan.trim() || firmaAdi || kullaniciAdi;
+export const quoteMakerName = ({ yapan }: QuoteRecord, business: UserRecord) =>
+  yapan.trim() || businessDisplayName(business);
 
 /** Over the two signatures: the customer's and the maker's. */
 export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): [string, string] {
@@ -30,7 +30,7 @@ export function quoteSignatureLabels(quote: QuoteRecord, business: UserRecord): 
 export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord): boolean {
   if (business.isletme) return quote.hazirlayanUid !== '';
   const maker = quote.yapan.trim();
-  const businessName = (business.firmaAdi || business.kullaniciAdi).trim();
+  const businessName = businessDisplayName(business).trim();
   return maker === '' || maker === businessName || maker === business.yetkiliAdi.trim();
 }
 

@@ -1,6 +1,5 @@
-import type { ServicePriceEntry, UserRecord } from '#/model/user';
+import { businessDisplayName, type ServicePriceEntry, type UserRecord } from '#/model/user';
 import { type PriceListDensity, priceListBody, priceListFooter } from '#/quotes/prices/priceListPdfParts';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface PrintedPriceList {

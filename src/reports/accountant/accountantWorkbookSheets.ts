@@ -7,7 +7,7 @@ import { jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { supplierMovementLabel } from '#/model/supplierMovement';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
 export type WorkbookSheets = ReadonlyMap<string, SheetRows>;
@@ -161,10 +161,10 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
 
 /** Whose books these are, of when, and what is missing in them. */
 function headRows({ start, end, missingParts }: MonthForAccountant, business: UserRecord): CellValue[][] {
-  const { firmaAdi, kullaniciAdi, vergiNo, vergiDairesi } = business;
+  const { vergiNo, vergiDairesi } = business;
   const missing = missingParts.length > 0 && `Eksik döküm: ${missingParts.join(', ')} okunamadı`;
   const rows: CellValue[][] = [
-    ['Firma', (firmaAdi || kullaniciAdi).trim()],
+    ['Firma', businessDisplayName(business).trim()],
     ['Vergi no', vergiNo],
     ['Vergi dairesi', vergiDairesi],
     ['Uyarı', missing || ''],

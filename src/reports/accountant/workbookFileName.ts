@@ -1,8 +1,10 @@
 import { monthKey } from '#/kit/text/dates';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 
 /** "Şişli-Klima-musavir-2026-11.xlsx": the accountant has the books of many. */
-export function workbookFileName({ firmaAdi, kullaniciAdi }: UserRecord, month: Date): string {
-  const company = (firmaAdi || kullaniciAdi).replace(/[^\p{L}\p{N}]+/gu, '-').replace(/^-|-$/g, '');
+export function workbookFileName(business: UserRecord, month: Date): string {
+  const company = businessDisplayName(business)
+    .replace(/[^\p{L}\p{N}]+/gu, '-')
+    .replace(/^-|-$/g, '');
   return `${company || 'ortafel'}-musavir-${monthKey(month)}.xlsx`;
 }

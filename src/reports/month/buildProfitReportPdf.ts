@@ -1,11 +1,10 @@
 import type { Content } from 'pdfmake/interfaces';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { ProfitFigures } from '#/reports/month/profitFigures';
 import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfRule } from '#/reports/pdf/pdfRule';
 import { writePdf } from '#/reports/pdf/writePdf';

@@ -1,10 +1,9 @@
 import { pushScreen } from '#/kit/pages/pageStack';
 import { monthKey } from '#/kit/text/dates';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
 import type { ProfitFigures } from '#/reports/month/profitFigures';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
-import { businessDisplayName } from '#/reports/pdf/pdfBusinessLogo';
 
 export const openProfitReportPdf = (business: UserRecord, figures: ProfitFigures) =>
   pushScreen(pdfPreviewPage, {

@@ -1,10 +1,8 @@
 import type { Content } from 'pdfmake/interfaces';
 import { nameInitials } from '#/kit/text/names';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
 import { pdfColors } from '#/reports/pdf/pdfColors';
-
-export const businessDisplayName = ({ firmaAdi, kullaniciAdi }: UserRecord) => firmaAdi || kullaniciAdi;
 
 /** The business's logo, or a disc with its initials. */
 export function pdfBusinessLogo(business: UserRecord, height = 56): Content & { width: number } {

@@ -2,7 +2,7 @@ import { within } from '#/data/cloudFailure';
 import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { ProfessionRecord } from '#/model/profession';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
 import { buildXlsxWorkbook, type SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 import { xlsxMime } from '#/reports/xlsx/workbookPackage';
@@ -71,7 +71,7 @@ export async function downloadOwnRecords(
       const rows = buildCollectionSheetRows(found, customerNames);
       if (rows.length > 0) workbook.set(sheet, rows);
     }
-    const name = ownRecordsFileName(business.firmaAdi || business.kullaniciAdi, now);
+    const name = ownRecordsFileName(businessDisplayName(business), now);
     const place = await saveFileToDevice(buildXlsxWorkbook(workbook), name, xlsxMime);
     if (place === null) return;
     showSnackMessage(

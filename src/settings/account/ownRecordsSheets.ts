@@ -1,7 +1,7 @@
 import { formatDate } from '#/kit/text/dates';
 import { comparePlain } from '#/kit/text/order';
 import { isMap, type StoredDate } from '#/model/record';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
@@ -117,7 +117,7 @@ interface AccountInfo {
 export function buildAccountInfoRows({ business, activityFields, failedSheets, now }: AccountInfo) {
   const rows: [string, string][] = [
     ['Bilgi', 'Değer'],
-    ['Firma', business.firmaAdi || business.kullaniciAdi],
+    ['Firma', businessDisplayName(business)],
     ['Kullanıcı adı', business.kullaniciAdi],
   ];
   const addUnlessEmpty = (label: string, value: string) => value && rows.push([label, value]);

@@ -14,6 +14,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { type StatTile, StatTileRow } from '#/kit/views/StatTileRow';
 import { mayUseStockAndSales } from '#/model/rights';
+import { businessDisplayName } from '#/model/user';
 import { StockList } from '#/stock/list/StockList';
 import { scanStockBarcode } from '#/stock/list/scanStockBarcode';
 import { type StockFigures, stockFigures } from '#/stock/list/stockFigures';
@@ -69,7 +70,7 @@ export function StockListPage() {
     <>
       {isHome ? (
         <PageHeroHeader
-          eyebrow={business.firmaAdi || business.kullaniciAdi}
+          eyebrow={businessDisplayName(business)}
           title="Stok"
           subtitle={figures && stockSubtitle(figures, seesStock)}
           actions={

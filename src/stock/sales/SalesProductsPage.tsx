@@ -11,6 +11,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import { stockCardsMatching } from '#/model/stockSearch';
+import { businessDisplayName } from '#/model/user';
 import { productPage } from '#/stock/pages';
 import { ProductPriceRow } from '#/stock/sales/ProductPriceRow';
 import IconSell from '~icons/ic/outline-sell';
@@ -31,7 +32,7 @@ export function SalesProductsPage() {
   );
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title="Ürünler"
       subtitle={
         cards && (cards.length > 0 ? `${cards.length} ürün` : 'Sattığın ürünler teklifte hazır gelir')

@@ -22,7 +22,7 @@ import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
-import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { businessDisplayName, isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
 import { quoteEditorPage } from '#/quotes/pages';
@@ -56,7 +56,7 @@ export function SalesRepHomePage() {
 
   return (
     <PageScaffold
-      eyebrow={business.firmaAdi || business.kullaniciAdi}
+      eyebrow={businessDisplayName(business)}
       title={greetingWithFirstName(
         now,
         isEmployeeUser(person) ? currentActorName(person, business) : business.yetkiliAdi,
