@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
-import { teamSignature } from '#/field/formpdf/staffSignature';
+import { jobOfTechnician, teamSignature } from '#/field/formpdf/staffSignature';
 import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
 import type { Fields } from '#/model/writes';
@@ -51,4 +51,11 @@ test('nobody signs for a team before its check; then the technician, or who has 
   expect(teamSignature(visit({ ...checked, kontrol: 'eksik' }), saved)).toBeUndefined();
   expect(teamSignature(approved, saved)).toMatchObject({ png: 'usta', ad: 'Hasan Çelik' });
   expect(teamSignature(approved, { ...saved, png: '' })).toMatchObject({ png: 'mudur', ad: 'Selim' });
+});
+
+test('the form of a team names the technician, not who wrote down the price', () => {
+  const written = job.read('i', { yapan: 'Ayşe (ofis)' }, now);
+  expect(jobOfTechnician(written, visit({ atananAd: ' Hasan Çelik ' })).yapan).toBe('Hasan Çelik');
+  expect(jobOfTechnician(written, visit({})).yapan).toBe('Ayşe (ofis)');
+  expect(jobOfTechnician(written, null).yapan).toBe('Ayşe (ofis)');
 });

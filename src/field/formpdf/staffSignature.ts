@@ -1,5 +1,6 @@
 import type { FormSignature } from '#/field/formpdf/buildServiceFormPdf';
 import type { AppointmentRecord } from '#/model/appointment';
+import type { JobRecord } from '#/model/job';
 import type { SavedSignature } from '#/model/savedSignature';
 
 type Saved = SavedSignature | null | undefined;
@@ -21,3 +22,9 @@ export function teamSignature(
 /** Who works alone signs on the day of the job. */
 export const ownerSignature = (saved: Saved, ad: string, tarih: Date): FormSignature | undefined =>
   saved?.png ? { png: saved.png, ad, tarih } : undefined;
+
+/** In a team the office writes the job: its form names who was at the customer's. */
+export const jobOfTechnician = (job: JobRecord, visit: AppointmentRecord | null | undefined): JobRecord => ({
+  ...job,
+  yapan: visit?.atananAd.trim() || job.yapan,
+});
