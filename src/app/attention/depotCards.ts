@@ -202,6 +202,8 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
       icon: IconPriceCheck,
       severity: 'uyari',
       summary: `${newCards.length} yeni stok kartı onay bekliyor`,
+      // The depot opens them, and knows no prices.
+      departments: ['muhasebe'],
       detail: preview(newCards.map((card) => card.ad)),
       lines: newCards.map((card) => ({
         key: `stokOnay:${card.id}`,

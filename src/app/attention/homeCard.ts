@@ -1,4 +1,5 @@
 import type { Icon } from '#/kit/views/icon';
+import type { Department } from '#/model/rights';
 
 export type HomeCardKind =
   | 'onay'
@@ -46,6 +47,8 @@ export interface HomeCard {
   summary: string;
   severity: 'uyari' | 'bilgi';
   lines: HomeCardLine[];
+  /** Who of the staff sees to it, where that isn't whoever sees to its kind. */
+  departments?: readonly Department[];
   /** A total, or the first of many. */
   detail?: string;
   onTap?: (() => unknown) | undefined;

@@ -52,6 +52,11 @@ test('what somebody of the staff answers for isn’t the owner’s', () => {
   const kinds = (duties: string[]) => splitWithTeam(cards, new Set(duties)).mine.map(({ kind }) => kind);
   expect(kinds([])).toEqual(['belge', 'stok', 'kontrol', 'gider']);
   expect(kinds(['depo', 'muhendis'])).toEqual(['belge', 'gider']);
+
+  // The depot can't price the products that it has opened.
+  const unpriced = [card('stok', 1, { departments: ['muhasebe'] })];
+  expect(splitWithTeam(unpriced, new Set(['depo'])).mine).toEqual(unpriced);
+  expect(splitWithTeam(unpriced, new Set(['depo', 'muhasebe'])).team).toEqual(unpriced);
 });
 
 test('one record is opened itself, several where they stand together', () => {

@@ -42,8 +42,8 @@ const departmentsOf: { [kind in HomeCardKind]?: readonly string[] } = {
 };
 
 export function splitWithTeam(cards: readonly HomeCard[], staffDepartments: ReadonlySet<string>) {
-  const isOfTeam = ({ kind }: HomeCard) =>
-    (departmentsOf[kind] ?? []).some((department) => staffDepartments.has(department));
+  const isOfTeam = ({ kind, departments = departmentsOf[kind] ?? [] }: HomeCard) =>
+    departments.some((department) => staffDepartments.has(department));
   return { mine: cards.filter((card) => !isOfTeam(card)), team: cards.filter(isOfTeam) };
 }
 
