@@ -16,7 +16,7 @@ const customersAmount =
 
 /** What the customer owes, and what he pays of it at once. */
 export function JobPrice({ editor }: { editor: JobEditor }) {
-  const { form, change, isTeam, isNew, total, opened } = editor;
+  const { form, change, isTeam, isNew, total, opened, paidOnSale } = editor;
   const materials = jobMaterialsTotal(form);
   const explains = isTeam && !roundingNoticeForMoneyText(form.iscilik);
   return (
@@ -38,7 +38,8 @@ export function JobPrice({ editor }: { editor: JobEditor }) {
         )}
         <b>{formatLira(total)}</b>
       </div>
-      {isNew && total > 0 && <PaymentNow editor={editor} />}
+      {isNew && total > 0 && !paidOnSale && <PaymentNow editor={editor} />}
+      {isNew && paidOnSale && <p className={styles.hint}>Bu iş satıştan geldi; ödemesi satışta alınır.</p>}
       {opened.job && jobTotal(opened.job) > 0 && <PaidBefore job={opened.job} editor={editor} />}
     </>
   );

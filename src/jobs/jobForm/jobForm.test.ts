@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { paidAmount } from '#/cash/payment/paymentOutcome';
 import {
   isSameJobForm,
   type JobForm,
@@ -8,7 +9,7 @@ import {
   openingJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
-import { withQuote, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { device } from '#/model/device';
@@ -73,6 +74,13 @@ test.each<[string, Fields, iscilik: string, total: number, not: string]>([
 test('what was typed before the quote arrived stays', () => {
   const form = withQuote(filled({ iscilik: '900', not: 'Vana değişti' }), offer({ indirim: 200 }));
   expect(form).toMatchObject({ iscilik: '900', not: 'Vana değişti\nTeklif T-0012' });
+});
+
+test('sold work takes no money: it is taken on the sale', () => {
+  const paid = filled({ iscilik: '900', odemeGunu: now, payment: { ...open().payment, amountText: '5' } });
+  const form = withSale(paid);
+  expect(form.odemeGunu).toBeNull();
+  expect([paid, form].map(({ payment }) => paidAmount(payment, 900))).toEqual([900, 0]);
 });
 
 test('a contract’s fee is asked once, and only where each visit has one', () => {

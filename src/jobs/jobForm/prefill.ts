@@ -25,6 +25,13 @@ export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
   };
 }
 
+/** A team collects the money of sold work on its sale: taken for the job, it would be asked for a second time. */
+export const withSale = (form: JobForm): JobForm => ({
+  ...form,
+  payment: { ...form.payment, choice: 'Sonra alınacak' },
+  odemeGunu: null,
+});
+
 const discountLine = (amount: number): LineItem => ({
   stokId: null,
   ad: 'İndirim',

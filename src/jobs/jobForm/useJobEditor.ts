@@ -13,7 +13,7 @@ import {
   type OpenedJobForm,
   openingJobForm,
 } from '#/jobs/jobForm/jobForm';
-import { withQuote, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
@@ -48,6 +48,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     return { first: opening, form: opening };
   });
   const [problem, setProblem] = useState<JobFormProblem | null>(null);
+  const [paidOnSale, setPaidOnSale] = useState(false);
 
   // Read while the form stands open; what is filled in doesn't count as typed.
   useEffect(() => {
@@ -64,7 +65,12 @@ export function useJobEditor(opened: OpenedJobForm) {
     const contractId = contractIdFromVisitId(visitId);
     if (teklifId) {
       loadQuoteById(repository, teklifId)
-        .then((quote) => quote && fillIn((form) => withQuote(form, quote)))
+        .then((quote) => {
+          if (!quote || !isOpen) return;
+          const isSale = isTeam && quote.durum === 'kabul' && quote.randevuId === visitId;
+          setPaidOnSale(isSale);
+          fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
+        })
         .catch((error) => console.error('İşin teklifi okunamadı: ', error));
     } else if (contractId) {
       within(8, firstValueFrom(watchContract(repository, contractId)))
@@ -96,6 +102,8 @@ export function useJobEditor(opened: OpenedJobForm) {
     workKinds: [...new Set([...vocabularyOf(form.cihazId).workKinds, ...form.kinds])],
     form,
     total: jobFormTotal(form),
+    /** The work was sold before, and its money is taken there. */
+    paidOnSale,
     problem,
     setProblem,
     change(changes: Partial<JobForm>) {

@@ -34,13 +34,18 @@ export function useSaveJob(editor: JobEditor) {
     if (overtaken) return showSnackMessage(overtaken);
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
-    const job = jobFromForm({ id, form, opened, devices, formNo });
     const customer = findCustomerById(customers.value ?? [], customerId);
+    // A visit may outlive its customer's record: the job then carries his name itself.
+    const isGone = isNew && appointment && customers.value && !customer;
+    const job = {
+      ...jobFromForm({ id, form, opened, devices, formNo }),
+      ...(isGone && { musteriAd: appointment.musteriAd || 'Müşteri' }),
+    };
     const amount = isNew && total > 0 ? paidAmount(form.payment, total) : 0;
     const { method, wholesaler } = form.payment;
     finishJobWithPayment(repository, {
       ...{ job, before },
-      customerName: customer ? customerDisplayName(customer) : '',
+      customerName: customer ? customerDisplayName(customer) : job.musteriAd,
       payment: { amount, method, wholesaler },
     });
     if (isNew) writePreference(lastWarrantyKey(repository.person.id), form.garantiAy).catch(() => {});
