@@ -7,7 +7,7 @@ import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { type CashHandoverRecord, heldCash } from '#/model/cashCustody';
 import IconHourglass from '~icons/ic/baseline-hourglass-bottom';
@@ -63,7 +63,7 @@ function WaitingHandover({ handover }: { handover: CashHandoverRecord }) {
         <b>
           {kisiAd} · {formatLira(tutar)} teslim etti
         </b>
-        <small>{formatDate(tarih, 'd MMMM HH:mm')} · onay bekliyor</small>
+        <small>{formatDayMonthTime(tarih)} · onay bekliyor</small>
       </div>
       <div className={styles.answers}>
         <Button onClick={() => refuseHandover(repository, handover)}>Reddet</Button>

@@ -6,7 +6,13 @@ import {
   type SearchResult,
 } from '#/customers/search/searchResults';
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDateLong, formatDayMonth, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import {
+  formatDateLong,
+  formatDayMonth,
+  formatDayMonthTime,
+  formatDayMonthWeekday,
+  formatTimeHm,
+} from '#/kit/text/dates';
 import { formatMinutesShort, formatMonthsPeriod } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
@@ -73,7 +79,7 @@ const oneRow = (text: string) => (text.trim() ? [{ text: text.trim() }] : []);
 
 const nextJobs = (appointments: readonly AppointmentRecord[]) =>
   appointments.slice(0, 3).map((one) => ({
-    text: `${formatDayMonth(one.zaman)} ${formatTimeHm(one.zaman)}`,
+    text: formatDayMonthTime(one.zaman),
     detail: appointmentTitle(one),
   }));
 

@@ -1,4 +1,4 @@
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { formatPhoneTr } from '#/kit/text/phones';
@@ -126,7 +126,7 @@ const jobResult = (record: AppointmentRecord): SearchResult => ({
   title: appointmentTitle(record),
   subtitle: joinNonBlankWithDot([
     record.musteriAd,
-    `${formatDayMonth(record.zaman)} ${formatTimeHm(record.zaman)}`,
+    formatDayMonthTime(record.zaman),
     record.atananAd,
     appointmentStateLabel(record),
   ]),

@@ -1,5 +1,5 @@
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import { checklistAnswerText } from '#/model/checklist';
@@ -36,7 +36,7 @@ export function unsavedCompletionShareText(one: UnsavedCompletion, technician: s
   return [
     `Kaydedilemeyen iş · ${technician}`,
     whose(one),
-    `Bitirdiğim an: ${formatDayMonth(tarih)} ${formatTimeHm(tarih)}`,
+    `Bitirdiğim an: ${formatDayMonthTime(tarih)}`,
     'Uygulama bitirişi kaydedemedi (iş bende görünmüyor).',
     ...(fotolar.length > 0 ? [`${fotolar.length} ${photos}`] : []),
     ...(imza ? [`Müşteri imzası alındı${imzaAd && ` (${imzaAd})`}.`] : []),

@@ -1,5 +1,5 @@
 import type { FormSignature } from '#/field/formpdf/buildServiceFormPdf';
-import { formatDate, formatDateDdMmYyyy } from '#/kit/text/dates';
+import { formatDateDdMmYyyy, formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { cancellationLine } from '#/model/cancellation';
 import type { JobRecord } from '#/model/job';
@@ -14,7 +14,7 @@ export function formStateText(
     return `Form kayıtta (No ${formNo}). ${cancellationLine(iptal)}; form saklanır ve yazdırılır, müşteriye gönderilmez; imza ve fotoğraf eklenmez.`;
   }
   if (imza) {
-    const when = imzaTarihi ? formatDate(imzaTarihi, 'd MMMM HH:mm') : '';
+    const when = imzaTarihi ? formatDayMonthTime(imzaTarihi) : '';
     return joinNonBlankWithDot([`Müşteri imzaladı: ${imzaAd}`, when]);
   }
   const next = canClose ? ' Bitince işi kapat.' : '';

@@ -1,5 +1,5 @@
 import { completedFigures, completedJobs, finishedAt } from '#/field/home/completedJobs';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
 import { StatTileRow } from '#/kit/views/StatTileRow';
@@ -36,7 +36,7 @@ function CompletedJobRow({ job }: { job: AppointmentRecord }) {
       )}
       <div className={styles.texts}>
         <div className={styles.title}>
-          {formatDate(finishedAt(job), 'd MMMM HH:mm')} · {job.musteriAd}
+          {formatDayMonthTime(finishedAt(job))} · {job.musteriAd}
         </div>
         <div className={styles.detail}>
           {joinNonBlankWithDot([job.aciklama.trim(), checkLabels[job.kontrol || 'bekliyor']])}

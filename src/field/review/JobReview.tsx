@@ -7,7 +7,7 @@ import { ProofPhotosSection } from '#/field/review/ProofPhotosSection';
 import { SignatureCard } from '#/field/review/SignatureCard';
 import { UsedMaterials } from '#/field/review/UsedMaterials';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -43,9 +43,7 @@ function Heading({ appointment }: { appointment: AppointmentRecord }) {
   return (
     <div>
       <h2 className={styles.name}>{musteriAd || 'Müşteri'}</h2>
-      <p className={styles.muted}>
-        {joinNonBlankWithDot([formatDate(zaman, 'd MMMM HH:mm'), atananAd, aciklama])}
-      </p>
+      <p className={styles.muted}>{joinNonBlankWithDot([formatDayMonthTime(zaman), atananAd, aciklama])}</p>
       {musteriAdres && <p className={styles.muted}>{musteriAdres}</p>}
     </div>
   );

@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { ProofPhoto } from '#/model/appointment';
 
@@ -25,5 +25,5 @@ const groupTitle = ({ sebep, tur, ustaAd, tarih }: ProofPhoto) =>
   joinNonBlankWithDot([
     `${origins[sebep] ?? 'Kaydedilemeyen'} ${tur === 'eksik' ? 'eksik fotoğrafı' : 'bitiş fotoğrafı'}`,
     ustaAd,
-    tarih ? formatDate(tarih, 'd MMMM HH:mm') : '',
+    tarih ? formatDayMonthTime(tarih) : '',
   ]);

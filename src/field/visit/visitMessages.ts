@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
@@ -18,7 +18,7 @@ export function appointmentCancellationMessage(
 ): string {
   const what = tur === 'gorusme' || isSalesRepresentative(business) ? 'görüşmemiz' : 'randevunuz';
   const when = formatDate(zaman, 'd MMMM EEEE');
-  const hour = formatDate(zaman, 'HH:mm');
+  const hour = formatTimeHm(zaman);
   return message(
     customer,
     business,

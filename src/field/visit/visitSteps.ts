@@ -1,6 +1,6 @@
 import { controlState } from '#/field/review/controlState';
 import type { StepState } from '#/jobs/views/ProgressStep';
-import { formatDayMonth, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
@@ -233,9 +233,7 @@ function closingStep(visit: Visit): VisitStep {
   return {
     title: 'İşi kapat',
     state: stateAfterWork(visit, kapanis !== null, visit.job),
-    detail: kapanis
-      ? `Kapandı · ${formatDayMonth(kapanis)} ${formatTimeHm(kapanis)}`
-      : 'Her şey tamamsa işi kapat.',
+    detail: kapanis ? `Kapandı · ${formatDayMonthTime(kapanis)}` : 'Her şey tamamsa işi kapat.',
     actions: isWritten(visit) ? [kapanis ? 'reopen' : 'close'] : [],
   };
 }

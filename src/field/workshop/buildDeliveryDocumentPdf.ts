@@ -1,5 +1,6 @@
 import type { Content } from 'pdfmake/interfaces';
-import { deviceSummary, formatDateAndTime } from '#/field/workshop/intakeTexts';
+import { deviceSummary } from '#/field/workshop/intakeTexts';
+import { formatDateTime } from '#/kit/text/dates';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
@@ -26,7 +27,7 @@ export function buildDeliveryDocumentPdf(
         letterhead: buildPdfHeader(
           business,
           'Cihaz teslim belgesi',
-          [LabeledValueText('No', number), `Tarih: ${formatDateAndTime(intake.tarih)}`],
+          [LabeledValueText('No', number), `Tarih: ${formatDateTime(intake.tarih)}`],
           { logoSize: 56 },
         ),
         body: [...takenIn(intake), ...(intake.durum === 'iade' ? givenBack(intake) : [])],
@@ -94,7 +95,7 @@ const row = (label: string, value: string): Content => ({
 /** One block: a signature on a page of its own would confirm nothing. */
 function givenBack(intake: WorkshopIntake): Content[] {
   const { iadeAlan, iadeEden, iadeImza, iadeTarihi, teslimEden, musteriAd } = intake;
-  const returned = iadeTarihi ? formatDateAndTime(iadeTarihi) : '';
+  const returned = iadeTarihi ? formatDateTime(iadeTarihi) : '';
   const signature = decodeStoredImage(iadeImza);
   return [
     {

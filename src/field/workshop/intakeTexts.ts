@@ -1,4 +1,4 @@
-import { formatDate, formatDayMonth } from '#/kit/text/dates';
+import { formatDateTime, formatDayMonth } from '#/kit/text/dates';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { UserRecord } from '#/model/user';
 import { intakeNumberOrWaiting, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
@@ -6,8 +6,6 @@ import { messageClosing } from '#/notify/customerMessages';
 
 type DeviceOfIntake = Pick<WorkshopIntake, 'tur' | 'marka' | 'model'>;
 type Business = Pick<UserRecord, 'firmaAdi' | 'isletme'>;
-
-export const formatDateAndTime = (date: Date) => formatDate(date, 'dd.MM.yyyy HH:mm');
 
 /** "kombi · Demirdöküm · Nitromix" */
 export const deviceSummary = ({ tur, marka, model }: DeviceOfIntake) =>
@@ -33,14 +31,12 @@ export function intakeFacts(one: WorkshopIntake, business: Business): string[] {
   const { durum, tarih, hazirTarihi, seriNo, sikayet, aksesuar, teslimAlan } = one;
   const named = (label: string, value: string) => (value ? [`${label} ${value}`] : []);
   return [
-    `${intakeNumberOrWaiting(one, business.isletme)} · ${formatDateAndTime(tarih)}`,
+    `${intakeNumberOrWaiting(one, business.isletme)} · ${formatDateTime(tarih)}`,
     ...named('Seri no', seriNo),
     ...named('Şikâyet:', sikayet),
     ...named('Birlikte:', aksesuar),
     ...named('Teslim alan:', teslimAlan),
-    ...(durum === 'hazir' && hazirTarihi
-      ? [`Hazır: ${formatDateAndTime(hazirTarihi)} · teslim bekliyor`]
-      : []),
+    ...(durum === 'hazir' && hazirTarihi ? [`Hazır: ${formatDateTime(hazirTarihi)} · teslim bekliyor`] : []),
   ];
 }
 

@@ -6,7 +6,7 @@ import { WarningLine } from '#/jobs/editor/WarningLine';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { openWhatsAppChat } from '#/kit/outside/outside';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import IconChat from '~icons/ic/outline-chat';
 import IconInfo from '~icons/ic/outline-info';
 import styles from './sections.module.css';
@@ -22,8 +22,7 @@ export function MessageSection({ editor }: { editor: AppointmentEditor }) {
       {messageIsOutOfDate && (
         <div>
           <WarningLine icon={IconInfo}>
-            Mesajı sen değiştirdin; yeni gün ve saat ({formatDayMonth(start)} {formatTimeHm(start)}) mesajda
-            yok.
+            Mesajı sen değiştirdin; yeni gün ve saat ({formatDayMonthTime(start)}) mesajda yok.
           </WarningLine>
           <Button onClick={renewMessage}>Mesajı yenile</Button>
         </div>

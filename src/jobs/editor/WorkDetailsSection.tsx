@@ -6,7 +6,7 @@ import { useWatch } from '#/data/useWatch';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { priorities } from '#/model/appointment';
 import styles from './sections.module.css';
 
@@ -35,7 +35,7 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
         />
         <p className={styles.hint}>
           {promisedTime
-            ? `Müşteriye söz: ${formatDayMonth(promisedTime)} ${formatTimeHm(promisedTime)}. Değiştirmek için seç:`
+            ? `Müşteriye söz: ${formatDayMonthTime(promisedTime)}. Değiştirmek için seç:`
             : 'Müşteriye söz verilen varış süresi (şimdiden):'}
         </p>
         <div className={styles.promises}>

@@ -1,10 +1,10 @@
 import type { Planner } from '#/jobs/editor/editorRights';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSalesRepresentative } from '#/model/user';
 
-const when = ({ zaman }: AppointmentRecord) => `${formatDayMonth(zaman)} ${formatTimeHm(zaman)}`;
+const when = ({ zaman }: AppointmentRecord) => formatDayMonthTime(zaman);
 
 /** "Randevu kaydedildi: Ayşe Demir · 5 Mart 09:00 · Hasan Çelik. Ustaya bildirim gider." */
 export function savedAppointmentText(

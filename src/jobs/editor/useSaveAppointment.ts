@@ -15,7 +15,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { currentActorName } from '#/model/rights';
 
@@ -50,7 +50,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
   }
 
   async function messageMayGo(): Promise<boolean> {
-    const when = `${formatDayMonth(start)} ${formatTimeHm(start)}`;
+    const when = formatDayMonthTime(start);
     const sendsAnyway = { yes: 'Yine de gönder', destructive: false };
     if (editor.messageIsOutOfDate) {
       const goes = await confirmAction({

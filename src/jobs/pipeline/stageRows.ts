@@ -1,7 +1,7 @@
 import type { WorkStage } from '#/jobs/pages';
 import type { StatusTone } from '#/kit/statusTone';
 import { isSameDay } from '#/kit/text/calendar';
-import { formatDate, formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonth, formatDayMonthTime, formatTimeHm } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -40,7 +40,7 @@ type Job = AppointmentRecord;
 export function stageRows(stage: WorkStage, lists: StageLists, now: Date): StageRow[] {
   const jobs = lists.appointments.filter(countsAsWork).sort(compareAppointmentsByTime);
   const work = jobs.filter((one) => !isSurveyAppointment(one));
-  const when = ({ zaman }: Job) => (isSameDay(zaman, now) ? formatTimeHm(zaman) : dayAndTime(zaman));
+  const when = ({ zaman }: Job) => (isSameDay(zaman, now) ? formatTimeHm(zaman) : formatDayMonthTime(zaman));
   const technician = (one: Job) => one.atananAd || 'usta atanmadı';
 
   switch (stage) {
@@ -70,13 +70,11 @@ export function stageRows(stage: WorkStage, lists: StageLists, now: Date): Stage
       }));
     case 'kontrol':
       return lists.jobsAwaitingCheck.map((one) => ({
-        ...visitRow(one, [dayAndTime(one.zaman), one.atananAd]),
+        ...visitRow(one, [formatDayMonthTime(one.zaman), one.atananAd]),
         tone: one.kontrol === 'eksik' ? 'uyari' : 'bilgi',
       }));
   }
 }
-
-const dayAndTime = (date: Date) => formatDate(date, 'd MMMM HH:mm');
 
 const visitRow = (one: Job, details: string[]) => ({
   id: one.id,

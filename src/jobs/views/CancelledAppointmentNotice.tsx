@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointmentCancellation } from '#/model/appointment';
 import styles from './cards.module.css';
@@ -15,7 +15,7 @@ export function CancelledAppointmentNotice({ appointment, onUndo }: CancelledApp
   const reason = cancellation?.sebep.trim();
   const by = joinNonBlankWithDot([
     cancellation?.eden.trim() ?? '',
-    cancellation?.tarih ? formatDate(cancellation.tarih, 'd MMMM HH:mm') : '',
+    cancellation?.tarih ? formatDayMonthTime(cancellation.tarih) : '',
   ]);
   return (
     <section className={styles.card}>

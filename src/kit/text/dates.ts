@@ -65,6 +65,10 @@ export const formatMonthName = (date: Date) => formatDate(date, 'MMMM');
 export const formatDayMonthWeekday = (date: Date) => formatDate(date, 'd MMMM EEEE');
 /** 09:05 */
 export const formatTimeHm = (date: Date) => formatDate(date, 'HH:mm');
+/** 5 Mart 09:05 */
+export const formatDayMonthTime = (date: Date) => formatDate(date, 'd MMMM HH:mm');
+/** 05.03.2025 09:05 */
+export const formatDateTime = (date: Date) => formatDate(date, 'dd.MM.yyyy HH:mm');
 /** 5 Mart 2025 09:05 */
 export const formatDateTimeLong = (date: Date) => formatDate(date, 'd MMMM y HH:mm');
 

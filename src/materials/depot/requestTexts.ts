@@ -1,5 +1,5 @@
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { MaterialLine } from '#/model/materialLine';
@@ -12,8 +12,6 @@ import {
 } from '#/model/materialRequestState';
 
 type Request = MaterialRequestRecord;
-
-const dayAndTime = (date: Date) => `${formatDayMonth(date)} ${formatTimeHm(date)}`;
 
 export const quantityOf = ({ miktar, birim }: Pick<MaterialLine, 'miktar' | 'birim'>) =>
   formatQuantityWithUnit(birim, miktar).trim();
@@ -45,11 +43,11 @@ export function requestDetail(request: Request): string {
   const { ustaAd, musteriAd, neden, tarih, zaman } = request;
   if (isJobList(request)) {
     const technician = `Usta: ${ustaAd.trim() || 'atanmadı'}`;
-    return joinNonBlankWithDot([technician, zaman ? `İş: ${dayAndTime(zaman)}` : '']);
+    return joinNonBlankWithDot([technician, zaman ? `İş: ${formatDayMonthTime(zaman)}` : '']);
   }
   // Its title names the technician already.
-  if (isVehicleRestockList(request)) return dayAndTime(zaman ?? tarih);
-  return joinNonBlankWithDot([ustaAd || 'Usta atanmadı', musteriAd, neden, dayAndTime(tarih)]);
+  if (isVehicleRestockList(request)) return formatDayMonthTime(zaman ?? tarih);
+  return joinNonBlankWithDot([ustaAd || 'Usta atanmadı', musteriAd, neden, formatDayMonthTime(tarih)]);
 }
 
 /** Goods that come from a wholesaler, or go to a customer. */
@@ -63,7 +61,7 @@ export function goodsTexts({ tur, tedarikciAd, musteriAd, faturaNo, gonderenAd, 
     detail: joinNonBlankWithDot([
       isReceipt && faturaNo ? `Fatura ${faturaNo}` : '',
       gonderenAd,
-      dayAndTime(tarih),
+      formatDayMonthTime(tarih),
     ]),
   };
 }

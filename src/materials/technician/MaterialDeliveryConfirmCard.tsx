@@ -3,7 +3,7 @@ import { useAppState } from '#/account/appState';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { toneColors } from '#/kit/statusTone';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import { askDeliveryCorrection } from '#/materials/technician/askDeliveryCorrection';
@@ -54,7 +54,7 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
           request.teslimEdenAd,
           request.musteriAd,
           isOwn ? '' : `teslim alan ${request.ustaAd}`,
-          teslimTarih ? `${formatDayMonth(teslimTarih)} ${formatTimeHm(teslimTarih)}` : '',
+          teslimTarih ? formatDayMonthTime(teslimTarih) : '',
         ])}
       </small>
       <MaterialLineRows lines={lines} />

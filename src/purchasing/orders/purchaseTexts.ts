@@ -1,4 +1,4 @@
-import { formatDateDdMmYyyy, formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDateDdMmYyyy, formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatNumberTr, formatQuantityAndUnit } from '#/kit/text/numbers';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -67,6 +67,6 @@ export function goodsReceiptEntryText(
     ].filter(isNotBlank);
     return parts.length > 0 ? `${ad}: ${parts.join(' · ')}` : '';
   });
-  const when = tarih ? `${formatDayMonth(tarih)} ${formatTimeHm(tarih)}` : '';
+  const when = tarih ? formatDayMonthTime(tarih) : '';
   return [joinNonBlankWithDot([when, alanAd]), ...rows, not && `Not: ${not}`].filter(isNotBlank).join('\n');
 }

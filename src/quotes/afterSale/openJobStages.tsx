@@ -7,7 +7,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { removed } from '#/model/writes';
 import { quoteStageList } from '#/quotes/jobStages';
@@ -47,7 +47,7 @@ function JobStagesSheet({ quoteId, close }: { quoteId: string; close: () => void
               />
               <span>
                 {label}
-                {done && <small>{formatDate(done, 'd MMMM HH:mm')}</small>}
+                {done && <small>{formatDayMonthTime(done)}</small>}
               </span>
             </label>
           );

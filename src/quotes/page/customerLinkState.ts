@@ -1,5 +1,5 @@
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import type { CustomerApproval } from '#/model/quote';
 
@@ -9,7 +9,7 @@ export interface CustomerLinkState {
   icon: 'verified' | 'callback' | 'block' | 'link' | 'eye';
 }
 
-const moment = (date: Date | null) => (date ? ` · ${formatDayMonth(date)} ${formatTimeHm(date)}` : '');
+const moment = (date: Date | null) => (date ? ` · ${formatDayMonthTime(date)}` : '');
 
 /** What the customer did with the page that he was sent. */
 export function customerLinkState(
@@ -42,7 +42,7 @@ function openingState({ acilisSayisi, sonAcilis }: CustomerLinkRecord, isSent: b
       : 'Müşteri bağlantısı hazır · henüz gönderilmedi';
     return { text, tone: 'sonuk', icon: 'link' };
   }
-  const last = sonAcilis ? ` · son ${formatDayMonth(sonAcilis)} ${formatTimeHm(sonAcilis)}` : '';
+  const last = sonAcilis ? ` · son ${formatDayMonthTime(sonAcilis)}` : '';
   const times = acilisSayisi >= 2 ? ` (${acilisSayisi} kez)` : '';
   return { text: `Müşteri bağlantıyı açtı${last}${times}`, tone: 'bilgi', icon: 'eye' };
 }

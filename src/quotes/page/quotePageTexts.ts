@@ -1,4 +1,4 @@
-import { formatDateLong, formatDayMonth, formatTimeHm } from '#/kit/text/dates';
+import { formatDateLong, formatDayMonth, formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentStateLabel } from '#/model/appointmentState';
@@ -27,7 +27,7 @@ export function quoteAppointmentText(appointment: AppointmentRecord | null | und
   if (!appointment) return 'Randevu verildi.';
   const { zaman, atananAd } = appointment;
   return joinNonBlankWithDot([
-    `Randevu ${formatDayMonth(zaman)} ${formatTimeHm(zaman)}`,
+    `Randevu ${formatDayMonthTime(zaman)}`,
     atananAd,
     appointmentStateLabel(appointment),
   ]);

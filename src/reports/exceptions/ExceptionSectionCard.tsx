@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { Card } from '#/kit/frames/Card';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -32,7 +32,7 @@ function ItemRow({ item: { title, subtitle, amount, date, link } }: { item: Exce
     <>
       <span className={styles.texts}>
         <b>{title}</b>
-        <small>{joinNonBlankWithDot([subtitle, formatDate(date, 'd MMMM HH:mm')])}</small>
+        <small>{joinNonBlankWithDot([subtitle, formatDayMonthTime(date)])}</small>
       </span>
       {amount !== undefined && <b className={styles.amount}>{formatLira(amount)}</b>}
       {link && <IconChevron className={styles.chevron} aria-hidden />}

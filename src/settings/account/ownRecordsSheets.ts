@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDate, formatDateTime } from '#/kit/text/dates';
 import { comparePlain } from '#/kit/text/order';
 import { isMap, type StoredDate } from '#/model/record';
 import { businessDisplayName, type UserRecord } from '#/model/user';
@@ -95,7 +95,7 @@ export function plainCellValue(value: unknown): unknown {
   if (typeof value === 'string') return value.length > 2000 && !value.includes(' ') ? '(görsel)' : value;
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(plainCellValue);
-  if (value instanceof Date) return formatDate(value, 'dd.MM.yyyy HH:mm');
+  if (value instanceof Date) return formatDateTime(value);
   if ('toDate' in value) return plainCellValue((value as StoredDate).toDate());
   // The database client's own kinds: a point on the map, a reference to a document.
   if (Object.getPrototypeOf(value) !== Object.prototype) {
@@ -125,7 +125,7 @@ export function buildAccountInfoRows({ business, activityFields, failedSheets, n
   addUnlessEmpty('Adres', business.firmaAdres);
   addUnlessEmpty('E-posta', business.firmaEposta);
   addUnlessEmpty('Faaliyet alanları', activityFields.join(', '));
-  rows.push(['İndirme', formatDate(now, 'dd.MM.yyyy HH:mm')]);
+  rows.push(['İndirme', formatDateTime(now)]);
   addUnlessEmpty('Okunamadı (dosya eksik)', failedSheets.join(', '));
   return rows;
 }

@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockReservation } from '#/model/stockReservation';
 
@@ -7,5 +7,5 @@ export const reservationCaption = ({ musteriAd, neden, ustaAd, zaman }: StockRes
   joinNonBlankWithDot([
     musteriAd ? `${musteriAd} işi` : neden || 'Malzeme listesi',
     ustaAd,
-    zaman ? formatDate(zaman, 'd MMMM HH:mm') : '',
+    zaman ? formatDayMonthTime(zaman) : '',
   ]);

@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -17,7 +17,7 @@ interface Row {
 export function movementDetail(movement: StockMovementRecord, { card, seesCosts, namesPlaces }: Row): string {
   const { tarih, yapan, birimMaliyet, birim } = movement;
   return joinNonBlankWithDot([
-    formatDate(tarih, 'd MMMM HH:mm'),
+    formatDayMonthTime(tarih),
     namesPlaces ? movementPlaceLabel(movement) : '',
     movementDescription(movement),
     yapan,

@@ -1,4 +1,4 @@
-import { formatDate } from '#/kit/text/dates';
+import { formatDateTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { movementKindLabel, movementPlaceLabel, type StockMovementRecord } from '#/model/stockMovement';
 import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
@@ -6,7 +6,7 @@ import { hasVehicleRows, type StockStatement } from '#/stock/movements/stockStat
 
 /** What happened, apart from the figures: the same on paper and in a sheet. */
 export const movementTexts = (movement: StockMovementRecord, namesPlaces: boolean): string[] => [
-  formatDate(movement.tarih, 'dd.MM.yyyy HH:mm'),
+  formatDateTime(movement.tarih),
   movementKindLabel(movement),
   ...(namesPlaces ? [movementPlaceLabel(movement)] : []),
   movementDescription(movement),
