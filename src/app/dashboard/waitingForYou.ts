@@ -4,6 +4,7 @@ import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { overdueAppointmentLabel } from '#/model/appointmentState';
+import type { Department } from '#/model/rights';
 import type { WorkPipelineStage } from '#/model/workPipeline';
 
 /** "Onayını bekleyen 2 teklif ve ilgilenmen gereken 3 konu var." */
@@ -29,7 +30,7 @@ export const stageFigures = (stages: readonly WorkPipelineStage[]) =>
     }));
 
 /** Who sees to what, where the business has somebody for it. All other kinds are the owner's own. */
-const departmentsOf: { [kind in HomeCardKind]?: readonly string[] } = {
+const departmentsOf: { [kind in HomeCardKind]?: readonly Department[] } = {
   eksik: ['usta'],
   teslim: ['usta'],
   kontrol: ['mudur', 'muhendis'],
