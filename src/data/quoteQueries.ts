@@ -22,6 +22,7 @@ import {
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
+import { watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
@@ -36,6 +37,13 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
+
+/** The same for what is added up: the phone's copy may hold only some of them. */
+export const watchWholeQuotes = (repository: DataRepository) =>
+  watchWholeList(
+    { path: repository.path('teklifler'), filters: own(repository), order: '-tarih', limit: 300 },
+    quote.read,
+  );
 
 /**
  * A quote that was saved a moment ago may not have reached the server, which refuses sales staff what it can't

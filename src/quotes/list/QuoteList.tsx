@@ -6,6 +6,7 @@ import { SearchField } from '#/kit/controls/SearchField';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { useNow } from '#/kit/useNow';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import type { QuoteRecord } from '#/model/quote';
@@ -26,11 +27,13 @@ import styles from './QuoteList.module.css';
 
 interface QuoteListProps {
   quotes: readonly QuoteRecord[];
+  /** False while some may still be on their way: nothing is added up yet. */
+  isWhole: boolean;
   chosenFilter: string | undefined;
   onFilterChosen: (filter: string) => void;
 }
 
-export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListProps) {
+export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: QuoteListProps) {
   const business = useBusiness();
   const waiting = useLive(useAppState().quotesAwaitingApproval);
   const costs = useQuoteCosts();
@@ -47,7 +50,7 @@ export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListPro
       ? pendingApprovalQuotes(quotes, waiting)
       : quotes.filter((quote) => quoteMatchesListFilter(quote, filter, now));
   }, [quotes, waiting, query, filter, now]);
-  const { tiles, missingCosts } = acceptedFigures(quotes, costs, showsRemainingBalance(business));
+  const { tiles, missingCosts } = acceptedFigures(quotes, costs, showsRemainingBalance(business), isWhole);
 
   return (
     <div className={styles.body}>
@@ -82,7 +85,9 @@ export function QuoteList({ quotes, chosenFilter, onFilterChosen }: QuoteListPro
           />
         </div>
       )}
-      {shown.length === 0 ? (
+      {shown.length === 0 && !isWhole ? (
+        <LoadingView />
+      ) : shown.length === 0 ? (
         <IconNoticeRow icon={IconNothing} message={query ? 'Eşleşen teklif yok.' : 'Bu grupta teklif yok.'} />
       ) : (
         <RowsCard>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { retailSalePage } from '#/cash/pages';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
-import { watchQuotes } from '#/data/quoteQueries';
+import { watchQuotes, watchWholeQuotes } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -26,6 +26,7 @@ export function QuoteListPage({ filter }: { filter?: string }) {
   const { canSell } = useRights();
   const page = usePage();
   const { value: quotes, error, retry } = useWatch(() => watchQuotes(repository), [repository]);
+  const { value: whole } = useWatch(() => watchWholeQuotes(repository), [repository]);
   const [chosenFilter, setChosenFilter] = useState(filter);
 
   async function writeQuote() {
@@ -42,7 +43,7 @@ export function QuoteListPage({ filter }: { filter?: string }) {
     <PageScaffold
       eyebrow={businessDisplayName(business)}
       title="Teklifler"
-      subtitle={quotes?.length ? openQuotesHeroText(quotes) : undefined}
+      subtitle={quotes?.length ? (whole ? openQuotesHeroText(quotes) : 'Yükleniyor…') : undefined}
       showBack={page.canLeave}
       framed={false}
       extraActions={
@@ -75,7 +76,12 @@ export function QuoteListPage({ filter }: { filter?: string }) {
         />
       )}
       {quotes && quotes.length > 0 && (
-        <QuoteList quotes={quotes} chosenFilter={chosenFilter} onFilterChosen={setChosenFilter} />
+        <QuoteList
+          quotes={quotes}
+          isWhole={whole !== undefined}
+          chosenFilter={chosenFilter}
+          onFilterChosen={setChosenFilter}
+        />
       )}
     </PageScaffold>
   );

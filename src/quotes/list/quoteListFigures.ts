@@ -19,15 +19,20 @@ export function acceptedFigures(
   quotes: readonly QuoteRecord[],
   costs: QuoteCosts,
   showsRemaining: boolean,
+  isWhole: boolean,
 ): { tiles: StatTile[]; missingCosts: number } {
   const accepted = quotes.filter((quote) => quote.durum === 'kabul');
   if (accepted.length === 0) return { tiles: [], missingCosts: 0 };
   const total = sum(accepted, quoteNetTotal);
   const tiles: StatTile[] = [
-    { value: formatLira(total), label: `${accepted.length} kabul edildi`, tone: 'tamam' },
+    {
+      value: isWhole ? formatLira(total) : '—',
+      label: isWhole ? `${accepted.length} kabul edildi` : 'Kabul edildi',
+      tone: 'tamam',
+    },
   ];
   // Costs arrive after the quotes: until then all would be profit.
-  const areCostsHere = !costs.isBusinessAccount || costs.summaries.size > 0;
+  const areCostsHere = isWhole && (!costs.isBusinessAccount || costs.summaries.size > 0);
   if (costs.seesCosts) {
     const cost = sum(accepted, (quote) => quoteMaterialCost(quote, costs));
     tiles.push({ value: areCostsHere ? formatLira(cost) : '—', label: 'Maliyet' });
@@ -36,9 +41,9 @@ export function acceptedFigures(
   if (showsRemaining) {
     const open = sum(accepted, quoteOpenBalance);
     tiles.push({
-      value: formatLira(open),
+      value: isWhole ? formatLira(open) : '—',
       label: 'Tahsil edilecek',
-      ...(open >= 1 && { tone: 'uyari' as const }),
+      ...(isWhole && open >= 1 && { tone: 'uyari' as const }),
     });
   }
   const missingCosts =
