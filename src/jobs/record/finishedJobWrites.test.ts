@@ -112,4 +112,6 @@ test.each<[string, Fields, number, number]>([
 test('who was deleted as a customer doesn’t hold up his job', () => {
   const before = aJob({ musteriAd: 'Ece Öz' });
   expect(Object.keys(written({ job: before, before }))).toEqual(['isler/i']);
+  // Nothing else knows his name.
+  expect(written({ job: before })).toEqual({ 'isler/i': expect.objectContaining({ musteriAd: 'Ece Öz' }) });
 });

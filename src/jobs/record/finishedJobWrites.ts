@@ -56,6 +56,7 @@ function jobFields({ job, before, payment }: FinishedJob, { repository }: Writin
     kalan: Math.max(jobTotal(job) - (before?.odenen ?? 0) - taken, 0),
     yapan: job.yapan || repository.actorName,
     ...(warrantyMoved && { garantiHatirlatildi: false }),
+    ...(!before && job.musteriAd && { musteriAd: job.musteriAd }),
     ...(!before && job.fotolar.length > 0 && { fotolar: job.fotolar.map(jobPhoto.write) }),
   };
 }
