@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { scanCodes } from '#/field/scanner/scanCode';
 import { goToNextField } from '#/kit/controls/goToNextField';
@@ -30,8 +30,12 @@ export function CountingView({ count }: { count: StockCount }) {
   const again = new Set(count.yenidenSay);
   const total = Object.keys(count.satirlar).length;
 
-  const sought = toLowerCaseTr(search.trim());
-  const lines = linesInCountOrder(count).filter((line) => toLowerCaseTr(line.ad).includes(sought));
+  // Thousands of lines aren't sorted again with each digit that is typed.
+  const ordered = useMemo(() => linesInCountOrder(count).map((line) => ({ ...line, id: line.key })), [count]);
+  const lines = useMemo(() => {
+    const sought = toLowerCaseTr(search.trim());
+    return sought ? ordered.filter((line) => toLowerCaseTr(line.ad).includes(sought)) : ordered;
+  }, [ordered, search]);
 
   function countScannedCode(code: string): string {
     if (!page.isOpen()) return '';
@@ -96,7 +100,7 @@ export function CountingView({ count }: { count: StockCount }) {
             {countScopeLabel(count)} · sistemdeki miktar görünmez. Bulamadığın kalem için 0 yaz.
           </p>
           <SearchField label="Kalem ara" placeholder="Kalem ara" value={search} onChanged={setSearch} />
-          <LongList items={lines.map((line) => ({ ...line, id: line.key }))} rowHeight={76} gap={8}>
+          <LongList items={lines} rowHeight={76} gap={8}>
             {(line) => (
               <CountLineRow
                 line={line}
