@@ -40,7 +40,7 @@ export function useFinishPhotos(
       }),
   );
   const waiting = useSharedValue(direct.waiting);
-  const [restoring, setRestoring] = useState<readonly string[]>(() => photos.map(({ id }) => id));
+  const [beingKept, setBeingKept] = useState<readonly string[]>(() => photos.map(({ id }) => id));
   useSharedValue(photoQueue.tasks);
 
   async function bringToSafety(photo: FinishPhoto, bytes: Uint8Array<ArrayBuffer>) {
@@ -56,7 +56,7 @@ export function useFinishPhotos(
       change((before) => before.filter(({ id }) => id !== photo.id));
       showSnackMessage('Çektiğin bir fotoğraf telefonda bulunamadı; yeniden çek.');
     }
-    setRestoring((before) => before.filter((id) => id !== photo.id));
+    setBeingKept((before) => before.filter((id) => id !== photo.id));
   }
 
   // After a restart the queue has forgotten them: it keeps no photos of unsaved jobs.
@@ -67,7 +67,7 @@ export function useFinishPhotos(
   }, [direct]);
 
   function stateOf({ id, yol }: FinishPhoto): PhotoState {
-    if (restoring.includes(id)) return 'yukleniyor';
+    if (beingKept.includes(id)) return 'yukleniyor';
     const upload = waiting.find(({ photo }) => photo.yol === yol);
     if (upload) return upload.failed ? 'hata' : 'yukleniyor';
     return photoQueue.findQueuedUpload(yol) ? 'kuyrukta' : 'yuklendi';
@@ -79,9 +79,11 @@ export function useFinishPhotos(
     if (!bytes || !isOpen()) return;
     const id = newPhotoId();
     const photo = { id, yol: finishingPhotoPath(businessId, appointmentId, id), tarih: Date.now() };
+    // On the page at once, so that nobody finishes the job while a slow phone still keeps its last photo.
+    setBeingKept((before) => [...before, id]);
+    change((before) => [...before, photo]);
     await Promise.all([draft.keepPhoto(photo, bytes), bringToSafety(photo, bytes)]);
-    if (isOpen()) change((before) => [...before, photo]);
-    else await forget(photo);
+    setBeingKept((before) => before.filter((kept) => kept !== id));
   }
 
   async function forget(photo: FinishPhoto) {
