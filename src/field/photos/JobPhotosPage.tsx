@@ -8,10 +8,12 @@ import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import { useJobPhotos } from '#/field/photos/useJobPhotos';
 import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { usePage } from '#/kit/pages/usePage';
 import type { JobRecord } from '#/model/job';
 import type { JobPhoto } from '#/model/jobPhoto';
 import IconCamera from '~icons/ic/outline-add-a-photo';
@@ -28,10 +30,21 @@ export function JobPhotosPage({ job }: { job: JobRecord }) {
   const { photos, uploads, count, add, remove, retry } = useJobPhotos(job);
   const [kind, setKind] = useState<JobPhoto['tur']>('once');
   const [adding, runOnce] = useBusy();
-  useLeaveGuard({
-    holds: () => uploads.some(({ failed }) => !failed),
-    refused: () => showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.'),
-  });
+  const { close } = usePage();
+  useLeaveGuard({ holds: () => uploads.length > 0, refused: leaveUploads });
+
+  /** They are on no phone's disk and in no record yet. */
+  async function leaveUploads() {
+    if (uploads.some(({ failed }) => !failed)) {
+      return showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.');
+    }
+    const leaves = await confirmAction({
+      title: 'Fotoğraf yüklenemedi; çıkılsın mı?',
+      text: 'Çıkarsan fotoğraf kaybolur. Beklersen internet gelince kendisi yüklenir.',
+      yes: 'Çık',
+    });
+    if (leaves) close();
+  }
 
   return (
     <>
