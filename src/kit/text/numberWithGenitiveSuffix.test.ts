@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
-import { numberWithGenitiveSuffix, numberWithPossessive } from '#/kit/text/numberWithGenitiveSuffix';
+import {
+  numberWithAccusative,
+  numberWithGenitiveSuffix,
+  numberWithPossessive,
+} from '#/kit/text/numberWithGenitiveSuffix';
 
 test('a number is spoken before it gets its ending', () => {
   const written = [0, 3, 6, 10, 40, 43, 100, 218, 1000, 2_000_000].map(numberWithGenitiveSuffix).join(' ');
@@ -9,4 +13,5 @@ test('a number is spoken before it gets its ending', () => {
   expect([0, 2, 3, 6, 10, 40, 100].map(numberWithPossessive).join(' ')).toBe(
     "0'ı 2'si 3'ü 6'sı 10'u 40'ı 100'ü",
   );
+  expect([2025, 2026, 2027, 2030].map(numberWithAccusative).join(' ')).toBe("2025'i 2026'yı 2027'yi 2030'u");
 });

@@ -10,6 +10,9 @@ export function numberWithGenitiveSuffix(count: number): string {
 /** How many of them: "3'ü", "6'sı". */
 export const numberWithPossessive = (count: number) => numberWithGenitiveSuffix(count).slice(0, -3);
 
+/** Whom or what: "2025'i", "2026'yı". */
+export const numberWithAccusative = (count: number) => numberWithPossessive(count).replace("'s", "'y");
+
 function suffixOf(count: number): string {
   if (count === 0) return 'ının';
   if (count % 100 !== 0) return ones[count % 10] || tens[(count % 100) / 10]!;

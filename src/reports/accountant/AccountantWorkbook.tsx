@@ -4,8 +4,9 @@ import type { MonthForAccountant } from '#/data/monthForAccountant';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
-import { formatMonthYear } from '#/kit/text/dates';
+import { formatDate, formatMonthYear } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { numberWithAccusative } from '#/kit/text/numberWithGenitiveSuffix';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { CustomerRecord } from '#/model/customer';
@@ -64,7 +65,9 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
           description="Bu ayda tahsilat, kasa, satış, iş ya da fatura girilmemiş; döküm 0 görünür."
         >
           {start.getTime() !== thisMonth.getTime() && (
-            <Button onClick={() => onSelectMonth(thisMonth)}>{formatMonthYear(thisMonth)}'ı göster</Button>
+            <Button onClick={() => onSelectMonth(thisMonth)}>
+              {formatDate(thisMonth, 'MMMM')} {numberWithAccusative(thisMonth.getFullYear())} göster
+            </Button>
           )}
         </AlertGroupCard>
       )}
