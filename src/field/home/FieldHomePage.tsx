@@ -1,8 +1,9 @@
 import { useMemo } from 'react';
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useBusiness, useCurrentUser } from '#/account/appState';
 import { UnsavedCompletionsSection } from '#/field/finish/UnsavedCompletionsSection';
 import { FieldDayList } from '#/field/home/FieldDayList';
 import { fieldDaySentence, fieldDays } from '#/field/home/fieldDays';
+import { JobsNotRead } from '#/field/home/JobsNotRead';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { HomeWelcome } from '#/kit/pages/homeAdditions';
@@ -11,7 +12,6 @@ import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadingView } from '#/kit/views/LoadingView';
-import { RetryView } from '#/kit/views/RetryView';
 import { currentActorName } from '#/model/rights';
 import { businessDisplayName } from '#/model/user';
 import { NotificationsOffBanner } from '#/notify/NotificationsOffBanner';
@@ -19,7 +19,6 @@ import IconEvent from '~icons/ic/outline-event';
 import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconTask from '~icons/ic/outline-task-alt';
 import IconToday from '~icons/ic/outline-today';
-import IconWifiOff from '~icons/ic/outline-wifi-off';
 import styles from './FieldHomePage.module.css';
 
 const maxWidth = 1120;
@@ -76,17 +75,5 @@ export function FieldHomePage() {
         </PageWidthBox>
       </div>
     </>
-  );
-}
-
-function JobsNotRead() {
-  const session = useAppState();
-  return (
-    <RetryView
-      icon={IconWifiOff}
-      title="İşlerin yüklenemedi"
-      message="İnternet bağlantını kontrol edip yeniden dene."
-      onRetry={() => session.retryFailedSubscriptions()}
-    />
   );
 }

@@ -2,6 +2,7 @@ import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import styles from '#/field/home/FieldHomePage.module.css';
 import { FieldJobCard } from '#/field/home/FieldJobCard';
+import { JobsNotRead } from '#/field/home/JobsNotRead';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -13,7 +14,7 @@ import IconEventBusy from '~icons/ic/outline-event-busy';
 
 /** One job of the technician, until it is cancelled or given to somebody else. */
 export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
-  const { value: jobs } = useOwnJobs();
+  const { phase, value: jobs } = useOwnJobs();
   const requests = useLive(useAppState().ownMaterialRequests);
   const job = jobs?.find(({ id, durum }) => id === appointmentId && durum !== 'iptal');
   return (
@@ -33,7 +34,8 @@ export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
             </>
           )}
           {jobs && !job && <EmptyState icon={IconEventBusy} message="Bu iş artık listende yok." />}
-          {!jobs && <LoadingView />}
+          {phase === 'hata' && <JobsNotRead />}
+          {phase === 'yukleniyor' && <LoadingView />}
         </PageWidthBox>
       </div>
     </>
