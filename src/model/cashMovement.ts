@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import type { CollectionRecord } from '#/model/collection';
 import { dateOrNow, type RecordOf, record, text, truth, typedText, whole } from '#/model/record';
@@ -69,7 +70,7 @@ export function expectedCashInHand(
   const moved = movements.filter((one) => !one.iptal && one.tarih <= now);
   return (
     opening.tutar +
-    taken.reduce((total, one) => total + one.tutar, 0) +
-    moved.reduce((total, one) => total + (one.gider ? -one.tutar : one.tutar), 0)
+    sumOf(taken, (one) => one.tutar) +
+    sumOf(moved, (one) => (one.gider ? -one.tutar : one.tutar))
   );
 }

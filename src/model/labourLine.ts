@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { decimalOr, type PartValue, part, text, textOr, typedText, whole } from '#/model/record';
 
 /** Labour on a quote of a business with a team. */
@@ -15,5 +15,4 @@ export type LabourLine = PartValue<typeof labourLine>;
 export const labourLineAmount = ({ adet, birimFiyat }: Pick<LabourLine, 'adet' | 'birimFiyat'>) =>
   roundAwayFromZero(adet * birimFiyat);
 
-export const labourLinesTotal = (lines: readonly LabourLine[]) =>
-  lines.reduce((total, line) => total + labourLineAmount(line), 0);
+export const labourLinesTotal = (lines: readonly LabourLine[]) => sumOf(lines, labourLineAmount);

@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { decimalOr, type PartValue, part, textOr, textOrNull, typedText, whole } from '#/model/record';
 
 /** Goods on a quote, a sale or a job. */
@@ -16,8 +16,7 @@ export type LineItem = PartValue<typeof lineItem>;
 export const lineAmount = (line: Pick<LineItem, 'miktar' | 'birimFiyat'>) =>
   roundAwayFromZero(line.miktar * line.birimFiyat);
 
-export const linesTotal = (lines: readonly LineItem[]) =>
-  lines.reduce((total, line) => total + lineAmount(line), 0);
+export const linesTotal = (lines: readonly LineItem[]) => sumOf(lines, lineAmount);
 
 export const linesCost = (lines: readonly LineItem[]) =>
-  lines.reduce((total, line) => total + roundAwayFromZero(line.miktar * line.birimMaliyet), 0);
+  sumOf(lines, (line) => roundAwayFromZero(line.miktar * line.birimMaliyet));

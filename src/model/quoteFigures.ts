@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { CostSummary } from '#/model/costSummary';
 import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import { type LineItem, linesTotal } from '#/model/lineItem';
@@ -53,4 +53,4 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
 
 /** Labour costs nothing here. */
 export const quoteCostTotal = (lines: readonly LineItem[], costs: KnownCosts) =>
-  lines.reduce((total, line) => total + roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)), 0);
+  sumOf(lines, (line) => roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)));

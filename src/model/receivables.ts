@@ -1,5 +1,6 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import { afterDiscount, type QuoteRecord, quoteNetTotal } from '#/model/quote';
@@ -33,10 +34,8 @@ export function openReceivables(
   };
 }
 
-export const outstandingOnJobs = ({ jobs }: Pick<Receivables, 'jobs'>) =>
-  jobs.reduce((total, one) => total + jobBalanceDue(one), 0);
-export const outstandingOnSales = ({ sales }: Pick<Receivables, 'sales'>) =>
-  sales.reduce((total, one) => total + quoteOpenBalance(one), 0);
+export const outstandingOnJobs = ({ jobs }: Pick<Receivables, 'jobs'>) => sumOf(jobs, jobBalanceDue);
+export const outstandingOnSales = ({ sales }: Pick<Receivables, 'sales'>) => sumOf(sales, quoteOpenBalance);
 
 /** "Ödeme bugün", "Ödeme 3 gün gecikti", "Ödeme günü 5 Mart" */
 export function paymentDueLabel(due: Date, now: Date): string {

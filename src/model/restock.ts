@@ -1,4 +1,4 @@
-import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
+import { formatDecimalTr, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNamePlain } from '#/kit/text/order';
 import type { MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
@@ -11,9 +11,10 @@ import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
 
 export const vehicleQuantityOf = (custody: StockCustodyRecord | null, cardId: string) =>
-  (custody?.lines ?? [])
-    .filter((line) => line.stokId === cardId)
-    .reduce((total, line) => total + line.miktar, 0);
+  sumOf(
+    (custody?.lines ?? []).filter((line) => line.stokId === cardId),
+    (line) => line.miktar,
+  );
 
 /** Asked for or handed over, but not yet confirmed: from then on it lies in the vehicle. */
 const isOnItsWay = (one: MaterialRequestRecord) =>

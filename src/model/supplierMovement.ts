@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import { date, dateOrNow, oneOf, type RecordOf, record, text, typedText, whole } from '#/model/record';
 
@@ -37,4 +38,4 @@ export function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): n
 
 /** What the business owes; below 0 when it has paid ahead. */
 export const supplierBalance = (movements: readonly SupplierMovement[]) =>
-  movements.reduce((total, one) => total + signedSupplierAmount(one), 0);
+  sumOf(movements, signedSupplierAmount);

@@ -1,6 +1,7 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
@@ -97,7 +98,7 @@ function stage(key: WorkStageKey, cards: WorkPipelineItem[]): WorkPipelineStage 
 /** Also for the cards that a filter leaves over. */
 export function stageSumText(key: WorkStageKey, cards: readonly WorkPipelineItem[]): string {
   if (key === 'kesif') return cards.length > 0 ? 'tutar keşifte belli olur' : '';
-  const sum = cards.reduce((total, card) => total + (card.amount ?? 0), 0);
+  const sum = sumOf(cards, (card) => card.amount ?? 0);
   if (sum === 0) return '';
   return key === 'tahsilat' ? `${formatLira(sum)} kalan` : formatLira(sum);
 }
@@ -262,7 +263,7 @@ function payNotedOnVisits(appointments: readonly AppointmentRecord[]): WorkPipel
     title: visits[0]!.atananAd || 'Usta',
     subtitle: `${visits.length} iş`,
     status: 'bakiyeye yazıldı',
-    amount: visits.reduce((total, one) => total + one.hakedis, 0),
+    amount: sumOf(visits, (one) => one.hakedis),
     date: visits.map((one) => one.zaman).sort(compareDates)[0]!,
     target: { id: uid, kind: 'hakedis' },
   }));

@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { isMap } from '#/model/record';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
@@ -44,9 +45,8 @@ const lineCosts: Move['split'] = (fields) => {
     ad: ad ?? '',
     birimMaliyet: birimMaliyet ?? 0,
   }));
-  const toplam = lines.reduce(
-    (total, line) => total + Math.round(Number(line.miktar ?? 1) * Number(line.birimMaliyet ?? 0)),
-    0,
+  const toplam = sumOf(lines, (line) =>
+    Math.round(Number(line.miktar ?? 1) * Number(line.birimMaliyet ?? 0)),
   );
   const kept: Fields = { malzemeler: linesWithout(malzemeler, 'birimMaliyet') };
   if ('malzemeMaliyeti' in fields) kept.malzemeMaliyeti = removed;

@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { isSameMaterial, leastQuantity } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
@@ -12,11 +12,8 @@ export function invoicedPrice(
   withVat: boolean,
 ): number {
   const lines = kalemler.filter((line) => line.stokId === cardId && line.miktar > 0);
-  const quantity = lines.reduce((total, line) => total + line.miktar, 0);
-  const paid = lines.reduce(
-    (total, line) => total + invoiceLineTotal(line) * (withVat ? 1 + line.kdvOrani / 100 : 1),
-    0,
-  );
+  const quantity = sumOf(lines, (line) => line.miktar);
+  const paid = sumOf(lines, (line) => invoiceLineTotal(line) * (withVat ? 1 + line.kdvOrani / 100 : 1));
   return quantity > 0 ? paid / quantity : 0;
 }
 
@@ -46,7 +43,7 @@ export function receivedInvoiceFields(
     alanAd: request.teslimEdenAd,
     alinmaTarihi: request.teslimTarih ?? now,
     eksikler,
-    eksikTutar: eksikler.reduce((total, line) => total + line.tutar, 0),
+    eksikTutar: sumOf(eksikler, (line) => line.tutar),
     ...(note && { kabulNotu: note }),
   };
 }

@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { stockCard } from '#/model/stockCard';
 import { reservedQuantity, type StockReservation, stockReservation } from '#/model/stockReservation';
@@ -28,7 +29,7 @@ export async function reservationWrites(
     );
     const others = all.filter((one) => one.id !== id);
     const rezerve = exactQuantity(
-      [...others, ...(after ? [after] : [])].reduce((total, one) => total + reservedQuantity(one, cardId), 0),
+      sumOf([...others, ...(after ? [after] : [])], (one) => reservedQuantity(one, cardId)),
     );
     if (rezerve !== card.rezerve) writes.push({ path: `${root}/stok/${cardId}`, update: { rezerve } });
   }

@@ -1,5 +1,5 @@
 import { formatLira } from '#/kit/text/money';
-import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, sumOf } from '#/kit/text/numbers';
 import { type LineItem, lineItem, linesTotal } from '#/model/lineItem';
 import { materialLines } from '#/model/materialLine';
 import { materialRequest } from '#/model/materialRequest';
@@ -109,7 +109,7 @@ async function checkGoods(lines: readonly LineItem[], root: string, read: Reader
   for (const cardId of prices.keys()) {
     const card = await read.record(stockCard, `${root}/stok/${cardId}`);
     const sold = lines.filter((line) => line.stokId === cardId);
-    const quantity = exactQuantity(sold.reduce((total, line) => total + line.miktar, 0));
+    const quantity = exactQuantity(sumOf(sold, (line) => line.miktar));
     const there = card?.miktar ?? 0;
     if (quantity > there) {
       const left = formatQuantityWithUnit(card?.birim ?? 'adet', Math.max(there, 0));

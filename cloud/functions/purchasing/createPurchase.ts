@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { type PurchaseLine, purchase, purchasePrices } from '#/model/purchase';
 import { authorLabel } from '#/model/rights';
 import { type StockCardRecord, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
@@ -70,7 +70,7 @@ export async function createPurchase({ args, caller, cloud }: PurchaseCall, read
 }
 
 const worth = (lines: readonly Wanted[]) =>
-  lines.reduce((total, { quantity, price }) => total + roundAwayFromZero(quantity * price), 0);
+  sumOf(lines, ({ quantity, price }) => roundAwayFromZero(quantity * price));
 
 const purchaseLine = ({ card, quantity }: Wanted): PurchaseLine => ({
   stokId: card.id,

@@ -1,5 +1,5 @@
 import { XMLParser, XMLValidator } from 'fast-xml-parser';
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import { Refusal } from '#cloud/functions/refusal';
@@ -29,9 +29,7 @@ export function readInvoiceXml(file: Uint8Array): Fields {
     tarih: textAt(invoice, 'IssueDate'),
     faturaNo: textAt(invoice, 'ID'),
     genelToplam: liraAt(invoice, 'LegalMonetaryTotal', 'PayableAmount'),
-    kdvToplam: roundAwayFromZero(
-      listAt(invoice, 'TaxTotal').reduce((total: number, tax) => total + numberAt(tax, 'TaxAmount'), 0),
-    ),
+    kdvToplam: roundAwayFromZero(sumOf(listAt(invoice, 'TaxTotal'), (tax) => numberAt(tax, 'TaxAmount'))),
   };
 }
 

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { costSummary } from '#/model/costSummary';
 import { isMap } from '#/model/record';
 import type { Write } from '#/model/writes';
@@ -53,7 +53,7 @@ async function costOfLines(lines: { stokId: string; miktar: number }[], root: st
     root,
     read,
   );
-  return lines.reduce((total, line) => total + roundAwayFromZero(line.miktar * costOf(line.stokId)), 0);
+  return sumOf(lines, (line) => roundAwayFromZero(line.miktar * costOf(line.stokId)));
 }
 
 const hour = 3600_000;

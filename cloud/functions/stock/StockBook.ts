@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import { leastQuantity, type MaterialLine, materialLine } from '#/model/materialLine';
@@ -273,7 +273,7 @@ export class StockBook {
       this.#allHoldersRead = true;
     }
     const key = custodyKey({ stokId: cardId, ad: '', birim: '' });
-    return [...this.#holders.values()].reduce((total, { lines }) => total + (lines.get(key)?.miktar ?? 0), 0);
+    return sumOf([...this.#holders.values()], ({ lines }) => lines.get(key)?.miktar ?? 0);
   }
 
   async #holder(id: string): Promise<Holder> {

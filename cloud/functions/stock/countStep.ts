@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { leastQuantity } from '#/model/materialLine';
 import { authorLabel } from '#/model/rights';
@@ -151,7 +151,7 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   if (Object.keys(differences).length === 0) {
     return changed(count, { durum: 'tamam', yenidenSay: [], bitis: cloud.now }, call);
   }
-  const farkTutari = Object.values(money).reduce((total, one) => total + Math.abs(one.tutar), 0);
+  const farkTutari = sumOf(Object.values(money), (one) => Math.abs(one.tutar));
   const found = { durum: 'sebep', farklar: differences, yenidenSay: [], esik, esikAsildi: farkTutari > esik };
   const answer = changed(count, found, call);
   const costs = { farklar: money, farkTutari, guncelleme: cloud.now };

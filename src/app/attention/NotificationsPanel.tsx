@@ -6,6 +6,7 @@ import { IconAction } from '#/kit/controls/IconAction';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
+import { sumOf } from '#/kit/text/numbers';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconCheck from '~icons/ic/outline-check-circle';
 import IconChevronRight from '~icons/ic/round-chevron-right';
@@ -48,7 +49,7 @@ function NotificationsDialog({ below, ...panel }: Notifications & Closing & { be
 }
 
 function NotificationsPanel({ cards, newKeys, close }: Notifications & Closing) {
-  const total = cards.reduce((sum, { lines }) => sum + lines.length, 0);
+  const total = sumOf(cards, ({ lines }) => lines.length);
   const isNew = newKeys.size > 0 ? ` · ${newKeys.size} yeni` : '';
   return (
     <div className={styles.panel}>

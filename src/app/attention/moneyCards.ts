@@ -7,6 +7,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { clockOf } from '#/kit/text/calendar';
 import { formatDayMonth, formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { customerDisplayName } from '#/model/customer';
 import { jobBalanceDue } from '#/model/job';
@@ -49,7 +50,7 @@ export function moneyCards(
       icon: IconReceipt,
       severity: 'uyari',
       summary: `${expenses.length} gider ödenecek`,
-      detail: `Toplam ${formatLira(expenses.reduce((sum, { expense }) => sum + expense.tutar, 0))}`,
+      detail: `Toplam ${formatLira(sumOf(expenses, ({ expense }) => expense.tutar))}`,
       lines: expenses.map(({ expense, first, months }) => {
         const { year, month } = clockOf(first);
         return {

@@ -4,6 +4,7 @@ import { openAttentionGroupPage } from '#/app/attention/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import {
@@ -27,8 +28,7 @@ const opensQuote =
     pushScreen(quotePage, { quoteId: id });
 const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
 const priceOf = (quote: QuoteRecord) => formatLira(quoteNetTotal(quote));
-const totalOf = (quotes: readonly QuoteRecord[]) =>
-  `Toplam ${formatLira(quotes.reduce((sum, one) => sum + quoteNetTotal(one), 0))}`;
+const totalOf = (quotes: readonly QuoteRecord[]) => `Toplam ${formatLira(sumOf(quotes, quoteNetTotal))}`;
 
 /** From the quote to its invoice. */
 export function salesCards(view: AttentionView): HomeCard[] {

@@ -7,6 +7,7 @@ import { watchCollectionsBetween } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { monthPeriodOf } from '#/kit/text/periods';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
 import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
@@ -28,7 +29,7 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {
-      value: collections ? formatLira(collections.reduce((total, { tutar }) => total + tutar, 0)) : '—',
+      value: collections ? formatLira(sumOf(collections, ({ tutar }) => tutar)) : '—',
       label: 'Bu ay tahsilat',
       onTap: opens('kasa'),
     },

@@ -5,7 +5,7 @@ import type { StatusTone } from '#/kit/statusTone';
 import { daysBetween } from '#/kit/text/calendar';
 import { formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { Icon } from '#/kit/views/icon';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CollectionRecord } from '#/model/collection';
@@ -65,7 +65,7 @@ export function dashboardFigures(
       value: mapLoadState(collections, (all) => {
         const taken = all.filter((one) => one.tarih >= start);
         return {
-          text: formatLira(taken.reduce((sum, one) => sum + one.tutar, 0)),
+          text: formatLira(sumOf(taken, (one) => one.tutar)),
           caption: taken.length > 0 ? `${taken.length} ödeme alındı` : 'Henüz ödeme alınmadı',
         };
       }),

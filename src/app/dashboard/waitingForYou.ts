@@ -1,5 +1,6 @@
 import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
 import { relativeDayAndTime } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -26,7 +27,7 @@ export const stageFigures = (stages: readonly WorkPipelineStage[]) =>
       key,
       label: key === 'onay' ? 'Onay' : title,
       count: items.length,
-      amount: items.reduce((sum, item) => sum + (item.amount ?? 0), 0),
+      amount: sumOf(items, (item) => item.amount ?? 0),
     }));
 
 /** Who sees to what, where the business has somebody for it. All other kinds are the owner's own. */

@@ -6,6 +6,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 import type { DueExpense } from '#/model/recurringExpense';
@@ -31,7 +32,7 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
   const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);
   const overdue = payments && moneyDue(payments);
   const received = collections?.reduce((sum, one) => sum + one.tutar, 0);
-  const toPay = expenses.reduce((sum, { expense, months }) => sum + expense.tutar * months, 0);
+  const toPay = sumOf(expenses, ({ expense, months }) => expense.tutar * months);
 
   const money = (amount: number | undefined) => (amount === undefined ? '—' : formatLira(amount));
   const warns = (amount = 0) => (amount >= 1 ? 'uyari' : undefined);

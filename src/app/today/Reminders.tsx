@@ -6,6 +6,7 @@ import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import type { DueExpense } from '#/model/recurringExpense';
 import styles from './Reminders.module.css';
 
@@ -47,7 +48,7 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       </AttentionCard>
       <AttentionCard
         title="Ödenecek giderler"
-        badge={(all) => formatLira(all.reduce((sum, { expense }) => sum + expense.tutar, 0))}
+        badge={(all) => formatLira(sumOf(all, ({ expense }) => expense.tutar))}
         items={expenses}
       >
         {(one) => (

@@ -1,5 +1,6 @@
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareByDateDescending } from '#/kit/text/order';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
@@ -39,7 +40,7 @@ export function groupLedgerRowsByDay(
 export const ledgerDayLabel = (day: Date, now: Date) =>
   daysBetween(day, now) === 0 ? `Bugün · ${formatDayMonth(day)}` : formatDayMonth(day);
 
-const sum = (found: readonly { tutar: number }[]) => found.reduce((total, { tutar }) => total + tutar, 0);
+const sum = (found: readonly { tutar: number }[]) => sumOf(found, ({ tutar }) => tutar);
 
 /** Cash in the hands of staff counts when they hand it over: as an entry of its own. */
 export function ledgerFigures(

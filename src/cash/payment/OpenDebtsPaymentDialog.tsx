@@ -7,6 +7,7 @@ import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentD
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import styles from './payment.module.css';
@@ -21,7 +22,7 @@ interface OpenDebtsPaymentDialogProps {
 export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaymentDialogProps) {
   const { repository } = useAppState();
   const { isOpen } = usePage();
-  const total = debts.reduce((sum, debt) => sum + jobBalanceDue(debt), 0);
+  const total = sumOf(debts, jobBalanceDue);
 
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > total) return `Toplam borç ${formatLira(total)}; daha fazlası yazılamaz.`;

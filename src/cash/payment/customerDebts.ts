@@ -4,6 +4,7 @@ import { loadJobsOfCustomer, watchJob } from '#/data/jobQueries';
 import { loadQuotesOfCustomer } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
@@ -28,7 +29,7 @@ export async function paidMeanwhile(
   );
   const isSame = latest.every((one, index) => one === undefined || one?.odenen === debts[index]!.odenen);
   if (isSame) return null;
-  const left = latest.reduce((total, one) => total + (one ? jobBalanceDue(one) : 0), 0);
+  const left = sumOf(latest, (one) => (one ? jobBalanceDue(one) : 0));
   return `Bu arada ödeme alınmış; kalan ${formatLira(left)}. Ödeme yeniden yazılmadı.`;
 }
 

@@ -4,6 +4,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 
 /** Writes what each debt gets of a payment, and says that it stands. */
 export function recordDebtPayment(
@@ -12,6 +13,6 @@ export function recordDebtPayment(
   payment: JobPayment,
 ): void {
   trackPendingWrite(jobPaymentWrites(shares, payment, { repository, newId, now: new Date() }), 'Ödeme');
-  const taken = shares.reduce((total, share) => total + share.amount, 0);
+  const taken = sumOf(shares, (share) => share.amount);
   showSnackMessage(`${formatLira(taken)} ödeme kaydedildi.`);
 }

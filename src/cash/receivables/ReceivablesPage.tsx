@@ -12,6 +12,7 @@ import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -54,7 +55,7 @@ function OpenReceivables({ owed }: { owed: Receivables }) {
   const { jobs, sales } = owed;
   const onJobs = outstandingOnJobs(owed);
   const onSales = outstandingOnSales(owed);
-  const due = jobs.reduce((sum, job) => sum + (isPaymentDue(job, now) ? jobBalanceDue(job) : 0), 0);
+  const due = sumOf(jobs, (job) => (isPaymentDue(job, now) ? jobBalanceDue(job) : 0));
   const debtors = useMemo(() => debtorsOf(jobs, now), [jobs, now]);
   const customers = new Set([...jobs, ...sales].map(({ musteriId }) => musteriId));
   const warning = (amount: number) => (amount >= 1 ? { tone: 'uyari' as const } : {});

@@ -1,4 +1,5 @@
 import { formatDateLong } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending } from '#/kit/text/order';
 import { isPaymentDue, type JobRecord, jobBalanceDue, jobWorkSummary } from '#/model/job';
 import { paymentDueLabel } from '#/model/receivables';
@@ -24,7 +25,7 @@ export function debtorsOf(jobs: readonly JobRecord[], now: Date): Debtor[] {
     .map(([id, theirs]) => ({
       id,
       jobs: theirs.sort(compareByDateAscending),
-      owed: theirs.reduce((sum, job) => sum + jobBalanceDue(job), 0),
+      owed: sumOf(theirs, jobBalanceDue),
       due: theirs.find((job) => isPaymentDue(job, now)),
     }))
     .sort((a, b) => Number(b.due !== undefined) - Number(a.due !== undefined) || b.owed - a.owed);

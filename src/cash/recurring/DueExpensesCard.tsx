@@ -3,6 +3,7 @@ import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
 import { useLive } from '#/data/useLive';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { dueRecurringExpenses } from '#/model/recurringExpense';
 
@@ -10,7 +11,7 @@ import { dueRecurringExpenses } from '#/model/recurringExpense';
 export function DueExpensesCard({ now }: { now: Date }) {
   const due = dueRecurringExpenses(useLive(useAppState().recurringExpenses) ?? [], now);
   if (due.length === 0) return null;
-  const total = due.reduce((sum, { expense }) => sum + expense.tutar, 0);
+  const total = sumOf(due, ({ expense }) => expense.tutar);
   return (
     <section>
       <SectionHeading

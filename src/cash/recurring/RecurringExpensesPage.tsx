@@ -9,6 +9,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -22,7 +23,7 @@ export function RecurringExpensesPage() {
   const expenses = useLive(useAppState().recurringExpenses);
   const { isletme } = useBusiness();
   const now = useNow();
-  const monthly = (expenses ?? []).reduce((total, one) => total + (one.aktif ? one.tutar : 0), 0);
+  const monthly = sumOf(expenses ?? [], (one) => (one.aktif ? one.tutar : 0));
 
   return (
     <>

@@ -13,6 +13,7 @@ import { balanceMessageText } from '#/cash/statement/statementMessages';
 import type { CustomerBooks } from '#/data/customerBooks';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -32,7 +33,7 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
   const lines = useMemo(() => buildStatementLines(books), [books]);
   const balance = statementBalance(lines);
   const notes = [statementNote(books, formatLira), overpaymentNote(books, balance)];
-  const total = (kind: 'debt' | 'payment') => formatLira(lines.reduce((sum, line) => sum + line[kind], 0));
+  const total = (kind: 'debt' | 'payment') => formatLira(sumOf(lines, (line) => line[kind]));
   const tellBalance = () =>
     openWhatsAppChat(customer.tel, balanceMessageText(balance, { customer, business, now: new Date() }));
 

@@ -2,6 +2,7 @@ import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import type { CustomerBooks } from '#/data/customerBooks';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
@@ -20,9 +21,6 @@ export interface StatementLine {
   balance: number;
 }
 type Movement = Omit<StatementLine, 'balance'>;
-
-const sum = <T>(records: readonly T[], amount: (one: T) => number) =>
-  records.reduce((total, one) => total + amount(one), 0);
 
 /** Oldest first, with the balance after each movement. */
 export function buildStatementLines(books: CustomerBooks): StatementLine[] {
@@ -90,9 +88,9 @@ export function statementNote(books: CustomerBooks, format: (amount: number) => 
   const onJobs = valid.filter((one) => cancelled.jobs.has(one.isId));
   const onSales = valid.filter((one) => !cancelled.jobs.has(one.isId) && cancelled.quotes.has(one.teklifId));
   const refunded =
-    sum(books.jobs, (one) => (one.iptal ? one.iadeEdilen : 0)) +
-    sum(books.quotes, (one) => (one.durum === 'iptal' ? one.iadeEdilen : 0));
-  const amounts = { onJobs: sum(onJobs, paid), onSales: sum(onSales, paid), refunded };
+    sumOf(books.jobs, (one) => (one.iptal ? one.iadeEdilen : 0)) +
+    sumOf(books.quotes, (one) => (one.durum === 'iptal' ? one.iadeEdilen : 0));
+  const amounts = { onJobs: sumOf(onJobs, paid), onSales: sumOf(onSales, paid), refunded };
   return cancelledPaymentsNote(amounts, format);
 }
 const paid = ({ tutar }: CollectionRecord) => tutar;

@@ -1,5 +1,6 @@
 import { startOfMonth } from '#/kit/text/calendar';
 import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending } from '#/kit/text/order';
 import type { CustomerRecord } from '#/model/customer';
 import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
@@ -16,8 +17,8 @@ export const serviceJobsInMonth = (jobs: readonly JobRecord[], month: Date) =>
     .sort(compareByDateAscending);
 
 export function reportSums(jobs: readonly JobRecord[]) {
-  const total = jobs.reduce((sum, one) => sum + jobTotal(one), 0);
-  const paid = jobs.reduce((sum, one) => sum + one.odenen, 0);
+  const total = sumOf(jobs, jobTotal);
+  const paid = sumOf(jobs, (one) => one.odenen);
   return { total, paid, open: total - paid };
 }
 

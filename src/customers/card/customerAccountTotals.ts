@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
@@ -17,9 +18,6 @@ export interface CustomerAccountTotals {
   refunded: number;
 }
 
-const sum = <T>(records: readonly T[], amount: (one: T) => number) =>
-  records.reduce((total, one) => total + amount(one), 0);
-
 /** In a business with a team an accepted quote stands for its job; others have no money on quotes. */
 export function customerAccountTotals(
   jobs: readonly JobRecord[],
@@ -34,14 +32,14 @@ export function customerAccountTotals(
     jobs.filter((one) => !one.iptal),
     linkedIdsOfAcceptedQuotes(sales),
   );
-  const salesRemaining = sum(sales, quoteOpenBalance);
+  const salesRemaining = sumOf(sales, quoteOpenBalance);
   return {
-    total: sum(counted, jobTotal) + sum(sales, quoteNetTotal),
-    paid: sum(counted, (one) => one.odenen) + sum(sales, (one) => one.odenen),
-    remaining: sum(counted, jobBalanceDue) + salesRemaining,
+    total: sumOf(counted, jobTotal) + sumOf(sales, quoteNetTotal),
+    paid: sumOf(counted, (one) => one.odenen) + sumOf(sales, (one) => one.odenen),
+    remaining: sumOf(counted, jobBalanceDue) + salesRemaining,
     salesRemaining,
-    paidOnCancelledJobs: sum(cancelledJobs, (one) => one.odenen),
-    paidOnCancelledSales: sum(cancelledSales, (one) => one.odenen + one.iadeEdilen),
-    refunded: sum([...cancelledJobs, ...cancelledSales], (one) => one.iadeEdilen),
+    paidOnCancelledJobs: sumOf(cancelledJobs, (one) => one.odenen),
+    paidOnCancelledSales: sumOf(cancelledSales, (one) => one.odenen + one.iadeEdilen),
+    refunded: sumOf([...cancelledJobs, ...cancelledSales], (one) => one.iadeEdilen),
   };
 }

@@ -1,5 +1,6 @@
 import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import type { StatTile } from '#/kit/views/StatTileRow';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import type { JobRecord } from '#/model/job';
@@ -47,8 +48,8 @@ export function customerBalance(
 export function representativeBalance(quotes: readonly QuoteRecord[]): CustomerBalance | null {
   if (quotes.length === 0) return null;
   const sales = quotes.filter((one) => one.durum === 'kabul');
-  const sold = sales.reduce((total, one) => total + quoteNetTotal(one), 0);
-  const remaining = quotes.reduce((total, one) => total + quoteOpenBalance(one), 0);
+  const sold = sumOf(sales, quoteNetTotal);
+  const remaining = sumOf(quotes, quoteOpenBalance);
   return {
     tiles: [
       { value: `${sales.length} satış`, label: `${quotes.length} teklif` },

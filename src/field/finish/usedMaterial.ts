@@ -1,6 +1,6 @@
 import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
 import { parseMoneyText } from '#/kit/text/money';
-import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
+import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
 import { isSameMaterial, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
@@ -97,13 +97,15 @@ export function vehicleQuantityFreeForJob(
   holderId: string,
   uid: string,
 ): number {
-  const forJob = delivered
-    .filter(
-      (one) => materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid]),
-    )
-    .flatMap(materialRequestLines)
-    .filter((other) => isSameMaterial(line, other))
-    .reduce((sum, other) => sum + other.miktar, 0);
+  const forJob = sumOf(
+    delivered
+      .filter(
+        (one) => materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid]),
+      )
+      .flatMap(materialRequestLines)
+      .filter((other) => isSameMaterial(line, other)),
+    (other) => other.miktar,
+  );
   const free = line.miktar - forJob;
   return free > leastQuantity ? free : 0;
 }

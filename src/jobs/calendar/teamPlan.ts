@@ -2,6 +2,7 @@ import { meetingOutcomeText, type SalesProgress } from '#/jobs/appointmentMarks'
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentStateLabel, compareAppointmentsByTime, countsAsWork } from '#/model/appointmentState';
@@ -61,9 +62,10 @@ export function planCards(
 
 /** "30 Aralık Çarşamba · bugün · 3 usta · 7 iş" */
 export function teamPlanDaySummary(day: Date, today: Date, technicians: number, cards: PlanCard[]): string {
-  const jobs = cards
-    .filter((card) => card.kind !== 'meetings')
-    .reduce((sum, card) => sum + card.appointments.length, 0);
+  const jobs = sumOf(
+    cards.filter((card) => card.kind !== 'meetings'),
+    (card) => card.appointments.length,
+  );
   const near = { [-1]: 'dün', 0: 'bugün', 1: 'yarın' }[daysBetween(day, today)] ?? '';
   return joinNonBlankWithDot([formatDayMonthWeekday(day), near, `${technicians} usta`, `${jobs} iş`]);
 }

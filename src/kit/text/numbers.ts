@@ -5,6 +5,9 @@ export function roundAwayFromZero(value: number): number {
   return Math.sign(value) * Math.round(Math.abs(value)) + 0;
 }
 
+export const sumOf = <T>(all: readonly T[], amountOf: (one: T) => number): number =>
+  all.reduce((total, one) => total + amountOf(one), 0);
+
 export const roundToThousandths = (value: number) => roundAwayFromZero(value * 1000) / 1000;
 
 /** 1234.5 is "1.234,5". */

@@ -1,6 +1,7 @@
 import { addDays, addMonths, atTime, daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatTimeHm } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
@@ -77,7 +78,7 @@ function paymentsText({ receivableJobs = [], customerName }: DailyWork, day: Dat
     (one) => one.odemeGunu && isSameDay(one.odemeGunu, day) && jobBalanceDue(one) > 0,
   );
   if (due.length === 0) return undefined;
-  const total = formatLira(due.reduce((sum, one) => sum + jobBalanceDue(one), 0));
+  const total = formatLira(sumOf(due, jobBalanceDue));
   return {
     title:
       due.length === 1 ? `Yarın ödeme alacaksın: ${total}` : `Yarın ${due.length} ödeme alacaksın: ${total}`,
@@ -124,7 +125,7 @@ function expensesText({ expenses = [] }: DailyWork, day: Date): Text | undefined
       body: 'Ödeyince "Ödendi" de, kasaya yazılsın.',
     };
   }
-  const total = due.reduce((sum, one) => sum + one.tutar, 0);
+  const total = sumOf(due, (one) => one.tutar);
   return {
     title: `Bugün ${due.length} ödeme var: ${formatLira(total)}`,
     body: firstThree(due, ({ ad, tutar }) => `${ad} ${formatLira(tutar)}`),

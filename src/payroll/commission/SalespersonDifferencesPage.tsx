@@ -8,6 +8,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -56,7 +57,7 @@ export function SalespersonDifferencesPage() {
 }
 
 const sumOfDifferences = (quotes: readonly QuoteRecord[]) =>
-  quotes.filter(countsAsDifference).reduce((sum, { farkTutar }) => sum + farkTutar, 0);
+  sumOf(quotes.filter(countsAsDifference), ({ farkTutar }) => farkTutar);
 
 function DifferenceLine({ quote }: { quote: QuoteRecord }) {
   const counts = countsAsDifference(quote);

@@ -1,4 +1,5 @@
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { commissionAmount, describeCommissionRule } from '#/model/commissionRule';
 import type { CommissionPaymentRecord } from '#/model/olderPayments';
@@ -52,8 +53,8 @@ export interface CommissionFigures {
 }
 
 export function commissionFigures({ sales, differences, rule }: SalespersonMonth): CommissionFigures {
-  const sold = sales.reduce((sum, one) => sum + quoteNetTotal(one), 0);
-  const lost = differences.reduce((sum, { farkTutar }) => sum + farkTutar, 0);
+  const sold = sumOf(sales, quoteNetTotal);
+  const lost = sumOf(differences, ({ farkTutar }) => farkTutar);
   const commission = commissionAmount(rule, sold);
   return { sales: sold, commission, differences: lost, payable: commission - lost };
 }

@@ -1,4 +1,4 @@
-import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatDecimalTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { LabourLine } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
 
@@ -36,7 +36,7 @@ export function quoteEarningSuggestion(
       },
     ];
   });
-  const tutar = paid.reduce((sum, line) => sum + line.tutar, 0);
+  const tutar = sumOf(paid, (line) => line.tutar);
   return tutar < 1 ? undefined : { ad: paid.map(({ text }) => text).join(', '), tutar };
 }
 

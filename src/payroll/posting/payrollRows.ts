@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { compareTurkish } from '#/kit/text/turkish';
 import type { SalaryPaymentRecord } from '#/model/olderPayments';
 import { effectivePayScheme, isSalaried, type PayScheme } from '#/model/payProfile';
@@ -53,9 +54,10 @@ export function payrollRows({ ekip, primKurali }: UserRecord, source: PayrollSou
       scheme: profile ? effectivePayScheme(profile) : '',
       isActive: profile?.aktif !== false && (member !== undefined || !hasSignInAccount(uid)),
       salary: profile && isSalaried(profile) ? Math.max(profile.maas, 0) : 0,
-      olderSalaryPaid: olderSalaries
-        .filter(({ kisiId, donem, iptal }) => kisiId === uid && donem === month && !iptal)
-        .reduce((sum, { tutar }) => sum + tutar, 0),
+      olderSalaryPaid: sumOf(
+        olderSalaries.filter(({ kisiId, donem, iptal }) => kisiId === uid && donem === month && !iptal),
+        ({ tutar }) => tutar,
+      ),
       postedSalary: postedEntry(entries, 'maas', uid),
       commission: getsCommission ? salespersonMonth({ uid, name }, source, primKurali) : undefined,
       isOlderCommissionPaid: payments.some(({ satisciUid }) => satisciUid === uid),

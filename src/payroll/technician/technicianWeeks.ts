@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import { compareTurkish } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -55,5 +56,4 @@ export const technicianWeeks = (business: UserRecord, jobs: readonly Appointment
     return technician ? [{ technician, jobs: his }] : [];
   });
 
-export const earnedIn = (jobs: readonly AppointmentRecord[]) =>
-  jobs.reduce((sum, { hakedis }) => sum + hakedis, 0);
+export const earnedIn = (jobs: readonly AppointmentRecord[]) => sumOf(jobs, ({ hakedis }) => hakedis);

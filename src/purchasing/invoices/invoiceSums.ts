@@ -1,4 +1,4 @@
-import { formatNumberTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatNumberTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
 
 /** What one unit comes to; 3 pieces for 38 lira are 12,67 each. */
@@ -16,8 +16,8 @@ export interface InvoiceSums {
 
 /** VAT is rounded line by line, as on paper. */
 export function invoiceSums(lines: readonly StockLineRecord[]): InvoiceSums {
-  const net = lines.reduce((total, line) => total + invoiceLineTotal(line), 0);
-  const vat = lines.reduce((total, line) => total + invoiceLineVat(line), 0);
+  const net = sumOf(lines, invoiceLineTotal);
+  const vat = sumOf(lines, invoiceLineVat);
   return { net, vat, grand: net + vat };
 }
 

@@ -1,5 +1,5 @@
 import { amountFieldText, enteredAmount, formatLira, parseMoneyText } from '#/kit/text/money';
-import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatDecimalTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { PurchaseAnswer } from '#/purchasing/orders/callPurchaseFunction';
 
@@ -21,7 +21,7 @@ export const typedQuantity = ({ quantity }: RequestRow) => Math.max(parseMoneyTe
 
 /** Without VAT, rounded line by line as the server does it. */
 export const estimatedAmount = (rows: readonly RequestRow[]) =>
-  rows.reduce((total, row) => total + roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)), 0);
+  sumOf(rows, (row) => roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)));
 
 /** What the server is sent; rows without a quantity stay out. */
 export const requestedItems = (rows: readonly RequestRow[], seesCosts: boolean) =>

@@ -1,17 +1,15 @@
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import type { StatTile } from '#/kit/views/StatTileRow';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/reports/quoteMaterialCost';
 
-const sum = (quotes: readonly QuoteRecord[], amountOf: (quote: QuoteRecord) => number) =>
-  quotes.reduce((total, quote) => total + amountOf(quote), 0);
-
 export function openQuotesHeroText(quotes: readonly QuoteRecord[]): string {
   const open = quotes.filter(isQuoteDraftOrSent);
   return open.length === 0
     ? 'Açık teklif yok'
-    : `${open.length} açık teklif · ${formatLira(sum(open, quoteNetTotal))}`;
+    : `${open.length} açık teklif · ${formatLira(sumOf(open, quoteNetTotal))}`;
 }
 
 /** What was sold, what it cost, and what is still to be collected. */
@@ -23,7 +21,7 @@ export function acceptedFigures(
 ): { tiles: StatTile[]; missingCosts: number } {
   const accepted = quotes.filter((quote) => quote.durum === 'kabul');
   if (accepted.length === 0) return { tiles: [], missingCosts: 0 };
-  const total = sum(accepted, quoteNetTotal);
+  const total = sumOf(accepted, quoteNetTotal);
   const tiles: StatTile[] = [
     {
       value: isWhole ? formatLira(total) : '—',
@@ -34,12 +32,12 @@ export function acceptedFigures(
   // Costs arrive after the quotes: until then all would be profit.
   const areCostsHere = isWhole && (!costs.isBusinessAccount || costs.summaries.size > 0);
   if (costs.seesCosts) {
-    const cost = sum(accepted, (quote) => quoteMaterialCost(quote, costs));
+    const cost = sumOf(accepted, (quote) => quoteMaterialCost(quote, costs));
     tiles.push({ value: areCostsHere ? formatLira(cost) : '—', label: 'Maliyet' });
     tiles.push({ value: areCostsHere ? formatLira(total - cost) : '—', label: 'Kâr', tone: 'tamam' });
   }
   if (showsRemaining) {
-    const open = sum(accepted, quoteOpenBalance);
+    const open = sumOf(accepted, quoteOpenBalance);
     tiles.push({
       value: isWhole ? formatLira(open) : '—',
       label: 'Tahsil edilecek',
@@ -47,6 +45,6 @@ export function acceptedFigures(
     });
   }
   const missingCosts =
-    costs.seesCosts && areCostsHere ? sum(accepted, (quote) => quoteMissingCostLines(quote, costs)) : 0;
+    costs.seesCosts && areCostsHere ? sumOf(accepted, (quote) => quoteMissingCostLines(quote, costs)) : 0;
   return { tiles, missingCosts };
 }

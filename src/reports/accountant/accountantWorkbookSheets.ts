@@ -1,6 +1,7 @@
 import type { MonthForAccountant } from '#/data/monthForAccountant';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { jobTotal, jobWorkSummary } from '#/model/job';
@@ -19,8 +20,6 @@ interface WorkbookContent {
   business: UserRecord;
 }
 
-const sumOf = <T>(list: readonly T[], amount: (one: T) => number) =>
-  list.reduce((sum, one) => sum + amount(one), 0);
 const dateText = (date: Date | null) => (date ? formatDateDdMmYyyy(date) : '');
 const soldOn = (sale: QuoteRecord) => sale.sonucTarihi ?? sale.tarih;
 const netOf = (invoice: PurchaseInvoiceRecord) => sumOf(invoice.kalemler, invoiceLineTotal);

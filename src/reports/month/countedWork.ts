@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobTotal } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import {
@@ -20,8 +21,6 @@ export function countedWork({ jobs, acceptedSales }: WorkOfPeriod, start: Date, 
   return {
     sales,
     jobs: others,
-    turnover:
-      others.reduce((sum, one) => sum + jobTotal(one), 0) +
-      sales.reduce((sum, one) => sum + quoteNetTotal(one), 0),
+    turnover: sumOf(others, jobTotal) + sumOf(sales, quoteNetTotal),
   };
 }

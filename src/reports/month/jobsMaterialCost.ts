@@ -1,4 +1,4 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
 import type { LineItem } from '#/model/lineItem';
@@ -47,7 +47,7 @@ function jobMaterialCost(
     unitCost: noted.get(keyOf(line)) ?? quoteLineUnitCost(line, costs),
   }));
   return {
-    cost: priced.reduce((sum, { quantity, unitCost }) => sum + roundAwayFromZero(quantity * unitCost), 0),
+    cost: sumOf(priced, ({ quantity, unitCost }) => roundAwayFromZero(quantity * unitCost)),
     missing: priced.filter(({ quantity, unitCost }) => quantity > 0 && unitCost < 1).length,
   };
 }

@@ -1,4 +1,5 @@
 import { ledgerFigures } from '#/cash/desk/ledgerRows';
+import { sumOf } from '#/kit/text/numbers';
 import type { CashMovementRecord } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
 
@@ -11,7 +12,7 @@ export function moneyOfPeriod(
   movements: readonly CashMovementRecord[],
 ) {
   const desk = ledgerFigures(collections, movements);
-  const sum = (found: readonly { tutar: number }[]) => found.reduce((total, { tutar }) => total + tutar, 0);
+  const sum = (found: readonly { tutar: number }[]) => sumOf(found, ({ tutar }) => tutar);
   const collected = sum(collections.filter(({ iptal }) => !iptal));
   // Counted as collected when the customer paid, maybe in an earlier month.
   const handedOver = sum(movements.filter(({ iptal, kaynak }) => !iptal && kaynak === 'nakitTeslimi'));

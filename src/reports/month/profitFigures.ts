@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
@@ -29,8 +30,6 @@ export function profitFigures(
   const { start, end, label } = period;
   const { jobs, sales, turnover } = countedWork(records, start, end);
   const ofJobs = jobsMaterialCost(jobs, records.jobCosts, costs);
-  const sumOf = <T>(list: readonly T[], amount: (one: T) => number) =>
-    list.reduce((sum, one) => sum + amount(one), 0);
   const materialCost = ofJobs.cost + sumOf(sales, (one) => quoteMaterialCost(one, costs));
   const missingCostLines = costs.seesCosts
     ? ofJobs.missing + sumOf(sales, (one) => quoteMissingCostLines(one, costs))

@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
 import { commissionAmount } from '#/model/commissionRule';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
@@ -24,7 +25,7 @@ export function sellersOfMonth(
   return [...new Set(sales.map(sellerOf))]
     .map((uid) => {
       const sold = sales.filter((one) => sellerOf(one) === uid);
-      const turnover = sold.reduce((sum, one) => sum + quoteNetTotal(one), 0);
+      const turnover = sumOf(sold, quoteNetTotal);
       const rule = { ...business.primKurali, oran: ownRates.get(uid) || business.primKurali.oran };
       return {
         name: sellerName(uid, business),
@@ -65,7 +66,7 @@ export function techniciansOfMonth(visits: readonly AppointmentRecord[]): Techni
         name,
         finished: done.length,
         averageMinutes: minutes.length > 0 ? Math.trunc(total / minutes.length) : 0,
-        pay: done.reduce((sum, { hakedis }) => sum + Math.max(hakedis, 0), 0),
+        pay: sumOf(done, ({ hakedis }) => Math.max(hakedis, 0)),
         incomplete: done.filter(({ eksikler }) => eksikler.length > 0).length,
       };
     })

@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isStockCardPending, needsRestock } from '#/model/stockLevel';
 import { stockCardValue } from '#/stock/stockCardValue';
@@ -14,6 +15,6 @@ export interface StockFigures {
 export const stockFigures = (cards: readonly StockCardRecord[], isTeam: boolean): StockFigures => ({
   count: cards.length,
   low: cards.filter(needsRestock).length,
-  value: cards.reduce((total, card) => total + stockCardValue(card), 0),
+  value: sumOf(cards, stockCardValue),
   pending: isTeam ? cards.filter(isStockCardPending) : [],
 });

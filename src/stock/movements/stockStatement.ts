@@ -1,4 +1,4 @@
-import { roundToThousandths } from '#/kit/text/numbers';
+import { roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import type { StockMovementRecord } from '#/model/stockMovement';
 
@@ -49,7 +49,7 @@ export function statementTotals(rows: readonly StockMovementRecord[]): Statement
     pair[direction] += Math.abs(miktar);
     pairs.set(key, pair);
   }
-  const moved = [...pairs.values()].reduce((total, pair) => total + Math.min(pair.in, pair.out), 0);
+  const moved = sumOf([...pairs.values()], (pair) => Math.min(pair.in, pair.out));
   return {
     in: roundToThousandths(sums.in - moved),
     out: roundToThousandths(sums.out - moved),

@@ -1,10 +1,10 @@
 import { byId } from '#/data/streams';
 import { formatLira } from '#/kit/text/money';
-import { formatPercentTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatPercentTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { type StockReport, sumOf } from '#/stock/report/stockReport';
+import type { StockReport } from '#/stock/report/stockReport';
 
 /** Which few products most of the money goes through. */
 export function buildAbcReport(

@@ -1,11 +1,11 @@
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { formatQuantityWithUnit, roundToThousandths } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNameTurkish, groupedBy } from '#/kit/text/order';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { stockCostOf } from '#/quotes/lines/lineForm';
-import { type StockReport, stockValueOf, sumOf } from '#/stock/report/stockReport';
+import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
 
 /** What lay in the depot at a moment: what lies there now, without all that has moved since. */
 export function buildInventoryReport(

@@ -24,6 +24,3 @@ export interface StockReport {
 /** At what the goods cost on average, in whole lira. */
 export const stockValueOf = (card: StockCardRecord, quantity: number) =>
   roundAwayFromZero(quantity * stockCostOf(card));
-
-export const sumOf = <T>(all: readonly T[], amountOf: (one: T) => number) =>
-  all.reduce((total, one) => total + amountOf(one), 0);

@@ -1,11 +1,11 @@
 import { formatLira } from '#/kit/text/money';
-import { formatQuantityWithUnit, roundToThousandths } from '#/kit/text/numbers';
+import { formatQuantityWithUnit, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNameTurkish } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import { stockCostOf } from '#/quotes/lines/lineForm';
-import { type StockReport, stockValueOf, sumOf } from '#/stock/report/stockReport';
+import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
 import { vehicleQuantitiesByCard } from '#/stock/vehicleQuantities';
 
 /** What there is, in the depot and in the vehicles, and what it is worth. */

@@ -1,8 +1,8 @@
 import { formatLira } from '#/kit/text/money';
-import { roundToThousandths } from '#/kit/text/numbers';
+import { roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { type StockReport, sumOf } from '#/stock/report/stockReport';
+import type { StockReport } from '#/stock/report/stockReport';
 
 /** What each technician used of his vehicle; of a vehicle that a team shares, what the team did. */
 export function buildTechnicianConsumptionReport(movements: readonly StockMovementRecord[]): StockReport {

@@ -10,6 +10,7 @@ import { SearchField } from '#/kit/controls/SearchField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { compareTurkish, toLowerCaseTr } from '#/kit/text/turkish';
 import { EmptyState } from '#/kit/views/EmptyState';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -197,8 +198,7 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
         </span>
         {seesCosts && (
           <span className={styles.total}>
-            Görünen toplam:{' '}
-            <b>{formatLira(rows.reduce((total, { card }) => total + stockCardValue(card), 0))}</b>
+            Görünen toplam: <b>{formatLira(sumOf(rows, ({ card }) => stockCardValue(card)))}</b>
           </span>
         )}
       </div>

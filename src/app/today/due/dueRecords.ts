@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import { type CustomerDeviceRecord, devicesWithMaintenanceDue } from '#/model/device';
 import { type JobRecord, jobBalanceDue, jobsWithPaymentDue, jobsWithWarrantyEnding } from '#/model/job';
@@ -51,5 +52,4 @@ export function dueRecords(records: Records, now: Date): DueRecords {
     payments: receivableJobs && jobsWithPaymentDue(receivableJobs, now).flatMap(withCustomer),
   };
 }
-export const moneyDue = (payments: readonly DueJob[]) =>
-  payments.reduce((total, { job }) => total + jobBalanceDue(job), 0);
+export const moneyDue = (payments: readonly DueJob[]) => sumOf(payments, ({ job }) => jobBalanceDue(job));

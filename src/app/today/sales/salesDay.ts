@@ -1,6 +1,7 @@
 import { isMeetingFor } from '#/jobs/appointmentMarks';
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
@@ -11,21 +12,18 @@ import type { UserRecord } from '#/model/user';
 
 const hour = 3_600_000;
 
-const sum = (quotes: readonly QuoteRecord[], amountOf: (quote: QuoteRecord) => number) =>
-  quotes.reduce((total, quote) => total + amountOf(quote), 0);
-
 /** A salesperson's quotes: what is open, whom to ask today, and what is still to be paid. */
 export function salesQuotes(quotes: readonly QuoteRecord[], now: Date) {
   const open = quotes.filter(isQuoteDraftOrSent);
   const unpaid = quotes.filter((quote) => quoteOpenBalance(quote) > 0);
   return {
     openCount: open.length,
-    openTotal: sum(open, quoteNetTotal),
+    openTotal: sumOf(open, quoteNetTotal),
     toAsk: quotes
       .filter((quote) => isAwaitingFollowUp(quote, now))
       .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi)),
     unpaid,
-    unpaidTotal: sum(unpaid, quoteOpenBalance),
+    unpaidTotal: sumOf(unpaid, quoteOpenBalance),
   };
 }
 

@@ -1,6 +1,7 @@
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { CustomerImportRow, CustomerRowState } from '#/reports/import/customers/customerRows';
 import styles from './CustomerImportPage.module.css';
@@ -14,7 +15,7 @@ interface CustomerImportSummaryProps {
 export function CustomerImportSummary({ rows, wanted, withBalances }: CustomerImportSummaryProps) {
   const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
   const owing = wanted.filter(({ balance }) => balance >= 1);
-  const owed = owing.reduce((sum, { balance }) => sum + balance, 0);
+  const owed = sumOf(owing, ({ balance }) => balance);
   const notes: [StatusTone, count: number, text: string][] = [
     ['uyari', countOf('kayitli'), 'telefon zaten kayıtlı'],
     ['uyari', countOf('dosyadaTekrar'), 'telefon dosyada tekrar ediyor'],

@@ -1,5 +1,6 @@
 import { TimeOut, within } from '#/data/cloudFailure';
 import { commitCounted } from '#/data/pendingWrites';
+import { sumOf } from '#/kit/text/numbers';
 import type { CustomerImportBatch } from '#/reports/import/customers/customerImportBatches';
 
 /** How far an import has come. */
@@ -29,7 +30,7 @@ export async function sendCustomerBatches(
   batches: readonly CustomerImportBatch[],
   { onProgress, commit = commitCounted }: SendOptions,
 ): Promise<void> {
-  const total = batches.reduce((sum, { customerIds }) => sum + customerIds.length, 0);
+  const total = sumOf(batches, ({ customerIds }) => customerIds.length);
   let progress: CustomerImportProgress = { total, sent: 0, customerIds: [], debtIds: [], state: 'runs' };
   const tell = (change: Partial<CustomerImportProgress>) => {
     progress = { ...progress, ...change };
