@@ -11,6 +11,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { customerDisplayName } from '#/model/customer';
 import type { WorkshopIntake } from '#/model/workshopIntake';
 import IconRepair from '~icons/ic/outline-home-repair-service';
@@ -36,9 +37,12 @@ export function WorkshopBookPage() {
       <TopBar title="Atölyedeki cihazlar" />
       <PageWidthBox>
         {intakes.value && <Intakes intakes={intakes.value} />}
-        {!intakes.value && Boolean(intakes.error) && (
-          <EmptyState icon={IconLock} message="Atölye kayıtları açılamadı." />
-        )}
+        {!intakes.value &&
+          (intakes.error ? (
+            <EmptyState icon={IconLock} message="Atölye kayıtları açılamadı." />
+          ) : (
+            <LoadingView />
+          ))}
       </PageWidthBox>
       <FloatingAction icon={IconAdd} label="Cihaz al" onPressed={startWorkshopIntake} />
     </>
