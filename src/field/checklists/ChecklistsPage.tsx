@@ -11,6 +11,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { EmptyState } from '#/kit/views/EmptyState';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import type { Checklist } from '#/model/checklist';
 import IconChecklist from '~icons/ic/baseline-checklist';
@@ -31,19 +32,19 @@ export function ChecklistsPage() {
         <PageWidthBox>
           <ChecklistCards lists={lists.value} mayEdit={mayEdit} />
         </PageWidthBox>
+      ) : lists.error ? (
+        <EmptyState
+          icon={IconCloudOff}
+          title="Kontrol listeleri açılamadı"
+          message="İnternet bağlantını kontrol edip yeniden dene."
+          action={
+            <Button variant="contained" onClick={lists.retry}>
+              Yeniden dene
+            </Button>
+          }
+        />
       ) : (
-        Boolean(lists.error) && (
-          <EmptyState
-            icon={IconCloudOff}
-            title="Kontrol listeleri açılamadı"
-            message="İnternet bağlantını kontrol edip yeniden dene."
-            action={
-              <Button variant="contained" onClick={lists.retry}>
-                Yeniden dene
-              </Button>
-            }
-          />
-        )
+        <LoadingView />
       )}
       {mayEdit && <FloatingAction icon={IconAdd} label="Liste ekle" onPressed={startChecklistFromTemplate} />}
     </>
