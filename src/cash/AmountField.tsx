@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import { MoneyField } from '#/kit/controls/MoneyField';
 
 interface AmountFieldProps {
@@ -20,10 +19,7 @@ export function AmountField({ problem, hint, ...field }: AmountFieldProps) {
       fullWidth
       error={problem !== undefined}
       helperText={problem ?? hint}
-      slotProps={{
-        htmlInput: { inputMode: 'numeric' },
-        input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-      }}
+      slotProps={{ htmlInput: { inputMode: 'numeric' } }}
     />
   );
 }

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
@@ -82,7 +81,6 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
               edit({ amountText });
               setProblem(null);
             }}
-            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
           />
           <TextField
             label="Açıklama"

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import { useState } from 'react';
 import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
@@ -74,7 +73,6 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
             onChange={(amountText) => change({ amountText })}
             error={tooMuch !== null}
             helperText={tooMuch}
-            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
           />
         )}
         {form.choice && form.choice !== 'Sonra alınacak' && (

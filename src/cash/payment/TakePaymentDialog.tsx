@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import InputAdornment from '@mui/material/InputAdornment';
 import { type ReactNode, useState } from 'react';
 import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
@@ -67,7 +66,6 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
             value={amountText}
             onChange={type}
             hint={roundingNoticeForMoneyText}
-            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
           />
           <Button size="small" onClick={() => type(formatNumberTr(due))}>
             Tamamı ({formatLira(due)})

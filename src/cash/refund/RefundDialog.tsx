@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
 import { type Refunded, refundMoney } from '#/cash/refund/refundMoney';
@@ -88,12 +87,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
         <p className={styles.text}>
           {name} iptal edildi. İade edilebilir: {formatLira(refundable)}.
         </p>
-        <MoneyField
-          label="İade tutarı"
-          value={typed}
-          onChange={setTyped}
-          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
-        />
+        <MoneyField label="İade tutarı" value={typed} onChange={setTyped} />
         <TextField
           label="İade sebebi"
           value={reason}

@@ -201,10 +201,7 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
           label="Ücret"
           value={fee}
           onChange={(typed) => edit({ fee: typed })}
-          slotProps={{
-            inputLabel: { shrink: true },
-            input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-          }}
+          slotProps={{ inputLabel: { shrink: true } }}
         />
         <TextField
           label="Plansız işte indirim"

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { type PaymentChoice, type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
@@ -10,7 +9,6 @@ import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/tex
 import { type JobRecord, jobBalanceDue, jobMaterialsTotal, jobTotal } from '#/model/job';
 import styles from './JobForm.module.css';
 
-const lira = { input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } };
 const customersAmount =
   'Müşteriye yansıyan tutar. Ustanın hak edişi bu değil; hak ediş "Hak ediş" ekranında ayrı yazılır.';
 
@@ -27,7 +25,6 @@ export function JobPrice({ editor }: { editor: JobEditor }) {
         onChange={(iscilik) => change({ iscilik })}
         hint={roundingNoticeForMoneyText}
         helperText={explains && customersAmount}
-        slotProps={lira}
       />
       <div className={styles.total}>
         <span>Toplam</span>
@@ -66,7 +63,6 @@ function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }
           hint={roundingNoticeForMoneyText}
           error={problem?.amountError !== undefined}
           helperText={problem?.amountError}
-          slotProps={lira}
         />
       )}
       {payment.choice !== 'Sonra alınacak' && (

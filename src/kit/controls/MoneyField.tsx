@@ -1,3 +1,4 @@
+import InputAdornment from '@mui/material/InputAdornment';
 import { ShapedTextField, type ShapedTextFieldProps } from '#/kit/controls/ShapedTextField';
 import { warningStyleIf } from '#/kit/statusTone';
 import { roundingHint } from '#/kit/text/money';
@@ -19,6 +20,7 @@ export function MoneyField({ hint = roundingHint, helperText, ...field }: MoneyF
       shape={moneyInputFormatter}
       slotProps={{
         ...field.slotProps,
+        input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
         htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput },
         formHelperText: { style: warningStyleIf(rounding) },
       }}

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
@@ -22,8 +21,6 @@ interface InvoiceLineDialogProps {
   line?: StockLineRecord;
   close: (line?: StockLineRecord) => void;
 }
-
-const inLira = { endAdornment: <InputAdornment position="end">₺</InputAdornment> };
 
 export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
   const [form, setForm] = useState(() => invoiceLineForm(line));
@@ -86,13 +83,12 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
             value={form.price}
             hint={() => null}
             onChange={(typed) => setForm((before) => typePrice(before, typed))}
-            slotProps={{ input: inLira }}
           />
           <MoneyField
             label="Satır tutarı"
             value={form.total}
             onChange={(typed) => setForm((before) => typeTotal(before, typed))}
-            slotProps={{ htmlInput: { inputMode: 'numeric' }, input: inLira }}
+            slotProps={{ htmlInput: { inputMode: 'numeric' } }}
           />
         </div>
         <p className={styles.note}>

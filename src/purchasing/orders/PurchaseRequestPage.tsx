@@ -119,9 +119,6 @@ export function PurchaseRequestPage({ lines, reason }: PurchaseRequestProps) {
                   label="Fiyat"
                   value={price}
                   onChange={(typed) => change(card, { price: typed })}
-                  slotProps={{
-                    input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-                  }}
                 />
               )}
               <span className={styles.remove}>

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -52,7 +51,6 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           value={difference}
           onChange={setDifference}
           helperText={roundingHint(difference) ? undefined : 'Yapılan iş tekliften fazla çıktıysa'}
-          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
         />
         <TextField
           label="Neden (ör. fazladan malzeme, ek işçilik)"

@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -44,7 +43,6 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
           onChange={setTyped}
           error={problem !== null}
           helperText={problem ?? (roundingHint(typed) ? undefined : share)}
-          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
         />
         <b>Müşteriye gidecek tutar {formatLira(payable)}</b>
         {cost > 0 && (

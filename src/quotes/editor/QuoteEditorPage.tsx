@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { goToNextField } from '#/kit/controls/goToNextField';
@@ -47,7 +46,6 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
       label={business.isletme && !editorIsApprover(edit) ? 'İndirim önerisi' : 'İndirim'}
       value={form.indirim}
       onChange={(indirim) => change({ indirim })}
-      slotProps={lira}
     />
   );
   return (
@@ -91,7 +89,6 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
                 label={labourRowLabel(business)}
                 value={form.iscilik}
                 onChange={(iscilik) => change({ iscilik })}
-                slotProps={lira}
               />
               {discountField}
             </div>
@@ -128,7 +125,6 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
 }
 
 const sentences = { htmlInput: { autoCapitalize: 'sentences' } };
-const lira = { input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } };
 
 function titleOf({ quote, isRevision }: QuoteEditorProps): string {
   if (!quote) return 'Yeni teklif';

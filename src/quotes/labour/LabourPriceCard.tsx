@@ -1,5 +1,4 @@
 import IconButton from '@mui/material/IconButton';
-import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
@@ -16,11 +15,8 @@ interface LabourPriceCardProps {
   onChanged: (row: LabourPriceRow, changed?: LabourPriceRow) => void;
 }
 
-const lira = {
-  // There is no room for label and sign side by side.
-  inputLabel: { shrink: true },
-  input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-};
+/** There is no room for label and sign side by side. */
+const raisedLabel = { inputLabel: { shrink: true } };
 
 /** A long list has hundreds of fields: only the card in which somebody types is drawn again. */
 export const LabourPriceCard = memo(function LabourPriceCard({ row, onChanged }: LabourPriceCardProps) {
@@ -60,13 +56,13 @@ export const LabourPriceCard = memo(function LabourPriceCard({ row, onChanged }:
           label="Müşteriye"
           value={row.fiyat}
           onChange={(fiyat) => change({ fiyat })}
-          slotProps={lira}
+          slotProps={raisedLabel}
         />
         <MoneyField
           label="Ustaya"
           value={row.hakedis}
           onChange={(hakedis) => change({ hakedis })}
-          slotProps={lira}
+          slotProps={raisedLabel}
         />
       </div>
     </fieldset>

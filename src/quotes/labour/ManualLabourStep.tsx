@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import InputAdornment from '@mui/material/InputAdornment';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -81,7 +80,6 @@ export function ManualLabourStep(step: ManualLabourStepProps) {
             label="Birim fiyatı"
             value={fields.birimFiyat}
             onChange={(birimFiyat) => onChanged({ birimFiyat })}
-            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
           />
         </div>
         {line && <p className={styles.amount}>Tutar: {formatLira(labourLineAmount(line))}</p>}

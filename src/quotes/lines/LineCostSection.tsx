@@ -1,4 +1,3 @@
-import InputAdornment from '@mui/material/InputAdornment';
 import { useBusiness, useRights } from '#/account/appState';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { enteredAmount, formatLira } from '#/kit/text/money';
@@ -52,7 +51,6 @@ function Cost({ form, onChanged }: Omit<LineCostSectionProps, 'quotes'>) {
           label={`Alış fiyatı (${form.birim}) · müşteri görmez`}
           value={form.birimMaliyet}
           onChange={(birimMaliyet) => onChanged({ birimMaliyet })}
-          slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
         />
       )}
       {cost > 0 && quantity > 0 && (

@@ -139,7 +139,6 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
             hint={roundingNoticeForMoneyText}
             value={form.birimFiyat}
             onChange={(birimFiyat) => change({ birimFiyat })}
-            slotProps={{ input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> } }}
           />
         </div>
         {small && (

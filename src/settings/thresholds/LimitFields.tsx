@@ -17,10 +17,7 @@ export function LiraField({ problem, ...field }: LimitFieldProps) {
       {...field}
       error={problem !== undefined}
       helperText={problem}
-      slotProps={{
-        htmlInput: { inputMode: 'numeric' },
-        input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-      }}
+      slotProps={{ htmlInput: { inputMode: 'numeric' } }}
     />
   );
 }
