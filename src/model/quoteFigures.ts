@@ -3,6 +3,7 @@ import type { CostSummary } from '#/model/costSummary';
 import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import { type LineItem, linesTotal } from '#/model/lineItem';
 import { afterDiscount } from '#/model/quote';
+import { stockCostOf } from '#/model/stockCard';
 
 /** A quote as it stands in the editor. */
 export interface QuoteDraft {
@@ -47,8 +48,7 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
   );
   if (known && known.birimMaliyet > 0) return known.birimMaliyet;
   const card = line.stokId ? costs.stockCards.find((one) => one.id === line.stokId) : undefined;
-  if (!card) return 0;
-  return card.ortalamaMaliyet >= 1 ? card.ortalamaMaliyet : card.alisFiyati;
+  return card ? stockCostOf(card) : 0;
 }
 
 /** Labour costs nothing here. */

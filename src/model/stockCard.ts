@@ -132,3 +132,10 @@ export function applyPriceAndCostRights(
     satisFiyati: rights.seesPrices ? (pricesById.get(card.id) ?? card.satisFiyati) : 0,
   }));
 }
+
+/** What one of it costs: on average, else what was paid last. */
+export const stockCostOf = ({
+  ortalamaMaliyet,
+  alisFiyati,
+}: Pick<StockCardRecord, 'ortalamaMaliyet' | 'alisFiyati'>) =>
+  ortalamaMaliyet >= 1 ? ortalamaMaliyet : alisFiyati;

@@ -2,7 +2,7 @@ import { daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
-import { compareDates } from '#/kit/text/order';
+import { compareDates, groupedBy } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -253,13 +253,8 @@ function payCards({ technicianBalances, appointments }: OpenWork, now: Date): Wo
 }
 
 function payNotedOnVisits(appointments: readonly AppointmentRecord[]): WorkPipelineItem[] {
-  const unpaid = new Map<string, AppointmentRecord[]>();
-  for (const one of appointments) {
-    if (one.durum !== 'tamam' || one.hakedis < 1 || one.hakedisOdeme) continue;
-    const uid = one.atananUid ?? '';
-    unpaid.set(uid, [...(unpaid.get(uid) ?? []), one]);
-  }
-  return [...unpaid].map(([uid, visits]) => ({
+  const unpaid = appointments.filter((one) => one.durum === 'tamam' && one.hakedis >= 1 && !one.hakedisOdeme);
+  return [...groupedBy(unpaid, (one) => one.atananUid ?? '')].map(([uid, visits]) => ({
     title: visits[0]!.atananAd || 'Usta',
     subtitle: `${visits.length} iş`,
     status: 'bakiyeye yazıldı',

@@ -2,9 +2,8 @@ import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 import { leastQuantity } from '#/model/materialLine';
-import type { StockCardRecord } from '#/model/stockCard';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { availableQuantity, isStockCardPending } from '#/model/stockLevel';
-import { stockCostOf } from '#/quotes/lines/lineForm';
 
 /** Quantities are sums of broken numbers: 0,1 + 0,2 litres of 0,3 may be sold. */
 const inaccuracy = 1e-9;

@@ -26,8 +26,8 @@ export const compareByDateAscending = (a: Dated, b: Dated) => compareDates(a.tar
 export const compareByDateDescending = (a: Dated, b: Dated) => compareDates(b.tarih, a.tarih);
 
 /** Groups in the order in which they first appear. */
-export function groupedBy<T>(all: readonly T[], keyOf: (one: T) => string): Map<string, T[]> {
-  const groups = new Map<string, T[]>();
+export function groupedBy<T, Key>(all: readonly T[], keyOf: (one: T) => Key): Map<Key, T[]> {
+  const groups = new Map<Key, T[]>();
   for (const one of all) {
     const group = groups.get(keyOf(one));
     if (group) group.push(one);

@@ -1,4 +1,5 @@
 import { atTime, startOfDay } from '#/kit/text/calendar';
+import { groupedBy } from '#/kit/text/order';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { PlannedNotification } from '#/platform/notifications';
 
@@ -8,13 +9,10 @@ export const quoteReminderIds = Array.from({ length: mostDays }, (_, day) => fir
 
 /** On the day on which a customer was to decide, whoever follows his quote up is told at ten. */
 export function quoteReminders(quotes: readonly QuoteRecord[], now: Date): PlannedNotification[] {
-  const byDay = new Map<number, QuoteRecord[]>();
-  for (const quote of quotes) {
-    if (!quote.kararTarihi || !isQuoteDraftOrSent(quote) || quote.musteriOnay) continue;
-    const day = startOfDay(quote.kararTarihi).getTime();
-    byDay.set(day, [...(byDay.get(day) ?? []), quote]);
-  }
-  return [...byDay]
+  const undecided = quotes.filter(
+    (quote) => quote.kararTarihi && isQuoteDraftOrSent(quote) && !quote.musteriOnay,
+  );
+  return [...groupedBy(undecided, ({ kararTarihi }) => startOfDay(kararTarihi!).getTime())]
     .map(([day, due]) => ({ at: atTime(new Date(day), 10), due }))
     .filter(({ at }) => at > now)
     .sort((a, b) => a.at.getTime() - b.at.getTime())

@@ -2,7 +2,7 @@ import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { formatDecimalTr, parseQuantityText, smallUnits } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { LineItem } from '#/model/lineItem';
-import type { StockCardRecord } from '#/model/stockCard';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
 
 export const lineUnits = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];
@@ -20,9 +20,6 @@ export interface LineForm {
   /** What the stock card says; a job's line keeps it. */
   stockCost: number;
 }
-
-export const stockCostOf = ({ ortalamaMaliyet, alisFiyati }: StockCardRecord) =>
-  ortalamaMaliyet >= 1 ? ortalamaMaliyet : alisFiyati;
 
 export function formOfLine(line: LineItem | undefined, cards: readonly StockCardRecord[]): LineForm {
   const { stokId = null, ad = '', birim = 'adet', miktar = 1, birimFiyat = 0, birimMaliyet = 0 } = line ?? {};

@@ -2,9 +2,8 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNameTurkish, groupedBy } from '#/kit/text/order';
-import type { StockCardRecord } from '#/model/stockCard';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { stockCostOf } from '#/quotes/lines/lineForm';
 import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
 
 /** What lay in the depot at a moment: what lies there now, without all that has moved since. */

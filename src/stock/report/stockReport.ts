@@ -1,6 +1,5 @@
 import { roundAwayFromZero } from '#/kit/text/numbers';
-import type { StockCardRecord } from '#/model/stockCard';
-import { stockCostOf } from '#/quotes/lines/lineForm';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import type { SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
 export interface ReportRow {

@@ -2,9 +2,8 @@ import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNameTurkish } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { StockCardRecord } from '#/model/stockCard';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { stockCostOf } from '#/quotes/lines/lineForm';
 import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
 import { vehicleQuantitiesByCard } from '#/stock/vehicleQuantities';
 

@@ -3,10 +3,9 @@ import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { leastQuantity } from '#/model/materialLine';
 import type { UserRights } from '#/model/rights';
-import type { StockCardRecord } from '#/model/stockCard';
+import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { availableQuantity } from '#/model/stockLevel';
 import { movementKindLabel } from '#/model/stockMovement';
-import { stockCostOf } from '#/quotes/lines/lineForm';
 import { stockCardValue } from '#/stock/stockCardValue';
 
 /** A product with what lies of it in the vehicles. */
