@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { readableFields } from '#cloud/local/documents/plainValues';
+import { openPhone } from '#e2e/browser';
+import { type Business, menu, signIn, startBusiness } from '#e2e/business';
+import { takePhoto } from '#e2e/takePhoto';
+
+let business: Business;
+beforeAll(async () => {
+  const visit = { musteriId: 'ece', musteriAd: 'Ece Öz', tur: 'is', aciklama: 'Kombi bakımı' };
+  business = await startBusiness({
+    documents: {
+      'musteriler/ece': { ad: 'Ece Öz', guncelleme: new Date() },
+      'randevular/r': { ...visit, durum: 'bekliyor', zaman: new Date(), atananUid: 'usta' },
+    },
+  });
+});
+afterAll(() => business.stop());
+
+const stored = (path: string) =>
+  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+
+test('a job goes from the technician over the last check to the money and its end', async () => {
+  const [phone, office] = await Promise.all([openPhone(business.url), openPhone(business.url)]);
+  await Promise.all([signIn(phone, 'usta'), signIn(office, 'mudur')]);
+  await button(office, 'Müşteriler').click();
+  await button(office, /^Ece Öz/).click();
+  await button(office, /Kombi bakımı/).click();
+
+  for (const step of ['Yola çıktım', 'Başladım', 'İşi bitirdim']) {
+    await button(phone, step).click();
+    // Sooner, the next tap would count as the second press of a gloved finger.
+    await phone.waitForTimeout(1000);
+  }
+  await takePhoto(phone);
+  await button(phone, 'İşi bitirdim').last().click();
+  await button(phone, 'İmzasız bitir').click();
+  await phone.getByText('Kontrol bekliyor').waitFor();
+
+  await button(office, 'Kontrol et').click();
+  await button(office, 'Teslimi onayla').click();
+  const { x, y } = (await office.getByRole('img', { name: 'Buraya imzanı at' }).boundingBox())!;
+  await office.mouse.move(x + 40, y + 60);
+  await office.mouse.down();
+  await office.mouse.move(x + 200, y + 120, { steps: 12 });
+  await office.mouse.up();
+  await button(office, 'Kaydet ve teslimi onayla').click();
+  await office.getByText(/^Teslim onaylandı/).waitFor();
+  await office.goBack();
+
+  await button(office, 'Müşteri tutarını yaz').click();
+  await office.getByLabel('İşçilik').fill('1500');
+  await button(office, 'Tamamı alındı').click();
+  await button(office, 'Kaydet').click();
+  await office.getByRole('heading', { name: 'Servis formu · No 1' }).waitFor();
+  await office.goBack();
+  await office.getByText('Tamamı alındı · 1.500 ₺').waitFor();
+  await button(office, 'İşi kapat').click();
+  await expect.poll(() => stored('randevular/r').kapanis).toBeTruthy();
+  const { isId, kontrol } = stored('randevular/r');
+  expect(kontrol).toBe('tamam');
+  expect(stored(`isler/${isId}`)).toMatchObject({ ucret: 1500, odenen: 1500, kalan: 0, formNo: 1 });
+
+  // Who took the money holds it until it is handed over.
+  const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  await signIn(owner, 'patron');
+  await button(owner, 'Kasa').and(menu(owner).getByRole('button')).click();
+  await owner.getByText('1.500 ₺').filter({ visible: true }).first().waitFor();
+});
