@@ -7,6 +7,7 @@ interface AmountFieldProps {
   /** Stands red below the field until something else is typed. */
   problem?: string | undefined;
   hint?: string | undefined;
+  placeholder?: string | undefined;
   autoFocus?: boolean;
   disabled?: boolean;
 }

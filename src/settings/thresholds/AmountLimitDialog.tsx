@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { enteredAmount, formatLira } from '#/kit/text/money';
@@ -6,7 +7,6 @@ import { formatNumberTr } from '#/kit/text/numbers';
 import type { UserRecord } from '#/model/user';
 import { saveBusinessSettings, saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
-import { LiraField } from '#/settings/thresholds/LimitFields';
 import { countThresholdTitle } from '#/settings/thresholds/thresholdRows';
 
 interface AmountLimit {
@@ -89,7 +89,7 @@ function AmountLimitDialog(dialog: AmountLimit & { close: (amount?: number) => v
 
   return (
     <LimitDialogFrame title={title} help={help} onSave={save} onCancel={() => close()}>
-      <LiraField
+      <AmountField
         autoFocus
         label={label}
         placeholder={placeholder}

@@ -5,7 +5,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
-import { PercentField } from '#/settings/thresholds/LimitFields';
+import { PercentField } from '#/settings/thresholds/PercentField';
 import { enteredPercent } from '#/settings/thresholds/thresholdRows';
 import { useEdits } from '#/settings/useEdits';
 

@@ -2,6 +2,7 @@ import FormControlLabel from '@mui/material/FormControlLabel';
 import Radio from '@mui/material/Radio';
 import RadioGroup from '@mui/material/RadioGroup';
 import { useState } from 'react';
+import { AmountField } from '#/cash/AmountField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { enteredAmount } from '#/kit/text/money';
@@ -9,7 +10,7 @@ import { formatNumberTr } from '#/kit/text/numbers';
 import type { UserRecord } from '#/model/user';
 import { saveBusinessSettings, saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
-import { LiraField, PercentField } from '#/settings/thresholds/LimitFields';
+import { PercentField } from '#/settings/thresholds/PercentField';
 import { enteredPercent } from '#/settings/thresholds/thresholdRows';
 
 interface QuoteLimits {
@@ -65,7 +66,7 @@ function QuoteLimitDialog({ current, close }: QuoteLimitDialogProps) {
         <FormControlLabel value="above" control={<Radio />} label="Bu tutarın altı onaysız gitsin" />
       </RadioGroup>
       {!approvesAll && (
-        <LiraField
+        <AmountField
           label="Onay sınırı"
           placeholder="ör. 100.000"
           value={limit}
