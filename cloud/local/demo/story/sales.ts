@@ -209,6 +209,12 @@ export function install(firm: Firm, offer: Offer): void {
   });
 }
 
+function writeInvoice(firm: Firm, offer: Offer): void {
+  const faturaNo = `PRZ${firm.now.getUTCFullYear()}${String(offer.no).padStart(9, '0')}`;
+  const faturaTuru = offer.customer.isletme ? 'e-Fatura' : 'e-Arşiv';
+  changeOffer(firm, offer, { faturaNo, faturaTuru, faturaTarihi: firm.now });
+}
+
 /** The rest of the money, and the invoice within the week. */
 function closeSale(firm: Firm, offer: Offer, visit: Visit): void {
   const { chance, diary } = firm;
@@ -216,10 +222,7 @@ function closeSale(firm: Firm, offer: Offer, visit: Visit): void {
   const reached = { malzeme: zaman, montaj: zaman, test: zaman, kontrol: firm.now, teslim: firm.now };
   changeOffer(firm, offer, { asamalar: reached });
   diary.at(firm.workday(chance.whole(0, 3), 16, 30), () => {
-    const year = firm.now.getUTCFullYear();
-    const faturaNo = `PRZ${year}${String(offer.no).padStart(9, '0')}`;
-    const faturaTuru = offer.customer.isletme ? 'e-Fatura' : 'e-Arşiv';
-    changeOffer(firm, offer, { faturaNo, faturaTuru, faturaTarihi: firm.now });
+    writeInvoice(firm, offer);
     if (chance.happens(0.06)) {
       const farkTutar = chance.whole(3, 15) * 100;
       const by = nameOf('muhasebe');
@@ -255,6 +258,7 @@ export function sellOverCounter(firm: Firm, customer: Customer): void {
     trade: 'klima',
     count: 0,
   });
+  writeInvoice(firm, offer);
   const owed = owedFor(offer);
   collect(firm, owed, { method: usualMethod(firm, owed.total), taker: 'satis' });
   deliverSale(firm, offer.id, customer.ad, [materialOf(card, quantity)]);
