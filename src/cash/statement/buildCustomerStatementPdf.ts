@@ -8,6 +8,7 @@ import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/m
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
 import { pdfColors } from '#/reports/pdf/pdfColors';
+import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
 import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface CustomerStatement {
@@ -30,27 +31,8 @@ export function buildCustomerStatementPdf(statement: CustomerStatement): Promise
     author,
     sections: [
       {
-        margins: [40, 36, 40, 32],
+        ...pdfStatementPages(`${author} · ${name} · Hesap ekstresi`, 'Bu belge fatura yerine geçmez.'),
         letterhead: letterhead(statement, name),
-        runningHeader: {
-          height: 20,
-          content: () => ({
-            text: `${author} · ${name} · Hesap ekstresi`,
-            fontSize: 9,
-            color: pdfColors.grey,
-            maxHeight: 11,
-          }),
-        },
-        footer: {
-          height: 18,
-          content: ({ page, pageCount }) => ({
-            text: `Sayfa ${page}/${pageCount} · Bu belge fatura yerine geçmez.`,
-            fontSize: 8,
-            color: pdfColors.grey,
-            alignment: 'right',
-            margin: [0, 8, 0, 0],
-          }),
-        },
         body: statementBody(statement),
       },
     ],

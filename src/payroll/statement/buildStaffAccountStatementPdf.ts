@@ -11,6 +11,7 @@ import { buildPdfTable, pdfTableCell } from '#/reports/pdf/buildPdfTable';
 import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfRule } from '#/reports/pdf/pdfRule';
+import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
 import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface StaffStatement {
@@ -30,27 +31,8 @@ export function buildStaffAccountStatementPdf(printed: StaffStatement): Promise<
     author,
     sections: [
       {
-        margins: [40, 36, 40, 32],
+        ...pdfStatementPages(`${author} · ${member.name} · Hesap dökümü · ${period.label}`),
         letterhead: buildStatementHeader(printed),
-        runningHeader: {
-          height: 20,
-          content: () => ({
-            text: `${author} · ${member.name} · Hesap dökümü · ${period.label}`,
-            fontSize: 9,
-            color: pdfColors.grey,
-            maxHeight: 11,
-          }),
-        },
-        footer: {
-          height: 18,
-          content: ({ page, pageCount }) => ({
-            text: `Sayfa ${page}/${pageCount}`,
-            fontSize: 8,
-            color: pdfColors.grey,
-            alignment: 'right',
-            margin: [0, 8, 0, 0],
-          }),
-        },
         body: buildStatementBody(printed),
       },
     ],
