@@ -11,7 +11,7 @@ import {
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
-import { watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
@@ -76,11 +76,14 @@ export const watchAppointmentsOfTechnicianSince = (
 
 /** Finished work of a period, without sales meetings. */
 export const watchCompletedAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  appointments(repository, {
-    filters: [['durum', '==', 'tamam'], ...between('zaman', start, end)],
-    order: 'zaman',
-    limit: 500,
-  }).pipe(map((found) => found.filter((one) => one.tur !== 'gorusme')));
+  watchWholeList(
+    questionOf(repository, {
+      filters: [['durum', '==', 'tamam'], ...between('zaman', start, end)],
+      order: 'zaman',
+      limit: 500,
+    }),
+    appointment.read,
+  ).pipe(mapRecords((found) => found.filter((one) => one.tur !== 'gorusme')));
 
 /** Newest first; of one technician, or of all. */
 export const watchCompletedAppointments = (

@@ -1,7 +1,7 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
-import { between, type FieldFilter, type Question, readList, watchDocument, watchList } from '#/data/query';
+import { between, type Question, readList, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
 import {
@@ -16,17 +16,21 @@ import { recurringExpense } from '#/model/recurringExpense';
 /** Cancelled money stays on record, but counts no more. */
 const valid = <T extends { iptal: unknown }>(found: T[]) => found.filter((one) => !one.iptal);
 
-const collections = (repository: DataRepository, filters: readonly FieldFilter[]) =>
-  watchList({ path: repository.path('tahsilatlar'), filters }, collection.read);
+const validNewestFirst = <T extends { iptal: unknown; tarih: Date }>(found: T[]) =>
+  valid(found).sort(compareByDateDescending);
 
 /** With those that were cancelled. */
 export const watchCollectionsOfCustomer = (repository: DataRepository, customerId: string) =>
-  collections(repository, [['musteriId', '==', customerId]]);
+  watchList(
+    { path: repository.path('tahsilatlar'), filters: [['musteriId', '==', customerId]] },
+    collection.read,
+  );
 
 export const watchCollectionsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  collections(repository, between('tarih', start, end)).pipe(
-    map((found) => valid(found).sort(compareByDateDescending)),
-  );
+  watchWholeList(
+    { path: repository.path('tahsilatlar'), filters: between('tarih', start, end) },
+    collection.read,
+  ).pipe(mapRecords(validNewestFirst));
 
 /** A job on which money was taken can't simply be deleted. Fails without a connection: this phone may not know. */
 export async function hasCollections(repository: DataRepository, jobId: string): Promise<boolean> {
@@ -35,9 +39,10 @@ export async function hasCollections(repository: DataRepository, jobId: string):
 }
 
 export const watchCashEntriesBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchList({ path: repository.path('kasa'), filters: between('tarih', start, end) }, cashMovement.read).pipe(
-    map((found) => valid(found).sort(compareByDateDescending)),
-  );
+  watchWholeList(
+    { path: repository.path('kasa'), filters: between('tarih', start, end) },
+    cashMovement.read,
+  ).pipe(mapRecords(validNewestFirst));
 
 export interface CashBook {
   collections: CollectionRecord[];

@@ -2,6 +2,7 @@ import { map } from 'rxjs';
 import { between, type Question, readList, readListSoon, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
+import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type JobRecord, job, jobBalanceDue } from '#/model/job';
@@ -21,8 +22,8 @@ export const watchJobsOfCustomer = (repository: DataRepository, customerId: stri
   );
 
 export const watchJobsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  jobs(repository, { filters: between('tarih', start, end) }).pipe(
-    map((found) => found.filter(isNotCancelled)),
+  watchWholeList({ path: repository.path('isler'), filters: between('tarih', start, end) }, job.read).pipe(
+    mapRecords((found) => found.filter(isNotCancelled)),
   );
 
 /** Jobs that customers still owe money for, the oldest debt first. */
@@ -47,11 +48,12 @@ export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =
 
 const costsPath = (repository: DataRepository) => repository.path('isMaliyetleri');
 
-/** What the jobs of a period cost, by the job's id. */
+/** What the jobs of a period cost. */
 export const watchJobCostsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchList({ path: costsPath(repository), filters: between('tarih', start, end) }, jobCostEntry.read).pipe(
-    map((costs) => new Map(costs.filter((one) => one.isId !== '').map((one) => [one.isId, one]))),
-  );
+  watchWholeList(
+    { path: costsPath(repository), filters: between('tarih', start, end) },
+    jobCostEntry.read,
+  ).pipe(mapRecords((costs) => costs.filter((one) => one.isId !== '')));
 
 /** Newest first. */
 export const loadJobCostsSince = (repository: DataRepository, since: Date) =>

@@ -10,6 +10,7 @@ import { repositoryOf, write } from '#/data/query.test.support';
 import { nextQuoteNumber, sentQuotesCountAndTotal, watchSentQuotes } from '#/data/quoteQueries';
 import { loadActivitySince } from '#/data/recentActivity';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
+import type { WholeList } from '#/data/watchWholeList';
 import type { Fields } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 
@@ -42,6 +43,7 @@ function live<T>(query: Observable<T>): { value: T } {
   return latest;
 }
 const ids = (found: { value: readonly { id: string }[] }) => found.value.map((one) => one.id).join(' ');
+const wholeIds = (found: { value: WholeList<{ id: string }> }) => ids({ value: found.value.records });
 
 test('a period includes its start and not its end; meetings are no work', () => {
   put({
@@ -49,7 +51,8 @@ test('a period includes its start and not its end; meetings are no work', () => 
     'randevular/meeting': { durum: 'tamam', zaman: day(3), tur: 'gorusme', satisciUid: 'satis' },
     'randevular/end': { durum: 'tamam', zaman: day(4) },
   });
-  expect(ids(live(watchCompletedAppointmentsBetween(repositoryOf('firma'), day(2), day(4))))).toBe('start');
+  const finished = live(watchCompletedAppointmentsBetween(repositoryOf('firma'), day(2), day(4)));
+  expect(wholeIds(finished)).toBe('start');
   const plan = (uid: string) => ids(live(watchAppointmentsBetween(repositoryOf(uid), day(2), day(4))));
   expect([plan('satis'), plan('veren')]).toEqual(['meeting', 'start meeting']);
 });
@@ -72,7 +75,7 @@ test('a quote to be asked about this week is listed however many were sent after
 
 test('cancelled money is left out', () => {
   put({ 'kasa/a': { tarih: day(3), tutar: 5 }, 'kasa/b': { tarih: day(5), tutar: 5, iptal: true } });
-  expect(ids(live(watchCashEntriesBetween(repositoryOf('firma'), day(1), day(9))))).toBe('a');
+  expect(wholeIds(live(watchCashEntriesBetween(repositoryOf('firma'), day(1), day(9))))).toBe('a');
 });
 
 test('sums of the server leave out what was cancelled, paid apart or is no work', async () => {

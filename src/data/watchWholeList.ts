@@ -16,6 +16,12 @@ export interface WholeList<T> {
   isComplete: boolean;
 }
 
+/** The same list with its records changed: a part stays a part. */
+export const mapRecords = <From, To>(change: (records: From[]) => To[]) =>
+  map(
+    ({ records, isComplete }: WholeList<From>): WholeList<To> => ({ records: change(records), isComplete }),
+  );
+
 /** For what is added up. Waits a moment for the server, then gives what the phone has. */
 export function watchWholeList<T>(question: Question, read: Read<T>): Observable<WholeList<T>> {
   const list = watchConfirmedList(question, read).pipe(

@@ -5,7 +5,7 @@ import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry'
 import { menuPages } from '#/app/menuPages';
 import { watchCollectionsBetween } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
+import { useWholeList } from '#/data/useWholeList';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { monthPeriodOf } from '#/kit/text/periods';
@@ -17,7 +17,7 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const { repository, receivableJobs, acceptedSales } = useAppState();
   const { isletme } = useBusiness();
   const [month] = useState(() => monthPeriodOf(new Date()));
-  const { value: collections } = useWatch(
+  const { state: collections } = useWholeList(
     () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),
     [repository, month, isShown],
   );
@@ -29,7 +29,7 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {
-      value: collections ? formatLira(sumOf(collections, ({ tutar }) => tutar)) : '—',
+      value: collections.value ? formatLira(sumOf(collections.value, ({ tutar }) => tutar)) : '—',
       label: 'Bu ay tahsilat',
       onTap: opens('kasa'),
     },

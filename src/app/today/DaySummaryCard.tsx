@@ -3,7 +3,7 @@ import { moneyDue } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { watchCollectionsBetween } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
+import { useWholeList } from '#/data/useWholeList';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -21,10 +21,10 @@ interface DaySummaryCardProps {
 export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
   const session = useAppState();
   const today = startOfDay(now);
-  const collections = useWatch(
+  const { value: collections } = useWholeList(
     () => watchCollectionsBetween(session.repository, today, addDays(today, 1)),
     [session, today.getTime()],
-  ).value;
+  ).state;
   const jobs = useLive(session.receivableJobs);
   const sales = useLive(session.acceptedSales);
   const { payments } = useDueRecords();

@@ -4,6 +4,7 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchSalaries } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
+import { useWholeList } from '#/data/useWholeList';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -37,7 +38,7 @@ export function TechnicianEarningsPage() {
   const business = useBusiness();
   const person = useCurrentUser();
   const [week, setWeek] = useState(() => weekContaining(new Date()));
-  const finished = useWatch(
+  const finished = useWholeList(
     () => watchCompletedAppointmentsBetween(repository, week.start, week.end),
     [repository, week.start.getTime()],
   );
@@ -55,7 +56,8 @@ export function TechnicianEarningsPage() {
     technicians.map(({ uid }) => uid),
     recordsOf,
   );
-  const weeks = finished.value && technicianWeeks(business, finished.value);
+  const weeks = finished.state.value && technicianWeeks(business, finished.state.value);
+  const weekFailed = finished.state.phase === 'hata';
 
   return (
     <>
@@ -78,7 +80,7 @@ export function TechnicianEarningsPage() {
             failed={Boolean(records.error)}
             onRetry={records.retry}
           />
-          {finished.error ? (
+          {weekFailed ? (
             <RetryView
               message="Haftanın işleri okunamadı. İnternet bağlantını kontrol et."
               onRetry={finished.retry}
@@ -86,19 +88,18 @@ export function TechnicianEarningsPage() {
           ) : (
             !weeks && <LoadingView />
           )}
-          {!finished.error && weeks?.length === 0 && (
+          {weeks?.length === 0 && (
             <EmptyState icon={IconPayments} message="Bu hafta ustaların biten işi yok." />
           )}
-          {!finished.error &&
-            weeks?.map((one) => (
-              <TechnicianWeekCard
-                key={one.technician.uid}
-                {...one}
-                week={week}
-                profile={profileOf(one.technician.uid)}
-                summary={records.recordsOf && balanceOf(one.technician.uid).summary}
-              />
-            ))}
+          {weeks?.map((one) => (
+            <TechnicianWeekCard
+              key={one.technician.uid}
+              {...one}
+              week={week}
+              profile={profileOf(one.technician.uid)}
+              summary={records.recordsOf && balanceOf(one.technician.uid).summary}
+            />
+          ))}
           <p className={styles.footnote}>
             Bakiyeye dokununca ustanın carisi açılır; yanlış gireni oradan iptal et. Usta kendi carisini
             telefonda "Cari hesabım"da görür. Maaşlı ustaya iş başı hak ediş yazılmaz. Turuncu: eksiği açık

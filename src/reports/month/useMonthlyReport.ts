@@ -3,7 +3,8 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobCostsBetween, watchJobsBetween } from '#/data/jobQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
+import { useWholeList } from '#/data/useWholeList';
+import { combinedLoadState } from '#/kit/loadState';
 import { startOfMonth } from '#/kit/text/calendar';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
@@ -18,40 +19,41 @@ export function useMonthlyReport(period: MonthPeriod) {
   const { start, end } = period;
   const showsJobCosts = isletme && costs.seesCosts;
 
-  const jobs = useWatch(() => watchJobsBetween(repository, start, end), [repository, start]);
-  const movements = useWatch(() => watchCashEntriesBetween(repository, start, end), [repository, start]);
-  const collections = useWatch(
+  const jobs = useWholeList(() => watchJobsBetween(repository, start, end), [repository, start]);
+  const movements = useWholeList(() => watchCashEntriesBetween(repository, start, end), [repository, start]);
+  const collections = useWholeList(
     () => watchCollectionsBetween(repository, startOfMonth(start, -5), end),
     [repository, start],
   );
   // Without them the lines' own costs have to do.
-  const jobCosts = useWatch(
-    () => (showsJobCosts ? watchJobCostsBetween(repository, start, end) : of(new Map())),
+  const jobCosts = useWholeList(
+    () =>
+      showsJobCosts ? watchJobCostsBetween(repository, start, end) : of({ records: [], isComplete: true }),
     [repository, start, showsJobCosts],
   );
   const acceptedSales = useLive(session.acceptedSales);
   const stockCards = useLive(session.activeStockCards);
   const sessionFailed = useLive(session.readErrorBanner) !== undefined;
 
-  const hasFailed =
-    [jobs, movements, collections].some(({ error }) => error) || (!acceptedSales && sessionFailed);
-  const costsAreKnown = (jobCosts.value || jobCosts.error) && (stockCards || sessionFailed);
-  const isHere = jobs.value && movements.value && collections.value && acceptedSales && costsAreKnown;
+  const money = combinedLoadState([jobs.state, movements.state, collections.state]);
+  const hasFailed = money.phase === 'hata' || (!acceptedSales && sessionFailed);
+  const costsAreKnown = jobCosts.state.phase !== 'yukleniyor' && (stockCards || sessionFailed);
+  const isHere = money.phase === 'veri' && acceptedSales && costsAreKnown;
   return {
     hasFailed,
     report:
       !hasFailed && isHere
         ? {
-            jobs: jobs.value!,
-            collectionsOfHalfYear: collections.value!,
+            jobs: jobs.state.value!,
+            collectionsOfHalfYear: collections.state.value!,
             figures: profitFigures(
               period,
               {
-                jobs: jobs.value!,
-                collections: collections.value!.filter(({ tarih }) => tarih >= start),
-                movements: movements.value!,
+                jobs: jobs.state.value!,
+                collections: collections.state.value!.filter(({ tarih }) => tarih >= start),
+                movements: movements.state.value!,
                 acceptedSales: acceptedSales!,
-                jobCosts: jobCosts.value ?? new Map(),
+                jobCosts: new Map(jobCosts.state.value?.map((one) => [one.isId, one])),
               },
               costs,
             ),

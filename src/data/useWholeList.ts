@@ -1,0 +1,24 @@
+import type { DependencyList } from 'react';
+import type { Observable } from 'rxjs';
+import { useWatch } from '#/data/useWatch';
+import type { WholeList } from '#/data/watchWholeList';
+import { type LoadState, loadStateFromSnapshot } from '#/kit/loadState';
+
+export interface WatchedWhole<T> {
+  state: LoadState<T[]>;
+  /** "Yeniden dene" */
+  retry: () => void;
+}
+
+/**
+ * A list of which a page shows sums. While the phone has only a part of it, it counts as unread; once the server
+ * has answered, the figures come by themselves.
+ */
+export function useWholeList<T>(
+  watch: () => Observable<WholeList<T>>,
+  dependencies: DependencyList,
+): WatchedWhole<T> {
+  const { value, error, retry } = useWatch(watch, dependencies);
+  const isPart = value?.isComplete === false;
+  return { state: loadStateFromSnapshot({ error: error || isPart, list: value?.records }), retry };
+}
