@@ -4,12 +4,12 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contractTexts';
 import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
 import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
+import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
 import { SignaturePad } from '#/contracts/signature/SignaturePad';
 import styles from '#/contracts/signature/signingTexts.module.css';
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import type { Strokes } from '#/contracts/signature/strokes';
 import { callFunction } from '#/data/cloudFunctions';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -17,7 +17,6 @@ import { usePage } from '#/kit/pages/usePage';
 import { contractSellerName } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { toBase64 } from '#/platform/base64';
 import IconDocument from '~icons/ic/outline-description';
 
 export interface ContractFirmSigningProps {
@@ -35,12 +34,8 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
   const [strokes, setStrokes] = useState<Strokes>([]);
 
   async function sign() {
-    if (!isSigned(strokes)) return showSnackMessage('İmzanı kutunun içine at.');
-    const drawn = await strokesToPng(strokes);
-    if (!isOpen()) return;
-    const png = drawn ? toBase64(drawn) : '';
-    if (!png) return showSnackMessage('İmza alınamadı; yeniden at.');
-    if (png.length > longestImage) return showSnackMessage('İmza çok karışık oldu; temizleyip daha sade at.');
+    const png = await ownSignatureImage(strokes, { longest: longestImage, isWanted: isOpen });
+    if (!png) return;
     try {
       await callFunction('sozlesmeFirmaImzasi', { teklifId: quote.id, imza: png }, { seconds: 30 });
     } catch (error) {

@@ -1,18 +1,17 @@
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import { ownSignatureExplanation } from '#/contracts/signature/ownSignatureTexts';
 import { SavedSignatureRow } from '#/contracts/signature/SavedSignatureRow';
 import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
 import { SignaturePad } from '#/contracts/signature/SignaturePad';
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { strokesToPng } from '#/contracts/signature/strokesToPng';
+import type { Strokes } from '#/contracts/signature/strokes';
 import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { currentActorName } from '#/model/rights';
-import { toBase64 } from '#/platform/base64';
 import styles from './signingTexts.module.css';
 
 /** Documents are mailed and kept with it inside. */
@@ -32,12 +31,8 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
   const [strokes, setStrokes] = useState<Strokes>([]);
 
   async function saveOwnSignature() {
-    if (!isSigned(strokes)) return showSnackMessage('İmzanı kutunun içine at.');
-    const drawn = await strokesToPng(strokes);
-    if (!isOpen()) return;
-    const png = drawn ? toBase64(drawn) : '';
-    if (!png) return showSnackMessage('İmza alınamadı; yeniden at.');
-    if (png.length > longestImage) return showSnackMessage('İmza çok karışık oldu; temizleyip daha sade at.');
+    const png = await ownSignatureImage(strokes, { longest: longestImage, isWanted: isOpen });
+    if (!png) return;
     if (!approving) {
       writeSavedSignature(repository, {
         id: person.id,
