@@ -3,8 +3,8 @@ import styles from './IconBadge.module.css';
 
 interface IconBadgeProps {
   icon: Icon;
-  background?: string;
-  foreground?: string;
+  background?: string | undefined;
+  foreground?: string | undefined;
 }
 
 export function IconBadge({ icon: Picture, background, foreground }: IconBadgeProps) {

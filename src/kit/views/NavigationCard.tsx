@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { IconBadge } from '#/kit/views/IconBadge';
 import type { Icon } from '#/kit/views/icon';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
@@ -5,21 +6,34 @@ import styles from './NavigationCard.module.css';
 
 interface NavigationCardProps {
   icon: Icon;
+  /** Of the icon, when it says more than its picture. */
+  colors?: { background: string; color: string } | undefined;
   title: string;
-  subtitle: string;
+  subtitle: ReactNode;
+  /** Before the arrow. */
+  marks?: ReactNode;
   onTap: () => void;
 }
 
-/** An entry of a page that only leads to other pages. */
-export function NavigationCard({ icon, title, subtitle, onTap }: NavigationCardProps) {
+/** One row on a card of its own, which leads to a page. */
+export function NavigationCard({ icon, colors, title, subtitle, marks, onTap }: NavigationCardProps) {
   return (
     <div className={styles.card}>
       <ListRow
         isEntry
-        leading={<IconBadge icon={icon} />}
+        leading={<IconBadge icon={icon} background={colors?.background} foreground={colors?.color} />}
         title={title}
         detail={subtitle}
-        trailing={rowArrow}
+        trailing={
+          marks ? (
+            <span className={styles.marks}>
+              {marks}
+              {rowArrow}
+            </span>
+          ) : (
+            rowArrow
+          )
+        }
         onTap={onTap}
       />
     </div>

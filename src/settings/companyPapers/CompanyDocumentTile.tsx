@@ -1,8 +1,7 @@
 import Tooltip from '@mui/material/Tooltip';
 import { type StatusTone, toneColors } from '#/kit/statusTone';
-import { IconBadge } from '#/kit/views/IconBadge';
 import type { Icon } from '#/kit/views/icon';
-import { ListRow, rowArrow } from '#/kit/views/ListRow';
+import { NavigationCard } from '#/kit/views/NavigationCard';
 import { type CompanyDocumentRecord, companyDocumentState } from '#/model/companyDocument';
 import { companyDocumentRow } from '#/settings/companyPapers/companyDocumentTexts';
 import IconExpired from '~icons/ic/outline-gpp-bad';
@@ -10,7 +9,6 @@ import IconExpiring from '~icons/ic/outline-gpp-maybe';
 import IconPhoto from '~icons/ic/outline-photo';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import IconVerified from '~icons/ic/outline-verified';
-import styles from './CompanyDocumentTile.module.css';
 
 interface CompanyDocumentTileProps {
   document: CompanyDocumentRecord;
@@ -26,38 +24,31 @@ const looks: Partial<Record<string, { icon: Icon; tone: StatusTone; ink: string 
 export function CompanyDocumentTile({ document, today, onTap }: CompanyDocumentTileProps) {
   const { title, facts, expiry } = companyDocumentRow(document, today);
   const look = looks[companyDocumentState(document, today)];
-  const colors = look && toneColors(look.tone);
   return (
-    <div className={styles.card}>
-      <ListRow
-        isEntry
-        leading={
-          <IconBadge
-            icon={look?.icon ?? IconVerified}
-            {...(colors && { background: colors.background, foreground: colors.color })}
-          />
-        }
-        title={title}
-        detail={
+    <NavigationCard
+      icon={look?.icon ?? IconVerified}
+      colors={look && toneColors(look.tone)}
+      title={title}
+      subtitle={
+        <>
+          {facts}
+          {facts && expiry && ' · '}
+          {expiry && <b style={{ color: look?.ink, whiteSpace: 'nowrap' }}>{expiry}</b>}
+        </>
+      }
+      marks={
+        (document.pdf || document.foto) && (
           <>
-            {facts}
-            {facts && expiry && ' · '}
-            {expiry && <b style={{ color: look?.ink, whiteSpace: 'nowrap' }}>{expiry}</b>}
-          </>
-        }
-        trailing={
-          <span className={styles.marks}>
             {document.pdf && (
               <Tooltip title="PDF başlığında görünür">
                 <IconPdf aria-label="PDF başlığında görünür" />
               </Tooltip>
             )}
             {document.foto && <IconPhoto aria-label="Fotoğrafı var" />}
-            {rowArrow}
-          </span>
-        }
-        onTap={onTap}
-      />
-    </div>
+          </>
+        )
+      }
+      onTap={onTap}
+    />
   );
 }
