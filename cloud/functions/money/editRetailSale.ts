@@ -44,6 +44,12 @@ export const editRetailSale = callable({
         birimMaliyet: business.isletme ? 0 : birimMaliyet,
       }),
     );
+    const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
+      all.where('teklifId', '==', teklifId),
+    );
+    const handOvers = requests.filter(({ tur }) => tur === 'satis');
+    // The sale itself says so a moment later.
+    if (handOvers.some(({ durum }) => durum === 'teslim')) throw refuse(handedOver);
     const listPrices = await checkGoods(lines, root, read);
     const changed = { ...sale, malzemeler: lines };
     const total = checkTotal(changed);
@@ -52,12 +58,7 @@ export const editRetailSale = callable({
       business.isletme && !caller.rights.isOwner && isForApprover(changed, sale, business, listPrices);
     const path = `${root}/teklifler/${teklifId}`;
     const saved: Fields = { malzemeler: lines.map(lineItem.write), toplam: total };
-    const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
-      all.where('teklifId', '==', teklifId),
-    );
-    const open = requests.filter(
-      ({ tur, durum }) => tur === 'satis' && (durum === 'bekliyor' || durum === 'hazir'),
-    );
+    const open = handOvers.filter(({ durum }) => durum === 'bekliyor' || durum === 'hazir');
     const change = (update: Fields) =>
       open.map(({ id }): Write => ({ path: `${root}/malzemeTalepleri/${id}`, update }));
 
@@ -90,18 +91,22 @@ export const editRetailSale = callable({
 });
 
 const refuse = (sentence: string) => new Refusal('failed-precondition', sentence);
+const handedOver = 'Mal müşteriye teslim edilmiş; satış artık değişmez.';
 
 function refuseUnlessOpen(sale: QuoteRecord): void {
   if (!isRetailSale(sale) || sale.durum !== 'kabul') {
     throw refuse('Yalnız kabul edilmiş satış buradan değişir.');
   }
-  if (sale.teslim === 'tamam') throw refuse('Mal müşteriye teslim edilmiş; satış artık değişmez.');
+  if (sale.teslim === 'tamam') throw refuse(handedOver);
 }
 
 /** Only goods with a price that are really there. Gives the list price of each card. */
 async function checkGoods(lines: readonly LineItem[], root: string, read: Reader) {
+  if (lines.length === 0) throw refuse('Stoktan en az bir ürün ekle.');
   const prices = new Map<string, number>();
-  for (const { stokId, ad } of lines) {
+  for (const { stokId, ad, miktar, birimFiyat } of lines) {
+    // A line below zero would make the others cheaper, and add goods to the stock.
+    if (miktar <= 0 || birimFiyat < 0) throw refuse(`${ad}: miktar ve fiyat sıfırdan büyük olmalı.`);
     const price = stokId ? await readListPrice(stokId, root, read) : 0;
     if (!stokId || price < 1) throw refuse(`${ad}: satış fiyatı yazılmamış; satılamaz.`);
     prices.set(stokId, price);

@@ -165,13 +165,13 @@ describe('other goods for a sale', () => {
     indirim: 0,
     odenen: 150,
   };
-  const openSale = (changes: Fields = {}) =>
+  const openSale = (changes: Fields = {}, handOver = 'hazir') =>
     open({
       'stok/vida': { ad: 'Vida', miktar: 20 },
       'stokFiyatlari/vida': { satisFiyati: 100 },
       'stok/conta': { ad: 'Conta', miktar: 5 },
       'teklifler/s1': { ...sale, ...changes },
-      'malzemeTalepleri/x': { tur: 'satis', durum: 'hazir', teklifId: 's1', kalemler: [vida(2)] },
+      'malzemeTalepleri/x': { tur: 'satis', durum: handOver, teklifId: 's1', kalemler: [vida(2)] },
     });
   const edit = (kalemler: Fields[], uid = 'ece') =>
     cloud.call(editRetailSale, uid, { teklifId: 's1', kalemler });
@@ -210,6 +210,8 @@ describe('other goods for a sale', () => {
 
   test.each<[Fields, Fields[], string]>([
     [{ teslim: 'tamam' }, [vida(1)], 'Mal müşteriye teslim edilmiş; satış artık değişmez.'],
+    [{}, [], 'Stoktan en az bir ürün ekle.'],
+    [{}, [vida(9), vida(-7)], 'Vida: miktar ve fiyat sıfırdan büyük olmalı.'],
     [{ durum: 'taslak' }, [vida(1)], 'Yalnız kabul edilmiş satış buradan değişir.'],
     [{}, [{ ...vida(1), stokId: 'conta', ad: 'Conta' }], 'Conta: satış fiyatı yazılmamış; satılamaz.'],
     [{}, [vida(15), vida(6)], 'Vida: stokta 20 adet var. Girişi olmayan ürün satılmaz.'],
@@ -218,5 +220,10 @@ describe('other goods for a sale', () => {
   ])('are refused (%o)', async (changes, lines, sentence) => {
     await openSale(changes);
     expect(await refusal(edit(lines))).toBe(sentence);
+  });
+
+  test('are refused from the moment the depot has handed over the old ones', async () => {
+    await openSale({}, 'teslim');
+    expect(await refusal(edit([vida(3)]))).toBe('Mal müşteriye teslim edilmiş; satış artık değişmez.');
   });
 });
