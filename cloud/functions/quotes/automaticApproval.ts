@@ -1,5 +1,6 @@
 import { labourLinesTotal } from '#/model/labourLine';
 import { labourPrices } from '#/model/labourList';
+import { lineAmount } from '#/model/lineItem';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { isUnderApprovalThreshold } from '#/model/quoteApproval';
 import type { UserRecord } from '#/model/user';
@@ -19,6 +20,8 @@ export async function automaticApproval(
   if (one.onay !== 'bekliyor') return {};
   if (!business.isletme) return underLimit;
   if (one.durum !== 'taslak' || one.onaylayanUid !== '' || one.indirim !== 0) return {};
+  // A line below zero is a discount by another name.
+  if (one.malzemeler.some((line) => lineAmount(line) < 0)) return {};
   if (await read.document(approvalByHand(root, one.id).path)) return {};
   if (isRetailSale(one) && (await isAtListPrices(one, root, read))) {
     return { ...underLimit, onayNotu: 'liste fiyatından satış' };

@@ -56,6 +56,11 @@ describe('without anybody’s approval goes', () => {
     ['labour without its lines: no', { iscilik: 900 }, 'bekliyor'],
     ['a large sale at list price', { tur: 'perakende', malzemeler: [line('vida', 20, 600)] }, 'sinirAlti'],
     ['a large sale below it: no', { tur: 'perakende', malzemeler: [line('vida', 20, 599)] }, 'bekliyor'],
+    [
+      'a sale that takes goods back to be cheaper: no',
+      { tur: 'perakende', malzemeler: [line('vida', 20, 600), line('vida', -19, 600)] },
+      'bekliyor',
+    ],
     ['goods without a price: no', { tur: 'perakende', malzemeler: [line('conta', 20, 600)] }, 'bekliyor'],
     ['a quote that an approver has seen: no', { onaylayanUid: 'patron' }, 'bekliyor'],
   ])('%s', async (_, fields, approval) => {
