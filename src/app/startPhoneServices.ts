@@ -19,6 +19,8 @@ export function startPhoneServices(session: SessionState): () => void {
     if (!isHere) return;
     await startPushForUser(person.id);
     await listenForCallTrackingRoutes(pendingHomeTarget.set);
+    // Nobody is asked about calls after signing out.
+    if (!isHere) return;
     await configureCallTracking(true);
   }
   start().catch((error) => console.error('Telefonun hizmetleri başlatılamadı: ', error));

@@ -51,6 +51,17 @@ test('a phone has one token per person: a new one replaces the old, a late one i
   expect(deletePushToken).toHaveBeenCalled();
 });
 
+test('signing out while the phone still prepares leaves nobody listening', async () => {
+  const stop = vi.fn(async () => {});
+  vi.mocked(listenForPush).mockImplementationOnce(async () => {
+    await unregisterPushToken();
+    return stop;
+  });
+  await startPushForUser('usta');
+  expect(stop).toHaveBeenCalledTimes(1);
+  expect(written()).toEqual([]);
+});
+
 test('the token is written again on the first return of a new day', async () => {
   await startPushForUser('usta');
   const comeBack = vi.mocked(onForeground).mock.calls[0]![0];

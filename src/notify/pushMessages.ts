@@ -23,13 +23,14 @@ export async function startPushForUser(uid: string): Promise<void> {
   const stopRenewing = onForeground(renewOncePerDay);
   stopListening.push(async () => stopRenewing());
   try {
-    stopListening.push(
-      await listenForPush({
-        onToken: (token) => void registerPushToken(uid, token),
-        onMessage: showMessage,
-        onOpened: ({ data }) => openTarget(data),
-      }),
-    );
+    const stop = await listenForPush({
+      onToken: (token) => void registerPushToken(uid, token),
+      onMessage: showMessage,
+      onOpened: ({ data }) => openTarget(data),
+    });
+    // Somebody may sign out while the phone still prepares: the next person would get everything twice.
+    if (registered?.uid !== uid) return await stop();
+    stopListening.push(stop);
     const token = await pushToken();
     if (token) await registerPushToken(uid, token);
   } catch (error) {
@@ -55,6 +56,7 @@ export async function registerPushToken(uid: string, token: string): Promise<voi
   const earlier = registered.token;
   registered = { uid, token, writtenAt: new Date() };
   const { id } = await loadDeviceIdentity();
+  if (registered?.token !== token) return;
   const device = id.length > 0 && id.length < 100 ? { cihaz: id } : {};
   // The write waits on the phone when there is no connection.
   commitWrites(store, [

@@ -3,7 +3,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { SessionState } from '#/account/SessionState';
 import { SharedLists } from '#/account/SharedLists';
 import { readUserProfile } from '#/model/user';
+import { dailyReminderIds } from '#/notify/reminders/dailyReminders';
 import { followReminders } from '#/notify/reminders/followReminders';
+import { quoteReminderIds } from '#/notify/reminders/quoteReminders';
 import { replaceReminders } from '#/notify/reminders/replaceReminders';
 import { onForeground } from '#/platform/lifecycle';
 
@@ -30,4 +32,8 @@ test('a phone that is looked at again after days plans the coming ones, though n
   vi.advanceTimersByTime(2_000);
   expect(replaceReminders).toHaveBeenCalledTimes(2);
   stop();
+  expect(vi.mocked(replaceReminders).mock.calls.slice(2)).toEqual([
+    [dailyReminderIds, [], expect.anything()],
+    [quoteReminderIds, [], expect.anything()],
+  ]);
 });

@@ -53,7 +53,12 @@ export function followReminders(session: SessionState): () => void {
       }),
     );
   }
-  return () => following.unsubscribe();
+  return () => {
+    following.unsubscribe();
+    // A run that is still planning ends first: the next person must not be told of these customers.
+    void replaceReminders(dailyReminderIds, [], 'Hatırlatmalar geri alınamadı: ');
+    void replaceReminders(quoteReminderIds, [], 'Hatırlatmalar geri alınamadı: ');
+  };
 }
 
 /** Undefined until the records are known: planning without them would take earlier reminders back. */
