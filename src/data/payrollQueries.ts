@@ -1,7 +1,7 @@
 import { map } from 'rxjs';
 import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareByNamePlain } from '#/kit/text/order';
 import { commissionPayment, salaryPayment, technicianPayment } from '#/model/olderPayments';
 import { payProfile } from '#/model/payProfile';
@@ -11,6 +11,10 @@ export const watchSalaries = (repository: DataRepository) =>
   watchList({ path: repository.path('maaslar') }, payProfile.read).pipe(
     map((found) => found.sort(compareByNamePlain)),
   );
+
+/** The same for what is paid by them. */
+export const watchWholeSalaries = (repository: DataRepository) =>
+  watchWholeList({ path: repository.path('maaslar') }, payProfile.read);
 
 export const watchSalaryOf = (repository: DataRepository, memberId: string) =>
   watchOne(repository.path('maaslar', memberId), payProfile.read);
@@ -32,20 +36,20 @@ export const watchStaffTransactions = (
 
 /** `period` is a month key: "2026-03". */
 export const watchStaffTransactionsForPeriod = (repository: DataRepository, period: string) =>
-  watchList(
+  watchWholeList(
     { path: repository.path('personelHareketleri'), filters: [['donem', '==', period]], limit: 1000 },
     staffMovement.read,
   );
 
 export const watchSalaryPayments = (repository: DataRepository, memberId?: string) =>
-  watchList(
+  watchWholeList(
     {
       path: repository.path('maasOdemeleri'),
       filters: memberId ? [['kisiId', '==', memberId]] : [],
       limit: memberId ? 300 : 1000,
     },
     salaryPayment.read,
-  ).pipe(map((found) => found.sort(compareByDateDescending)));
+  ).pipe(mapRecords((found) => found.sort(compareByDateDescending)));
 
 export const watchTechnicianPayments = (
   repository: DataRepository,
@@ -62,10 +66,10 @@ export const watchTechnicianPayments = (
   );
 
 export const watchCommissionPaymentsForPeriod = (repository: DataRepository, period: string) =>
-  watchList(
+  watchWholeList(
     { path: repository.path('primOdemeleri'), filters: [['donem', '==', period]] },
     commissionPayment.read,
-  ).pipe(map((found) => found.filter((one) => !one.iptal)));
+  ).pipe(mapRecords((found) => found.filter((one) => !one.iptal)));
 
 /** What the entries of one direction have changed in a member's balance, over all years. */
 export const sumOfStaffTransactions = (

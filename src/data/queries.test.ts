@@ -152,6 +152,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCashCustody: (r) => cash.watchCashCustody(r),
       watchCashHandovers: (r) => cash.watchCashHandovers(r),
       watchSalaries: (r) => payroll.watchSalaries(r),
+      watchWholeSalaries: (r) => payroll.watchWholeSalaries(r),
       watchSalaryPayments: (r) => payroll.watchSalaryPayments(r),
       watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { limit: 2000 }),
       watchStaffTransactionsForPeriod: (r) => payroll.watchStaffTransactionsForPeriod(r, '2026-03'),

@@ -73,14 +73,21 @@ export const loadQuotesOfCustomer = (repository: DataRepository, customerId: str
 
 /** Sold in the period. */
 export const watchAcceptedQuotesBetween = (repository: DataRepository, start: Date, end: Date) =>
-  quotes(repository, {
-    filters: [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)],
-    limit: 1000,
-  });
+  watchWholeList(
+    {
+      path: repository.path('teklifler'),
+      filters: [['durum', '==', 'kabul'], ...between('sonucTarihi', start, end)],
+      limit: 1000,
+    },
+    quote.read,
+  );
 
 /** Sales whose price changed afterwards, by the day of the change: commissions follow them. */
 export const watchQuotesByDifferenceDate = (repository: DataRepository, start: Date, end: Date) =>
-  quotes(repository, { filters: between('farkTarihi', start, end), limit: 1000 });
+  watchWholeList(
+    { path: repository.path('teklifler'), filters: between('farkTarihi', start, end), limit: 1000 },
+    quote.read,
+  );
 
 export const watchQuotesWithPriceDifference = (repository: DataRepository) =>
   quotes(repository, { filters: [['farkTutar', '>', 0]], limit: 300 }).pipe(

@@ -37,7 +37,7 @@ export function SalesCommissionsPage() {
     : 'Prim kuralı yok; patron girer.';
 
   function content() {
-    if (error)
+    if (error || value === null)
       return (
         <RetryView
           message="Prim listesi açılamadı. İnternet bağlantını kontrol edip yeniden dene."

@@ -30,7 +30,7 @@ export const countsAsDifference = ({ farkTutar, durum }: Pick<QuoteRecord, 'fark
 /** A rate of his own takes the place of the business's. */
 export function salespersonMonth(
   person: Salesperson,
-  { accepted, changed, payments, profiles }: Omit<PayrollMonth, 'entries'>,
+  { accepted, changed, payments, profiles }: Omit<PayrollMonth, 'entries' | 'olderSalaries'>,
   rule: CommissionRule,
 ): SalespersonMonth {
   const { uid } = person;

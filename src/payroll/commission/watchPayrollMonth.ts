@@ -1,14 +1,15 @@
-import { combineLatest, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import {
   watchCommissionPaymentsForPeriod,
-  watchSalaries,
+  watchSalaryPayments,
   watchStaffTransactionsForPeriod,
+  watchWholeSalaries,
 } from '#/data/payrollQueries';
 import { watchAcceptedQuotesBetween, watchQuotesByDifferenceDate } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { monthKey } from '#/kit/text/dates';
 import type { MonthPeriod } from '#/kit/text/periods';
-import type { CommissionPaymentRecord } from '#/model/olderPayments';
+import type { CommissionPaymentRecord, SalaryPaymentRecord } from '#/model/olderPayments';
 import type { StaffPayProfile } from '#/model/payProfile';
 import type { QuoteRecord } from '#/model/quote';
 import type { StaffMovementRecord } from '#/model/staffMovement';
@@ -21,22 +22,38 @@ export interface PayrollMonth {
   changed: readonly QuoteRecord[];
   /** Commissions that a former version has paid. */
   payments: readonly CommissionPaymentRecord[];
+  /** The salaries that it paid, of all months. */
+  olderSalaries: readonly SalaryPaymentRecord[];
   /** What stands in the accounts for the month, cancelled entries too. */
   entries: readonly StaffMovementRecord[];
   profiles: readonly StaffPayProfile[];
 }
 
-/** Nothing comes before all of it is there: from a part, somebody would be paid wrongly or twice. */
+/** Null while this phone has only a part of it: from that, somebody would be paid wrongly or twice. */
 export function watchPayrollMonth(
   repository: DataRepository,
   { start, end }: Pick<MonthPeriod, 'start' | 'end'>,
-): Observable<PayrollMonth> {
+): Observable<PayrollMonth | null> {
   const month = monthKey(start);
   return combineLatest({
     accepted: watchAcceptedQuotesBetween(repository, start, end),
     changed: watchQuotesByDifferenceDate(repository, start, end),
     payments: watchCommissionPaymentsForPeriod(repository, month),
     entries: watchStaffTransactionsForPeriod(repository, month),
-    profiles: watchSalaries(repository),
-  });
+    olderSalaries: watchSalaryPayments(repository),
+    profiles: watchWholeSalaries(repository),
+  }).pipe(
+    map(({ accepted, changed, payments, entries, olderSalaries, profiles }) => {
+      const lists = [accepted, changed, payments, entries, olderSalaries, profiles];
+      if (lists.some(({ isComplete }) => !isComplete)) return null;
+      return {
+        accepted: accepted.records,
+        changed: changed.records,
+        payments: payments.records,
+        entries: entries.records,
+        olderSalaries: olderSalaries.records,
+        profiles: profiles.records,
+      };
+    }),
+  );
 }

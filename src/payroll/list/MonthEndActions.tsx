@@ -22,7 +22,7 @@ export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPay
   const lastMonth = startOfPreviousMonth(now);
   const key = monthKey(lastMonth);
   const { value } = useWatch(() => watchStaffTransactionsForPeriod(repository, key), [repository, key]);
-  const forgotten = value ? unpostedSalaries(now, business, value, profiles) : [];
+  const forgotten = value?.isComplete ? unpostedSalaries(now, business, value.records, profiles) : [];
   return (
     <>
       {forgotten.length > 0 && (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { watchSalaryPayments } from '#/data/payrollQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { useWatch } from '#/data/useWatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -31,12 +30,8 @@ export function PayrollPage({ month }: { month: Date }) {
   const [inputs, setInputs] = useState<Readonly<Record<string, PayrollInput>>>({});
   const key = monthKey(period.start);
   const pay = useWatch(() => watchPayrollMonth(repository, period), [repository, key]);
-  const older = useWatch(() => watchSalaryPayments(repository), [repository]);
 
-  const rows =
-    pay.value &&
-    older.value &&
-    payrollRows(business, { ...pay.value, month: key, olderSalaries: older.value });
+  const rows = pay.value && payrollRows(business, { ...pay.value, month: key });
   const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];
 
   function showPeriod(next: MonthPeriod) {
@@ -59,12 +54,7 @@ export function PayrollPage({ month }: { month: Date }) {
     showSnackMessage(`${people} kişinin ${period.label} maaş ve primi carisine yazıldı.`);
   }
 
-  function retry() {
-    pay.retry();
-    older.retry();
-  }
-
-  const failed = pay.error || older.error;
+  const failed = pay.error || pay.value === null;
   return (
     <>
       <TopBar title="Maaş ve prim yaz" />
@@ -74,7 +64,7 @@ export function PayrollPage({ month }: { month: Date }) {
           {failed ? (
             <RetryView
               message="Liste açılamadı. İnternet bağlantını kontrol edip yeniden dene."
-              onRetry={retry}
+              onRetry={pay.retry}
             />
           ) : (
             <>

@@ -1,6 +1,5 @@
 import { sumOf } from '#/kit/text/numbers';
 import { compareTurkish } from '#/kit/text/turkish';
-import type { SalaryPaymentRecord } from '#/model/olderPayments';
 import { effectivePayScheme, isSalaried, type PayScheme } from '#/model/payProfile';
 import { departmentsText } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
@@ -33,7 +32,6 @@ export interface PayrollRow extends PaidPerson {
 interface PayrollSource extends PayrollMonth {
   /** "2026-12" */
   month: string;
-  olderSalaries: readonly SalaryPaymentRecord[];
 }
 
 /** Everybody with a salary or a commission in the month, by name. */
