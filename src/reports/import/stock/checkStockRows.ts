@@ -94,7 +94,8 @@ function readCard(cells: TextRow, roles: readonly StockColumn[]) {
   const cell = (role: StockColumn) => cells[roles.indexOf(role)] ?? '';
   const ad = cell('ad');
   if (ad === '') throw new WrongCell('Ürün adı yok');
-  const unitName = normalizeImportText(cell('birim'));
+  // "m²" is no "m": its raised number has to count.
+  const unitName = normalizeImportText(cell('birim').normalize('NFKC'));
   const birim = unitName === '' ? 'adet' : unitsByName.get(unitName);
   if (!birim) throw new WrongCell(`Birim tanınmadı: ${cell('birim')}`);
   const miktar = amountIn(cell('miktar'), parseMoneyText, `Miktar okunamadı: ${cell('miktar')}`);

@@ -110,6 +110,7 @@ test('a row becomes a card', () => {
 test.each<[Cells, string]>([
   [{ kod: 'x' }, 'Ürün adı yok'],
   [{ birim: 'Koli' }, 'Birim tanınmadı: Koli'],
+  [{ birim: 'm²' }, 'Birim tanınmadı: m²'],
   [{ miktar: '-5' }, 'Miktar okunamadı: -5'],
   [{ alis: '(5)' }, 'Fiyat okunamadı'],
   [{ satis: 'sorunuz' }, 'Fiyat okunamadı'],
