@@ -30,9 +30,12 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
   };
 }
 
-/** Will be written with the button: whoever has something open, unless he was left out by hand. */
+/**
+ * Will be written with the button: whoever has something open, unless he was left out by hand. Who has left is
+ * paid a salary only when somebody says so.
+ */
 export const isMonthEndPostingDue = (person: UserRecord, row: PayrollRow, input: PayrollInput = {}) =>
-  mayPayStaffMember(person, row.uid) && hasUnpaidPayrollItem(row) && input.isSelected !== false;
+  mayPayStaffMember(person, row.uid) && hasUnpaidPayrollItem(row) && (input.isSelected ?? row.isActive);
 
 export interface PayrollPosting {
   id: string;

@@ -119,6 +119,13 @@ test('changes by hand say what they replaced; whoever is left out gets nothing',
   ]);
 });
 
+test('the last commission of somebody who has left brings no salary with it', () => {
+  const month = { entries: { x: { tur: 'satisPrimi', kisiUid: 'eski', tutar: 900 } } };
+  const paid = (inputs?: Record<string, PayrollInput>) => post(month, inputs).map(({ id }) => id);
+  expect(paid()).not.toContain('maas_eski_2026-11');
+  expect(paid({ eski: { isSelected: true } })).toContain('maas_eski_2026-11');
+});
+
 test('an accountant writes no pay of his own, even when it is ticked', () => {
   const ids = post({}, { meryem: { isSelected: true } }, accountant).map(({ id }) => id);
   expect(ids).toHaveLength(3);
