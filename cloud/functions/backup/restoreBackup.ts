@@ -24,7 +24,8 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
   const writes: Write[] = [];
   for (const [path, fields] of Object.entries(belgeler)) {
     if (path in now && !whole) continue;
-    writes.push({ path, set: path.includes('/sayaclar/') ? higher(fields, now[path]) : fields });
+    const counts = path === `users/${uid}` || path.includes('/sayaclar/');
+    writes.push({ path, set: counts ? withLatestNumbers(fields, now[path]) : fields });
   }
   if (whole) {
     // Colleagues who came later keep their sign-ins, and the log what has happened.
@@ -50,11 +51,16 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
   };
 }
 
+/** In a team's counters, and on the document of an owner who counts for himself. */
+const lastNumbers = ['son', 'sonFormNo', 'sonTeklifNo'];
+
 /** Numbers that were printed since the backup aren't given again. */
-const higher = (stored: Fields, present: Fields | undefined): Fields => ({
-  ...stored,
-  son: Math.max(numberIn(stored.son), numberIn(present?.son)),
-});
+function withLatestNumbers(stored: Fields, present: Fields = {}): Fields {
+  const latest = lastNumbers
+    .filter((key) => key in present)
+    .map((key) => [key, Math.max(numberIn(stored[key]), numberIn(present[key]))]);
+  return { ...stored, ...Object.fromEntries(latest) };
+}
 
 /** Without a password: whoever gets his account back is given a new one. */
 async function reopenSignIns({ girisler }: Backup, { accounts }: Cloud) {
