@@ -27,6 +27,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/onayli': { ...quote, onay: 'onaylandi', durum: 'gonderildi', odenen: 100, iadeEdilen: 50 },
   'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
   'teklifler/imzali': { ...quote, durum: 'gonderildi', musteriOnay: { ad: 'Ece' } },
+  'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
   'teklifler/iptal': { ...quote, durum: 'iptal' },
   'randevular/r': visit,
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
@@ -103,6 +104,13 @@ const cases: { [subject: string]: Case[] } = {
       { 'teklifler/n': { ...quote, oncekiId: 'taslak' }, 'teklifler/taslak': { durum: 'revize' } },
       true,
     ],
+  ],
+  'a signed contract stays as it was signed': [
+    ['satis', { 'teklifler/onayli': { sozlesme: { metin: 'Madde 1' } } }, true],
+    ['satis', { 'teklifler/sozlesmeli': { sozlesme: { metin: 'Madde 2' } } }, false],
+    ['b', { 'teklifler/sozlesmeli': { sozlesme: undefined } }, false],
+    ['b', { 'teklifler/sozlesmeli': { iscilik: 900, toplam: 900 } }, false],
+    ['satis', { 'teklifler/sozlesmeli': { odenen: 300 } }, true],
   ],
   'the outcome of a quote': [
     ['satis', { 'teklifler/onayli': { durum: 'kabul', sonucTarihi: now, odenen: 300 } }, true],
