@@ -1,6 +1,7 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { accountName } from '#/account/admin/accountTexts';
+import { isTypedName, nameToType } from '#/account/admin/nameToType';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -8,7 +9,6 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
-import { foldForSearch } from '#/kit/text/turkish';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 import styles from './DeleteAccountDialog.module.css';
 
@@ -30,9 +30,8 @@ function DeleteAccountDialog({ account, staffCount, close }: DeleteAccountDialog
   const [problem, setProblem] = useState<string>();
   const [busy, runOnce] = useBusy();
   useLeaveGuard({ holds: () => busy, refused: () => {} });
-  // An empty user name would agree with an empty field.
-  const wanted = account.kullaniciAdi || accountName(account) || account.id;
-  const agrees = foldForSearch(typed.trim()) === foldForSearch(wanted.trim());
+  const wanted = nameToType(account.kullaniciAdi, accountName(account)) || account.id;
+  const agrees = isTypedName(typed, wanted);
 
   async function deleteForGood() {
     if (!agrees) return;

@@ -3,6 +3,7 @@ import { accountMessages } from '#/account/admin/accountMessages';
 import { accountKindLabel, accountMatchesSearch, accountPhoneLine } from '#/account/admin/accountTexts';
 import { newAccountWrite } from '#/account/admin/accountWrites';
 import { whatGoes } from '#/account/admin/DeleteAccountDialog';
+import { isTypedName, nameToType } from '#/account/admin/nameToType';
 import { readUserProfile } from '#/model/user';
 
 const account = (fields: object) => readUserProfile('a', { kullaniciAdi: 'kayaisi', ...fields });
@@ -47,4 +48,12 @@ test('whoever deletes a business reads how many of its staff go with it', () => 
   expect(whatGoes(account({}), 3)).toContain('stok) ile 3 çalışan hesabı silinir.');
   expect(whatGoes(account({}), 0)).toContain('stok) silinir.');
   expect(whatGoes(account({ rol: 'calisan' }), 0)).toContain('Yaptığı işler işletmenin kayıtlarında kalır.');
+});
+
+test('an account is deleted or turned back only by whoever types its name', () => {
+  expect(isTypedName('  SERVIS1 ', nameToType('servis1', 'Işık Servis'))).toBe(true);
+  expect(isTypedName('servis', nameToType('servis1', 'Işık Servis'))).toBe(false);
+  expect(isTypedName('', nameToType('', 'Işık Servis'))).toBe(false);
+  expect(isTypedName('ışık servis', nameToType('', 'Işık Servis'))).toBe(true);
+  for (const blank of ['', ' ']) expect(isTypedName('', nameToType(blank, blank))).toBe(false);
 });

@@ -9,7 +9,6 @@ import {
   backupMoment,
   formatByteSize,
 } from '#/settings/backups/backupTexts';
-import { isTypedName, nameToType } from '#/settings/backups/nameToType';
 import {
   isNightlyBackupStale,
   isNightlyBackupTroubled,
@@ -41,14 +40,6 @@ test('a backup of any kind can be told from the others', () => {
   expect(backupsFromResult({})).toEqual([]);
   expect(backupCountsText({ hesap: 1 })).toBe('');
   expect([1023, 1024, 1_048_576].map(formatByteSize)).toEqual(['1023 B', '1 KB', '1,0 MB']);
-});
-
-test('an account is turned back only by whoever types its name', () => {
-  expect(isTypedName('  SERVIS1 ', nameToType('servis1', 'Işık Servis'))).toBe(true);
-  expect(isTypedName('servis', nameToType('servis1', 'Işık Servis'))).toBe(false);
-  expect(isTypedName('', nameToType('', 'Işık Servis'))).toBe(false);
-  expect(isTypedName('ışık servis', nameToType('', 'Işık Servis'))).toBe(true);
-  expect(isTypedName('', nameToType('', ''))).toBe(false);
 });
 
 test('what came back is told line by line', () => {

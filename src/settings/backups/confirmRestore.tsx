@@ -1,11 +1,11 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { isTypedName, nameToType } from '#/account/admin/nameToType';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { BackupEntry } from '#/settings/backups/backupEntry';
 import { backupMoment } from '#/settings/backups/backupTexts';
-import { isTypedName, nameToType } from '#/settings/backups/nameToType';
 import styles from './confirmRestore.module.css';
 
 interface Restoring {
