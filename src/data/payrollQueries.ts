@@ -41,15 +41,17 @@ export const watchStaffTransactionsForPeriod = (repository: DataRepository, peri
     staffMovement.read,
   );
 
-export const watchSalaryPayments = (repository: DataRepository, memberId?: string) =>
-  watchWholeList(
-    {
-      path: repository.path('maasOdemeleri'),
-      filters: memberId ? [['kisiId', '==', memberId]] : [],
-      limit: memberId ? 300 : 1000,
-    },
+export const watchSalaryPayments = (repository: DataRepository, memberId: string) =>
+  watchList(
+    { path: repository.path('maasOdemeleri'), filters: [['kisiId', '==', memberId]], limit: 300 },
     salaryPayment.read,
-  ).pipe(mapRecords((found) => found.sort(compareByDateDescending)));
+  ).pipe(map((found) => found.sort(compareByDateDescending)));
+
+export const watchSalaryPaymentsForPeriod = (repository: DataRepository, period: string) =>
+  watchWholeList(
+    { path: repository.path('maasOdemeleri'), filters: [['donem', '==', period]] },
+    salaryPayment.read,
+  );
 
 export const watchTechnicianPayments = (
   repository: DataRepository,

@@ -1,7 +1,7 @@
 import { combineLatest, map, type Observable } from 'rxjs';
 import {
   watchCommissionPaymentsForPeriod,
-  watchSalaryPayments,
+  watchSalaryPaymentsForPeriod,
   watchStaffTransactionsForPeriod,
   watchWholeSalaries,
 } from '#/data/payrollQueries';
@@ -22,7 +22,7 @@ export interface PayrollMonth {
   changed: readonly QuoteRecord[];
   /** Commissions that a former version has paid. */
   payments: readonly CommissionPaymentRecord[];
-  /** The salaries that it paid, of all months. */
+  /** The salaries that it has paid. */
   olderSalaries: readonly SalaryPaymentRecord[];
   /** What stands in the accounts for the month, cancelled entries too. */
   entries: readonly StaffMovementRecord[];
@@ -40,7 +40,7 @@ export function watchPayrollMonth(
     changed: watchQuotesByDifferenceDate(repository, start, end),
     payments: watchCommissionPaymentsForPeriod(repository, month),
     entries: watchStaffTransactionsForPeriod(repository, month),
-    olderSalaries: watchSalaryPayments(repository),
+    olderSalaries: watchSalaryPaymentsForPeriod(repository, month),
     profiles: watchWholeSalaries(repository),
   }).pipe(
     map(({ accepted, changed, payments, entries, olderSalaries, profiles }) => {

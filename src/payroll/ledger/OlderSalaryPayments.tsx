@@ -12,8 +12,8 @@ import styles from './OlderSalaryPayments.module.css';
 /** Salaries paid before there were accounts. */
 export function OlderSalaryPayments({ uid }: { uid: string }) {
   const { repository } = useAppState();
-  const { value } = useWatch(() => watchSalaryPayments(repository, uid), [repository, uid]);
-  if (!value?.records.length) return null;
+  const { value: payments = [] } = useWatch(() => watchSalaryPayments(repository, uid), [repository, uid]);
+  if (payments.length === 0) return null;
   return (
     <FoldOut
       className={styles.section}
@@ -25,7 +25,7 @@ export function OlderSalaryPayments({ uid }: { uid: string }) {
       }
     >
       <ul>
-        {value.records.map(({ id, tutar, yontem, tarih, donem, not, iptal }) => (
+        {payments.map(({ id, tutar, yontem, tarih, donem, not, iptal }) => (
           <li key={id}>
             <span className={iptal ? styles.cancelled : undefined}>
               {formatLira(tutar)} · {yontem}
