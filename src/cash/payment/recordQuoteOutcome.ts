@@ -55,7 +55,9 @@ export async function recordRetailSalePayment(
   });
   if (!payment) return false;
   const latest = await quoteAsOfNow(repository, quote.id);
-  if (!latest || !isQuoteDraftOrSent(latest) || quoteNetTotal(latest) !== total) {
+  const isSame =
+    latest && isQuoteDraftOrSent(latest) && quoteNetTotal(latest) === total && latest.odenen === quote.odenen;
+  if (!isSame) {
     showSnackMessage('Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.');
     return false;
   }
@@ -65,7 +67,7 @@ export async function recordRetailSalePayment(
 }
 
 function saleMessage(amount: number, open: number): string {
-  if (amount === 0) return 'Satış kaydedildi; ödeme sonra alınacak.';
+  if (amount === 0 && open > 0) return 'Satış kaydedildi; ödeme sonra alınacak.';
   return amount < open
     ? `Satış kaydedildi; ${formatLira(amount)} alındı, ${formatLira(open - amount)} kaldı.`
     : 'Satış kaydedildi; ödemenin tamamı alındı.';
