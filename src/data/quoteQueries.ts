@@ -22,6 +22,7 @@ import {
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
+import { watchKnownList } from '#/data/watchKnownList';
 import { watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
@@ -148,8 +149,13 @@ export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
     ),
   );
 
+/** What customers owe is added up from them: a phone that never had them doesn't know. */
 export const watchAcceptedSales = (repository: DataRepository) =>
-  quotes(repository, { filters: [['durum', '==', 'kabul']] });
+  watchKnownList(
+    { path: repository.path('teklifler'), filters: [['durum', '==', 'kabul']] },
+    quote.read,
+    repository.person.id,
+  );
 
 /** By the quote's id. Only for who may see costs. */
 export const watchQuoteCosts = (repository: DataRepository): Observable<ReadonlyMap<string, CostSummary>> =>
