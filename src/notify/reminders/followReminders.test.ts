@@ -4,7 +4,7 @@ import type { SessionState } from '#/account/SessionState';
 import { SharedLists } from '#/account/SharedLists';
 import { readUserProfile } from '#/model/user';
 import { dailyReminderIds } from '#/notify/reminders/dailyReminders';
-import { followReminders } from '#/notify/reminders/followReminders';
+import { dailyWorkOf, followReminders } from '#/notify/reminders/followReminders';
 import { quoteReminderIds } from '#/notify/reminders/quoteReminders';
 import { replaceReminders } from '#/notify/reminders/replaceReminders';
 import { onForeground } from '#/platform/lifecycle';
@@ -36,4 +36,16 @@ test('a phone that is looked at again after days plans the coming ones, though n
     [dailyReminderIds, [], expect.anything()],
     [quoteReminderIds, [], expect.anything()],
   ]);
+});
+
+test('nothing is planned anew while a list is on its way: its earlier reminders would be lost', () => {
+  const lists = new SharedLists();
+  const owner = new BehaviorSubject(readUserProfile('patron', {}));
+  const session = Object.assign(lists, { business: owner, currentUser: owner }) as unknown as SessionState;
+  const names = ['openAppointments', 'devices', 'customers', 'receivableJobs', 'warrantyEndingJobs'] as const;
+  for (const name of [...names, 'recurringExpenses'] as const) {
+    expect(dailyWorkOf(session)).toBeUndefined();
+    lists[name].next([]);
+  }
+  expect(dailyWorkOf(session)).toBeDefined();
 });

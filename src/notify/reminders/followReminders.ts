@@ -80,6 +80,11 @@ export function dailyWorkOf(session: SessionState): DailyWork | undefined {
   const appointments = session.openAppointments.value;
   if (!appointments || !session.devices.value) return undefined;
   const isEmployee = isEmployeeUser(person);
+  const awaited = [
+    ...(isEmployee ? [] : [session.customers, session.receivableJobs, session.warrantyEndingJobs]),
+    ...(rights.usesCashDesk ? [session.recurringExpenses] : []),
+  ];
+  if (awaited.some(({ value }) => value === undefined)) return undefined;
   const isActive = ({ musteriId }: { musteriId: string }) => byId.get(musteriId)?.arsiv === false;
   return {
     appointments:
