@@ -94,13 +94,16 @@ test('a whole return takes back what came later, but gives no number twice', asy
 
 test('a deleted account leaves nothing but its backup, and returns with its people', async () => {
   await cloud.write('ali', { path: 'users/ali/bildirimJetonlari/t1', set: {} });
+  await call(backupNow, { uid: 'ali' });
+  const listedAsDeleted = () => ['patron', 'ali'].map((uid) => cloud.stored(`yedekDizin/${uid}`)?.silindi);
   await expect(call(deleteAccount, { uid: 'yonetici' })).rejects.toThrow('Yönetici hesabı buradan silinmez.');
   for (let time = 0; time < 2; time++) await call(deleteAccount, { uid: 'patron' });
   expect([cloud.stored(root), cloud.stored('users/ali'), tree()]).toEqual([undefined, undefined, []]);
   expect(cloud.documentsIn('users/ali/bildirimJetonlari')).toEqual([]);
   await expect(cloud.accounts.getUser('ali')).rejects.toThrow();
   expect((await cloud.files.getFiles({ prefix: root }))[0]).toEqual([]);
-  expect(cloud.stored('yedekDizin/patron')).toMatchObject({ ad: 'Poyraz', silindi: true });
+  expect(cloud.stored('yedekDizin/patron')?.ad).toBe('Poyraz');
+  expect(listedAsDeleted()).toEqual([true, true]);
   expect(cloud.documentsIn('users/yabanci/musteriler')).toHaveLength(1);
 
   const { yol } = await newest();
@@ -113,7 +116,7 @@ test('a deleted account leaves nothing but its backup, and returns with its peop
   });
   expect(cloud.stored('users/ali')?.calisanAdi).toBe('Ali Demir');
   expect(cloud.documentsIn(`${root}/musteriler`)).toHaveLength(2);
-  expect(cloud.stored('yedekDizin/patron')?.silindi).toBe(false);
+  expect(listedAsDeleted()).toEqual([false, false]);
 });
 
 test('nights are kept for a month, the first of each month for a year', async () => {

@@ -1,6 +1,7 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 import { removed, type Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
+import { markDeleted, peopleOf } from '#cloud/functions/backup/markDeleted';
 import { readAccount } from '#cloud/functions/backup/readAccount';
 import { takeBackup } from '#cloud/functions/backup/takeBackup';
 import { callableInSteps } from '#cloud/functions/callable';
@@ -35,7 +36,8 @@ export const deleteAccount = callableInSteps({
     else await cloud.files.deleteFiles({ prefix: `users/${uid}/` });
     // The account's own document last: a deletion that was broken off can be started again.
     const own = `users/${uid}`;
-    const people = Object.keys(account.belgeler).filter((path) => /^users\/[^/]+$/.test(path));
+    const people = peopleOf(account);
+    await markDeleted(people, true, cloud);
     const below = await Promise.all(people.map((path) => everythingBelow(path, cloud)));
     const paths = [...below.flat(), ...Object.keys(account.belgeler)];
     const others = [...new Set(paths)].filter((path) => path !== own);
@@ -43,7 +45,6 @@ export const deleteAccount = callableInSteps({
       uid,
       [...others, own].map((path): Write => ({ path, delete: true })),
     );
-    await write([{ path: `yedekDizin/${uid}`, merge: { silindi: true } }], cloud);
     return { ok: true };
   },
 });
@@ -64,8 +65,6 @@ async function closeSignIn(uid: string, { accounts }: Cloud): Promise<void> {
 async function leaveTeam(uid: string, businessId: string, cloud: Cloud): Promise<void> {
   const business = cloud.database.doc(`users/${businessId}`);
   if (!businessId || !(await business.get()).exists) return;
-  await write([{ path: business.path, update: { [`ekip.${uid}`]: removed } }], cloud);
+  const leaves: Write = { path: business.path, update: { [`ekip.${uid}`]: removed } };
+  await cloud.database.runTransaction(async (transaction) => applyWrites([leaves], transaction, cloud));
 }
-
-const write = (writes: Write[], cloud: Cloud) =>
-  cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));

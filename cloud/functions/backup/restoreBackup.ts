@@ -1,7 +1,7 @@
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Backup } from '#cloud/functions/backup/backupFile';
+import { markDeleted, peopleOf } from '#cloud/functions/backup/markDeleted';
 import { readAccount } from '#cloud/functions/backup/readAccount';
 import { backupFolder, copyPhotos, takeBackup } from '#cloud/functions/backup/takeBackup';
 import type { Cloud } from '#cloud/functions/cloud';
@@ -37,8 +37,7 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
   await cloud.writeQuietly(uid, writes);
   const acilanGiris = await reopenSignIns(backup, cloud);
   const foto = await copyPhotos(`${backupFolder(uid)}/dosyalar/`, `users/${uid}/`, cloud);
-  const back: Write = { path: `yedekDizin/${uid}`, merge: { silindi: false } };
-  await cloud.database.runTransaction(async (transaction) => applyWrites([back], transaction, cloud));
+  await markDeleted(peopleOf(backup), false, cloud);
 
   const { rol } = readUserProfile(uid, belgeler[`users/${uid}`]!);
   return {
