@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { SoldLines } from '#/contracts/sale/SoldLines';
 import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
@@ -36,6 +36,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
   const [sellerStrokes, setSellerStrokes] = useState<Strokes>([]);
   const [problem, setProblem] = useState<string>();
   const [saving, runOnce] = useBusy();
+  const isStored = useRef(false);
 
   const signing = (keep: (strokes: Strokes) => void) => (strokes: Strokes) => {
     keep(strokes);
@@ -69,13 +70,16 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
     };
     const update = { sozlesme: quoteSignature.write(record) };
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Sözleşme');
+    isStored.current = true;
     showSnackMessage('Sözleşme imzalandı; PDF hazırlanıyor…');
     await sendSalesContract(session, { quote, record, isWanted: isOpen, failure: signedButNotSent });
     if (isOpen()) close();
   }
 
   return (
-    <UnsavedChangesGuard isDirty={() => !saving && customerStrokes.length + sellerStrokes.length > 0}>
+    <UnsavedChangesGuard
+      isDirty={() => !isStored.current && customerStrokes.length + sellerStrokes.length > 0}
+    >
       <TopBar title="Satış sözleşmesi" />
       <PageWidthBox>
         <PageColumn gap={16}>
