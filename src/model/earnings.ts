@@ -25,9 +25,11 @@ export const noEarnings: EarningsSummary = {
 export const earningsBalance = ({ jobs, entitlements, paid, advances }: EarningsSummary) =>
   jobs + entitlements - paid - advances;
 
-/** Surveys and meetings earn nothing, and neither does a job that was paid on its own. */
+/** Surveys and meetings earn nothing … */
+export const earnsByJob = ({ tur }: Pick<AppointmentRecord, 'tur'>) => tur === 'is';
+/** … and a job that was paid on its own is settled. */
 export const countsForEarnings = (one: AppointmentRecord) =>
-  one.durum === 'tamam' && one.tur === 'is' && one.hakedisOdeme === null;
+  one.durum === 'tamam' && earnsByJob(one) && one.hakedisOdeme === null;
 
 /** All three lists hold the records of one technician only. Cancelled ledger entries weigh 0 by themselves. */
 export function technicianBalanceSummary(

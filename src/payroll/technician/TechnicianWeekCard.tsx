@@ -10,7 +10,7 @@ import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { countsForEarnings, type EarningsSummary, earningsBalance } from '#/model/earnings';
+import { countsForEarnings, type EarningsSummary, earningsBalance, earnsByJob } from '#/model/earnings';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
 import { editJobEarning } from '#/payroll/earning/editJobEarning';
@@ -57,7 +57,9 @@ export function TechnicianWeekCard({ technician, jobs, week, profile, summary }:
           <ActionButton
             variant="outlined"
             size="small"
-            disabled={!mayPay || job.hakedisOdeme !== null || (isSalaried && job.hakedis < 1)}
+            disabled={
+              !mayPay || !earnsByJob(job) || job.hakedisOdeme !== null || (isSalaried && job.hakedis < 1)
+            }
             aria-label={`${job.musteriAd} hak edişi: ${earningText(job, isSalaried)}`}
             onClick={() => editJobEarning(session, job, profile)}
           >
@@ -92,7 +94,9 @@ export function TechnicianWeekCard({ technician, jobs, week, profile, summary }:
   );
 }
 
-function earningText({ hakedis }: AppointmentRecord, isSalaried: boolean): string {
+function earningText(job: AppointmentRecord, isSalaried: boolean): string {
+  const { hakedis } = job;
+  if (!earnsByJob(job)) return 'Keşif';
   if (hakedis >= 1) return formatLira(hakedis);
   return isSalaried ? 'Maaşlı' : 'Tutar yaz';
 }

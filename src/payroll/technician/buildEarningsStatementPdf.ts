@@ -5,7 +5,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { earningsBalance } from '#/model/earnings';
 import type { EarningsStatement } from '#/payroll/technician/earningsStatement';
-import { earnedIn } from '#/payroll/technician/technicianWeeks';
+import { earnedIn, earningOf } from '#/payroll/technician/technicianWeeks';
 import { pdfRule } from '#/reports/pdf/pdfRule';
 import { writePdf } from '#/reports/pdf/writePdf';
 
@@ -61,12 +61,12 @@ const figure = (label: string, amount: number, bold = false): Content => ({
 function jobTable({ jobs }: EarningsStatement): Content {
   const somePaid = jobs.some(({ hakedisOdeme }) => hakedisOdeme);
   const head = ['Tarih', 'Müşteri', 'İş', 'Tutar', ...(somePaid ? ['Ödeme'] : [])];
-  const rows = jobs.map(({ zaman, musteriAd, hakedisKalem, aciklama, hakedis, hakedisOdeme }) => [
-    formatDayMonth(zaman),
-    musteriAd,
-    joinNonBlankWithDot([hakedisKalem, aciklama]),
-    hakedis === 0 ? 'yazılmadı' : formatLira(hakedis),
-    ...(somePaid ? [hakedisOdeme ? formatDayMonth(hakedisOdeme) : ''] : []),
+  const rows = jobs.map((job) => [
+    formatDayMonth(job.zaman),
+    job.musteriAd,
+    joinNonBlankWithDot([job.hakedisKalem, job.aciklama]),
+    earningOf(job, 'yazılmadı'),
+    ...(somePaid ? [job.hakedisOdeme ? formatDayMonth(job.hakedisOdeme) : ''] : []),
   ]);
   const headCells = head.map((text): TableCell => ({ text, bold: true, alignment: 'center' }));
   return {

@@ -3,7 +3,7 @@ import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type EarningsSummary, earningsBalance } from '#/model/earnings';
-import { earnedIn } from '#/payroll/technician/technicianWeeks';
+import { earnedIn, earningOf } from '#/payroll/technician/technicianWeeks';
 
 export interface EarningsStatement {
   /** Of the business. */
@@ -28,8 +28,7 @@ export function buildEarningsStatementText({ sender, name, week, jobs, summary }
     `${name} · ${week.label}`,
     '',
     ...jobs.map(
-      ({ zaman, musteriAd, hakedis }) =>
-        `• ${formatDayMonth(zaman)} ${musteriAd}: ${hakedis === 0 ? 'tutar yazılmadı' : formatLira(hakedis)}`,
+      (job) => `• ${formatDayMonth(job.zaman)} ${job.musteriAd}: ${earningOf(job, 'tutar yazılmadı')}`,
     ),
     '',
     `Bu hafta ${formatLira(earnedIn(jobs))}`,

@@ -59,6 +59,13 @@ const statement = {
 };
 const summary = { jobs: 9000, entitlements: 0, paid: 8000, advances: 500, jobsWithoutEarning: 1 };
 
+test('an amount on a survey, which no balance counts, is in no sum of the week', () => {
+  const jobs = [...statement.jobs, job('usta', { musteriAd: 'Ece', tur: 'kesif', hakedis: 300 })];
+  const text = buildEarningsStatementText({ ...statement, jobs, summary }).replaceAll('\u00a0', ' ');
+  expect(text).toContain('Ece: keşif');
+  expect(text).toContain('Bu hafta 750 ₺');
+});
+
 test('he is sent his week, and what is open to this day', () => {
   const linesOf = (more: object) =>
     buildEarningsStatementText({ ...statement, summary: { ...summary, ...more } })

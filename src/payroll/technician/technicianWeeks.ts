@@ -1,7 +1,9 @@
+import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import { compareTurkish } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
+import { earnsByJob } from '#/model/earnings';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { teamTechnicians } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -56,4 +58,11 @@ export const technicianWeeks = (business: UserRecord, jobs: readonly Appointment
     return technician ? [{ technician, jobs: his }] : [];
   });
 
-export const earnedIn = (jobs: readonly AppointmentRecord[]) => sumOf(jobs, ({ hakedis }) => hakedis);
+export const earnedIn = (jobs: readonly AppointmentRecord[]) =>
+  sumOf(jobs.filter(earnsByJob), ({ hakedis }) => hakedis);
+
+/** What stands beside a job on a statement; `missing` where nobody has written an amount yet. */
+export function earningOf(job: AppointmentRecord, missing: string): string {
+  if (!earnsByJob(job)) return 'keşif';
+  return job.hakedis === 0 ? missing : formatLira(job.hakedis);
+}
