@@ -91,6 +91,12 @@ describe('records of a business', () => {
       { hedefUid: 'patron', kol: 'musteriler', sebep: 'Yanlış hesap', silenAd: 'Ortafel', kopya: [{}, {}] },
     ]);
 
+    // It came back with a backup: the first deletion stays on record.
+    await cloud.write('', { path: `${root}/musteriler/m1`, set: { ad: 'Ayşe Işık' } });
+    await remove('musteriler/m1', 'Çift kayıt');
+    const reasons = cloud.documentsIn('yoneticiSilmeleri').map(({ sebep }) => sebep);
+    expect(reasons.sort()).toEqual(['Yanlış hesap', 'Çift kayıt']);
+
     expect(await remove('teklifler/t1')).toMatchObject({ ekSilinen: 1 });
     expect(stored('teklifler/t2')?.oncekiId).toBeNull();
     await expect(remove('teklifler/t2')).rejects.toThrow('Bu belge imzalı ya da faturalı');

@@ -40,8 +40,8 @@ export const deleteRecord = callable({
     const root = `users/${uid}`;
     const logPath = `yoneticiSilmeleri/${uid}_${kol}_${id}`;
     const fields = await read.document(`${root}/${kol}/${id}`);
+    const earlier = await read.document(logPath);
     if (!fields) {
-      const earlier = await read.document(logPath);
       if (!earlier) throw refusals.notFound();
       return { answer: earlier.sonuc as Fields };
     }
@@ -64,6 +64,8 @@ export const deleteRecord = callable({
     };
     return {
       writes: [
+        // The record had come back with a backup.
+        ...(earlier ? [{ path: `${logPath}_${crypto.randomUUID()}`, set: earlier }] : []),
         { path: logPath, set: entry },
         ...changes,
         ...gone.map(({ path }): Write => ({ path, delete: true })),
