@@ -11,8 +11,9 @@ export const customerColumnLabels = {
 };
 export type CustomerColumn = keyof typeof customerColumnLabels;
 
+/** "Müşteri kodu" and "Müşteri no" are no part of anybody's name. */
 const rules: [CustomerColumn, RegExp][] = [
-  ['kullanma', /\b(sira|kayit|id|kod)\b/],
+  ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b/],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semt|ilce|il|sehir|konum)\b/],
   ['tel', /telefon|gsm|phone|numara|mobil|\b(tel|cep)\b/],
   ['bakiye', /bakiye|borc|alacak|veresiye|kalan/],

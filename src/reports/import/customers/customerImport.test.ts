@@ -39,6 +39,12 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
     ['kullanma', 'ad', 'ad', 'tel', 'adres', 'adres', 'bakiye', 'kullanma'],
   ],
   [
+    "another program's list, with its own numbers",
+    [['Müşteri Kodu', 'Müşteri No', 'Ünvan', 'Telefon']],
+    0,
+    ['kullanma', 'kullanma', 'ad', 'tel'],
+  ],
+  [
     'no names at all',
     [
       ['1', 'Ayşe Ak', '0532 111 22 33'],
