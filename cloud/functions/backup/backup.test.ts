@@ -131,6 +131,16 @@ test('nights are kept for a month, the first of each month for a year', async ()
   expect(kept).toHaveLength(32);
 });
 
+test('of a deleted account nothing is left after a year', async () => {
+  await call(deleteAccount, { uid: 'patron' });
+  const left = async () => (await cloud.files.getFiles({ prefix: 'yedekler/patron/' }))[0].length;
+  await nightlyBackup.run(cloud.cloudAt(addDays(cloud.now, 360)));
+  expect(await left()).toBe(2);
+  await nightlyBackup.run(cloud.cloudAt(addDays(cloud.now, 370)));
+  expect([await left(), cloud.stored('yedekDizin/patron')]).toEqual([0, undefined]);
+  expect(cloud.stored('yedekDizin/yabanci')).toBeDefined();
+});
+
 test('only administrators, and only files that are listed', async () => {
   await call(backupNow, { uid: 'patron' });
   const { yol } = await newest();

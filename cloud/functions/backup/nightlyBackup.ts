@@ -3,7 +3,7 @@ import { nightlyBackup as status } from '#/model/backupStatus';
 import type { StoredDate } from '#/model/record';
 import type { Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
-import { backupList, takeBackup } from '#cloud/functions/backup/takeBackup';
+import { backupFolder, backupList, takeBackup } from '#cloud/functions/backup/takeBackup';
 import type { Cloud } from '#cloud/functions/cloud';
 import type { Daily } from '#cloud/functions/daily';
 
@@ -27,23 +27,35 @@ export const nightlyBackup: Daily = {
       }
     }
     const accounts = await database.collection('yedekDizin').get();
-    for (const { id } of accounts.docs) await forgetOldBackups(id, cloud);
+    for (const account of accounts.docs) {
+      const left = await forgetOldBackups(account.id, cloud);
+      if (left === 0 && account.data().silindi) await forgetAccount(account.id, cloud);
+    }
     const son = status.whole({ tarih: now, toplamHesap: users.docs.length, ...done, hatalar });
     await write([{ path: 'yedekDurum/son', set: son }], cloud);
   },
 };
 
-/** A month of nights; the first of each month and what was saved before a deletion, a year. */
-async function forgetOldBackups(uid: string, cloud: Cloud): Promise<void> {
+/** A month of nights; the first of each month and what was saved before a deletion, a year. Gives how many stay. */
+async function forgetOldBackups(uid: string, cloud: Cloud): Promise<number> {
   const { database, files, now } = cloud;
   const all = await database.collection(backupList(uid)).get();
+  let left = all.docs.length;
   for (const { ref, data } of all.docs.map((one) => ({ ref: one.ref, data: one.data() }))) {
     const taken = (data.zaman as StoredDate).toDate();
     const isLasting = data.tur === 'silinmeden-once' || String(data.gun).endsWith('-01');
     if (taken >= (isLasting ? addMonths(now, -12) : addDays(now, -30))) continue;
     await files.file(String(data.yol)).delete({ ignoreNotFound: true });
     await write([{ path: ref.path, delete: true }], cloud);
+    left--;
   }
+  return left;
+}
+
+/** Without a backup nobody can bring it back, so its photos go as well. */
+async function forgetAccount(uid: string, cloud: Cloud): Promise<void> {
+  await cloud.files.deleteFiles({ prefix: `${backupFolder(uid)}/` });
+  await write([{ path: `yedekDizin/${uid}`, delete: true }], cloud);
 }
 
 const write = (writes: Write[], cloud: Cloud) =>
