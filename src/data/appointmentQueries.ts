@@ -74,13 +74,12 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
-/** Finished work of a period, without sales meetings. */
+/** Finished work of a period, without sales meetings. All of it: a large team finishes a thousand jobs a month. */
 export const watchCompletedAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
   watchWholeList(
     questionOf(repository, {
       filters: [['durum', '==', 'tamam'], ...between('zaman', start, end)],
       order: 'zaman',
-      limit: 500,
     }),
     appointment.read,
   ).pipe(mapRecords((found) => found.filter((one) => one.tur !== 'gorusme')));
