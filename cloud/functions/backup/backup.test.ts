@@ -92,6 +92,16 @@ test('a whole return takes back what came later, but gives no number twice', asy
   expect(cloud.stored(root)).toMatchObject({ sonFormNo: 12, firmaAdi: 'Poyraz' });
 });
 
+test('who has left since then doesn’t come back with the old records', async () => {
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  await cloud.write('', { path: root, update: { ekip: { veli: { ad: 'Veli' } } } });
+  await cloud.write('', { path: 'users/ali', update: { durdu: true, departmanlar: [] } });
+  await call(returnToBackup, { yol, tamamen: true });
+  expect(Object.keys(cloud.stored(root)?.ekip as object)).toEqual(['veli']);
+  expect(cloud.stored('users/ali')).toMatchObject({ durdu: true, departmanlar: [] });
+});
+
 test('a deleted account leaves nothing but its backup, and returns with its people', async () => {
   await cloud.write('ali', { path: 'users/ali/bildirimJetonlari/t1', set: {} });
   await call(backupNow, { uid: 'ali' });

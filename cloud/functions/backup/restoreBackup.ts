@@ -22,10 +22,13 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
 
   const now = present?.belgeler ?? {};
   const writes: Write[] = [];
+  const own = `users/${uid}`;
+  const colleagues = new Set(peopleOf(backup).filter((path) => path !== own));
   for (const [path, fields] of Object.entries(belgeler)) {
-    if (path in now && !whole) continue;
-    const counts = path === `users/${uid}` || path.includes('/sayaclar/');
-    writes.push({ path, set: counts ? withLatestNumbers(fields, now[path]) : fields });
+    if (path in now && (!whole || colleagues.has(path))) continue;
+    const counts = path === own || path.includes('/sayaclar/');
+    const set = counts ? withLatestNumbers(fields, now[path]) : fields;
+    writes.push({ path, set: path === own ? withPresentAccess(set, now[path]) : set });
   }
   if (whole) {
     // Colleagues who came later keep their sign-ins, and the log what has happened.
@@ -59,6 +62,16 @@ function withLatestNumbers(stored: Fields, present: Fields = {}): Fields {
     .filter((key) => key in present)
     .map((key) => [key, Math.max(numberIn(stored[key]), numberIn(present[key]))]);
   return { ...stored, ...Object.fromEntries(latest) };
+}
+
+const access = ['ekip', 'departmanlar', 'durdu', 'sifreYenilendi'];
+
+/** Who may sign in, and what he may do, is no record: it stays as it is today. */
+function withPresentAccess(stored: Fields, present: Fields | undefined): Fields {
+  if (!present) return stored;
+  const others = Object.entries(stored).filter(([key]) => !access.includes(key));
+  const today = Object.entries(present).filter(([key]) => access.includes(key));
+  return Object.fromEntries([...others, ...today]);
 }
 
 /** Without a password: whoever gets his account back is given a new one. */
