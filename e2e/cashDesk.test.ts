@@ -28,7 +28,7 @@ async function waitForSums(page: Page, inHand: string, sums: { [label: string]: 
   await page.getByRole('heading', { name: `Kasada şu an: ${inHand}` }).waitFor();
   for (const [label, amount] of Object.entries(sums)) {
     const figure = page.getByText(label, { exact: true }).locator('..');
-    await figure.filter({ hasText: `${amount} ₺` }).waitFor();
+    await figure.filter({ hasText: `${amount} ₺`, visible: true }).waitFor();
   }
 }
 
