@@ -86,6 +86,10 @@ async function reload(browser: Browser, { url }: Cloud, customers: number): Prom
   await fillSignIn(page, 'patron');
   await menu(page).waitFor();
   await untilListsAreKept(page);
+  // From the second opening on the browser has the code compiled, as on all days that follow.
+  await page.reload();
+  await menu(page).waitFor();
+  await page.waitForTimeout(5_000);
   if (isOffline) {
     await page.evaluate(() => navigator.serviceWorker.ready);
     await page.context().setOffline(true);
