@@ -5,6 +5,7 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { pickTime } from '#/kit/dialogs/pickTime';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { Card } from '#/kit/frames/Card';
+import { formatMinutesSeconds } from '#/kit/text/durations';
 import {
   type CallTrackingSettings,
   loadCallTrackingSettings,
@@ -16,9 +17,6 @@ import { onForeground } from '#/platform/lifecycle';
 import { hasOwnPlugin } from '#/platform/ownPlugin';
 import { openAppSettings } from '#/platform/permissions';
 import styles from './CallTrackingSettingsCard.module.css';
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-const clockText = (minutes: number) => `${twoDigits(Math.trunc(minutes / 60))}:${twoDigits(minutes % 60)}`;
 
 /** On phones that can watch calls: whether to ask after one, and between which hours. */
 export function CallTrackingSettingsCard() {
@@ -71,10 +69,10 @@ export function CallTrackingSettingsCard() {
         <>
           <div className={styles.hours}>
             <Button variant="outlined" onClick={() => chooseHour('start')}>
-              Başlangıç {clockText(start)}
+              Başlangıç {formatMinutesSeconds(start)}
             </Button>
             <Button variant="outlined" onClick={() => chooseHour('end')}>
-              Bitiş {clockText(end)}
+              Bitiş {formatMinutesSeconds(end)}
             </Button>
           </div>
           <p className={styles.text}>

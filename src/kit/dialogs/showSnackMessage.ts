@@ -21,12 +21,18 @@ export function dismissActionMessage() {
   if (shownMessage.get()?.actionLabel) shownMessage.set(undefined);
 }
 
+const plainFailure = (error: unknown) => `Olmadı: ${error instanceof Error ? error.message : error}`;
+
 /** Does something and says how it went. Never fails itself. */
-export async function runWithResultMessage(action: () => unknown, successMessage: string) {
+export async function runWithResultMessage(
+  action: () => unknown,
+  successMessage: string,
+  describeFailure = plainFailure,
+) {
   try {
     await action();
     showSnackMessage(successMessage);
   } catch (error) {
-    showSnackMessage(`Olmadı: ${error instanceof Error ? error.message : error}`);
+    showSnackMessage(describeFailure(error));
   }
 }

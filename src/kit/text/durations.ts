@@ -10,7 +10,7 @@ export function formatMinutesShort(minutes: number): string {
 export const formatDurationMinutes = (minutes: number) =>
   minutes >= 60 && minutes % 60 === 30 ? `${Math.trunc(minutes / 60)},5 sa` : formatMinutesShort(minutes);
 
-/** "01:05" */
+/** "01:05", also for the minutes of a day as hours and minutes. */
 export function formatMinutesSeconds(seconds: number): string {
   const twoDigits = (value: number) => String(value).padStart(2, '0');
   return `${twoDigits(Math.trunc(seconds / 60))}:${twoDigits(seconds % 60)}`;

@@ -1,4 +1,4 @@
-import type { Alignment, Content, ContentText } from 'pdfmake/interfaces';
+import type { Alignment, ContentText } from 'pdfmake/interfaces';
 import { daysBetween } from '#/kit/text/calendar';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
@@ -56,13 +56,4 @@ export const buildPdfPageNumber = ({ page, pageCount }: PageContext, fontSize = 
   text: pageCount < 2 ? ' ' : `Sayfa ${page}/${pageCount}`,
   fontSize,
   color: pdfColors.grey,
-});
-
-/** Side by side, the lower edges in line. */
-export const pdfTwoColumns = (left: Content, right: Content): Content => ({
-  columns: [
-    { width: '*', stack: [left], verticalAlignment: 'bottom' },
-    { width: '*', stack: [right], verticalAlignment: 'bottom' },
-  ],
-  columnGap: 20,
 });
