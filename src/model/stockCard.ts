@@ -96,8 +96,23 @@ export type StockChangeKind = 'giris' | 'acilis' | 'sayim' | 'sarf' | 'iade' | '
 export const movementSummary = (
   tur: StockChangeKind,
   by: string,
-  { description = '', source = '' } = {},
-): Fields => ({ tur, kaynak: source, aciklama: description, yapan: by, an: serverTime });
+  { description = '', source = '', receipt = '' } = {},
+): Fields => ({
+  tur,
+  kaynak: source,
+  aciklama: description,
+  yapan: by,
+  an: serverTime,
+  ...(receipt && { girisNo: receipt }),
+});
+
+/**
+ * What a delivery cost, for the cost document. Several may reach the server together after a time without a
+ * connection, so the last purchase price doesn't tell; it waits here under the name that the summary carries.
+ */
+export const receiptPrice = (receipt: string, price: number): Fields => ({
+  girisFiyatlari: { [receipt]: price },
+});
 
 /** For an existing card: two people at the shelf at once both count. */
 export const quantityChangeFields = (change: number, summary: Fields): Fields => ({

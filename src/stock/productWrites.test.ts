@@ -41,7 +41,7 @@ async function openDepot(profile = {}) {
       const check: NonNullable<Parameters<typeof cloud.store.commit>[1]>['check'] = (...all) =>
         guard.write(...all, person(uid));
       cloud.store.commit(writes.map(wireWrite), { by: uid, check });
-      await cloud.write(uid);
+      if (!depot.isServerBusy) await cloud.write(uid);
     }
     function card() {
       const [found] = applyPriceAndCostRights(
@@ -64,12 +64,9 @@ async function openDepot(profile = {}) {
         const changed = productFromForm({ ...opened.form, ...typed }, { ...entered, opened: opened.card });
         return save(changedStockCardWrites({ ...roles, card: changed, opened: opened.card! }, repository));
       },
-      takeIn: (quantity: number, newPrice: number, paid: number) =>
+      takeIn: (quantity: number, price: number, paid: number) =>
         save(
-          goodsInWrites(
-            { card: card(), quantity, newPrice, paid, cashId: 'gider', now: new Date() },
-            repository,
-          ),
+          goodsInWrites({ id: 'gider', card: card(), quantity, price, paid, now: new Date() }, repository),
         ),
       archive: (archive: boolean) => save([archiveWrite('vana', archive, repository)]),
     };
@@ -78,7 +75,8 @@ async function openDepot(profile = {}) {
     cloud
       .documentsIn('users/patron/stokHareketleri')
       .map(({ tur, miktar, sonra, aciklama }) => [tur, miktar, sonra, aciklama].join(' ').trim());
-  return { as, stored, movements };
+  const depot = { as, stored, movements, isServerBusy: false };
+  return depot;
 }
 
 test('what the depot enters waits for accounting, which prices it and leaves the shelf alone', async () => {
@@ -129,9 +127,15 @@ test('a corrected quantity and goods that come in meanwhile both count', async (
   expect(movements()).toHaveLength(3);
 });
 
-test('goods come in with their price and what was paid for them', async () => {
-  const { as, stored } = await openDepot();
+test.each([
+  ['one after the other', false],
+  ['both before the server books the first', true],
+])('goods come in with their price and what was paid for them: %s', async (_, isServerBusy) => {
+  const depot = await openDepot();
+  const { as, stored } = depot;
+  depot.isServerBusy = isServerBusy;
   await as('patron').create({ miktar: '10', alisFiyati: '100' });
+  depot.isServerBusy = false;
   await as('patron').takeIn(10, 200, 2400);
   expect(stored('stok/vana')).toMatchObject({ miktar: 20 });
   expect(stored('stokMaliyetleri/vana')).toMatchObject({ alisFiyati: 200, ortalamaMaliyet: 150 });

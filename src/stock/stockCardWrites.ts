@@ -3,6 +3,7 @@ import { formatDecimalTr } from '#/kit/text/numbers';
 import {
   movementSummary,
   quantityChangeFields,
+  receiptPrice,
   type StockCardRecord,
   salePriceFields,
   stockCardArchiveFields,
@@ -16,9 +17,14 @@ import type { ProductRoles } from '#/stock/card/productRoles';
 export function newStockCardWrites(card: StockCardRecord, repository: DataRepository): Write[] {
   const { alisFiyati, paketFiyati, satisFiyati } = card;
   const map = stockCardToMapForWrite(card, repository.business.stokFiyatTasindi);
-  if (card.miktar !== 0) map.sonHareket = movementSummary('acilis', repository.actorName);
+  if (card.miktar !== 0) {
+    map.sonHareket = movementSummary('acilis', repository.actorName, { receipt: card.id });
+  }
   const writes: Write[] = [{ path: repository.path('stok', card.id), set: map }];
-  if (alisFiyati >= 1 || paketFiyati >= 1) writes.push(costWrite(card, repository));
+  if (alisFiyati >= 1 || paketFiyati >= 1) {
+    const { path, merge } = costWrite(card, repository);
+    writes.push({ path, merge: { ...merge, ...(card.miktar > 0 && receiptPrice(card.id, alisFiyati)) } });
+  }
   if (satisFiyati > 0) writes.push(salePriceWrite(card, repository));
   return writes;
 }
@@ -54,7 +60,7 @@ export function changedStockCardWrites(change: Change, repository: DataRepositor
   return writes;
 }
 
-const costWrite = ({ id, alisFiyati, paketFiyati }: StockCardRecord, repository: DataRepository): Write => ({
+const costWrite = ({ id, alisFiyati, paketFiyati }: StockCardRecord, repository: DataRepository) => ({
   path: repository.path('stokMaliyetleri', id),
   merge: { alisFiyati, paketFiyati },
 });

@@ -3,12 +3,13 @@ import { formatQuantityWithUnit, roundAwayFromZero, sumOf } from '#/kit/text/num
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import { leastQuantity, type MaterialLine, materialLine } from '#/model/materialLine';
+import { isMap, whole } from '#/model/record';
 import { type StockCardRecord, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
 import { isTeamVehicleKey, teamVehicle } from '#/model/teamVehicle';
 import type { UserRecord } from '#/model/user';
-import type { Fields, Write } from '#/model/writes';
+import { type Fields, removed, type Write } from '#/model/writes';
 import type { Message } from '#cloud/functions/cloud';
 import { depotKeepers, tell } from '#cloud/functions/notify/tell';
 import type { Reader } from '#cloud/functions/reader';
@@ -46,6 +47,9 @@ interface Card {
   lastPrice: number;
   last?: Fields;
   hasNewAverage?: boolean;
+  /** What deliveries cost that are yet to be booked, by their names. */
+  receiptPrices: Fields;
+  bookedReceipts: string[];
 }
 interface Holder {
   names: { ustaAd: string; aracAd: string };
@@ -90,14 +94,16 @@ export class StockBook {
     await this.#moveInDepot(card, quantity, cause, price >= 1 ? price : unitCost(card));
   }
 
-  /** What a phone has changed in the depot itself. */
-  async note(after: StockCardRecord, quantityBefore: number, cause: Cause): Promise<void> {
+  /** What a phone has changed in the depot itself; `receipt` names a delivery that brought its price. */
+  async note(after: StockCardRecord, quantityBefore: number, cause: Cause, receipt: string): Promise<void> {
     const card = await this.card(after.id);
     const quantity = exactQuantity(after.miktar - quantityBefore);
     if (!card || quantity === 0) return;
     const isReceipt = quantity > 0 && (cause.kind === 'acilis' || cause.kind === 'giris');
-    const price = isReceipt && card.lastPrice >= 1 ? card.lastPrice : unitCost(card);
-    if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: card.lastPrice });
+    const paid = whole.read(card.receiptPrices[receipt] ?? card.lastPrice, this.now, {});
+    const price = isReceipt && paid >= 1 ? paid : unitCost(card);
+    if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: paid });
+    if (receipt in card.receiptPrices) card.bookedReceipts.push(receipt);
     await this.#write(after, quantity, after.miktar, cause, price);
     this.#tellWhenLow(after, quantityBefore, after.miktar);
   }
@@ -142,6 +148,10 @@ export class StockBook {
       if (card?.last) {
         const update = { miktar: card.quantity, sonHareket: card.last };
         writes.push({ path: `${this.#root}/stok/${id}`, update });
+      }
+      if (card?.bookedReceipts.length) {
+        const girisFiyatlari = Object.fromEntries(card.bookedReceipts.map((receipt) => [receipt, removed]));
+        writes.push({ path: `${this.#root}/stokMaliyetleri/${id}`, merge: { girisFiyatlari } });
       }
       if (card?.hasNewAverage) {
         const ortalamaMaliyet = roundAwayFromZero(card.average);
@@ -253,9 +263,8 @@ export class StockBook {
   async #readCard(id: string): Promise<Card | undefined> {
     const found = await this.read.record(stockCard, `${this.#root}/stok/${id}`);
     if (!found) return undefined;
-    const apart = stockCardCostsFromMap(
-      (await this.read.document(`${this.#root}/stokMaliyetleri/${id}`)) ?? {},
-    );
+    const costs = (await this.read.document(`${this.#root}/stokMaliyetleri/${id}`)) ?? {};
+    const apart = stockCardCostsFromMap(costs);
     const { ortalamaMaliyet, alisFiyati } = { ...found, ...apart };
     const exact = (await this.read.document(`${this.#root}/ortalamalar/${id}`))?.tam;
     const isExact = typeof exact === 'number' && roundAwayFromZero(exact) === ortalamaMaliyet;
@@ -264,6 +273,8 @@ export class StockBook {
       quantity: found.miktar,
       average: isExact ? exact : ortalamaMaliyet,
       lastPrice: alisFiyati,
+      receiptPrices: isMap(costs.girisFiyatlari) ? costs.girisFiyatlari : {},
+      bookedReceipts: [],
     };
   }
 

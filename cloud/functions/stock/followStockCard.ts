@@ -29,12 +29,13 @@ export const followStockCard = trigger({
     if (!business) return undefined;
     const book = new StockBook(business, read, now);
     const word = (key: string) => text.read(said[key], now, said);
-    await book.note(after, before?.miktar ?? 0, {
+    const cause = {
       kind: word('tur') as Cause['kind'],
       source: word('kaynak'),
       text: word('aciklama'),
       by: word('yapan'),
-    });
+    };
+    await book.note(after, before?.miktar ?? 0, cause, word('girisNo'));
     const outcome = book.outcome();
     return outcome.writes.length > 0 ? outcome : undefined;
   },

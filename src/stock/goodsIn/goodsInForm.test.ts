@@ -34,12 +34,12 @@ test('the price of a piece follows from what was paid', () => {
   expect([priceOf(true), priceOf(false), priceOf(false, '')]).toEqual(['100', '120', '50']);
 });
 
-test('a price that stays the same isn’t written, nor one that was never asked for', () => {
+test('what comes in costs what stands there; without the question nothing is known', () => {
   const entryOf = (bought: ReturnType<typeof goods>, typed: Partial<GoodsInForm>) =>
     goodsInEntry({ ...openGoodsIn(bought, false), miktar: '2', odenen: '100', ...typed }, bought);
-  const same = { quantity: 2, newPrice: 0, paid: 0 };
-  expect(entryOf(goods({ alisFiyati: 50 }), {})).toEqual(same);
-  expect(entryOf(goods({ alisFiyati: 50 }), { birimFiyat: '' })).toEqual(same);
-  expect(entryOf(goods({ alisFiyati: 50 }), { birimFiyat: '60' })).toEqual({ ...same, newPrice: 60 });
-  expect(entryOf(goods({}, true, false), { birimFiyat: '60' })).toEqual(same);
+  const unknown = { quantity: 2, price: 0, paid: 0 };
+  expect(entryOf(goods({ alisFiyati: 50 }), {})).toEqual({ ...unknown, price: 50 });
+  expect(entryOf(goods({ alisFiyati: 50 }), { birimFiyat: '' })).toEqual(unknown);
+  expect(entryOf(goods({ alisFiyati: 50 }), { birimFiyat: '60' })).toEqual({ ...unknown, price: 60 });
+  expect(entryOf(goods({ alisFiyati: 50 }, true, false), { birimFiyat: '60' })).toEqual(unknown);
 });

@@ -63,18 +63,16 @@ export function fillUnitPrice(form: GoodsInForm, goods: GoodsIn): GoodsInForm {
 export interface GoodsInEntry {
   /** In the card's own unit. */
   quantity: number;
-  /** 0 when it stays as it is. */
-  newPrice: number;
+  /** Of a piece; 0 when it isn't known. */
+  price: number;
   /** 0 when no expense is written. */
   paid: number;
 }
 
 export function goodsInEntry(form: GoodsInForm, goods: GoodsIn): GoodsInEntry {
-  const { card, asksPrice } = goods;
-  const price = goodsInUnitPrice(form, goods);
   return {
-    quantity: goodsInQuantity(form, card),
-    newPrice: asksPrice && price !== card.alisFiyati ? price : 0,
+    quantity: goodsInQuantity(form, goods.card),
+    price: goods.asksPrice ? goodsInUnitPrice(form, goods) : 0,
     paid: form.writesExpense ? enteredAmount(form.odenen) : 0,
   };
 }

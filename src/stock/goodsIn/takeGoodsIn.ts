@@ -17,9 +17,10 @@ export async function takeGoodsIn(card: StockCardRecord, repository: DataReposit
     offersExpense: !repository.isEmployee,
   });
   if (!entry) return;
-  const writes = goodsInWrites({ ...entry, card, cashId: newId(), now: new Date() }, repository);
+  const writes = goodsInWrites({ ...entry, card, id: newId(), now: new Date() }, repository);
   trackPendingWrite(writes, 'Stok girişi');
-  const { quantity, newPrice } = entry;
-  const price = newPrice > 0 ? `; alış fiyatı ${formatLira(newPrice)}/${card.birim} oldu` : '';
-  showSnackMessage(`${card.ad}: ${formatQuantityWithUnit(card.birim, quantity)} eklendi${price}.`);
+  const { quantity, price } = entry;
+  const isNewPrice = price > 0 && price !== card.alisFiyati;
+  const newPrice = isNewPrice ? `; alış fiyatı ${formatLira(price)}/${card.birim} oldu` : '';
+  showSnackMessage(`${card.ad}: ${formatQuantityWithUnit(card.birim, quantity)} eklendi${newPrice}.`);
 }

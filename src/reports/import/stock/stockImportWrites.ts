@@ -10,7 +10,7 @@ export function importedCardWrites(
   repository: DataRepository,
 ): Write[] {
   const description = "Excel'den ilk yükleme";
-  const sonHareket = movementSummary('acilis', repository.actorName, { description });
+  const sonHareket = movementSummary('acilis', repository.actorName, { description, receipt: card.id });
   return newStockCardWrites(card, repository).map((write) =>
     'set' in write ? { ...write, set: { ...write.set, sonHareket, aktarimId: uploadId } } : write,
   );
