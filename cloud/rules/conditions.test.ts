@@ -42,6 +42,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'malzemeTalepleri/liste': demand,
   'malzemeTalepleri/hazir': { ...demand, durum: 'hazir', ustaUid: 'x', tasiyici: '' },
   'malzemeTalepleri/duzeltme': { ...demand, ustaOnay: 'duzeltme' },
+  'malzemeTalepleri/onayli': { ...demand, ustaOnay: 'onaylandi' },
   'malzemeTalepleri/es': { ...demand, ustaUid: 'x' },
   'malzemeTalepleri/kullanim': { ...demand, tur: 'kullanim', randevuId: 'r' },
   'ekipAraclari/v': { uyeler: ['usta'] },
@@ -89,6 +90,9 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/taslak': { hazirlayanUid: 'x' } }, false],
     ['b', { 'teklifler/taslak': approval('b', 600) }, true],
     ['b', { 'teklifler/taslak': { onay: 'sinirAlti' } }, false],
+    // A sale isn't begun at its end, past everybody who looks at it.
+    ['satis', { 'teklifler/n': { ...quote, durum: 'kabul' } }, false],
+    ['satis', { 'teklifler/n': { ...quote, odenen: 1000 } }, false],
   ],
   'a manager approves up to his limit, and sends back whatever it is': [
     ['mudur', { 'teklifler/taslak': approval('mudur', 100) }, true],
@@ -169,6 +173,16 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'randevular/gorusme': { durum: 'tamam', verilenTeklifId: 'taslak' } }, true],
     ['satis', { 'randevular/r': { zaman: now } }, false],
     ['satis', { 'randevular/n': { ...visit, tur: 'gorusme' } }, true],
+    // Nobody plans himself an earning, or a job that needs no final check.
+    ['muhendis', { 'randevular/n': { ...visit, atananUid: 'muhendis', durum: 'tamam' } }, true],
+    [
+      'muhendis',
+      { 'randevular/n': { ...visit, atananUid: 'muhendis', durum: 'tamam', hakedis: 9000 } },
+      false,
+    ],
+    ['muhendis', { 'randevular/n': { ...visit, kontrol: 'tamam', kontrolEden: 'Ad' } }, false],
+    ['satis', { 'randevular/gorusme': { durum: 'tamam', hakedis: 9000 } }, false],
+    ['satis', { 'randevular/n': { ...visit, tur: 'gorusme', hakedis: 9000 } }, false],
     ['satis', { 'randevular/n': visit }, false],
   ],
   'a job keeps its signature and its money': [
@@ -192,6 +206,11 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'usta', ad: 'Conta' } }, true],
     ['usta', { 'malzemeTalepleri/n': { durum: 'teslim', ustaUid: 'usta', ad: 'Conta' } }, false],
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', ad: 'Conta' } }, false],
+    // What he confirmed doesn't vanish from his vehicle, and what he used comes out of no colleague's.
+    ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
+    ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'duzeltme', duzeltme: [] } }, false],
+    ['usta', { 'malzemeTalepleri/n': { ...demand, tur: 'kullanim', tasiyici: 'x' } }, false],
+    ['usta', { 'malzemeTalepleri/kullanim': { tasiyici: 'x' } }, false],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
     ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
@@ -205,6 +224,12 @@ const cases: { [subject: string]: Case[] } = {
     ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, true],
     ['depo', { 'stok/k': { miktar: 6 } }, false],
     ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: new Date(0) } } }, false],
+    // Only the server's own bookings name a movement: this one would leave no trace.
+    ['depo', { 'stok/k': { miktar: 1, sonHareket: { tur: 'sarf', an: now, hareket: 'k_1' } } }, false],
+    ['depo', { 'stok/n': { miktar: 6, onay: 'bekliyor', sonHareket: { tur: 'acilis', an: now } } }, true],
+    ['depo', { 'stok/n': { miktar: 6, onay: 'bekliyor' } }, false],
+    ['mudur', { 'stok/n': { miktar: 0, satisFiyati: 1 } }, false],
+    ['satis', { 'stok/n': { miktar: 0, satisFiyati: 1, onay: 'bekliyor' } }, false],
     ['depo', { 'stok/k': { satisFiyati: 12 } }, false],
     ['muhasebe', { 'stok/k': { satisFiyati: 12, onay: '' } }, true],
     ['muhasebe', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, false],
