@@ -3,6 +3,7 @@ import { labourPrices } from '#/model/labourList';
 import { lineAmount } from '#/model/lineItem';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { isUnderApprovalThreshold } from '#/model/quoteApproval';
+import { stockCard } from '#/model/stockCard';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
@@ -21,7 +22,7 @@ export async function automaticApproval(
   if (!business.isletme) return underLimit;
   if (one.durum !== 'taslak' || one.onaylayanUid !== '' || one.indirim !== 0) return {};
   // A line below zero is a discount by another name.
-  if (one.malzemeler.some((line) => lineAmount(line) < 0)) return {};
+  if (one.iscilik < 0 || one.malzemeler.some((line) => lineAmount(line) < 0)) return {};
   if (await read.document(approvalByHand(root, one.id).path)) return {};
   if (isRetailSale(one) && (await isAtListPrices(one, root, read))) {
     return { ...underLimit, onayNotu: 'liste fiyatından satış' };
@@ -36,7 +37,10 @@ export const approvalByHand = (root: string, quoteId: string) =>
 async function isAtListPrices({ malzemeler, iscilik }: QuoteRecord, root: string, read: Reader) {
   if (malzemeler.length === 0 || iscilik !== 0) return false;
   for (const line of malzemeler) {
-    const price = line.stokId ? await readListPrice(line.stokId, root, read) : 0;
+    const card = line.stokId ? await read.record(stockCard, `${root}/stok/${line.stokId}`) : undefined;
+    // The depot hands over what the line says: it has to be the goods whose price was looked up.
+    if (card?.ad.trim() !== line.ad.trim() || card.birim !== line.birim) return false;
+    const price = await readListPrice(card.id, root, read);
     if (price < 1 || line.birimFiyat < price) return false;
   }
   return true;
