@@ -6,7 +6,7 @@ import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
-import { missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
+import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -33,6 +33,7 @@ export const followQuote = trigger({
       Object.assign(fields, number.fields, withoutCosts(one));
       writes.push(...number.writes, ...(await quoteCosts(one, before, after, root, read, now)));
     }
+    Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
     if (Object.keys(fields).length > 0) writes.push({ path, update: fields });
 
     const change = changeOf(quote, event, now);

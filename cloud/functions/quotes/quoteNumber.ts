@@ -18,3 +18,19 @@ export async function missingQuoteNumber(
   const { number, writes } = await lateNumber('teklif', one.id, root, read);
   return { fields: { no: number }, writes };
 }
+
+/**
+ * Two people may revise the same quote while one of them has no connection. Customers must not hold two papers
+ * with one number, so the revision that arrives later counts on from the other.
+ */
+export async function freeRevision(
+  { id, no, revizyon }: Pick<QuoteRecord, 'id' | 'no' | 'revizyon'>,
+  before: Fields | undefined,
+  root: string,
+  read: Reader,
+): Promise<Fields> {
+  if (before || revizyon < 1 || no < 1) return {};
+  const versions = await read.records(quote, `${root}/teklifler`, (all) => all.where('no', '==', no));
+  const isTaken = versions.some((one) => one.id !== id && one.revizyon === revizyon);
+  return isTaken ? { revizyon: Math.max(...versions.map((one) => one.revizyon)) + 1 } : {};
+}
