@@ -88,6 +88,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
           label="Miktar"
           autoComplete="off"
           value={quantityText}
+          onFocus={({ target }) => target.select()}
           error={isWrong}
           helperText={isWrong && 'Sayıyla yaz'}
           onChange={({ target }) => setQuantityText(target.value)}

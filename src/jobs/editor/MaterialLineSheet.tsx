@@ -110,6 +110,7 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
             label="Miktar"
             autoComplete="off"
             value={quantityText}
+            onFocus={({ target }) => target.select()}
             onChange={({ target }) => setQuantityText(target.value)}
             slotProps={{ htmlInput: { inputMode: 'decimal' } }}
           />

@@ -59,6 +59,7 @@ export function ManualLabourStep(step: ManualLabourStepProps) {
             label="Adet"
             autoComplete="off"
             value={fields.adet}
+            onFocus={({ target }) => target.select()}
             onChange={({ target }) => onChanged({ adet: target.value })}
             error={!isQuantity}
             helperText={!isQuantity && 'Sayı yaz'}

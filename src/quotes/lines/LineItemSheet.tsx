@@ -122,6 +122,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
             autoComplete="off"
             autoFocus={form.inSmallUnit && !form.miktar}
             value={form.miktar}
+            onFocus={({ target }) => target.select()}
             onChange={({ target }) => change({ miktar: target.value })}
             slotProps={{
               htmlInput: { inputMode: 'decimal' },
