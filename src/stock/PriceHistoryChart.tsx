@@ -1,4 +1,4 @@
-import { formatDayMonth } from '#/kit/text/dates';
+import { formatDate } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { chartMargin, priceChartPoints } from '#/stock/priceChartPoints';
 import type { QuotePriceEntry } from '#/stock/priceHistory';
@@ -14,6 +14,10 @@ interface PriceHistoryChartProps {
 export function PriceHistoryChart({ entries, height }: PriceHistoryChartProps) {
   const [first] = entries;
   if (!first) return <p className={styles.empty}>Bu ürün henüz bir teklifte kullanılmadı.</p>;
+  const last = entries.at(-1)!;
+  // "30 Aralık" to "26 Aralık" reads as four days backwards.
+  const isOneYear = formatDate(first.date, 'y') === formatDate(last.date, 'y');
+  const pattern = isOneYear ? 'd MMMM' : 'd MMM y';
   const points = priceChartPoints(entries, height);
   const prices = entries.map((entry) => entry.price);
   const guides = [chartMargin, height / 2, height - chartMargin];
@@ -32,11 +36,11 @@ export function PriceHistoryChart({ entries, height }: PriceHistoryChartProps) {
         ))}
       </svg>
       <figcaption className={styles.caption}>
-        <span>{formatDayMonth(first.date)}</span>
+        <span>{formatDate(first.date, pattern)}</span>
         <span>
           en az {formatLira(Math.min(...prices))} · en çok {formatLira(Math.max(...prices))}
         </span>
-        <span>{formatDayMonth(entries.at(-1)!.date)}</span>
+        <span>{formatDate(last.date, pattern)}</span>
       </figcaption>
     </figure>
   );
