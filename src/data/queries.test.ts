@@ -46,6 +46,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     `${sellers} muhasebe`,
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
+      watchQuotesAndSales: (r) => quotes.watchQuotesAndSales(r),
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),

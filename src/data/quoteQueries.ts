@@ -39,12 +39,22 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
 
-/** The same for what is added up: the phone's copy may hold only some of them. */
-export const watchWholeQuotes = (repository: DataRepository) =>
-  watchWholeList(
-    { path: repository.path('teklifler'), filters: own(repository), order: '-tarih', limit: 300 },
-    quote.read,
+/**
+ * The same with every sale ever made, for what is added up: a debt doesn't end with the 300th quote after it, and
+ * the phone's copy may hold only some of them.
+ */
+export function watchQuotesAndSales(repository: DataRepository): Observable<QuoteRecord[]> {
+  const path = repository.path('teklifler');
+  const sold = [...own(repository), ['durum', '==', 'kabul'] as const];
+  return combineLatest([
+    watchWholeList({ path, filters: own(repository), order: '-tarih', limit: 300 }, quote.read),
+    watchWholeList({ path, filters: sold }, quote.read),
+  ]).pipe(
+    map(([latest, sales]) =>
+      [...byId([...sales.records, ...latest.records]).values()].sort(compareByDateDescending),
+    ),
   );
+}
 
 /**
  * A quote that was saved a moment ago may not have reached the server, which refuses sales staff what it can't

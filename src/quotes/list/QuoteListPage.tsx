@@ -1,10 +1,8 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useBusiness, useRights } from '#/account/appState';
 import { retailSalePage } from '#/cash/pages';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
-import { watchQuotes, watchWholeQuotes } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -15,18 +13,17 @@ import { businessDisplayName } from '#/model/user';
 import { QuoteList } from '#/quotes/list/QuoteList';
 import { openQuotesHeroText } from '#/quotes/list/quoteListFigures';
 import { quoteEditorPage } from '#/quotes/pages';
+import { useQuotesAndSales } from '#/quotes/useQuotesAndSales';
 import IconSale from '~icons/ic/outline-point-of-sale';
 import IconQuote from '~icons/ic/outline-request-quote';
 import IconAdd from '~icons/ic/round-add';
 
 /** "Teklifler" */
 export function QuoteListPage({ filter }: { filter?: string }) {
-  const { repository } = useAppState();
   const business = useBusiness();
   const { canSell } = useRights();
   const page = usePage();
-  const { value: quotes, error, retry } = useWatch(() => watchQuotes(repository), [repository]);
-  const { value: whole } = useWatch(() => watchWholeQuotes(repository), [repository]);
+  const { quotes, isWhole, error, retry } = useQuotesAndSales();
   const [chosenFilter, setChosenFilter] = useState(filter);
 
   async function writeQuote() {
@@ -43,7 +40,7 @@ export function QuoteListPage({ filter }: { filter?: string }) {
     <PageScaffold
       eyebrow={businessDisplayName(business)}
       title="Teklifler"
-      subtitle={quotes?.length ? (whole ? openQuotesHeroText(quotes) : 'Yükleniyor…') : undefined}
+      subtitle={quotes?.length ? (isWhole ? openQuotesHeroText(quotes) : 'Yükleniyor…') : undefined}
       showBack={page.canLeave}
       framed={false}
       extraActions={
@@ -78,7 +75,7 @@ export function QuoteListPage({ filter }: { filter?: string }) {
       {quotes && quotes.length > 0 && (
         <QuoteList
           quotes={quotes}
-          isWhole={whole !== undefined}
+          isWhole={isWhole}
           chosenFilter={chosenFilter}
           onFilterChosen={setChosenFilter}
         />

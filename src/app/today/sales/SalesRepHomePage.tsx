@@ -7,9 +7,7 @@ import { salesDaySubtitle, salesQuotes, salesVisits } from '#/app/today/sales/sa
 import { useNewVisit } from '#/app/today/useNewVisit';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
-import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { AppointmentCard } from '#/jobs/views/AppointmentCard';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -26,6 +24,7 @@ import { businessDisplayName, isEmployeeUser, isSalesRepresentative } from '#/mo
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
 import { quoteEditorPage } from '#/quotes/pages';
+import { useQuotesAndSales } from '#/quotes/useQuotesAndSales';
 import IconEvent from '~icons/ic/outline-event';
 import IconAdd from '~icons/ic/round-add';
 import styles from './SalesRepHomePage.module.css';
@@ -41,8 +40,9 @@ export function SalesRepHomePage() {
   const newVisit = useNewVisit();
   const appointments = useLive(session.openAppointments);
   const salesWaiting = useLive(session.salesAwaitingAppointment);
-  const found = useWatch(() => watchQuotes(session.repository), [session]);
-  const quotes = useMemo(() => found.value && salesQuotes(found.value, now), [found.value, now]);
+  const { quotes: found, isWhole, error, retry } = useQuotesAndSales();
+  const quotes = useMemo(() => found && salesQuotes(found, now), [found, now]);
+  const figures = isWhole ? quotes : undefined;
   const visits = useMemo(
     () => appointments && salesVisits(appointments, business, now),
     [appointments, business, now],
@@ -64,10 +64,10 @@ export function SalesRepHomePage() {
       subtitle={salesDaySubtitle(now, visits?.meetings.length)}
       keyFigures={[
         {
-          label: quotes ? `Açık teklif · ${quotes.openCount} teklif` : 'Açık teklif',
-          value: quotes ? formatLira(quotes.openTotal) : '—',
+          label: figures ? `Açık teklif · ${figures.openCount} teklif` : 'Açık teklif',
+          value: figures ? formatLira(figures.openTotal) : '—',
         },
-        { label: 'Dönüş bekleyen', value: quotes ? String(quotes.toAsk.length) : '—' },
+        { label: 'Dönüş bekleyen', value: figures ? String(figures.toAsk.length) : '—' },
       ]}
       action={
         canSell
@@ -78,11 +78,11 @@ export function SalesRepHomePage() {
       <div className={styles.sections}>
         <HomeWelcome />
         <HeldCashCard />
-        {!quotes && found.error !== undefined && (
+        {!quotes && error !== undefined && (
           <RetryView
             title="Teklifler yüklenemedi"
             message="İnternet bağlantını kontrol edip yeniden dene."
-            onRetry={found.retry}
+            onRetry={retry}
           />
         )}
         {quotes && quotes.toAsk.length > 0 && (
@@ -135,7 +135,9 @@ export function SalesRepHomePage() {
           </ListCard>
         )}
         {quotes && quotes.unpaid.length > 0 && (
-          <ListCard title={`Tahsil edilecek · ${formatLira(quotes.unpaidTotal)}`}>
+          <ListCard
+            title={figures ? `Tahsil edilecek · ${formatLira(figures.unpaidTotal)}` : 'Tahsil edilecek'}
+          >
             {quotes.unpaid.map((quote) => (
               <QuoteListTile key={quote.id} quote={quote} now={now} />
             ))}
