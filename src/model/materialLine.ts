@@ -35,6 +35,8 @@ export const usedMaterial = new Field<MaterialLine[] | null>(
 /** Less than half a gram is a rounding error, no material. */
 export const leastQuantity = 0.0005;
 
+type Material = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
+
 /** Linked material is told by its stock card, the rest by name and unit. */
-export const isSameMaterial = (a: MaterialLine, b: MaterialLine) =>
+export const isSameMaterial = (a: Material, b: Material) =>
   a.stokId || b.stokId ? a.stokId === b.stokId : a.ad.trim() === b.ad.trim() && a.birim === b.birim;

@@ -131,3 +131,28 @@ test('what two counts have found missing is missing once, and the later of them 
   expect(await quantityAfter(7, ['ilk', 'son'])).toBe(7);
   expect(await quantityAfter(7, ['son', 'ilk'])).toBe(7);
 });
+
+test('what a technician took along before the count isn’t missing, whenever he confirms it', async () => {
+  const taken = async (id: string, ustaUid: string, miktar: number) => {
+    const kalemler = [{ ad: 'klima', stokId: 'klima', birim: 'adet', miktar }];
+    const given = { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', teslimTarih: new Date(0) };
+    await cloud.write('', { path: `${root}/malzemeTalepleri/${id}`, set: { ...given, ustaUid, kalemler } });
+  };
+  const confirm = (id: string) =>
+    cloud.write('can', { path: `${root}/malzemeTalepleri/${id}`, update: { ustaOnay: 'onaylandi' } });
+  await taken('once', 'can', 1);
+  await taken('sonra', 'can', 2);
+  await taken('ayrilan', 'eski', 3);
+  await count('klima', { sayilan: 4, sebep: 'kayip' });
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  cloud.now = new Date();
+  await confirm('once');
+  expect(quantity('klima')).toBe(9);
+
+  await step('can', 'gonder');
+  expect(stored().farklar).toMatchObject({ klima: { beklenen: 7, fark: -3 } });
+  await step('can', 'onayaGonder');
+  await step('patron', 'onayla');
+  await confirm('sonra');
+  expect(quantity('klima')).toBe(4);
+});

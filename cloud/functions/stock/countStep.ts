@@ -1,6 +1,7 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { leastQuantity } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequest } from '#/model/materialRequest';
 import { authorLabel } from '#/model/rights';
 import {
   canApproveCount,
@@ -23,6 +24,7 @@ import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
 import { StockBook } from '#cloud/functions/stock/StockBook';
+import { deliveredQuantity, unconfirmedDeliveries } from '#cloud/functions/stock/unconfirmedDeliveries';
 
 const steps = ['gonder', 'onayaGonder', 'onayla', 'yenidenSaydir', 'iptal'] as const;
 type Step = (typeof steps)[number];
@@ -120,10 +122,11 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   // Thousands of lines, asked about all at once: one after the other they would take longer than a call may.
   const holder = holderOf(count);
   if (holder) await stock.linesOf(holder);
+  const deliveries = await unconfirmedDeliveries(holder, business, read);
   const compared = await Promise.all(
     Object.entries(count.satirlar).map(async ([key, line]) => {
       if (line.sayilan === null) return undefined;
-      const beklenen = await expectedQuantity(key, line, count, stock, caller.root, read);
+      const beklenen = await expectedQuantity(key, line, count, { stock, deliveries }, caller.root, read);
       const fark = exactQuantity(line.sayilan - beklenen);
       if (Math.abs(fark) <= leastQuantity) return undefined;
       const birimMaliyet = await stock.unitCost(line.stokId);
@@ -161,12 +164,15 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   };
 }
 
-/** What lay there at the moment of counting: what moved since doesn't count against the counter. */
+/**
+ * What lay there at the moment of counting: what moved since doesn't count against the counter. Material that a
+ * technician had taken by then was gone, though it is booked when he confirms it.
+ */
 async function expectedQuantity(
   key: string,
   line: StockCountLine,
   count: StockCount,
-  stock: StockBook,
+  { stock, deliveries }: { stock: StockBook; deliveries: readonly MaterialRequestRecord[] },
   root: string,
   read: Reader,
 ): Promise<number> {
@@ -174,8 +180,17 @@ async function expectedQuantity(
   const now = holder
     ? ((await stock.linesOf(holder)).get(key)?.miktar ?? 0)
     : ((await stock.card(line.stokId))?.quantity ?? 0);
-  const moved = await movedSinceCounted(line, count, root, read);
-  return exactQuantity(moved.reduce((quantity, { miktar }) => quantity - miktar, now));
+  const wasTaken = (delivery: MaterialRequestRecord | undefined) =>
+    delivery?.teslimTarih != null && line.sayimAni !== null && delivery.teslimTarih <= line.sayimAni;
+  const moved = await Promise.all(
+    (await movedSinceCounted(line, count, root, read)).map(async ({ tur, kaynak, miktar }) => {
+      const path = `${root}/malzemeTalepleri/${kaynak}`;
+      const delivery = tur === 'zimmet' && kaynak ? await read.record(materialRequest, path) : undefined;
+      return wasTaken(delivery) ? 0 : miktar;
+    }),
+  );
+  const taken = sumOf(deliveries.filter(wasTaken), (delivery) => deliveredQuantity(delivery, line));
+  return exactQuantity(now - sumOf(moved, (quantity) => quantity) + (holder ? taken : -taken));
 }
 
 /** In the place that the count is of. */
