@@ -6,6 +6,7 @@ import { QuantityRow } from '#/field/finish/QuantityRow';
 import { vehicleChoices } from '#/field/finish/usedMaterial';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import IconAdd from '~icons/ic/round-add';
 import styles from './sections.module.css';
 
@@ -34,11 +35,16 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
           <p className={styles.note}>
             Teslim aldığın kadar yazılı. Artan varsa düşür; artan aracında kalır, depoya iade edersin.
           </p>
-          {delivered.map(({ requestId, index, line, typed, check }) => (
+          {delivered.map(({ requestId, index, line, left, typed, check }) => (
             <QuantityRow
               key={`${requestId} ${index}`}
               line={line}
-              detail={`Teslim: ${formatQuantityAndUnit(line.miktar, line.birim)}`}
+              detail={joinNonBlankWithDot([
+                `Teslim: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
+                left < line.miktar
+                  ? `${formatQuantityAndUnit(line.miktar - left, line.birim)} iade edildi`
+                  : '',
+              ])}
               typed={typed}
               check={check}
               onType={(text) => typeUsed(requestId, index, text)}

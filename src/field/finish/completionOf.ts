@@ -18,9 +18,9 @@ export function completionOf(
   now: Date,
 ): UnsavedCompletion {
   const kullanim: Record<string, MaterialLine[]> = {};
-  for (const { requestId, line, check } of delivered) {
+  for (const { requestId, line, left, check } of delivered) {
     kullanim[requestId] ??= [];
-    kullanim[requestId].push(usedLine(line, check.value ?? line.miktar));
+    kullanim[requestId].push(usedLine(line, check.value ?? left));
   }
   return {
     randevuId: job.id,

@@ -42,6 +42,6 @@ export function useJobMaterial(appointmentId: string): JobMaterial {
     [repository, isBusinessAccount],
   );
   if (!isBusinessAccount) return noMaterial;
-  const free = vehicle && custodyLessPendingReturns(vehicle.custody, [...requests, ...vehicle.returns]);
-  return jobMaterial(requests, appointmentId, free ?? null);
+  const all = [...requests, ...(vehicle?.returns ?? [])];
+  return jobMaterial(all, appointmentId, vehicle ? custodyLessPendingReturns(vehicle.custody, all) : null);
 }

@@ -10,7 +10,7 @@ import {
   withoutEmptyUse,
 } from '#/field/finish/usedMaterial';
 import type { MaterialLine } from '#/model/materialLine';
-import { materialRequest } from '#/model/materialRequest';
+import { type MaterialRequestRecord, materialRequest } from '#/model/materialRequest';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import type { Fields } from '#/model/writes';
 
@@ -89,4 +89,32 @@ test('material of the job that lies in the vehicle isn’t offered a second time
   const uses = [{ line: offered[1]!.line, typed: '3' }];
   expect(vehicleChoices(material, uses, 'usta').map((choice) => choice.line.ad)).toEqual(['Dirsek']);
   expect(vehicleLines(material, uses, 'usta')[0]?.check.value).toBe(2);
+});
+
+test('what went back to the depot before the job was finished isn’t taken for used', () => {
+  const delivered = (id: string, miktar: number) =>
+    request(id, {
+      kalemler: [line('Boru', miktar, 'metre')],
+      ustaOnay: 'onaylandi',
+      zimmeteYazildi: true,
+      tarih: { toDate: () => new Date(1) },
+    });
+  const used = (left: number, deliveries: MaterialRequestRecord[], returned: Fields) => {
+    const vehicle = stockCustodyFromMap('usta', { kalemler: { a: line('Boru', left, 'metre') } }, now);
+    const iade = request('i', {
+      tur: 'iade',
+      randevuId: '',
+      kalemler: [line('Boru', 3, 'metre')],
+      ...returned,
+    });
+    return deliveredLines(jobMaterial([...deliveries, iade], 'r', vehicle), {}, false).map(
+      ({ typed }) => typed,
+    );
+  };
+  expect(used(7, [delivered('t', 10)], {})).toEqual(['7']);
+  expect(used(12, [delivered('t', 10), delivered('ek', 5)], {})).toEqual(['10', '2']);
+  // It came from other material in the vehicle; it was refused; it had gone before this was delivered.
+  expect(used(10, [delivered('t', 10)], {})).toEqual(['10']);
+  expect(used(7, [delivered('t', 10)], { durum: 'reddedildi' })).toEqual(['10']);
+  expect(used(7, [delivered('t', 10)], { tarih: { toDate: () => new Date(0) } })).toEqual(['10']);
 });

@@ -39,6 +39,8 @@ export interface DeliveredLine {
   requestId: string;
   index: number;
   line: MaterialLine;
+  /** What he used unless he says otherwise. */
+  left: number;
   typed: string;
   check: CheckedQuantity;
 }
@@ -53,10 +55,12 @@ export interface JobMaterial {
   delivered: readonly MaterialRequestRecord[];
   /** Deliveries that he hasn't counted yet. */
   unconfirmed: readonly MaterialRequestRecord[];
+  /** What went back to the depot from his vehicle, for whatever job it had come. */
+  returned: readonly MaterialRequestRecord[];
   vehicle: StockCustodyRecord | null;
 }
 
-export const noMaterial: JobMaterial = { delivered: [], unconfirmed: [], vehicle: null };
+export const noMaterial: JobMaterial = { delivered: [], unconfirmed: [], returned: [], vehicle: null };
 
 export function jobMaterial(
   requests: readonly MaterialRequestRecord[],
@@ -67,28 +71,58 @@ export function jobMaterial(
   return {
     delivered: deliveredMaterialRequests(ofJob),
     unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
+    returned: requests.filter((one) => one.tur === 'iade' && one.durum !== 'reddedildi'),
     vehicle,
   };
 }
 
 /** An empty field passes until the technician has said that he will write what he used. */
-export const deliveredLines = (
-  { delivered }: JobMaterial,
+export function deliveredLines(
+  material: JobMaterial,
   used: FinishForm['used'],
   mayBeEmpty: boolean,
-): DeliveredLine[] =>
-  delivered.flatMap((request) =>
-    materialRequestLines(request).map((line, index) => {
-      const typed = used[request.id]?.[index] ?? formatDecimalTr(line.miktar);
+): DeliveredLine[] {
+  const lines: DeliveredLine[] = [];
+  for (const request of material.delivered) {
+    for (const [index, line] of materialRequestLines(request).entries()) {
+      const before = lines.filter((other) => isSameMaterial(other.line, line));
+      const left = quantityLeft(
+        material,
+        request,
+        line,
+        sumOf(before, (other) => other.left),
+      );
+      const typed = used[request.id]?.[index] ?? formatDecimalTr(left);
       const check = validateUsedQuantity(typed, {
         maximum: line.miktar,
         unit: line.birim,
         emptyText: 'Kullandığın miktarı yaz; hiç kullanmadıysan 0 yaz.',
         mayBeEmpty,
       });
-      return { requestId: request.id, index, line, typed, check };
-    }),
+      lines.push({ requestId: request.id, index, line, left, typed, check });
+    }
+  }
+  return lines;
+}
+
+/**
+ * All of a delivery, unless some went back to the depot since: then what the vehicle still has. Its book alone
+ * wouldn't do, for on a phone without a connection it may be older than the delivery.
+ */
+function quantityLeft(
+  { returned, vehicle }: JobMaterial,
+  { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih }: MaterialRequestRecord,
+  line: MaterialLine,
+  alreadyCounted: number,
+): number {
+  const isSame = (other: MaterialLine) => isSameMaterial(line, other);
+  const wentBack = returned.some(
+    (one) => one.tarih > (teslimTarih ?? tarih) && materialRequestLines(one).some(isSame),
   );
+  if (!wentBack || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
+  const there = vehicle.lines.find(isSame)?.miktar ?? 0;
+  return Math.min(Math.max(there - alreadyCounted, 0), line.miktar);
+}
 
 /** Material of this job also lies in the vehicle, and is asked about as delivered. */
 export function vehicleQuantityFreeForJob(
@@ -144,7 +178,7 @@ export const withoutEmptyUse = (used: FinishForm['used']): FinishForm['used'] =>
     ]),
   );
 
-export const isUseChanged = ({ typed, line }: DeliveredLine) => typed.trim() !== formatDecimalTr(line.miktar);
+export const isUseChanged = ({ typed, left }: DeliveredLine) => typed.trim() !== formatDecimalTr(left);
 
 /** Asked when fields were left empty. */
 export function allUsedQuestion(empty: readonly DeliveredLine[]): string {
