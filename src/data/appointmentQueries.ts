@@ -118,7 +118,7 @@ export const watchJobsAwaitingCheck = (repository: DataRepository) =>
     map(earliestFirst),
   );
 
-/** Surveys after which nothing has been planned. */
+/** Surveys after which nothing has been planned or quoted: from the quote on, that is what waits. */
 export const watchSurveysAwaitingJob = (repository: DataRepository) =>
   appointments(repository, {
     filters: [
@@ -127,7 +127,7 @@ export const watchSurveysAwaitingJob = (repository: DataRepository) =>
     ],
     order: '-zaman',
     limit: 100,
-  }).pipe(map((found) => found.filter((one) => !one.sonrakiRandevuId)));
+  }).pipe(map((found) => found.filter((one) => !one.sonrakiRandevuId && !one.verilenTeklifId)));
 
 /** The whole plan, also for a salesperson who gives appointments. */
 export const watchPlanningAppointments = (repository: DataRepository, since: Date) =>

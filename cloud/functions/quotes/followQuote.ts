@@ -6,6 +6,7 @@ import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
+import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
 import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
@@ -32,6 +33,7 @@ export const followQuote = trigger({
       const number = await missingQuoteNumber(one, before, root, read);
       Object.assign(fields, number.fields, withoutCosts(one));
       writes.push(...number.writes, ...(await quoteCosts(one, before, after, root, read, now)));
+      writes.push(...(await quotedSurveys(one, before, root, read)));
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
     if (Object.keys(fields).length > 0) writes.push({ path, update: fields });
@@ -73,7 +75,7 @@ async function neighbours(
 }
 
 async function forgetQuote(id: string, root: string, read: Reader): Promise<Write[]> {
-  const writes: Write[] = [];
+  const writes = await surveysWithoutQuote(id, root, read);
   for (const path of [`${root}/teklifMaliyetleri/${id}`, `${root}/musteriLinkleri/${id}`]) {
     if (await read.document(path)) writes.push({ path, delete: true });
   }
