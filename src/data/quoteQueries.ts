@@ -23,7 +23,7 @@ import {
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
 import { watchKnownList } from '#/data/watchKnownList';
-import { watchWholeList } from '#/data/watchWholeList';
+import { keptWhole, type WholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
@@ -43,17 +43,19 @@ export const watchQuotes = (repository: DataRepository, limit = 300) =>
  * The same with every sale ever made, for what is added up: a debt doesn't end with the 300th quote after it, and
  * the phone's copy may hold only some of them.
  */
-export function watchQuotesAndSales(repository: DataRepository): Observable<QuoteRecord[]> {
+export function watchQuotesAndSales(repository: DataRepository): Observable<WholeList<QuoteRecord>> {
   const path = repository.path('teklifler');
   const sold = [...own(repository), ['durum', '==', 'kabul'] as const];
-  return combineLatest([
+  const both = combineLatest([
     watchWholeList({ path, filters: own(repository), order: '-tarih', limit: 300 }, quote.read),
     watchWholeList({ path, filters: sold }, quote.read),
   ]).pipe(
-    map(([latest, sales]) =>
-      [...byId([...sales.records, ...latest.records]).values()].sort(compareByDateDescending),
-    ),
+    map(([latest, sales]) => ({
+      records: [...byId([...sales.records, ...latest.records]).values()].sort(compareByDateDescending),
+      isComplete: latest.isComplete && sales.isComplete,
+    })),
   );
+  return keptWhole(both, `teklifToplami_${repository.person.id}`);
 }
 
 /**

@@ -1,5 +1,7 @@
 import {
   combineLatest,
+  concatMap,
+  defer,
   distinctUntilChanged,
   filter,
   map,
@@ -9,6 +11,7 @@ import {
   timer,
 } from 'rxjs';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
+import { readPreference, writePreference } from '#/platform/preferences';
 
 export interface WholeList<T> {
   records: T[];
@@ -44,3 +47,23 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
     distinctUntilChanged(),
   );
 }
+
+/**
+ * For a list that is asked for in the same way every day: once it came whole, the phone keeps it, and it is worth
+ * adding up without a connection too.
+ */
+export const keptWhole = <T>(list: Observable<WholeList<T>>, key: string): Observable<WholeList<T>> =>
+  defer(() => {
+    const wasWhole = readPreference(key, false).catch(() => false);
+    let isKnown = false;
+    return list.pipe(
+      concatMap(async (found) => {
+        isKnown ||= await wasWhole;
+        if (found.isComplete && !isKnown) {
+          isKnown = true;
+          writePreference(key, true).catch(() => {});
+        }
+        return { ...found, isComplete: isKnown };
+      }),
+    );
+  });

@@ -7,5 +7,5 @@ export function useQuotesAndSales() {
   const { repository } = useAppState();
   const { value: latest, error, retry } = useWatch(() => watchQuotes(repository), [repository]);
   const { value: whole } = useWatch(() => watchQuotesAndSales(repository), [repository]);
-  return { quotes: whole ?? latest, isWhole: whole !== undefined, error, retry };
+  return { quotes: whole?.records ?? latest, isWhole: whole?.isComplete ?? false, error, retry };
 }
