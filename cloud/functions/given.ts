@@ -1,4 +1,5 @@
 import { isMap } from '#/model/record';
+import { isPossibleId } from '#cloud/functions/possibleId';
 import { refusals } from '#cloud/functions/refusal';
 
 /** Takes what the phone sent for one argument, or refuses the call. Nothing is guessed or converted. */
@@ -19,13 +20,14 @@ const textUpTo = (most: number) =>
 export const given = {
   text: textUpTo(2000),
   textUpTo,
-  /** Becomes part of a path, so it can't hold a slash. */
+  /** Becomes part of a path. */
   id: argument(
-    (sent): sent is string => typeof sent === 'string' && /^[^/]{1,200}$/.test(sent) && !/^\.+$/.test(sent),
+    (sent): sent is string => typeof sent === 'string' && sent.length <= 200 && isPossibleId(sent),
   ),
   truth: argument((sent): sent is boolean => typeof sent === 'boolean'),
   whole: argument((sent): sent is number => Number.isSafeInteger(sent)),
-  decimal: argument((sent): sent is number => Number.isFinite(sent)),
+  /** A quantity. An endless one would stay in the stock for ever. */
+  decimal: argument((sent): sent is number => typeof sent === 'number' && Math.abs(sent) <= 1e9),
   oneOf: <const W extends string>(words: readonly W[]) =>
     argument((sent): sent is W => words.includes(sent as W)),
 

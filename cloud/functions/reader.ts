@@ -1,6 +1,7 @@
 import type { RecordKind, Shape } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import type { Cloud, Query, Transaction } from '#cloud/functions/cloud';
+import { isPossibleId } from '#cloud/functions/possibleId';
 
 export interface Found {
   id: string;
@@ -15,7 +16,10 @@ export class Reader {
     private readonly transaction: Transaction,
   ) {}
 
+  /** Undefined also for a path that no document can have: nothing lies there, and that is all a record may say. */
   async document(path: string): Promise<Fields | undefined> {
+    const segments = path.split('/');
+    if (segments.length % 2 !== 0 || !segments.every(isPossibleId)) return undefined;
     return (await this.transaction.get(this.cloud.database.doc(path))).data();
   }
 

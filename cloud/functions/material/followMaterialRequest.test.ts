@@ -83,6 +83,14 @@ describe('a list for a job', () => {
     expect([depot(), vehicle()]).toEqual([20, {}]);
   });
 
+  test('lies in the vehicle that it was put into, though he drives in another when he confirms it', async () => {
+    await write('a', { ...list, ...delivered, kalemler: [filtre(5)] });
+    await cloud.write('patron', { path: `${root}/ekipAraclari/v1`, update: { uyeler: [] } });
+    await cloud.write('patron', { path: `${root}/ekipAraclari/v2`, set: { ad: 'Doblo', uyeler: ['ali'] } });
+    await write('a', { ustaOnay: 'onaylandi' });
+    expect([vehicle('arac_v1'), vehicle('arac_v2')]).toEqual([{ Filtre: 5 }, {}]);
+  });
+
   test('may be more than the depot has', async () => {
     await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(25)] });
     expect(depot()).toBe(-5);
@@ -135,8 +143,30 @@ test('material from and to the vehicle', async () => {
   expect(new Set(halves.map((one) => one.kaynak)).size).toBe(1);
 });
 
+test('nobody makes material out of nothing, or uses up more than there can be', async () => {
+  await open({ 'zimmetler/ali': { kalemler: { s_filtre: filtre(9) } } });
+  const use = { tur: 'kullanim', durum: 'teslim', ustaUid: 'ali', tasiyici: 'ali' };
+  await write('a', { ...use, kalemler: [filtre(-500), bant(-1)] });
+  expect(vehicle('ali')).toEqual({ Filtre: 9 });
+  await write('a', { kalemler: [filtre(1e308)] });
+  await write('a', { kalemler: [filtre(2)] });
+  expect(vehicle('ali')).toEqual({ Filtre: 7 });
+});
+
+test('the depot hands over what was sold, not what is asked for in the name of the sale', async () => {
+  await open({
+    'teklifler/s1': { durum: 'kabul', malzemeler: [filtre(1)] },
+    'teklifler/taslak': { durum: 'taslak', malzemeler: [filtre(1)] },
+  });
+  const sale = { tur: 'satis', durum: 'bekliyor' };
+  await write('a', { ...sale, teklifId: 's1', kalemler: [filtre(1), { ...filtre(5), ad: 'Kombi' }] });
+  expect(request('a')).toMatchObject({ durum: 'bekliyor', adet: 1, kalemler: [filtre(1)] });
+  await write('b', { ...sale, teklifId: 'taslak', kalemler: [filtre(1)] });
+  expect(request('b')).toMatchObject({ durum: 'iptal' });
+});
+
 test('goods of a sale leave the depot once, and the owner of few hears that little is left', async () => {
-  await open({ 'teklifler/s1': { durum: 'kabul' } });
+  await open({ 'teklifler/s1': { durum: 'kabul', malzemeler: [filtre(4)] } });
   const sale = { tur: 'satis', durum: 'bekliyor', teklifId: 's1', kalemler: [filtre(4)] };
   await write('eski', { ...sale, tarih: new Date('2026-01-01') });
   await write('yeni', { ...sale, tarih: new Date('2026-01-02') });

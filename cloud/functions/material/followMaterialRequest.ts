@@ -3,10 +3,11 @@ import { type MaterialRequestRecord, materialRequest, materialRequestLines } fro
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
-import { teamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { invoicedPrice, receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
+import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
+import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
   type Booked,
   expectedBookings,
@@ -15,6 +16,7 @@ import {
   takenBack,
 } from '#cloud/functions/material/requestBookings';
 import { reservationWrites } from '#cloud/functions/material/reservation';
+import { handOverOf, isSameGoods } from '#cloud/functions/material/soldGoods';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { type Cause, StockBook } from '#cloud/functions/stock/StockBook';
@@ -46,6 +48,7 @@ export const followMaterialRequest = trigger({
     const bookings = await bookRequest(event, request, business, read, now);
     const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
     if (request) {
+      writes.push(...(await loadedVehicle(request, root, read)));
       writes.push(...(await deliveredSale(request, root, read, now)));
       const note = text.read(fields!.kabulNotu, now, fields!);
       writes.push(...(await receivedInvoice(request, note, root, read, now)));
@@ -69,7 +72,7 @@ async function bookRequest(
   const book = (await read.document(bookPath)) as RequestBook | undefined;
   if (!last) return { writes: [], messages: [] };
 
-  const holder = book?.tasiyici || (await holderOf(last, root, read));
+  const holder = book?.tasiyici || (await holderOfRequest(last, root, read));
   // A request from before the server kept books: what it said until now has been booked.
   const done = book?.kayitlar ?? (before ? expectedBookings(before, holder, business.isletme) : []);
   const expected = request && expectedBookings(request, holder, business.isletme);
@@ -93,13 +96,6 @@ async function bookRequest(
     writes.push({ path, update: suppliedFields(request, holder, warning) });
   }
   return { writes, messages };
-}
-
-/** Whose vehicle: as the request says, else that in which the technician drives, else his own. */
-async function holderOf({ tasiyici, ustaUid }: MaterialRequestRecord, root: string, read: Reader) {
-  if (tasiyici || !ustaUid) return tasiyici;
-  const vehicle = vehicleOfMember(await read.records(teamVehicle, `${root}/ekipAraclari`), ustaUid);
-  return vehicle ? vehicleDepotId(vehicle.id) : ustaUid;
 }
 
 function suppliedFields({ ustaUid }: MaterialRequestRecord, holder: string, warning: string): Fields {
@@ -142,7 +138,10 @@ function causeOf({ tur, yer }: Booked, request: MaterialRequestRecord, isDeleted
   };
 }
 
-/** Of two open requests for one sale the newer counts; handed over, the sale is delivered. */
+/**
+ * The depot hands over what was sold, whatever a phone asks for in the name of the sale. Of two open requests the
+ * newer counts; handed over, the sale is delivered.
+ */
 async function deliveredSale(
   request: MaterialRequestRecord,
   root: string,
@@ -150,12 +149,18 @@ async function deliveredSale(
   now: Date,
 ): Promise<Write[]> {
   const { tur, durum, teklifId, teslimTarih } = request;
-  if (tur !== 'satis' || !teklifId) return [];
+  if (tur !== 'satis') return [];
+  const path = `${root}/teklifler/${teklifId}`;
+  const sale = await read.record(quote, path);
   if (durum === 'teslim') {
-    const path = `${root}/teklifler/${teklifId}`;
-    const sale = await read.record(quote, path);
     if (!sale || sale.teslim === 'tamam') return [];
     return [{ path, update: { teslim: 'tamam', teslimTarihi: teslimTarih ?? now } }];
+  }
+  if (durum !== 'bekliyor' && durum !== 'hazir') return [];
+  const own = `${root}/malzemeTalepleri/${request.id}`;
+  if (sale?.durum !== 'kabul') return [{ path: own, update: { durum: 'iptal' } }];
+  if (!isSameGoods(request.kalemler, sale.malzemeler)) {
+    return [{ path: own, update: handOverOf(sale) }];
   }
   const all = await read.records(materialRequest, `${root}/malzemeTalepleri`, (some) =>
     some.where('teklifId', '==', teklifId),

@@ -69,8 +69,16 @@ export function expectedBookings(
   }
 }
 
+/** More than any shelf holds: an endless number would stay in the stock for ever. */
+const mostQuantity = 1e9;
+
+/** A quantity below zero would make material out of nothing. */
 const booked = (yer: string, tur: Cause['kind'], sign: 1 | -1, lines: readonly MaterialLine[]): Booked[] =>
-  lines.map(({ stokId, ad, birim, miktar }) => ({ yer, tur, stokId, ad, birim, miktar: sign * miktar }));
+  lines
+    .filter((line) => line.miktar > 0)
+    .map(({ stokId, ad, birim, miktar }) => {
+      return { yer, tur, stokId, ad, birim, miktar: sign * Math.min(miktar, mostQuantity) };
+    });
 
 /** What is still to be booked, so that nothing is booked twice and a correction moves only its difference. */
 export function missingBookings(expected: readonly Booked[], done: readonly Booked[]): Booked[] {

@@ -1,7 +1,6 @@
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, sumOf } from '#/kit/text/numbers';
 import { type LineItem, lineItem, linesTotal } from '#/model/lineItem';
-import { materialLines } from '#/model/materialLine';
 import { materialRequest } from '#/model/materialRequest';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { stockCard } from '#/model/stockCard';
@@ -9,6 +8,7 @@ import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
 import { given } from '#cloud/functions/given';
+import { handOverOf } from '#cloud/functions/material/soldGoods';
 import { approvalByHand } from '#cloud/functions/quotes/automaticApproval';
 import { readOwnQuote } from '#cloud/functions/quotes/readOwnQuote';
 import { readBusiness } from '#cloud/functions/readBusiness';
@@ -37,7 +37,7 @@ export const editRetailSale = callable({
     const sale = await readOwnQuote(teklifId, caller, read);
     refuseUnlessOpen(sale);
     const business = (await readBusiness(caller.business.id, read)) ?? caller.business;
-    const lines = kalemler.map(
+    const asked = kalemler.map(
       ({ stokId = null, birimMaliyet = 0, ...line }): LineItem => ({
         ...line,
         stokId,
@@ -50,7 +50,7 @@ export const editRetailSale = callable({
     const handOvers = requests.filter(({ tur }) => tur === 'satis');
     // The sale itself says so a moment later.
     if (handOvers.some(({ durum }) => durum === 'teslim')) throw refuse(handedOver);
-    const listPrices = await checkGoods(lines, root, read);
+    const { lines, listPrices } = await checkGoods(asked, root, read);
     const changed = { ...sale, malzemeler: lines };
     const total = checkTotal(changed);
 
@@ -73,18 +73,8 @@ export const editRetailSale = callable({
         answer: { durum: 'taslak', onay: 'bekliyor', toplam: total },
       };
     }
-    const toDeliver = lines.map(({ ad, miktar, birim, stokId }) => ({
-      ad,
-      miktar,
-      birim,
-      stokId,
-      hazir: false,
-      kaynak: '' as const,
-    }));
-    // What was laid out for the old list has to be looked at again.
-    const list = { kalemler: materialLines.write(toDeliver), adet: lines.length, durum: 'bekliyor' };
     return {
-      writes: [{ path, update: saved }, ...change(list)],
+      writes: [{ path, update: saved }, ...change(handOverOf(changed))],
       answer: { durum: sale.durum, onay: sale.onay, toplam: total },
     };
   },
@@ -100,8 +90,12 @@ function refuseUnlessOpen(sale: QuoteRecord): void {
   if (sale.teslim === 'tamam') throw refuse(handedOver);
 }
 
-/** Only goods with a price that are really there. Gives the list price of each card. */
-async function checkGoods(lines: readonly LineItem[], root: string, read: Reader) {
+/**
+ * Only goods with a price that are really there. They are called as on their card: the depot hands over what the
+ * line says. Gives the list price of each card too.
+ */
+async function checkGoods(asked: readonly LineItem[], root: string, read: Reader) {
+  const lines = asked.map((line) => ({ ...line }));
   if (lines.length === 0) throw refuse('Stoktan en az bir ürün ekle.');
   const prices = new Map<string, number>();
   for (const { stokId, ad, miktar, birimFiyat } of lines) {
@@ -120,8 +114,10 @@ async function checkGoods(lines: readonly LineItem[], root: string, read: Reader
       const left = formatQuantityWithUnit(card?.birim ?? 'adet', Math.max(there, 0));
       throw refuse(`${card?.ad ?? sold[0]!.ad}: stokta ${left} var. Girişi olmayan ürün satılmaz.`);
     }
+    for (const line of sold)
+      Object.assign(line, { ad: card?.ad ?? line.ad, birim: card?.birim ?? line.birim });
   }
-  return prices;
+  return { lines, listPrices: prices };
 }
 
 function checkTotal(sale: QuoteRecord): number {

@@ -97,6 +97,7 @@ describe('a payment that was never made', () => {
       'teklifler/s1': { iscilik: 900, odenen: 400, durum: 'kabul' },
       'tahsilatlar/a': { isId: 'j1', tutar: 2000, yontem: 'Toptancı POS' },
       'tahsilatlar/b': { isId: '', teklifId: 's1', tutar: 400 },
+      'tahsilatlar/kimsesiz': { isId: '', teklifId: '', tutar: 5 },
       'tedarikciHareketleri/pos_a': { tur: 'pos', tutar: 2000 },
       'nakitZimmet/b': { kisiUid: 'ece', tutar: 400 },
     });
@@ -105,6 +106,7 @@ describe('a payment that was never made', () => {
     expect(stored('tedarikciHareketleri/pos_a')).toMatchObject({ iptal: true, iptalSebep: 'Yanlış' });
     expect(stored('tahsilatlar/a')).toMatchObject({ iptal: true, iptalEden: 'Su Can' });
     expect(await cancel('b')).toEqual({ kalan: 900 });
+    expect(await cancel('kimsesiz')).toEqual({ kalan: 0 });
     expect(stored('nakitZimmet/b')?.iptal).toBe(true);
   });
 
@@ -178,7 +180,8 @@ describe('other goods for a sale', () => {
 
   test('reach the depot, which prepares anew', async () => {
     await openSale();
-    const answer = await edit([{ ...vida(3), birimMaliyet: 40 }]);
+    // Whatever the phone calls it, the price is that of the card.
+    const answer = await edit([{ ...vida(3), birimMaliyet: 40, ad: 'Kombi', birim: 'koli' }]);
     expect(answer).toEqual({ durum: 'kabul', onay: 'sinirAlti', toplam: 300 });
     expect(stored('teklifler/s1')).toMatchObject({
       toplam: 300,
@@ -187,7 +190,7 @@ describe('other goods for a sale', () => {
     expect(stored('malzemeTalepleri/x')).toMatchObject({
       durum: 'bekliyor',
       adet: 1,
-      kalemler: [{ miktar: 3 }],
+      kalemler: [{ ad: 'Vida', miktar: 3, birim: 'adet' }],
     });
   });
 
