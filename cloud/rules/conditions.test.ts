@@ -206,6 +206,8 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'usta', ad: 'Conta' } }, true],
     ['usta', { 'malzemeTalepleri/n': { durum: 'teslim', ustaUid: 'usta', ad: 'Conta' } }, false],
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', ad: 'Conta' } }, false],
+    ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', tur: 'iade' } }, false],
+    ['depo', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', tur: 'iade', tasiyici: 'x' } }, true],
     // What he confirmed doesn't vanish from his vehicle, and what he used comes out of no colleague's.
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'duzeltme', duzeltme: [] } }, false],

@@ -291,15 +291,20 @@ export class StockBook {
     let holder = this.#holders.get(id);
     if (!holder) {
       const fields = (await this.read.document(`${this.#root}/zimmetler/${id}`)) ?? {};
-      const { kalemler }: StockCustodyRecord = stockCustodyFromMap(id, fields, this.now);
-      holder = { names: await this.#namesOf(id), lines: new Map(Object.entries(kalemler)), isTouched: false };
+      const { kalemler, ustaAd }: StockCustodyRecord = stockCustodyFromMap(id, fields, this.now);
+      holder = {
+        names: await this.#namesOf(id, ustaAd),
+        lines: new Map(Object.entries(kalemler)),
+        isTouched: false,
+      };
       this.#holders.set(id, holder);
     }
     return holder;
   }
 
-  async #namesOf(holder: string) {
-    if (!isTeamVehicleKey(holder)) return { ustaAd: this.business.ekip[holder]?.ad ?? '', aracAd: '' };
+  /** Somebody who has left keeps the name that he had. */
+  async #namesOf(holder: string, known: string) {
+    if (!isTeamVehicleKey(holder)) return { ustaAd: this.business.ekip[holder]?.ad ?? known, aracAd: '' };
     const path = `${this.#root}/ekipAraclari/${holder.slice('arac_'.length)}`;
     return { ustaAd: '', aracAd: (await this.read.record(teamVehicle, path))?.ad ?? 'Ekip aracı' };
   }

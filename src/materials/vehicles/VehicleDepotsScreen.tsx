@@ -53,13 +53,18 @@ function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
   const { value: vehicles = [] } = useWatch(() => watchTeamVehicles(repository), [repository]);
   const { value: levels = new Map() } = useWatch(() => watchVehicleLevels(repository), [repository]);
   const requests = useLive(openMaterialRequests);
-  const technicians = teamTechnicians(business);
-  if (technicians.length + vehicles.length === 0) {
+  const rows = vehicleRows({
+    technicians: teamTechnicians(business),
+    staffNames: staffNamesOf(business),
+    vehicles,
+    custody: byId(custody),
+    levels,
+    requests,
+  });
+  if (rows.own.length + rows.shared.length === 0) {
     return <EmptyState icon={IconTruck} message="Teknik servis departmanında usta yok." />;
   }
 
-  const staffNames = staffNamesOf(business);
-  const rows = vehicleRows({ technicians, staffNames, vehicles, custody: byId(custody), levels, requests });
   return (
     <div className={styles.body}>
       <p className={styles.note}>

@@ -13,6 +13,7 @@ import { teamVehicleEditorPage, vehicleLevelsPage } from '#/materials/pages';
 import { MovementCard } from '#/materials/vehicles/MovementCard';
 import { RestockSection } from '#/materials/vehicles/RestockSection';
 import { TeamVehiclePanel } from '#/materials/vehicles/TeamVehiclePanel';
+import { takeBackFromFormer } from '#/materials/vehicles/takeBackFromFormer';
 import { transferToTeamVehicle } from '#/materials/vehicles/transferToTeamVehicle';
 import { useVehicleStock, type VehicleStock } from '#/materials/vehicles/useVehicleStock';
 import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
@@ -20,6 +21,7 @@ import { levelNoteForLine } from '#/model/restock';
 import { canManageVehicles } from '#/model/teamVehicle';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconTruck from '~icons/ic/outline-local-shipping';
+import IconReturn from '~icons/ic/round-assignment-return';
 import IconHistory from '~icons/ic/round-history';
 import IconSwap from '~icons/ic/round-swap-horiz';
 import IconTune from '~icons/ic/round-tune';
@@ -58,16 +60,19 @@ function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProp
       ? () => pushScreen(teamVehicleEditorPage, { vehicle: vehicle.vehicle, custody })
       : undefined;
   const { holderId, name } = vehicle;
+  const isFormer = !vehicle.isShared && vehicle.isFormer;
 
   return (
     <div className={styles.body}>
       {vehicle.isShared && <TeamVehiclePanel vehicle={vehicle.vehicle} onEdit={editVehicle} />}
-      {!vehicle.isShared && <LeftBehind vehicle={vehicle} stock={stock} mayManage={mayManage} />}
+      {isFormer && <FormerTechnician vehicle={vehicle} stock={stock} mayManage={managesStock} />}
+      {!vehicle.isShared && !isFormer && <LeftBehind vehicle={vehicle} stock={stock} mayManage={mayManage} />}
       <section>
         <SectionHeading
           title="Araçtaki malzeme"
           trailing={
             managesStock &&
+            !isFormer &&
             areLevelsKnown && (
               <Button
                 startIcon={<IconTune />}
@@ -87,7 +92,7 @@ function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProp
           />
         ))}
       </section>
-      <RestockSection vehicle={vehicle} stock={stock} />
+      {!isFormer && <RestockSection vehicle={vehicle} stock={stock} />}
       <section>
         <SectionHeading title="Hareketler" />
         {movements.length === 0 && (
@@ -105,6 +110,26 @@ interface LeftBehindProps {
   vehicle: Extract<VehicleInView, { isShared: false }>;
   stock: VehicleStock;
   mayManage: boolean;
+}
+
+/** Nobody drives this vehicle any more: the depot gets back what he had. */
+function FormerTechnician({ vehicle: { technician }, stock: { movable }, mayManage }: LeftBehindProps) {
+  const { repository } = useAppState();
+  return (
+    <div className={styles.leftBehind}>
+      <p>{technician.ad} artık usta değil. Burada üzerinde kalan malzeme görünür.</p>
+      {mayManage && movable && movable.lines.length > 0 && (
+        <Button
+          variant="contained"
+          fullWidth
+          startIcon={<IconReturn />}
+          onClick={() => takeBackFromFormer(repository, technician, movable)}
+        >
+          Depoya geri al
+        </Button>
+      )}
+    </div>
+  );
 }
 
 /** He works from a team's vehicle now; what he had before waits to be moved there. */

@@ -20,11 +20,11 @@ export function useVehicleStock(holderId: string) {
   const { repository } = useAppState();
   const business = useBusiness();
   const vehicles = useWatch(() => watchTeamVehicles(repository), [repository]);
-  const vehicle = vehicles.value && vehicleInView(holderId, vehicles.value, business);
+  const custody = useWatch(() => watchStockCustody(repository, holderId), [repository, holderId]);
+  const vehicle = vehicles.value && vehicleInView(holderId, vehicles.value, business, custody.value?.ustaAd);
   const teamVehicleId = vehicle?.isShared ? vehicle.vehicle.id : undefined;
   const isKnown = vehicle != null;
 
-  const custody = useWatch(() => watchStockCustody(repository, holderId), [repository, holderId]);
   const levels = useWatch(() => watchVehicleTargetLevels(repository, holderId), [repository, holderId]);
   const requests = useWatch(() => {
     if (!isKnown) return of(undefined);

@@ -1,4 +1,5 @@
 import type { Receiver } from '#/materials/vehicles/restockRequest';
+import { memberHasTechnicianRole } from '#/model/rights';
 import { isTeamVehicleKey, type TeamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { UserRecord } from '#/model/user';
 
@@ -18,6 +19,8 @@ interface OwnVehicle {
   technician: Receiver;
   /** He works from this one now; in his own lies only what is left from before. */
   sharedVehicle: TeamVehicle | undefined;
+  /** He has left, or does something else now: the depot takes back what he has. */
+  isFormer: boolean;
   members: readonly string[];
 }
 
@@ -27,13 +30,14 @@ export type VehicleInView = SharedVehicle | OwnVehicle;
 export function vehicleInView(
   holderId: string,
   vehicles: readonly TeamVehicle[],
-  { ekip }: Pick<UserRecord, 'ekip'>,
+  business: UserRecord,
+  nameInBooks = '',
 ): VehicleInView | null {
   if (isTeamVehicleKey(holderId)) {
     const vehicle = vehicles.find(({ id }) => vehicleDepotId(id) === holderId);
     return vehicle ? { isShared: true, holderId, name: vehicle.ad, vehicle, members: vehicle.uyeler } : null;
   }
-  const name = ekip[holderId]?.ad ?? 'Usta';
+  const name = business.ekip[holderId]?.ad ?? (nameInBooks || 'Usta');
   const sharedVehicle = vehicleOfMember(vehicles, holderId);
   return {
     isShared: false,
@@ -41,6 +45,7 @@ export function vehicleInView(
     name,
     technician: { uid: holderId, ad: name },
     sharedVehicle,
+    isFormer: !memberHasTechnicianRole(business, holderId),
     members: sharedVehicle ? [] : [holderId],
   };
 }

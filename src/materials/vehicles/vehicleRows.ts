@@ -7,6 +7,7 @@ import { computeRestockLines, incomingQuantities } from '#/model/restock';
 import type { TeamMember } from '#/model/rights';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import {
+  isTeamVehicleKey,
   type TeamVehicle,
   teamVehicleMemberNames,
   vehicleDepotId,
@@ -37,7 +38,7 @@ export interface VehicleRow {
   missing: number;
 }
 
-/** Vehicles of teams, and those that one technician has for himself. */
+/** Vehicles of teams, and those that one technician has for himself; of former ones while something is left there. */
 export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; own: VehicleRow[] } {
   const { technicians, staffNames, vehicles, custody } = sources;
   const content = (holderId: string) => linesText(custody.get(holderId)?.lines ?? []) || 'Araçta malzeme yok';
@@ -64,7 +65,18 @@ export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; ow
       missing: missingCount(sources, uid, vehicle ? [] : [uid]),
     };
   });
-  return { shared, own };
+
+  const former = [...custody.values()].filter(
+    ({ id, lines }) =>
+      lines.length > 0 && !isTeamVehicleKey(id) && !technicians.some(({ uid }) => uid === id),
+  );
+  const leftBehind = former.map(({ id, ustaAd }) => ({
+    holderId: id,
+    title: staffNames.get(id) ?? (ustaAd || 'Usta'),
+    detail: `Artık usta değil · üzerinde kalan: ${content(id)}`,
+    missing: 0,
+  }));
+  return { shared, own: [...own, ...leftBehind] };
 }
 
 function missingCount(

@@ -41,10 +41,12 @@ test('the list shows teams first, and a member only while something is left in h
     staffNames: new Map(technicians.map(({ uid, ad }) => [uid, ad])),
     vehicles: [{ ...team, uyeler: ['ali', 'can', 'gone'] }],
     custody: new Map(
-      [custody('ali', [line('f', 'Filtre', 1)]), custody('arac_1', [line('f', 'Filtre', 2)])].map((one) => [
-        one.id,
-        one,
-      ]),
+      [
+        custody('ali', [line('f', 'Filtre', 1)]),
+        custody('arac_1', [line('f', 'Filtre', 2)]),
+        custody('gone', [line('f', 'Filtre', 3)], { ustaAd: 'Sedat' }),
+        custody('gone2', []),
+      ].map((one) => [one.id, one]),
     ),
     levels: new Map([levels('arac_1', 3, 6), levels('ali', 3, 6)].map((one) => [one.id, one])),
     // Already asked for, by a member and for the team's vehicle.
@@ -62,6 +64,13 @@ test('the list shows teams first, and a member only while something is left in h
         missing: 1,
       },
       { holderId: 'ece', title: 'ece', detail: 'Araçta malzeme yok', missing: 0 },
+      // Nobody drives it any more, but what lies there is worth money.
+      {
+        holderId: 'gone',
+        title: 'Sedat',
+        detail: 'Artık usta değil · üzerinde kalan: Filtre 3 adet',
+        missing: 0,
+      },
     ],
   });
 });
@@ -75,7 +84,9 @@ test('a holder is a team vehicle, a technician with or without one, or gone', ()
   expect(vehicleInView('can', [team], business)).toMatchObject({
     sharedVehicle: undefined,
     members: ['can'],
+    isFormer: false,
   });
+  expect(vehicleInView('gone', [], business, 'Sedat')).toMatchObject({ name: 'Sedat', isFormer: true });
 });
 
 test('levels are saved without empty rows, and refused when they contradict themselves', () => {

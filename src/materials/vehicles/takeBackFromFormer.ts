@@ -1,0 +1,32 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { leftoverReturnFields } from '#/materials/technician/leftoverReturn';
+import type { Receiver } from '#/materials/vehicles/restockRequest';
+import { linesText } from '#/materials/vehicles/vehicleRows';
+import type { StockCustodyRecord } from '#/model/stockCustody';
+
+/** A return in the name of somebody who can't send one any more. The depot counts it like every other. */
+export async function takeBackFromFormer(
+  repository: DataRepository,
+  technician: Receiver,
+  held: StockCustodyRecord,
+): Promise<void> {
+  const agreed = await confirmAction({
+    title: 'Malzeme depoya geri alınsın mı?',
+    text: `${linesText(held.lines)}. İade, malzeme taleplerine düşer; depo sayıp teslim alınca ${technician.ad} üzerinden düşer.`,
+    yes: 'Geri al',
+    destructive: false,
+  });
+  if (!agreed) return;
+  const { uid, ad: name } = technician;
+  const set = leftoverReturnFields(
+    { holderId: held.id, lines: held.lines, reason: 'Artan malzeme' },
+    { uid, name },
+    new Date(),
+  );
+  trackPendingWrite([{ path: repository.path('malzemeTalepleri', newId()), set }], 'İade');
+  showSnackMessage('İade, malzeme taleplerinde; sayıp teslim al.');
+}
