@@ -156,3 +156,15 @@ test('what a technician took along before the count isn’t missing, whenever he
   await confirm('sonra');
   expect(quantity('klima')).toBe(4);
 });
+
+test('what is corrected is what was counted, whatever the counter writes into the line later', async () => {
+  await count('vida', { sayilan: 1, sebep: 'kayip' });
+  await step('can', 'gonder');
+  await cloud.write('can', {
+    path: `${root}/sayimlar/s1`,
+    merge: { satirlar: { vida: { stokId: 'klima' } } },
+  });
+  await step('can', 'onayaGonder');
+  await step('su', 'onayla');
+  expect([quantity('klima'), quantity('vida')]).toEqual([10, 1]);
+});

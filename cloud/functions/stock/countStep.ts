@@ -52,8 +52,9 @@ export const countStep = callable({
   async run(call, read) {
     const { args, caller, cloud } = call;
     const { islem } = args;
-    const count = await read.record(stockCount, `${caller.root}/sayimlar/${args.sayimId}`);
-    if (!count) throw refusals.notFound();
+    const found = await read.record(stockCount, `${caller.root}/sayimlar/${args.sayimId}`);
+    if (!found) throw refusals.notFound();
+    const count = withCardsOfKeys(found);
     refuseUnlessMay(islem, count, caller.person);
     const isDone = results[islem].includes(count.durum) && !(islem === 'gonder' && isCountingState(count));
     if (isDone) return { answer: { durum: count.durum, yenidenSay: count.yenidenSay } };
@@ -104,6 +105,16 @@ function changed(count: StockCount, update: Fields, { caller }: StepCall, answer
     writes: [{ path: `${caller.root}/sayimlar/${count.id}`, update }],
     answer: { durum: update.durum, yenidenSay: [], ...answer },
   };
+}
+
+/**
+ * Whoever counts writes into the lines. Their keys can't change, so these tell which card is corrected: a screw that
+ * is missing doesn't become a boiler once its difference has been looked at.
+ */
+function withCardsOfKeys(count: StockCount): StockCount {
+  const cardOf = (key: string) => (holderOf(count) ? (key.startsWith('s_') ? key.slice(2) : null) : key);
+  const lines = Object.entries(count.satirlar).map(([key, line]) => [key, { ...line, stokId: cardOf(key) }]);
+  return { ...count, satirlar: Object.fromEntries(lines) };
 }
 
 /** "" is the depot. */
