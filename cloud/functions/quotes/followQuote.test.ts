@@ -25,7 +25,7 @@ beforeEach(async () => {
         'gizli/teklif': { onayEsigi: 5000 },
         'iscilik/fiyatlar': { kalemler: [{ id: 'montaj', ad: 'Montaj', birim: 'iş', fiyat: 900 }] },
         'musteriler/m1': { ad: 'Ayşe', aday: true },
-        'stok/vida': {},
+        'stok/vida': { ad: 'vida' },
         'stokFiyatlari/vida': { satisFiyati: 600 },
         'stokMaliyetleri/vida': { ortalamaMaliyet: 333 },
         'stok/conta': {},
@@ -61,10 +61,29 @@ describe('without anybody’s approval goes', () => {
       { tur: 'perakende', malzemeler: [line('vida', 20, 600), line('vida', -19, 600)] },
       'bekliyor',
     ],
+    [
+      'a boiler at the price of a screw: no',
+      { tur: 'perakende', malzemeler: [{ ...(line('vida', 20, 600) as Fields), ad: 'Kombi' }] },
+      'bekliyor',
+    ],
+    [
+      'a whole box at the price of a piece: no',
+      { tur: 'perakende', malzemeler: [{ ...(line('vida', 20, 600) as Fields), birim: 'koli' }] },
+      'bekliyor',
+    ],
     ['goods without a price: no', { tur: 'perakende', malzemeler: [line('conta', 20, 600)] }, 'bekliyor'],
     ['a quote that an approver has seen: no', { onaylayanUid: 'patron' }, 'bekliyor'],
   ])('%s', async (_, fields, approval) => {
     expect((await save('t1', fields)).onay).toBe(approval);
+  });
+
+  test('no labour below zero, where no price list tells', async () => {
+    await cloud.write('', { path: 'users/patron/iscilik/fiyatlar', delete: true });
+    const cheaper = {
+      iscilik: -8000,
+      iscilikKalemleri: [{ ad: 'Montaj', adet: -1, birimFiyat: 8000 }],
+    };
+    expect((await save('t1', { malzemeler: [line(null, 1, 9000)], ...cheaper })).onay).toBe('bekliyor');
   });
 
   test('everything in a one-person account', async () => {
@@ -84,6 +103,15 @@ describe('the number', () => {
     expect((await save('t2', { no: 0 })).no).toBe(7);
     expect((await save('t2-r1', { revizyon: 1, oncekiId: 't2' })).no).toBe(7);
     expect((await save('t3', {})).no).toBe(3);
+  });
+
+  test('of a quote that two people revise at once differs', async () => {
+    await save('t1', { no: 7 });
+    const revise = (id: string, no: number) => save(id, { no, revizyon: 1, oncekiId: 't1' });
+    expect(await revise('ece', 7)).toMatchObject({ no: 7, revizyon: 1 });
+    expect(await revise('can', 0)).toMatchObject({ no: 7, revizyon: 2 });
+    expect(await save('ece2', { no: 7, revizyon: 2, oncekiId: 'ece' })).toMatchObject({ revizyon: 3 });
+    expect(await save('ece', { no: 7, revizyon: 1, not: 'Balkon' })).toMatchObject({ revizyon: 1 });
   });
 });
 
