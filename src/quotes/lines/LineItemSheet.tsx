@@ -27,6 +27,7 @@ import {
   type LineForm,
   lineUnits,
   quantityInBaseUnit,
+  withName,
   withSmallUnit,
   withStockCard,
   withUnit,
@@ -111,7 +112,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           placeholder={`Örn. ${example}`}
           autoComplete="off"
           value={form.ad}
-          onChange={({ target }) => change({ ad: target.value })}
+          onChange={({ target }) => setForm((before) => withName(before, target.value))}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
         />
         <div className={styles.amounts}>

@@ -7,6 +7,7 @@ import {
   lineFromForm,
   linkedByName,
   quantityInBaseUnit,
+  withName,
   withSmallUnit,
   withStockCard,
 } from '#/quotes/lines/lineForm';
@@ -73,4 +74,11 @@ test('a typed name means the product, unless it is counted in another unit', () 
   expect(linkedByName(typed, [gas])).toMatchObject({ stokId: 'gas', stockCost: 810, birimMaliyet: '810' });
   expect(linkedByName({ ...typed, birim: 'adet' }, [gas]).stokId).toBeNull();
   expect(linkedByName({ ...typed, birimMaliyet: '700' }, [gas]).birimMaliyet).toBe('700');
+});
+
+test('a product stays the same while it is reworded, not when its name is written anew', () => {
+  const taken = withStockCard(formOfLine(undefined, []), gas);
+  expect(withName(taken, 'R410A gaz (dolum)')).toMatchObject({ stokId: 'gas', birimMaliyet: '810' });
+  const other = withName(withName(taken, 'M'), 'Manometre');
+  expect(other).toMatchObject({ ad: 'Manometre', stokId: null, birimFiyat: '1.200', birimMaliyet: '' });
 });

@@ -57,6 +57,15 @@ export function withStockCard(form: LineForm, card: StockCardRecord): LineForm {
   };
 }
 
+/**
+ * A product may be worded anew for the customer. Whoever deletes its name first writes about another one, which
+ * must not leave the shelf, or cost, as the old one.
+ */
+export const withName = (form: LineForm, ad: string): LineForm =>
+  form.stokId && ad.trim().length <= 1
+    ? { ...form, ad, stokId: null, stockCost: 0, birimMaliyet: '' }
+    : { ...form, ad };
+
 /** In the line's own unit. Null when it can't be read. */
 export function quantityInBaseUnit({ miktar, birim, inSmallUnit }: LineForm): number | null {
   const quantity = parseQuantityText(miktar);
