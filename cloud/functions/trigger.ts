@@ -1,5 +1,6 @@
+import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { Cloud, Message } from '#cloud/functions/cloud';
 import { commitOutcome, type Effect } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
 
@@ -51,8 +52,7 @@ export function trigger(definition: {
         const done = { path: mark, set: { zaman: cloud.now } };
         const outcome = {
           writes: repeats === 'anew' ? writes : [...writes, done],
-          // Nobody needs to be told what he did himself.
-          messages: messages.filter((message) => message.uid !== event.by || message.uid === ''),
+          messages: await forTheTeam(messages, event, read),
         };
         commitOutcome(outcome, cause, transaction, cloud);
         return effect;
@@ -60,6 +60,19 @@ export function trigger(definition: {
       await effect?.afterwards?.();
     },
   };
+}
+
+/**
+ * Nobody needs to be told what he did himself. And a record may still name somebody who has left, or a phone write
+ * anybody's name into it: what happens in a business is told to its own people alone.
+ */
+async function forTheTeam(messages: Message[], { by, business }: DocumentEvent, read: Reader) {
+  const others = messages.filter(({ uid }) => uid !== by || uid === '');
+  if (others.length === 0 || !business) return others;
+  const team = (await read.document(`users/${business}`))?.ekip;
+  return others.filter(
+    ({ uid }) => uid === '' || uid === business || (isMap(team) && Object.hasOwn(team, uid)),
+  );
 }
 
 /** The event's place as its pattern names it, or undefined when the pattern means other documents. */

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -53,6 +53,14 @@ test('a technician hears of his work, the office when it is done', async () => {
   ]);
   expect(await news('mudur', { kontrol: 'eksik' })).toEqual(['usta2: İşte eksik var (isler)']);
   expect(await news('mudur', { durum: 'iptal' })).toEqual(['usta2: İş iptal edildi (isler)']);
+});
+
+test('nobody outside of the team hears of its work', async () => {
+  const zaman = new Date('2027-01-04T07:00:00Z');
+  await newsOf('mudur', 'randevular/r1', { tur: 'is', durum: 'bekliyor', zaman, atananUid: 'usta1' });
+  await cloud.write('', { path: 'users/patron', update: { 'ekip.usta1': removed } });
+  expect(await newsOf('mudur', 'randevular/r1', { zaman: new Date('2027-01-05T07:00:00Z') })).toEqual([]);
+  expect(await newsOf('mudur', 'randevular/r1', { atananUid: 'yabanci' })).toEqual([]);
 });
 
 test('the depot and the technician speak with each other', async () => {
