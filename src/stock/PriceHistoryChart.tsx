@@ -1,5 +1,6 @@
 import { formatDate } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import { chartMargin, priceChartPoints } from '#/stock/priceChartPoints';
 import type { QuotePriceEntry } from '#/stock/priceHistory';
 import styles from './PriceHistoryChart.module.css';
@@ -13,7 +14,7 @@ interface PriceHistoryChartProps {
 /** How the price that was asked for a product has moved. */
 export function PriceHistoryChart({ entries, height }: PriceHistoryChartProps) {
   const [first] = entries;
-  if (!first) return <p className={styles.empty}>Bu ürün henüz bir teklifte kullanılmadı.</p>;
+  if (!first) return <Note>Bu ürün henüz bir teklifte kullanılmadı.</Note>;
   const last = entries.at(-1)!;
   // "30 Aralık" to "26 Aralık" reads as four days backwards.
   const isOneYear = formatDate(first.date, 'y') === formatDate(last.date, 'y');

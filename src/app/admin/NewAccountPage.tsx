@@ -19,6 +19,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { Note } from '#/kit/views/Note';
 import { randomCode8 } from '#/model/randomCode';
 import { normalizeUserName, userNameFromAccountName, userNameProblem } from '#/model/userName';
 import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
@@ -82,10 +83,10 @@ export function NewAccountPage() {
             onChanged={(chosen) => setIsRepresentative(chosen.has(representative))}
           />
           {isRepresentative && (
-            <p className={styles.note}>
+            <Note>
               Temsilci kendi başına kullanır: müşteriler, görüşmeler, alış-satış-kâr görünen teklifler, dönüş
               takibi, tahsilat ve ürün fiyat geçmişi. Usta ekranlarını görmez.
-            </p>
+            </Note>
           )}
           <TextField
             label={isRepresentative ? 'Ad soyad / firma' : 'Firma / usta adı'}
@@ -126,9 +127,9 @@ export function NewAccountPage() {
                 placeholder="Meslek ara: klima, kombi, güven…"
               />
               {professions.length === 0 ? (
-                <p className={styles.note}>
+                <Note>
                   Mesleğin adını yaz (ör. "kl" → Klima), çıkandan seç; markaları ve işlemleriyle hazır gelir.
-                </p>
+                </Note>
               ) : (
                 <div className={styles.chips}>
                   {professions.map((id) => (

@@ -16,6 +16,7 @@ import { toneColors } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
+import { Note } from '#/kit/views/Note';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import styles from './CashLedger.module.css';
@@ -46,9 +47,9 @@ export function CashLedger({ book, now }: CashLedgerProps) {
         </p>
       )}
       {isComplete && typedIncome >= 1 && (
-        <p className={styles.note}>
+        <Note>
           Gelir: iş tahsilatı {formatLira(collected)} · elle girilen {formatLira(typedIncome)}
-        </p>
+        </Note>
       )}
       {isComplete && days.length === 0 && (
         <EmptyState
@@ -67,9 +68,7 @@ export function CashLedger({ book, now }: CashLedgerProps) {
         </section>
       ))}
       {days.length > 0 && (
-        <p className={styles.note}>
-          Yanlış girilen ödemeyi ya da elle girilen kaydı satırdaki "⋯"den iptal et.
-        </p>
+        <Note>Yanlış girilen ödemeyi ya da elle girilen kaydı satırdaki "⋯"den iptal et.</Note>
       )}
     </>
   );

@@ -11,6 +11,7 @@ import { compareByDateDescending } from '#/kit/text/order';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import IconPayments from '~icons/ic/outline-payments';
 import styles from './payment.module.css';
@@ -57,9 +58,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
   return (
     <SheetFrame title={`${customerDisplayName(customer)} · alınan ödemeler`}>
       {usesCashDesk && (
-        <p className={styles.question}>
-          Yanlış girilen ödemeyi "⋯"den iptal et; kasadan düşer, tutar işin kalanına geri eklenir.
-        </p>
+        <Note>Yanlış girilen ödemeyi "⋯"den iptal et; kasadan düşer, tutar işin kalanına geri eklenir.</Note>
       )}
       <div className={styles.payments}>{content()}</div>
     </SheetFrame>

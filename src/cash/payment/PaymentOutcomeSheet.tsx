@@ -14,6 +14,7 @@ import {
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { Note } from '#/kit/views/Note';
 import styles from './payment.module.css';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {
@@ -56,7 +57,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
     >
       <div className={styles.fields}>
         {question.notice && <p className={styles.notice}>{question.notice}</p>}
-        {!form.choice && <p className={styles.question}>Müşteri ödedi mi? Birini seç.</p>}
+        {!form.choice && <Note>Müşteri ödedi mi? Birini seç.</Note>}
         <ChoiceChipGroup
           label="Müşteri ödedi mi?"
           options={options}
@@ -77,7 +78,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
         )}
         {form.choice && form.choice !== 'Sonra alınacak' && (
           <>
-            <p className={styles.question}>Nasıl alındı?</p>
+            <Note>Nasıl alındı?</Note>
             <PaymentMethodPicker
               method={form.method}
               wholesaler={form.wholesaler}

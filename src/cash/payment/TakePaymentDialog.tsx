@@ -8,6 +8,7 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
+import { Note } from '#/kit/views/Note';
 import { validateWholesalerPos } from '#/model/collection';
 import styles from './payment.module.css';
 
@@ -57,7 +58,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
     <FormDialog title="Ödeme al" onSubmit={() => runOnce(save)} submitLabel="Kaydet" onCancel={onCancel}>
       <div className={styles.fields}>
         {notice && <p className={styles.notice}>{notice}</p>}
-        <p className={styles.question}>{summary}</p>
+        <Note>{summary}</Note>
         <div>
           <MoneyField
             label="Ne kadar aldın?"

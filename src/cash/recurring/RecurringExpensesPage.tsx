@@ -13,10 +13,10 @@ import { sumOf } from '#/kit/text/numbers';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconEventRepeat from '~icons/ic/baseline-event-repeat';
 import IconAdd from '~icons/ic/round-add';
-import styles from './RecurringExpensesPage.module.css';
 
 /** What the business pays every month, and whether it has. */
 export function RecurringExpensesPage() {
@@ -30,11 +30,11 @@ export function RecurringExpensesPage() {
       <TopBar title="Her ay ödenenler" />
       <PageWidthBox>
         <PageColumn gap={10}>
-          <p className={styles.introduction}>
+          <Note>
             Kira, fatura, sigorta gibi her ay ödediklerin. Günü gelince{' '}
             {isletme ? "Kasa'da ve bildirimlerde" : "Bugün'de"} "Ödendi mi?" diye sorulur; onaylayınca kasaya
             gider olarak yazılır.
-          </p>
+          </Note>
           {!expenses && <LoadingView />}
           {expenses?.length === 0 && (
             <EmptyState

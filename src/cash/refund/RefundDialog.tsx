@@ -13,6 +13,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { amountFieldText, formatLira, parseMoneyRounded } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import styles from './RefundDialog.module.css';
 
 export interface Refund {
@@ -100,7 +101,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
           selected={new Set([reason])}
           onChanged={([chosen]) => chosen && setReason(chosen)}
         />
-        <p className={styles.note}>{texts.note}</p>
+        <Note>{texts.note}</Note>
         {problem && (
           <p className={styles.problem} role="alert">
             {problem}

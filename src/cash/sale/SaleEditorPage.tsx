@@ -16,6 +16,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { customerDisplayName } from '#/model/customer';
 import { lineAmount, linesTotal } from '#/model/lineItem';
 import { afterDiscount, quoteNumberLabel } from '#/model/quote';
@@ -72,10 +73,10 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
       <PageWidthBox>
         <div className={styles.sale} inert={isSaving}>
           <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
-          <p className={styles.note}>
+          <Note>
             Perakende satış: iş açılmaz. Ödemeyi alınca ürünleri depo müşteriye teslim eder; teslimde stoktan
             düşer.
-          </p>
+          </Note>
           <SectionHeading
             title={`Ürünler (${lines.length})`}
             trailing={
@@ -84,9 +85,7 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
               </Button>
             }
           />
-          {lines.length === 0 && (
-            <p className={styles.note}>Stoktan ürün ekle. Fiyat stoktaki satış fiyatıdır.</p>
-          )}
+          {lines.length === 0 && <Note>Stoktan ürün ekle. Fiyat stoktaki satış fiyatıdır.</Note>}
           <ul className={styles.lines}>
             {lines.map((line, place) => {
               const card = goods.cardOf(line.stokId);

@@ -14,6 +14,7 @@ import { callFunction } from '#/data/cloudFunctions';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
@@ -60,7 +61,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
       <SignatureField
         leading={
           <>
-            <p className={styles.note}>{linkSignedNotice(record)}</p>
+            <Note>{linkSignedNotice(record)}</Note>
             <Button
               startIcon={<IconDocument />}
               style={{ alignSelf: 'start' }}

@@ -9,6 +9,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { contractPlaceholders } from '#/model/contractText';
 import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 import styles from './ContractTextPage.module.css';
@@ -48,12 +49,12 @@ export function ContractTextPage() {
       <TopBar title="Satış sözleşmesi" />
       <PageWidthBox>
         <PageColumn>
-          <p className={styles.note}>
+          <Note>
             Kendi sözleşme metnini yapıştır. Müşteri teklifi bağlantıdan onaylarken metni okuyup imzalar;
             firma tarafına kayıtlı imza (teklifi hazırlayanın, yoksa seninki) basılır. Yüz yüze satışta
             müşteri ve satışçı ekranda imzalar. Teklifin kalemleri ve toplamı sözleşmeye otomatik eklenir, PDF
             müşteriye gider. Boş bırakırsan sözleşme adımı çıkmaz.
-          </p>
+          </Note>
           <div className={styles.placeholders}>
             {contractPlaceholders.map((placeholder) => (
               <button
@@ -66,9 +67,9 @@ export function ContractTextPage() {
               </button>
             ))}
           </div>
-          <p className={styles.help}>
+          <Note>
             Alana dokununca imlecin olduğu yere eklenir; imzada müşterinin adı, tarih, toplam tutar ile dolar.
-          </p>
+          </Note>
           <TextField
             multiline
             minRows={14}

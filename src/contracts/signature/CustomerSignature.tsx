@@ -8,6 +8,7 @@ import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { Note } from '#/kit/views/Note';
 import styles from './signingTexts.module.css';
 
 export interface CustomerSignatureResult {
@@ -45,7 +46,7 @@ export function CustomerSignature(signing: CustomerSignatureProps) {
         leading={
           <>
             {signing.summary.trim() && <p className={styles.summary}>{signing.summary}</p>}
-            <p className={styles.note}>{signing.note}</p>
+            <Note>{signing.note}</Note>
             <TextField
               label="İmzalayan"
               value={name}

@@ -11,8 +11,8 @@ import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { Note } from '#/kit/views/Note';
 import { currentActorName } from '#/model/rights';
-import styles from './signingTexts.module.css';
 
 /** Documents are mailed and kept with it inside. */
 const longestImage = 60_000;
@@ -51,7 +51,7 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
       <SignatureField
         leading={
           <>
-            <p className={styles.note}>{ownSignatureExplanation(person, business, approving)}</p>
+            <Note>{ownSignatureExplanation(person, business, approving)}</Note>
             {!approving && <SavedSignatureRow />}
           </>
         }

@@ -28,6 +28,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { customerDevices, deviceLine } from '#/model/device';
@@ -195,7 +196,7 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
         keepOneSelected
         onChanged={([kind]) => edit({ isFeePerVisit: kind === 'Ziyaret başı' })}
       />
-      <p className={styles.note}>{feeExplanation(isFeePerVisit, isEmployee)}</p>
+      <Note>{feeExplanation(isFeePerVisit, isEmployee)}</Note>
       <div className={styles.amounts}>
         <MoneyField
           label="Ücret"

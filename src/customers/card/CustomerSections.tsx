@@ -17,6 +17,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
+import { Note } from '#/kit/views/Note';
 import type { CustomerRecord } from '#/model/customer';
 import { isSalesRepresentative } from '#/model/user';
 import styles from './CustomerSections.module.css';
@@ -53,9 +54,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
         <CallWhatsAppButtons customer={customer} />
       )}
       {customerNotices(customer, business.isletme).map((notice) => (
-        <p key={notice} className={styles.notice}>
-          {notice}
-        </p>
+        <Note key={notice}>{notice}</Note>
       ))}
       {balance && (
         <BalanceCard

@@ -25,6 +25,7 @@ import { addDays, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatMonthsPeriod } from '#/kit/text/durations';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import IconDelete from '~icons/ic/outline-delete';
@@ -108,9 +109,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             onChosen={(model) => edit({ model })}
           />
           {isDuplicate && (
-            <p className={styles.note}>
-              Bu müşteride aynı cihazdan bir tane daha var; ayırt etmek için nerede olduğunu yaz.
-            </p>
+            <Note>Bu müşteride aynı cihazdan bir tane daha var; ayırt etmek için nerede olduğunu yaz.</Note>
           )}
           <TextField
             label={isDuplicate ? 'Nerede?' : 'Nerede? (isteğe bağlı)'}
@@ -188,7 +187,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
               onPicked={(sonBakim) => edit({ sonBakim })}
             />
           </RowsCard>
-          {nextMaintenance && <p className={styles.note}>Sonraki bakım: {formatDateLong(nextMaintenance)}</p>}
+          {nextMaintenance && <Note>Sonraki bakım: {formatDateLong(nextMaintenance)}</Note>}
         </form>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Cihazı kaydet" onPrimary={save} />

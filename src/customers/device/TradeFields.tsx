@@ -4,8 +4,8 @@ import type { useDeviceEditor } from '#/customers/device/useDeviceEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { capitalizeWords } from '#/kit/text/names';
+import { Note } from '#/kit/views/Note';
 import { serviceCategoryForDevice } from '#/model/serviceCategories/lookups';
-import styles from './CustomerDeviceEditorPage.module.css';
 
 /** What kind of device it is: chosen from the trade's lists, written where they don't have it. */
 export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEditor> }) {
@@ -19,7 +19,7 @@ export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEdi
   return (
     <>
       {professions.length === 0 && (
-        <p className={styles.note}>Hesabına henüz bir alan (meslek) açılmamış. Cihazı elle yazabilirsin.</p>
+        <Note>Hesabına henüz bir alan (meslek) açılmamış. Cihazı elle yazabilirsin.</Note>
       )}
       {professions.length > 1 && (
         <>

@@ -34,6 +34,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { splitPersonName } from '#/kit/text/names';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import { pasteText } from '#/platform/clipboard';
 import { canPickContact, pickContact } from '#/platform/contacts';
@@ -150,7 +151,7 @@ export function CustomerEditorPage({
       />
       <PageWidthBox>
         <form className={styles.fields} noValidate onKeyDown={goToNextField}>
-          {!stored && <p className={styles.note}>{guidanceFor(form.isletme, afterCall)}</p>}
+          {!stored && <Note>{guidanceFor(form.isletme, afterCall)}</Note>}
           <SectionHeading title="Müşteri" />
           <ChoiceChipGroup
             label="Müşteri"
@@ -160,9 +161,7 @@ export function CustomerEditorPage({
             onChanged={(chosen) => chooseKind(chosen.has(company))}
           />
           {form.isletme && (
-            <p className={styles.note}>
-              Şirkete satışta tüketici kuralları (cayma hakkı, evde satış) uygulanmaz.
-            </p>
+            <Note>Şirkete satışta tüketici kuralları (cayma hakkı, evde satış) uygulanmaz.</Note>
           )}
           {canPickContact() && (
             <ActionButton

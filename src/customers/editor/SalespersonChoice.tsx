@@ -1,8 +1,8 @@
 import { useBusiness, useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
 import { salesStaffByUid } from '#/model/rights';
-import styles from './CustomerEditorPage.module.css';
 
 interface SalespersonChoiceProps {
   uid: string;
@@ -19,7 +19,7 @@ export function SalespersonChoice({ uid, onChosen }: SalespersonChoiceProps) {
   return (
     <>
       <SectionHeading title="Satışçısı" />
-      <p className={styles.note}>Satışçı yalnız kendi müşterisini ve teklifini görür.</p>
+      <Note>Satışçı yalnız kendi müşterisini ve teklifini görür.</Note>
       <ChoiceChipGroup
         label="Satışçısı"
         options={staff.map(([, name]) => name)}

@@ -2,6 +2,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
 import type { Checklist, ChecklistItem } from '#/model/checklist';
 import styles from './ChecklistSection.module.css';
 
@@ -24,7 +25,7 @@ export function ChecklistSection({ checklist, answers, onAnswer }: ChecklistSect
           onAnswer={(answer) => onAnswer(index, answer)}
         />
       ))}
-      <p className={styles.note}>* zorunlu; eksikse iş bitirilmez. Sonuçlar servis formuna basılır.</p>
+      <Note>* zorunlu; eksikse iş bitirilmez. Sonuçlar servis formuna basılır.</Note>
     </section>
   );
 }

@@ -6,6 +6,7 @@ import {
   installedDeviceTitle,
 } from '#/field/finish/installedDevice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
 import IconAdd from '~icons/ic/round-add';
 import styles from './sections.module.css';
 
@@ -31,10 +32,10 @@ export function DevicesSection({ devices, onAdd, onRemove }: DevicesSectionProps
         }
       />
       {devices.length === 0 && (
-        <p className={styles.note}>
+        <Note>
           Yeni cihaz taktıysan ekle; seri no ve garantisiyle müşterinin kartına girer, bakım hatırlatması
           başlar.
-        </p>
+        </Note>
       )}
       {devices.map((device) => (
         <div key={device.id} className={styles.row}>

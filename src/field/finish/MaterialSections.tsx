@@ -7,6 +7,7 @@ import { vehicleChoices } from '#/field/finish/usedMaterial';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import IconAdd from '~icons/ic/round-add';
 import styles from './sections.module.css';
 
@@ -32,9 +33,9 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
       {delivered.length > 0 && (
         <section className={styles.section}>
           <SectionHeading title="Kullandığın malzeme" />
-          <p className={styles.note}>
+          <Note>
             Teslim aldığın kadar yazılı. Artan varsa düşür; artan aracında kalır, depoya iade edersin.
-          </p>
+          </Note>
           {delivered.map(({ requestId, index, line, left, typed, check }) => (
             <QuantityRow
               key={`${requestId} ${index}`}
@@ -62,7 +63,7 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
               </Button>
             }
           />
-          <p className={styles.note}>Aracındaki malzemeyi kullandıysan ekle; aracından düşer.</p>
+          <Note>Aracındaki malzemeyi kullandıysan ekle; aracından düşer.</Note>
           {vehicle.map(({ line, free, typed, check }, row) => (
             <QuantityRow
               key={line.stokId ?? `${line.ad} ${line.birim}`}

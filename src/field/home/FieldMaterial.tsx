@@ -1,6 +1,7 @@
 import { listRequestStatus } from '#/field/home/fieldJobTexts';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { FoldOut } from '#/kit/views/FoldOut';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -53,9 +54,9 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
         </FoldOut>
       )}
       {extras.map((request) => (
-        <p key={request.id} className={styles.extra}>
+        <Note key={request.id}>
           Ek malzeme: {materialRequestSummary(request)} · {stateLabel(request)}
-        </p>
+        </Note>
       ))}
     </>
   );

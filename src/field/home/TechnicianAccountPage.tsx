@@ -11,6 +11,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { LogoBadge } from '#/kit/views/LogoBadge';
 import { NavigationCard } from '#/kit/views/NavigationCard';
+import { Note } from '#/kit/views/Note';
 import { currentActorName, departmentsText } from '#/model/rights';
 import { businessDisplayName } from '#/model/user';
 import { SupportCard } from '#/settings/SupportCard';
@@ -49,9 +50,9 @@ export function TechnicianAccountPage() {
               onTap={() => pushScreen(mySignaturePage)}
             />
             <CompletedJobsCard jobs={jobs} />
-            <p className={styles.note}>
+            <Note>
               Bu hesapta yalnız sana verilen işler ve kendi hak edişin görünür. Müşteri fiyatı ve kasa ofiste.
-            </p>
+            </Note>
             <SupportCard />
             <Button variant="outlined" startIcon={<IconLock />} onClick={openPasswordChange}>
               Şifremi değiştir

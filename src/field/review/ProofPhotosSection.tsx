@@ -1,6 +1,7 @@
 import { PhotoRow } from '#/field/review/PhotoRow';
 import { proofPhotoGroups } from '#/field/review/proofPhotoGroups';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { ProofPhoto } from '#/model/appointment';
 import styles from './ProofPhotosSection.module.css';
@@ -14,10 +15,10 @@ export function ProofPhotosSection({ photos }: { photos: readonly ProofPhoto[] }
         title="Kanıt fotoğrafları"
         trailing={<StatusNote tone="sonuk">{photos.length}</StatusNote>}
       />
-      <p className={styles.note}>
+      <Note>
         İşin kaydına yazılamadı (iş iptal edildi ya da başka çalışana verildi); kanıt olarak saklanır,
         silinmez.
-      </p>
+      </Note>
       {proofPhotoGroups(photos).map(({ title, photos: group }) => (
         <div key={title}>
           <h3 className={styles.title}>{title}</h3>

@@ -15,6 +15,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 import { toBase64 } from '#/platform/base64';
@@ -67,9 +68,7 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
             <p className={styles.summary}>
               {joinNonBlankWithDot([workshopReceiptNumber(intake), intake.musteriAd, deviceSummary(intake)])}
             </p>
-            <p className={styles.note}>
-              Müşteri cihazı teslim aldığını imzalar; imza teslim belgesine basılır.
-            </p>
+            <Note>Müşteri cihazı teslim aldığını imzalar; imza teslim belgesine basılır.</Note>
             <TextField
               label="Teslim alan"
               value={receiver}

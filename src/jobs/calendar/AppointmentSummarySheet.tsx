@@ -4,6 +4,7 @@ import { appointmentRowBadge } from '#/jobs/appointmentMarks';
 import { appointmentInfoRows, type InfoKind } from '#/jobs/calendar/appointmentInfoRows';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { useNow } from '#/kit/useNow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -53,11 +54,11 @@ function AppointmentSummaryHeader({ appointment, now }: { appointment: Appointme
           </p>
         );
       })}
-      <p className={styles.note}>
+      <Note>
         {appointment.tur === 'gorusme'
           ? 'Görüşmeyi satışçısı yürütür.'
           : 'İşi planlama değiştirir; gün, saat ya da teknik servis için planlamaya yaz.'}
-      </p>
+      </Note>
     </div>
   );
 }

@@ -16,6 +16,7 @@ import { startOfDay } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { WeekStrip } from '#/kit/views/WeekStrip';
 import { countsAsWork } from '#/model/appointmentState';
@@ -85,7 +86,7 @@ export function TeamPlanPage() {
       <PageWidthBox maxWidth={1180}>
         <div className={styles.body}>
           <WeekStrip selectedDay={day} onChanged={setDay} busyDays={busyDays} today={today} compact />
-          <p className={styles.summary}>{teamPlanDaySummary(day, today, technicians.length, cards)}</p>
+          <Note>{teamPlanDaySummary(day, today, technicians.length, cards)}</Note>
           <PlanningSalesCard sales={waitingSales} />
           {plan()}
         </div>

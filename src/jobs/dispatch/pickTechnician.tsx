@@ -13,6 +13,7 @@ import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { ListRow } from '#/kit/views/ListRow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
 import { findCustomerById } from '#/model/customer';
@@ -73,7 +74,7 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
   return (
     <SheetFrame title="Ustaya ver">
       <div className={styles.content}>
-        <p className={styles.muted}>{summary}</p>
+        <Note>{summary}</Note>
         {candidates.length > 0 ? (
           <ul className={styles.candidates}>
             {candidates.map((candidate) => (
@@ -98,13 +99,13 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
             ))}
           </ul>
         ) : (
-          <p className={styles.muted}>Ekipte usta yok. Ustalar eklenince buradan iş verilir.</p>
+          <Note>Ekipte usta yok. Ustalar eklenince buradan iş verilir.</Note>
         )}
-        <p className={styles.muted}>
+        <Note>
           {toToday
             ? 'Dokun, iş bugüne alınır ve o ustaya geçer; usta telefonundan bildirim alır.'
             : 'Dokun, iş o ustaya geçer; usta telefonundan bildirim alır.'}
-        </p>
+        </Note>
         <Button startIcon={<IconEdit />} className={styles.form} onClick={() => close('form')}>
           Formu aç (saat, süre, not)
         </Button>

@@ -6,6 +6,7 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { comparePlain } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import type { Assignee } from '#/model/appointmentSteps';
 import { currentActorName, salesStaffByUid, teamTechnicians } from '#/model/rights';
 import IconWarning from '~icons/ic/outline-warning-amber';
@@ -32,9 +33,9 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
   return (
     <section className={styles.section}>
       <SectionHeading title={rights.isTeam ? 'Kim yapacak? · Teknik servis (usta)' : 'Kim yapacak?'} />
-      <p className={styles.hint}>
+      <Note>
         {rights.isTeam ? 'İşi yapacak ustayı seç; usta telefonundan bildirim alır.' : 'İşi kim yapacak?'}
-      </p>
+      </Note>
       {whoLeft && (
         <WarningLine icon={IconWarning}>
           {whoLeft} artık ekipte değil; yeni usta seç. Seçmezsen iş "Sonra atanacak" olarak kalır.
@@ -87,9 +88,7 @@ function SalespersonChoice({ editor: { business, form, changePlan } }: { editor:
   return (
     <section className={styles.section}>
       <SectionHeading title="Kim gidecek? · Satış" />
-      <p className={styles.hint}>
-        Görüşme seçilen satışçının takvimine düşer. Müşteri başka satışçıdaysa bu satışçıya geçer.
-      </p>
+      <Note>Görüşme seçilen satışçının takvimine düşer. Müşteri başka satışçıdaysa bu satışçıya geçer.</Note>
       <ChoiceChipGroup
         label="Kim gidecek?"
         options={staff.map(([, name]) => name)}

@@ -9,6 +9,7 @@ import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { pickStockItem } from '#/stock/pickStockItem';
@@ -56,7 +57,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
           <StatusNote tone={depotStateNote(request).tone}>{depotStateNote(request).text}</StatusNote>
         )}
       </div>
-      <p className={styles.hint}>{helpText(isEditable, Boolean(opened.quote?.malzemeler.length))}</p>
+      <Note>{helpText(isEditable, Boolean(opened.quote?.malzemeler.length))}</Note>
       {lines.length === 0 && <IconNoticeRow icon={IconStock} message="Henüz malzeme yok." />}
       <ul className={styles.rows}>
         {lines.map((line, place) => {

@@ -16,6 +16,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { addDays, atTime, isSameDay } from '#/kit/text/calendar';
 import { formatDateLong, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
+import { Note } from '#/kit/views/Note';
 import IconWarning from '~icons/ic/outline-warning-amber';
 import IconLate from '~icons/ic/round-history';
 import styles from './sections.module.css';
@@ -75,9 +76,9 @@ function DayChoice({ editor }: { editor: AppointmentEditor }) {
         onChanged={([chosen]) => choose(chosen!)}
       />
       {openVisits.length > 0 && (
-        <p className={styles.hint}>
+        <Note>
           O gün: {openVisits.map((one) => `${formatTimeHm(one.zaman)} ${one.musteriAd}`).join(', ')}
-        </p>
+        </Note>
       )}
     </section>
   );

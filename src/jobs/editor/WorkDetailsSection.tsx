@@ -7,6 +7,7 @@ import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatDayMonthTime } from '#/kit/text/dates';
+import { Note } from '#/kit/views/Note';
 import { priorities } from '#/model/appointment';
 import styles from './sections.module.css';
 
@@ -33,11 +34,11 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
           keepOneSelected
           onChanged={([chosen]) => change({ oncelik: priorities.find(({ label }) => label === chosen)!.key })}
         />
-        <p className={styles.hint}>
+        <Note>
           {promisedTime
             ? `Müşteriye söz: ${formatDayMonthTime(promisedTime)}. Değiştirmek için seç:`
             : 'Müşteriye söz verilen varış süresi (şimdiden):'}
-        </p>
+        </Note>
         <div className={styles.promises}>
           <ChoiceChipGroup
             label="Söz verilen varış süresi"

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
 import { EditableRow } from '#/quotes/editor/EditableRow';
 import { withEntry, withoutEntry } from '#/quotes/editor/editList';
@@ -31,7 +32,7 @@ export function JobMaterials({ editor: { form, change, device } }: { editor: Job
           </Button>
         }
       />
-      {lines.length === 0 && <p className={styles.hint}>Kullanılan malzeme yoksa boş bırak.</p>}
+      {lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>}
       <ul className={styles.rows}>
         {lines.map((line, place) => (
           <EditableRow

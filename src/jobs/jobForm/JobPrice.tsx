@@ -6,6 +6,7 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import { type JobRecord, jobBalanceDue, jobMaterialsTotal, jobTotal } from '#/model/job';
 import styles from './JobForm.module.css';
 
@@ -36,7 +37,7 @@ export function JobPrice({ editor }: { editor: JobEditor }) {
         <b>{formatLira(total)}</b>
       </div>
       {isNew && total > 0 && !paidOnSale && <PaymentNow editor={editor} />}
-      {isNew && paidOnSale && <p className={styles.hint}>Bu iş satıştan geldi; ödemesi satışta alınır.</p>}
+      {isNew && paidOnSale && <Note>Bu iş satıştan geldi; ödemesi satışta alınır.</Note>}
       {opened.job && jobTotal(opened.job) > 0 && <PaidBefore job={opened.job} editor={editor} />}
     </>
   );
@@ -82,9 +83,7 @@ function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }
 function PaidBefore({ job, editor: { form, change } }: { job: JobRecord; editor: JobEditor }) {
   return (
     <section className={styles.section}>
-      <p className={styles.hint}>
-        Alınan {formatLira(job.odenen)}. Yeni ödeme için iş ayrıntısındaki "Ödeme al"ı kullan.
-      </p>
+      <Note>Alınan {formatLira(job.odenen)}. Yeni ödeme için iş ayrıntısındaki "Ödeme al"ı kullan.</Note>
       {jobBalanceDue(job) > 0 && (
         <PaymentDayPicker value={form.odemeGunu} onChanged={(odemeGunu) => change({ odemeGunu })} />
       )}

@@ -12,6 +12,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import styles from './JobForm.module.css';
 
@@ -32,11 +33,11 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
           <JobMaterials editor={editor} />
           <JobPrice editor={editor} />
           <WarrantyAndDay editor={editor} />
-          <p className={styles.footnote}>
+          <Note>
             {endsVisit
               ? 'Kaydedince servis formu oluşur ve açılır. Müşteriye göndermek isteğe bağlı; sonra işi kapatırsın.'
               : 'Servis formu kayda alınır, müşteriye gitmez. İstersen şimdi ya da sonra iş kaydından gönderirsin.'}
-          </p>
+          </Note>
         </form>
       </PageWidthBox>
       <BottomActionBar

@@ -13,6 +13,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { isEmployeeUser } from '#/model/user';
 import { buildWorkPipelineItems, isWaitingTooLong, type WorkPipelineItem } from '#/model/workPipeline';
 import styles from './WorkPipelinePage.module.css';
@@ -58,9 +59,9 @@ export function WorkPipelinePage() {
       <TopBar title="İş hattı" />
       <div className={styles.page}>
         <div className={styles.top}>
-          <p className={styles.summary}>
+          <Note>
             {cards.length} açık iş{waiting > 0 && ` · ${waiting} iş 3 günden uzun bekliyor`}
-          </p>
+          </Note>
           <ToggleButtonGroup
             exclusive
             aria-label="Süzgeç"
@@ -102,10 +103,10 @@ export function WorkPipelinePage() {
             ))
           )}
         </div>
-        <p className={styles.note}>
+        <Note>
           Kart sürüklenmez: aşama, işin kendi adımıyla (teklif onayı, randevu, son kontrol, tahsilat) ilerler.
           Karta dokununca işin ekranı açılır. Turuncu bayrak: aynı aşamada 3 günden uzun bekliyor.
-        </p>
+        </Note>
       </div>
     </>
   );

@@ -8,6 +8,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import {
   type ExpectedGoods,
   type GoodsReceipt,
@@ -55,7 +56,7 @@ export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
       <TopBar title={title} />
       <PageWidthBox>
         <PageColumn gap={14}>
-          <p className={styles.hint}>{hint}</p>
+          <Note>{hint}</Note>
           <div className={styles.heading} aria-hidden>
             <span>Sağlam</span>
             <span>Hasarlı</span>

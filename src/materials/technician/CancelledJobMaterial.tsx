@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { formatDayMonth } from '#/kit/text/dates';
+import { Note } from '#/kit/views/Note';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import { recordLeftoverReturn } from '#/materials/technician/recordLeftoverReturn';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -21,7 +22,7 @@ export function CancelledJobMaterial({ job, lines, held }: CancelledJobMaterialP
   return (
     <section className={styles.warning}>
       <b>İş iptal oldu: {job.musteriAd}</b>
-      <p className={styles.note}>{formatDayMonth(job.zaman)} · malzemeyi depoya iade et</p>
+      <Note>{formatDayMonth(job.zaman)} · malzemeyi depoya iade et</Note>
       <MaterialLineRows lines={lines} />
       <Button
         variant="contained"

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
 import { MaterialLineRow, MaterialLineRows } from '#/materials/MaterialLineRow';
 import { recordLeftoverReturn } from '#/materials/technician/recordLeftoverReturn';
 import type { vehicleMaterial } from '#/materials/technician/vehicleMaterial';
@@ -31,7 +32,7 @@ export function HeldMaterial({ material: { held, ownHeld, missing }, isTeamVehic
           }
         />
         {held.lines.length === 0 ? (
-          <p className={styles.note}>{isTeamVehicle ? 'Araçta malzeme yok.' : 'Üzerinde malzeme yok.'}</p>
+          <Note>{isTeamVehicle ? 'Araçta malzeme yok.' : 'Üzerinde malzeme yok.'}</Note>
         ) : (
           <div className={styles.rows}>
             {held.lines.map((line) => (
@@ -39,19 +40,19 @@ export function HeldMaterial({ material: { held, ownHeld, missing }, isTeamVehic
             ))}
           </div>
         )}
-        <p className={styles.note}>
+        <Note>
           {isTeamVehicle
             ? 'Teslimi onayladığın malzeme ekip aracına girer; araçtaki her usta işinde kullanır ve iade eder.'
             : 'Teslimi onayladığın malzeme aracına girer; işi bitirirken kullandığın düşer, artan kalır.'}
-        </p>
+        </Note>
       </section>
       {ownHeld && ownHeld.lines.length > 0 && (
         <section className={styles.warning}>
           <b>Kendi üzerinde kalan</b>
-          <p className={styles.note}>
+          <Note>
             Ekip aracına geçmeden önce sana teslim edilmişti. Araçtaysa depo ekip aracına aktarır; değilse
             depoya iade et.
-          </p>
+          </Note>
           <MaterialLineRows lines={ownHeld.lines} />
           <Button
             variant="outlined"
@@ -66,11 +67,11 @@ export function HeldMaterial({ material: { held, ownHeld, missing }, isTeamVehic
         <section className={styles.warning}>
           <b>Aracında eksik</b>
           <MaterialLineRows lines={missing} />
-          <p className={styles.note}>
+          <Note>
             {isTeamVehicle
               ? 'Depo yenileme listesini gönderince hazırlayıp araçtaki bir ustaya teslim eder.'
               : 'Depo yenileme listesini gönderince hazırlayıp sana teslim eder.'}
-          </p>
+          </Note>
         </section>
       )}
     </>

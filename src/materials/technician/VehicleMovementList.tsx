@@ -4,6 +4,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import { movementDetail, movementTitle } from '#/materials/movementTexts';
 import type { VehicleCountEntry } from '#/materials/technician/vehicleMovements';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
@@ -43,13 +44,11 @@ export function VehicleMovementList(list: VehicleMovementListProps) {
           </div>
         ) : hasFailed ? (
           <>
-            <p className={styles.note}>Hareketler okunamadı. İnternet bağlantını kontrol et.</p>
+            <Note>Hareketler okunamadı. İnternet bağlantını kontrol et.</Note>
             <Button onClick={onRetry}>Yeniden dene</Button>
           </>
         ) : (
-          <p className={styles.note}>
-            {isLoading ? 'Hareketler yükleniyor…' : 'Henüz teslim ya da iade yok.'}
-          </p>
+          <Note>{isLoading ? 'Hareketler yükleniyor…' : 'Henüz teslim ya da iade yok.'}</Note>
         )}
       </section>
       {counts.length > 0 && (

@@ -11,6 +11,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
+import { Note } from '#/kit/views/Note';
 import {
   brokenReason,
   leftoverReturnFields,
@@ -105,11 +106,11 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
             />
           </div>
         ))}
-        <p className={styles.note}>
+        <Note>
           {reason === brokenReason
             ? 'Bozuk malzeme stoğa geri eklenmez.'
             : 'Depo teslim alınca stoğa geri eklenir, aracından düşer.'}
-        </p>
+        </Note>
       </div>
     </SheetFrame>
   );

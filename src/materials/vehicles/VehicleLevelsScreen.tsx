@@ -12,6 +12,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { Note } from '#/kit/views/Note';
 import {
   cardsToAdd,
   type LevelRow,
@@ -74,10 +75,10 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
       <TopBar title={`${name} · araç seviyeleri`} />
       <PageWidthBox>
         <PageColumn>
-          <p className={styles.note}>
+          <Note>
             Araçta en az ne bulunsun? Altına inen kalem yenileme listesine girer ve en çok miktarına
             tamamlanır. Boş bırakılan satır kaydedilmez.
-          </p>
+          </Note>
           {rows.length === 0 && (
             <IconNoticeRow
               icon={IconInventory}

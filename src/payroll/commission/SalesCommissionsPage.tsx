@@ -9,6 +9,7 @@ import { monthKey } from '#/kit/text/dates';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { RetryView } from '#/kit/views/RetryView';
 import { describeCommissionRule } from '#/model/commissionRule';
@@ -54,10 +55,10 @@ export function SalesCommissionsPage() {
         {months.map((month) => (
           <CommissionCard key={month.uid} month={month} period={period} entries={value.entries} />
         ))}
-        <p className={styles.footnote}>
+        <Note>
           Prim carisine yazılınca satışçı Cari hesabım'da görür; ödemeyi kişinin carisinden yap. Yanlış
           yazılan prim carisinden iptal edilir.
-        </p>
+        </Note>
       </>
     );
   }

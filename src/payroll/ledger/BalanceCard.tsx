@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { Card } from '#/kit/frames/Card';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { earningsBalance } from '#/model/earnings';
 import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
@@ -39,9 +40,7 @@ export function BalanceCard({ member, known: { summary, failed, retry } }: Balan
           { value: figure(summary?.advances), label: 'Avans' },
         ]}
       />
-      {withoutEarning > 0 && (
-        <p className={styles.note}>{withoutEarning} bitmiş işin hak edişini ofis henüz yazmadı.</p>
-      )}
+      {withoutEarning > 0 && <Note>{withoutEarning} bitmiş işin hak edişini ofis henüz yazmadı.</Note>}
     </>
   );
 }

@@ -5,6 +5,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthPeriodOf } from '#/kit/text/periods';
+import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { earningsBalance } from '#/model/earnings';
 import type { StaffPayProfile } from '#/model/payProfile';
@@ -20,7 +21,6 @@ import { HeldCashOfMember } from '#/payroll/ledger/HeldCashOfMember';
 import { OlderSalaryPayments } from '#/payroll/ledger/OlderSalaryPayments';
 import { openStaffAccountStatementPdf } from '#/payroll/statement/openStaffAccountStatementPdf';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
-import styles from './StaffAccount.module.css';
 
 interface StaffAccountProps {
   member: AccountMember;
@@ -64,9 +64,9 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
           <PeriodSwitcher period={period} onChange={setPeriod} />
           <AccountMonth {...account} balance={balance} period={period} />
           <OlderSalaryPayments uid={member.uid} />
-          <p className={styles.footnote}>
+          <Note>
             Tutarlar net (ele geçen); SGK, vergi ve bordro muhasebecide. Satıra dokununca ayrıntısı açılır.
-          </p>
+          </Note>
         </PageColumn>
       </PageWidthBox>
     </>

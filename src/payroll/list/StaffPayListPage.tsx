@@ -11,6 +11,7 @@ import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
 import { useStaffPayRecords } from '#/payroll/balance/useStaffPayRecords';
@@ -63,10 +64,10 @@ export function StaffPayListPage() {
     const gone = everybody.filter(({ aktif }) => !aktif);
     return (
       <PageColumn gap={10}>
-        <p className={styles.introduction}>
+        <Note>
           Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
           yapılır, kasaya "Personel" gideri düşer. Çalışan kendi carisini görür.
-        </p>
+        </Note>
         <MonthEndActions profiles={profiles.value} now={now} />
         {everybody.length === 0 && (
           <EmptyState icon={IconBadge} message={'Ekipte çalışan yok. "Kişi ekle" ile ekle.'} />

@@ -11,6 +11,7 @@ import { type MonthPeriod, monthPeriodOf } from '#/kit/text/periods';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { RetryView } from '#/kit/views/RetryView';
 import { staffEntryFields } from '#/payroll/actions/staffEntry';
@@ -19,7 +20,6 @@ import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
 import { isMonthEndPostingDue, type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
 import { payrollRows } from '#/payroll/posting/payrollRows';
 import IconBadge from '~icons/ic/outline-badge';
-import styles from './PayrollPage.module.css';
 
 /** "Maaş ve prim yaz": what everybody has earned in a month goes to his account. No money moves yet. */
 export function PayrollPage({ month }: { month: Date }) {
@@ -68,11 +68,11 @@ export function PayrollPage({ month }: { month: Date }) {
             />
           ) : (
             <>
-              <p className={styles.introduction}>
+              <Note>
                 Yazılan tutar çalışanın carisine hak edilen olarak düşer ve kişiye bildirim gider. Kasaya
                 dokunmaz; para, ödeme yapılınca çıkar. O aya özel farkı (eksik gün, mesai) tutarda düzelt,
                 nedenini nota yaz.
-              </p>
+              </Note>
               {!rows && <LoadingView />}
               {rows?.length === 0 && (
                 <EmptyState

@@ -7,6 +7,7 @@ import { Card } from '#/kit/frames/Card';
 import { formatDayMonth } from '#/kit/text/dates';
 import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Note } from '#/kit/views/Note';
 import { payPlanLabel } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
@@ -50,7 +51,7 @@ export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
         )}
       </div>
       <div className={styles.parts}>
-        {isOpen && !mayPay && <p className={styles.note}>Kendi maaşını yazamazsın; patron yazar.</p>}
+        {isOpen && !mayPay && <Note>Kendi maaşını yazamazsın; patron yazar.</Note>}
         {row.postedSalary && <InfoLine label="Maaş">{postedEntryText(row.postedSalary)}</InfoLine>}
         {isSalaryOpen(row) && (
           <>

@@ -12,6 +12,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { weekContaining } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { RetryView } from '#/kit/views/RetryView';
 import { effectivePayScheme, hasPerJobPay } from '#/model/payProfile';
@@ -25,7 +26,6 @@ import { earningTechnicians, technicianWeeks } from '#/payroll/technician/techni
 import { labourPriceListPage } from '#/quotes/pages';
 import IconPayments from '~icons/ic/outline-payments';
 import IconTune from '~icons/ic/round-tune';
-import styles from './TechnicianEarningsPage.module.css';
 
 /** Enough to find who has left and to count the jobs for which nobody has written an earning. */
 const mostJobs = 500;
@@ -100,11 +100,11 @@ export function TechnicianEarningsPage() {
               summary={records.recordsOf && balanceOf(one.technician.uid).summary}
             />
           ))}
-          <p className={styles.footnote}>
+          <Note>
             Bakiyeye dokununca ustanın carisi açılır; yanlış gireni oradan iptal et. Usta kendi carisini
             telefonda "Cari hesabım"da görür. Maaşlı ustaya iş başı hak ediş yazılmaz. Turuncu: eksiği açık
             iş; ödeyip ödememek senin kararın.
-          </p>
+          </Note>
         </PageColumn>
       </PageWidthBox>
     </>

@@ -8,6 +8,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatLira } from '#/kit/text/money';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { editInvoiceLine, InvoiceLineTile } from '#/purchasing/invoices/InvoiceLineTile';
 import { InvoicePaymentFields } from '#/purchasing/invoices/InvoicePaymentFields';
@@ -67,7 +68,7 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
         }
       />
       {draft.lines.length === 0 ? (
-        <p className={styles.hint}>Faturayı okut ya da kalemleri elle ekle.</p>
+        <Note>Faturayı okut ya da kalemleri elle ekle.</Note>
       ) : (
         <ul className={styles.lines}>
           {draft.lines.map((line, index) => (
@@ -91,11 +92,11 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
       >
         Faturayı kaydet
       </ActionButton>
-      <p className={styles.hint}>
+      <Note>
         {isletme
           ? 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır, malı teslim alması için depoya "Mal kabul" gider. Stok, depo malı teslim alınca artar.'
           : 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır ve ürünler stoğa girer.'}
-      </p>
+      </Note>
     </div>
   );
 }

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { Note } from '#/kit/views/Note';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import {
   type InvoiceLineForm,
@@ -91,9 +92,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
             slotProps={{ htmlInput: { inputMode: 'numeric' } }}
           />
         </div>
-        <p className={styles.note}>
-          KDV hariç. Kuruşlu fiyatta faturadaki satır tutarını yaz; birim fiyat ondan hesaplanır.
-        </p>
+        <Note>KDV hariç. Kuruşlu fiyatta faturadaki satır tutarını yaz; birim fiyat ondan hesaplanır.</Note>
         <ChoiceChipGroup
           label="KDV"
           options={['%0', '%1', '%10', '%20']}

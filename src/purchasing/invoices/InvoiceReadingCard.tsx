@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import { useState } from 'react';
 import { Card } from '#/kit/frames/Card';
+import { Note } from '#/kit/views/Note';
 import { applyInvoiceReading } from '#/purchasing/invoices/invoiceReading';
 import {
   type InvoiceFile,
@@ -43,10 +44,10 @@ export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceR
 
   return (
     <Card title="Faturayı okut">
-      <p className={styles.hint}>
+      <Note>
         e-Fatura XML dosyası kesin okunur. Fotoğraf ya da PDF yapay zekâyla okunur; kaydetmeden önce kontrol
         et.
-      </p>
+      </Note>
       {isReading ? (
         <p className={styles.reading} role="status">
           <CircularProgress size={20} />

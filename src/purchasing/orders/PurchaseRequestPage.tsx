@@ -14,6 +14,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { parseMoneyText } from '#/kit/text/money';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { Note } from '#/kit/views/Note';
 import { stockAvailabilityText } from '#/model/stockLevel';
 import { callPurchaseFunction } from '#/purchasing/orders/callPurchaseFunction';
 import {
@@ -89,9 +90,9 @@ export function PurchaseRequestPage({ lines, reason }: PurchaseRequestProps) {
       <PageWidthBox>
         <div className={styles.body}>
           {reason && (
-            <p className={styles.hint}>
+            <Note>
               Uyarı sınırına inen ürünler; miktar hedefe tamamlanacak kadar önerildi. Değiştirebilirsin.
-            </p>
+            </Note>
           )}
           {rows.map(({ card, quantity, price }) => (
             <fieldset key={card.id} className={styles.row} aria-label={card.ad}>

@@ -12,6 +12,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { WarningCard } from '#/kit/views/WarningCard';
 import { isPurchaseOrderOpen, type PurchaseRecord } from '#/model/purchase';
@@ -157,11 +158,11 @@ function ApprovalNote() {
   const { satinAlmaEsigi } = useBusiness();
   const { isOwner } = useRights();
   const { seesCosts } = usePurchasingRights();
-  if (!seesCosts) return <p className={styles.note}>{approvalIsUnknownText}</p>;
+  if (!seesCosts) return <Note>{approvalIsUnknownText}</Note>;
   return (
-    <p className={styles.note}>
+    <Note>
       Tutar {formatLira(satinAlmaEsigi)} üstündeki talep patron ya da müdür onayına gider
       {isOwner ? '; senin açtığın talep onaya gitmez.' : '.'}
-    </p>
+    </Note>
   );
 }

@@ -13,6 +13,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
@@ -113,10 +114,10 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
           Müşteri kartı çekildi
         </ActionButton>
       </div>
-      <p className={styles.note}>
+      <Note>
         Uygulamada ödeme alınırken "Toptancı POS" ve bu toptancı seçildiyse kart ödemesi buraya otomatik
         yazılır; elle yalnız uygulama dışında çekileni ekle.
-      </p>
+      </Note>
       {own.length === 0 && movements.isComplete && (
         <EmptyState
           icon={IconReceipt}

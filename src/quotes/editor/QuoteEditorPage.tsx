@@ -7,6 +7,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatLira } from '#/kit/text/money';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Note } from '#/kit/views/Note';
 import { customerDisplayName } from '#/model/customer';
 import { quoteNumberLabel } from '#/model/quote';
 import {
@@ -106,7 +107,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
             slotProps={sentences}
           />
           <QuoteTotals editor={editor} showsProfit={showsProfit} onToggleProfit={setShowsProfit} />
-          {hint && <p className={styles.hint}>{hint}</p>}
+          {hint && <Note>{hint}</Note>}
         </form>
       </PageWidthBox>
       <BottomActionBar

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useCallback } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { PageColumn } from '#/kit/frames/PageColumn';
+import { Note } from '#/kit/views/Note';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
 import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
@@ -30,16 +31,16 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
   );
   return (
     <PageColumn>
-      <p className={styles.note}>
+      <Note>
         Satışçı teklifte işçiliği bu listeden seçer; fiyat listeden gelir, değiştirilemez. Listede olmayan işi
         elle yazar; elle fiyatlı teklif, tutarı onay sınırının altında olsa da patron ya da müdür onayına
         gider.
-      </p>
-      <p className={styles.note}>
+      </Note>
+      <Note>
         "Ustaya": iş başı çalışan ustanın bu işten hak edişi. Satışçı görmez; Hak ediş sayfasında tekliften
         dolu gelir. Fiyatı boş kalem teklifte çıkmaz, yalnız hak edişte kullanılır. Büyük ya da küçük işin
         farkı varsa ayrı kalem aç (ör. "{largerJob}").
-      </p>
+      </Note>
       {fromTariff && (
         <p className={styles.tariff}>
           <IconInfo aria-hidden />
@@ -54,7 +55,7 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       </Button>
       {rows.length === 0 && (
         <>
-          <p className={styles.note}>Mesleğine göre öneriler (dokun, eklensin):</p>
+          <Note>Mesleğine göre öneriler (dokun, eklensin):</Note>
           <ChoiceChipGroup
             label="Öneriler"
             options={names}

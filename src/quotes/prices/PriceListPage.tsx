@@ -12,6 +12,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { Note } from '#/kit/views/Note';
 import { copyText } from '#/platform/clipboard';
 import { buildPriceListPdf } from '#/quotes/prices/buildPriceListPdf';
 import { PriceRowFields } from '#/quotes/prices/PriceRowFields';
@@ -67,14 +68,12 @@ export function PriceListPage() {
       <TopBar title="Fiyat listesi" />
       <PageWidthBox>
         <PageColumn>
-          <p className={styles.note}>
+          <Note>
             Müşteriye bağlantıyla gider; iş yerine asılan listedeki QR'dan da açılır. Fiyatları tüm vergiler
             dahil yaz. Listede olmayan çıkış ya da keşif ücreti alınamaz.
-          </p>
+          </Note>
           {fiyatYururluk && (
-            <p className={styles.note}>
-              Yürürlük: {formatDateDdMmYyyy(fiyatYururluk)} (fiyat değişince bugün olur)
-            </p>
+            <Note>Yürürlük: {formatDateDdMmYyyy(fiyatYururluk)} (fiyat değişince bugün olur)</Note>
           )}
           <SectionHeading title="Hizmet fiyatları (KDV dahil)" />
           {list.rows.map((row) => (

@@ -1,4 +1,5 @@
 import Chip from '@mui/material/Chip';
+import { Note } from '#/kit/views/Note';
 import type { ServicePriceEntry } from '#/model/user';
 import { mostPriceRows, type PriceRow, priceSuggestions } from '#/quotes/prices/priceRows';
 import IconAdd from '~icons/ic/round-add';
@@ -12,7 +13,7 @@ interface PriceRowSuggestionsProps {
 
 export function PriceRowSuggestions({ rows, onChosen }: PriceRowSuggestionsProps) {
   if (rows.length >= mostPriceRows) {
-    return <p className={styles.full}>Liste en çok {mostPriceRows} satır olur.</p>;
+    return <Note>Liste en çok {mostPriceRows} satır olur.</Note>;
   }
   return (
     <div className={styles.chips}>

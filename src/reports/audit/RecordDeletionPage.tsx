@@ -3,6 +3,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { Note } from '#/kit/views/Note';
 import { DeletionLog } from '#/reports/audit/DeletionLog';
 import { RecordDeletionSearch } from '#/reports/audit/RecordDeletionSearch';
 import { removedCustomersPage } from '#/reports/pages';
@@ -16,11 +17,11 @@ export function RecordDeletionPage({ uid, title }: { uid: string; title: string 
       <TopBar title={`Belge sil · ${title}`} />
       <PageWidthBox>
         <PageColumn gap={10}>
-          <p className={styles.about}>
+          <Note>
             Yalnız yanlışlıkla açılan kaydı kalıcı siler. Silinenin kopyası, sebebi ve silen aşağıdaki
             kayıtlarda kalır; fotoğraflar depoda kalır. Resmî belge silinmez: işletme sahibi onu iptal eder,
             10 yıl saklanır.
-          </p>
+          </Note>
           <Button
             className={styles.link}
             startIcon={<IconPersonOff />}

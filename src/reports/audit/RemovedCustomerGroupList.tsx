@@ -6,6 +6,7 @@ import { FoldOut } from '#/kit/views/FoldOut';
 import { IconBadge } from '#/kit/views/IconBadge';
 import type { Icon } from '#/kit/views/icon';
 import { ListRow } from '#/kit/views/ListRow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { RemovedCustomerGroup, RemovedDocument } from '#/model/removedCustomer';
 import { removedCustomerDetail } from '#/reports/audit/removedCustomerTexts';
@@ -29,10 +30,10 @@ interface RemovedCustomerGroupListProps {
 export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGroupListProps) {
   return (
     <PageColumn gap={10}>
-      <p className={styles.note}>
+      <Note>
         Kartı silinen müşterinin teklif, servis formu, iş ve tahsilat kayıtları saklanır ama müşteri
         listesinde görünmez. Burada müşteri adıyla toplanır; dokununca açılır, değiştirilmez.
-      </p>
+      </Note>
       {groups.length === 0 && (
         <EmptyState icon={IconFolderOff} message="Kartı silinen müşterinin belgesi yok." />
       )}
@@ -55,11 +56,7 @@ export function RemovedCustomerGroupList({ groups, limited }: RemovedCustomerGro
           ))}
         </FoldOut>
       ))}
-      {limited && (
-        <p className={styles.note}>
-          Çok kayıt var: her türün en yeni {formatNumberTr(newest)} kaydına bakıldı.
-        </p>
-      )}
+      {limited && <Note>Çok kayıt var: her türün en yeni {formatNumberTr(newest)} kaydına bakıldı.</Note>}
     </PageColumn>
   );
 }

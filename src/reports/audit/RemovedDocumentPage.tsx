@@ -5,6 +5,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { RemovedDocument } from '#/model/removedCustomer';
 import styles from './RemovedDocumentPage.module.css';
@@ -53,7 +54,7 @@ export function RemovedDocumentPage({ document, customerName }: RemovedDocumentP
               </Card>
             </section>
           )}
-          <p className={styles.note}>Salt okunur: kartı silinen müşterinin belgesi buradan değiştirilmez.</p>
+          <Note>Salt okunur: kartı silinen müşterinin belgesi buradan değiştirilmez.</Note>
         </div>
       </PageWidthBox>
     </>

@@ -11,6 +11,7 @@ import { addDays } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { ExceptionSectionCard } from '#/reports/exceptions/ExceptionSectionCard';
 import { exceptionDigest } from '#/reports/exceptions/exceptionDigest';
 import IconRefresh from '~icons/ic/round-refresh';
@@ -54,10 +55,10 @@ export function ExceptionDigestPage() {
               {count === 0 && `Son ${days} günde olağan dışı bir şey yok`}
               {count !== undefined && count > 0 && `Son ${days} günde ${count} kayıt`}
             </h2>
-            <p className={styles.about}>
+            <Note>
               {formatDayMonth(since)} – bugün. Senin dışında yapılan indirim, iptal, sayım farkı ve fiyat
               değişikliği; büyük ödeme ve yeni toptancı.
-            </p>
+            </Note>
             <ChoiceChipGroup
               label="Dönem"
               options={Object.keys(periods)}

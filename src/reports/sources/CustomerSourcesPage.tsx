@@ -4,6 +4,7 @@ import { useLive } from '#/data/useLive';
 import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { Note } from '#/kit/views/Note';
 import { countCustomerSources } from '#/reports/sources/customerSources';
 import styles from './CustomerSourcesPage.module.css';
 
@@ -36,7 +37,7 @@ export function CustomerSourcesPage() {
               </tbody>
             </table>
           </Card>
-          <p className={styles.hint}>Müşteri eklerken "Nereden geldi?" seçilirse burada sayılır.</p>
+          <Note>Müşteri eklerken "Nereden geldi?" seçilirse burada sayılır.</Note>
         </div>
       </PageWidthBox>
     </>

@@ -8,6 +8,7 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { Card } from '#/kit/frames/Card';
+import { Note } from '#/kit/views/Note';
 import type { Fields } from '#/model/writes';
 import { type CostMigration, costMigrationText, runCostMigration } from '#/settings/backups/costMigration';
 import styles from './CostMigrationPanel.module.css';
@@ -51,10 +52,10 @@ export function CostMigrationPanel() {
 
   return (
     <Card title="Maliyet taşıması (bir kez)">
-      <p className={styles.about}>
+      <Note>
         Eski kayıtlarda stok kartında ve hareketlerde kalan alış fiyatı ve maliyetler, yalnız patron ve
         muhasebenin okuduğu yere taşınır. Önce dene; sayıları gör, sonra taşı.
-      </p>
+      </Note>
       {status && (
         <p className={styles.status} role="status">
           {status}

@@ -9,6 +9,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import {
   type CompanyDocumentRecord,
   companyDocumentState,
@@ -61,11 +62,11 @@ function Documents({ documents, isOwner }: DocumentsProps) {
 
   return (
     <div className={styles.body}>
-      <p className={styles.note}>
+      <Note>
         {isOwner
           ? "Bitişe 60, 30, 7 ve 1 gün kala sana hatırlatılır. İstersen PDF'lerin başında no'suyla görünür; ekip, isteyen olunca buradan gösterir."
           : 'Firmanın belgeleri. Müşteri ya da denetim isteyince buradan göster.'}
-      </p>
+      </Note>
       {documents.length === 0 && (
         <EmptyState
           icon={IconVerified}

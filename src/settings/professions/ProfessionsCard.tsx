@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { Card } from '#/kit/frames/Card';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { activityFieldNames } from '#/settings/professions/activityFields';
 import { addActivityField } from '#/settings/professions/addActivityField';
@@ -24,7 +25,7 @@ export function ProfessionsCard() {
           ))}
         </ul>
       ) : (
-        <p className={styles.empty}>Alan seçilmedi. Seçince cihaz türleri, markalar ve işler hazır gelir.</p>
+        <Note>Alan seçilmedi. Seçince cihaz türleri, markalar ve işler hazır gelir.</Note>
       )}
       <Button
         className={styles.add}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { FoldOut } from '#/kit/views/FoldOut';
+import { Note } from '#/kit/views/Note';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { useTrades } from '#/settings/useTrades';
 import { BarcodeField } from '#/stock/card/BarcodeField';
@@ -80,7 +81,7 @@ export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
           <PackageFields editor={editor} />
         </div>
       </FoldOut>
-      <p className={styles.note}>Satış fiyatı işe ve teklife malzeme eklerken hazır gelir.</p>
+      <Note>Satış fiyatı işe ve teklife malzeme eklerken hazır gelir.</Note>
     </>
   );
 }

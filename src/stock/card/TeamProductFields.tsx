@@ -4,6 +4,7 @@ import { useRights } from '#/account/appState';
 import { AmountField } from '#/cash/AmountField';
 import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
+import { Note } from '#/kit/views/Note';
 import { leastQuantity } from '#/model/materialLine';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { useTrades } from '#/settings/useTrades';
@@ -41,12 +42,12 @@ export function TeamProductFields({ editor }: { editor: ProductEditor }) {
       {isCounted && <StockFields editor={editor} />}
       {!isForQuotes && <PackageFields editor={editor} />}
       <PriceFields editor={editor} />
-      <p className={styles.note}>{isForQuotes ? quoteNote : stockNote(form.birim)}</p>
+      <Note>{isForQuotes ? quoteNote : stockNote(form.birim)}</Note>
       {!isForQuotes && card && card.ortalamaMaliyet > 0 && seesCosts && (
-        <p className={styles.note}>
+        <Note>
           Ortalama maliyet: {formatLira(card.ortalamaMaliyet)}/{card.birim}. Her alışta otomatik yeniden
           hesaplanır; işe ve teklife bu maliyet gider.
-        </p>
+        </Note>
       )}
       {!isForQuotes && card && card.rezerve > leastQuantity && managesFieldWork && (
         <StockReservationsPanel card={card} />
@@ -124,10 +125,10 @@ function PriceFields({ editor }: { editor: ProductEditor }) {
   const { form, edit, isForQuotes, pricesHidden, awaitsPrice } = editor;
   if (pricesHidden) {
     return (
-      <p className={styles.note}>
+      <Note>
         Fiyatı muhasebe yazar. Yeni kart kaydedince muhasebe onayına gider; onaylanana kadar listede "Onay
         bekliyor" yazar.
-      </p>
+      </Note>
     );
   }
   return (

@@ -8,6 +8,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import {
   countBooksDirectly,
   countDifferenceReasons,
@@ -75,7 +76,7 @@ export function CountReasonsView({ count }: { count: StockCount }) {
               </div>
             </Card>
           ))}
-          <p className={styles.note}>{approvalNote(count, isDirect)}</p>
+          <Note>{approvalNote(count, isDirect)}</Note>
         </PageColumn>
       </PageWidthBox>
       <CountActionBar

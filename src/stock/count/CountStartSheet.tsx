@@ -7,6 +7,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { comparePlain } from '#/kit/text/order';
+import { Note } from '#/kit/views/Note';
 import { teamTechnicians } from '#/model/rights';
 import type { CountPlace } from '#/model/stockCountWrites';
 import { type TeamVehicle, vehicleDepotId } from '#/model/teamVehicle';
@@ -99,9 +100,7 @@ export function CountStartSheet({ close }: { close: (choice?: CountChoice) => vo
             </div>
           </>
         )}
-        <p className={styles.note}>
-          Sayarken sistemdeki miktar görünmez. Barkod okutursan her okutma bir adet sayılır.
-        </p>
+        <Note>Sayarken sistemdeki miktar görünmez. Barkod okutursan her okutma bir adet sayılır.</Note>
       </div>
     </SheetFrame>
   );

@@ -11,6 +11,7 @@ import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import {
   countDifferenceReasons,
@@ -103,7 +104,7 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
                     )}
                     <div>
                       <CountDifferenceRow {...found} />
-                      {found.line.sebep && <p className={styles.note}>{reasonText(found.line)}</p>}
+                      {found.line.sebep && <Note>{reasonText(found.line)}</Note>}
                     </div>
                   </div>
                 </Card>
@@ -111,17 +112,17 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
             </>
           )}
           {durum === 'tamam' && count.onaylayanAd && (
-            <p className={styles.note}>
+            <Note>
               {joinNonBlankWithDot([`Onaylayan: ${count.onaylayanAd}`, dayAndTime(count.onayTarihi)])}
-            </p>
+            </Note>
           )}
           {durum === 'onayda' && !mayApprove && (
-            <p className={styles.note}>{waitingNote(count, person.id === count.sayanUid)}</p>
+            <Note>{waitingNote(count, person.id === count.sayanUid)}</Note>
           )}
           {mayApprove && differences.length > 0 && (
-            <p className={styles.note}>
+            <Note>
               Onaylarsan farklar stoğa işlenir. Şüphelendiğin kalemi işaretleyip yeniden saydırabilirsin.
-            </p>
+            </Note>
           )}
         </PageColumn>
       </PageWidthBox>

@@ -11,6 +11,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { LongList } from '#/kit/views/LongList';
+import { Note } from '#/kit/views/Note';
 import { WarningCard } from '#/kit/views/WarningCard';
 import { countLocationLabel, countScopeLabel, linesInCountOrder, type StockCount } from '#/model/stockCount';
 import { CountActionBar } from '#/stock/count/CountActionBar';
@@ -96,9 +97,7 @@ export function CountingView({ count }: { count: StockCount }) {
               </p>
             </WarningCard>
           )}
-          <p className={styles.note}>
-            {countScopeLabel(count)} · sistemdeki miktar görünmez. Bulamadığın kalem için 0 yaz.
-          </p>
+          <Note>{countScopeLabel(count)} · sistemdeki miktar görünmez. Bulamadığın kalem için 0 yaz.</Note>
           <SearchField label="Kalem ara" placeholder="Kalem ara" value={search} onChanged={setSearch} />
           <LongList items={lines} rowHeight={76} gap={8}>
             {(line) => (

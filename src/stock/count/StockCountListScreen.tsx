@@ -9,13 +9,13 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { StockCount } from '#/model/stockCount';
 import { CountListRow } from '#/stock/count/CountListRow';
 import { chooseAndStartCount } from '#/stock/count/chooseAndStartCount';
 import IconLock from '~icons/ic/outline-lock';
 import IconChecklist from '~icons/ic/round-checklist';
-import styles from './StockCountListScreen.module.css';
 
 const shownFinished = 30;
 
@@ -57,10 +57,10 @@ function CountList({ counts }: { counts: readonly StockCount[] }) {
   const finished = inState('tamam', 'iptal').slice(0, shownFinished);
   return (
     <PageColumn gap={10}>
-      <p className={styles.introduction}>
+      <Note>
         Sayım sırasında sistemdeki miktar görünmez (kör sayım). Bitirince farkları sistem bulur; fark kalan
         kalemde sebep yazılır, onaylanınca stok düzelir.
-      </p>
+      </Note>
       {counts.length === 0 && (
         <EmptyState
           icon={IconChecklist}

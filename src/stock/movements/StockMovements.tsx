@@ -4,6 +4,7 @@ import { useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { LongList } from '#/kit/views/LongList';
+import { Note } from '#/kit/views/Note';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { MovementRow } from '#/stock/movements/MovementRow';
@@ -37,7 +38,7 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
   const nothingToExport = isBusy || shown.length === 0;
   return (
     <PageColumn>
-      {cost && <p className={styles.note}>{cost}</p>}
+      {cost && <Note>{cost}</Note>}
       {namesPlaces && (
         <ChoiceChipGroup
           label="Yer"
@@ -55,9 +56,7 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
           PDF
         </Button>
       </div>
-      {movements.length >= 200 && (
-        <p className={styles.note}>Ekranda son 200 hareket; Excel ve PDF'te son 1.000.</p>
-      )}
+      {movements.length >= 200 && <Note>Ekranda son 200 hareket; Excel ve PDF'te son 1.000.</Note>}
       {shown.length > 0 && (
         <div className={styles.rows}>
           <LongList items={shown} rowHeight={72}>

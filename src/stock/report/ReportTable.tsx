@@ -1,3 +1,4 @@
+import { Note } from '#/kit/views/Note';
 import type { StockReport } from '#/stock/report/stockReport';
 import styles from './ReportTable.module.css';
 
@@ -26,7 +27,7 @@ export function ReportTable({ report: { summary, rows } }: { report: StockReport
           ))}
         </ul>
       )}
-      {left > 0 && <p className={styles.left}>ve {left} satır daha (Excel'de hepsi)</p>}
+      {left > 0 && <Note>ve {left} satır daha (Excel'de hepsi)</Note>}
     </>
   );
 }

@@ -12,6 +12,7 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { fileSlug } from '#/kit/text/fileNames';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { RetryView } from '#/kit/views/RetryView';
 import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
 import { ReportTable } from '#/stock/report/ReportTable';
@@ -69,7 +70,7 @@ export function StockReportsPage() {
               Tarih: {formatDateDdMmYyyy(range.inventoryDate)}
             </Button>
           )}
-          {report.note && <p className={styles.note}>{report.note}</p>}
+          {report.note && <Note>{report.note}</Note>}
           {phase === 'loading' && <LoadingView />}
           {phase === 'failed' && (
             <RetryView
