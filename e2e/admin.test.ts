@@ -1,22 +1,19 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { newTotpSecret, stepAt, totpCode } from '#cloud/local/auth/totp';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, fillSignIn, menu, password, startBusiness } from '#e2e/business';
 
 let business: Business;
 const secret = newTotpSecret();
-beforeAll(async () => {
+beforeEach(async () => {
   business = await startBusiness();
   await plant(buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } }), business.server, password);
   business.server.accounts.enrolAuthenticator('yonetici', secret);
 });
-afterAll(() => business.stop());
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
+afterEach(() => business.stop());
 
 /** A new password is shown once; whoever gets it signs in with it. */
 async function signInAsTold(page: Page): Promise<Page> {

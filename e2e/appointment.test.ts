@@ -1,7 +1,5 @@
-import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -37,15 +35,6 @@ beforeAll(async () => {
 });
 afterAll(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const storedIn = (collectionId: string) =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
-    .map(({ fields }) => readableFields(fields));
-
 test('a sale gets its work day, its technician and its material, also without a connection', async () => {
   const desk = { viewport: { width: 1280, height: 844 } };
   const [office, technician] = await Promise.all([openPhone(business.url, desk), openPhone(business.url)]);
@@ -74,9 +63,9 @@ test('a sale gets its work day, its technician and its material, also without a 
   await business.comeBack();
 
   await expect
-    .poll(() => storedIn('randevular').find((one) => one.teklifId === 'klima'), { timeout: 20_000 })
+    .poll(() => business.storedIn('randevular').find((one) => one.teklifId === 'klima'), { timeout: 20_000 })
     .toMatchObject({ atananUid: 'usta', sure: 120, aciklama: 'Klima montajı', satisciUid: 'satis' });
-  expect(storedIn('malzemeTalepleri')).toMatchObject([
+  expect(business.storedIn('malzemeTalepleri')).toMatchObject([
     { tur: 'liste', durum: 'bekliyor', ustaUid: 'usta', kalemler: [{ ad: 'Bakır boru', miktar: 3 }] },
   ]);
   await sees(technician, /ece öz/i);
@@ -113,7 +102,7 @@ test('a salesperson plans his own sale through the server, around everybody’s 
   expect(link.searchParams.get('text')).toContain(
     'saat 10:00 için kombi değişimi randevunuz oluşturulmuştur.',
   );
-  expect(storedIn('randevular').filter((one) => one.teklifId === 'kombi')).toMatchObject([
+  expect(business.storedIn('randevular').filter((one) => one.teklifId === 'kombi')).toMatchObject([
     { atananUid: 'usta', satisciUid: 'satis', durum: 'bekliyor' },
   ]);
 }, 180_000);

@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Locator, type Page } from 'playwright-core';
 import { inject, onTestFinished } from 'vitest';
 
 let browser: Promise<Browser> | undefined;
@@ -28,3 +28,10 @@ export async function openPhone(url: string, options: BrowserContextOptions = {}
   await page.goto(url);
   return page;
 }
+
+/** By its whole name, or by a part of it. A page keeps what it covers in the document, unseen. */
+export const button = (page: Page | Locator, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+
+export const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();

@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import type { Write } from '#/model/writes';
 import { type BusinessPlan, buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
+import { readableFields } from '#cloud/local/documents/plainValues';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { startServer } from '#cloud/local/server';
 
@@ -53,6 +54,12 @@ export async function startBusiness(plan: Partial<BusinessPlan> = {}) {
     get server() {
       return server;
     },
+    /** A document of the owner's as it is kept; nothing in it when there is none. */
+    stored: (path: string) => readableFields(server.store.get(`users/patron/${path}`)?.fields ?? {}),
+    storedIn: (collectionId: string) =>
+      server.store
+        .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
+        .map(({ fields }) => readableFields(fields)),
     /** What others do meanwhile, with all that follows from it. */
     change: (...writes: Write[]) => void server.store.commit(writes.map(wireWrite)),
     /** The connection breaks, as for a phone in a cellar; `comeBack` ends that. */

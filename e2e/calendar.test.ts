@@ -1,8 +1,7 @@
-import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { addDays, atTime } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 const today = new Date();
@@ -32,9 +31,6 @@ beforeAll(async () => {
   });
 });
 afterAll(() => business.stop());
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
 
 test('the office finds a day, takes a cancellation back and gives a sale its work day', async () => {
   const page = await openPhone(business.url);

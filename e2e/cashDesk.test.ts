@@ -1,6 +1,6 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, test } from 'vitest';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -19,9 +19,6 @@ beforeEach(async () => {
   });
 });
 afterEach(() => business.stop());
-
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 
 /** The desk's money and the month's sums, on any screen that shows them. */
 async function waitForSums(page: Page, inHand: string, sums: { [label: string]: string }) {

@@ -2,8 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { profession } from '#/model/profession';
 import { categoryByKey, professionFromCategory } from '#/model/serviceCategories/catalogue';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 const since = new Date('2026-03-01T08:00:00Z');
@@ -42,13 +41,9 @@ async function goToCustomers(page: Page) {
   await menu(page).getByText('Müşteriler').click();
   await page.getByText(/· \d+ müşteri$/).waitFor();
 }
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
 const open = (page: Page, name: string) => card(page, name).getByRole('button').first().click();
-const stored = (id: string) => {
-  const { fields } = business.server.store.get(`users/patron/musteriler/${id}`) ?? {};
-  return fields && readableFields(fields);
-};
+const stored = (id: string) => business.stored(`musteriler/${id}`);
 
 test('a customer and his device, entered in a cellar, are found on another phone', {
   timeout: 180_000,

@@ -1,7 +1,5 @@
-import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -10,7 +8,7 @@ const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
 const technician = { ustaUid: 'usta', ustaAd: 'Hasan Çelik' };
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   business = await startBusiness({
     documents: {
       'stok/vana': { ad: 'Vana', birim: 'adet', miktar: 20 },
@@ -34,14 +32,11 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const stored = (path: string) =>
-  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
-const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true });
 const quantities = () => {
-  const lines = (stored('zimmetler/usta').kalemler ?? {}) as Record<string, { miktar: number }>;
-  return { depot: stored('stok/vana').miktar, vehicle: lines.s_vana?.miktar ?? 0 };
+  const lines = (business.stored('zimmetler/usta').kalemler ?? {}) as Record<string, { miktar: number }>;
+  return { depot: business.stored('stok/vana').miktar, vehicle: lines.s_vana?.miktar ?? 0 };
 };
 const expectQuantities = (depot: number, vehicle: number) =>
   expect.poll(quantities, { timeout: 10_000 }).toEqual({ depot, vehicle });

@@ -1,7 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { formatDate } from '#/kit/text/dates';
-import { readableFields } from '#cloud/local/documents/plainValues';
 import { openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 
@@ -40,8 +39,8 @@ afterAll(() => business.stop());
 
 /** Hour and technician, on the job and on its material. */
 function stored() {
-  const read = (path: string) => readableFields(business.server.store.get(`users/patron/${path}`)!.fields);
-  const [job, material] = [read('randevular/montaj'), read('malzemeTalepleri/boru')];
+  const job = business.stored('randevular/montaj');
+  const material = business.stored('malzemeTalepleri/boru');
   const line = (time: unknown, uid: unknown) =>
     `${formatDate((time as { toDate(): Date }).toDate(), 'HH:mm')} ${uid || 'nobody'}`;
   return [line(job.zaman, job.atananUid), line(material.zaman, material.ustaUid)];

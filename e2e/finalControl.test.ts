@@ -1,24 +1,20 @@
-import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const finished = { durum: 'tamam', kontrol: 'bekliyor', zaman: new Date(), aciklama: 'Kombi bakımı' };
   const technician = { atananUid: 'usta', atananAd: 'Hasan Çelik' };
   business = await startBusiness({
     documents: { 'randevular/ece': { musteriAd: 'Ece Öz', ...finished, ...technician } },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-const document = (path: string) => business.server.store.get(`users/patron/${path}`)?.fields;
-const stored = () => appointment.read('ece', readableFields(document('randevular/ece')!), new Date());
+const stored = () => appointment.read('ece', business.stored('randevular/ece'), new Date());
 
 async function openPlan(): Promise<Page> {
   const page = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
@@ -74,5 +70,5 @@ test('the office sends work back, the technician mends it, and the office signs 
   ]);
   expect(kontrolImza).not.toBe('');
   // The next approval takes the same signature by itself.
-  expect(document('imzalar/muhendis')?.png).toEqual(document('randevular/ece')?.kontrolImza);
+  expect(business.stored('imzalar/muhendis').png).toEqual(business.stored('randevular/ece').kontrolImza);
 });

@@ -1,9 +1,8 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -46,10 +45,7 @@ beforeAll(async () => {
 });
 afterAll(() => business.stop());
 
-const stored = (path: string) =>
-  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
-const visit = (id: string) => appointment.read(id, stored(`randevular/${id}`), new Date());
-const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true });
+const visit = (id: string) => appointment.read(id, business.stored(`randevular/${id}`), new Date());
 
 async function openTechnician(): Promise<Page> {
   const page = await openPhone(business.url);
@@ -108,7 +104,7 @@ test('a technician finishes a job with proof, material and the customer’s sign
   });
   // What he used has left his vehicle.
   await expect
-    .poll(() => stored('zimmetler/usta').kalemler, { timeout: 10_000 })
+    .poll(() => business.stored('zimmetler/usta').kalemler, { timeout: 10_000 })
     .toMatchObject({ s_kablo: { miktar: 2.5 }, s_vana: { miktar: 3 } });
 });
 
@@ -137,9 +133,9 @@ test('a job that is finished in a cellar, on a phone that dies twice, arrives on
   await expect.poll(() => visit('can').durum, { timeout: 30_000 }).toBe('tamam');
   expect(visit('can')).toMatchObject({ kontrol: 'bekliyor', musteriImzaAd: 'Can AK' });
   expect(visit('can').fotolar).toHaveLength(1);
-  const uses = business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'malzemeTalepleri' }] } })
-    .map((document) => materialRequest.read('', readableFields(document.fields), new Date()))
+  const uses = business
+    .storedIn('malzemeTalepleri')
+    .map((fields) => materialRequest.read('', fields, new Date()))
     .filter((request) => request.tur === 'kullanim' && request.randevuId === 'can');
   expect(uses).toHaveLength(1);
   expect(await page.getByText('Kaydedilemeyen iş').count()).toBe(0);

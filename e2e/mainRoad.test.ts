@@ -1,12 +1,10 @@
-import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const visit = { musteriId: 'ece', musteriAd: 'Ece Öz', tur: 'is', aciklama: 'Kombi bakımı' };
   business = await startBusiness({
     documents: {
@@ -15,12 +13,7 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
-
-const stored = (path: string) =>
-  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+afterEach(() => business.stop());
 
 test('a job goes from the technician over the last check to the money and its end', async () => {
   const [phone, office] = await Promise.all([openPhone(business.url), openPhone(business.url)]);
@@ -58,10 +51,10 @@ test('a job goes from the technician over the last check to the money and its en
   await office.goBack();
   await office.getByText('Tamamı alındı · 1.500 ₺').waitFor();
   await button(office, 'İşi kapat').click();
-  await expect.poll(() => stored('randevular/r').kapanis).toBeTruthy();
-  const { isId, kontrol } = stored('randevular/r');
+  await expect.poll(() => business.stored('randevular/r').kapanis).toBeTruthy();
+  const { isId, kontrol } = business.stored('randevular/r');
   expect(kontrol).toBe('tamam');
-  expect(stored(`isler/${isId}`)).toMatchObject({ ucret: 1500, odenen: 1500, kalan: 0, formNo: 1 });
+  expect(business.stored(`isler/${isId}`)).toMatchObject({ ucret: 1500, odenen: 1500, kalan: 0, formNo: 1 });
 
   // Who took the money holds it until it is handed over.
   const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });

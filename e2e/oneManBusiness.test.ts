@@ -1,11 +1,9 @@
-import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const visit = { musteriId: 'ece', musteriAd: 'Ece Öz', tur: 'is', zaman: new Date(), cihazId: 'kombi' };
   business = await startBusiness({
     profile: { firmaAdi: 'Poyraz Kombi', meslekler: ['kombi'] },
@@ -18,12 +16,7 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
-
-const stored = (path: string) =>
-  readableFields(business.server.store.get(`users/patron/${path}`)?.fields ?? {});
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
+afterEach(() => business.stop());
 
 test('who works alone goes to a customer, writes the work, takes the money and closes the job', async () => {
   const page = await openPhone(business.url);
@@ -53,12 +46,15 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await page.getByRole('heading', { name: 'Servis formu · No 1' }).waitFor();
   await page.goBack();
   await page.getByText('Alınan 500 ₺ · kalan 1.500 ₺').waitFor();
-  await expect.poll(() => stored('randevular/r').isId).toBeTruthy();
-  const { isId } = stored('randevular/r');
-  const job = () => stored(`isler/${isId}`);
+  await expect.poll(() => business.stored('randevular/r').isId).toBeTruthy();
+  const { isId } = business.stored('randevular/r');
+  const job = () => business.stored(`isler/${isId}`);
   expect(job()).toMatchObject({ ucret: 2000, odenen: 500, kalan: 1500, formNo: 1, randevuId: 'r' });
-  expect(stored('stok/filtre')).toMatchObject({ miktar: 3, sonHareket: { tur: 'sarf', kaynak: isId } });
-  await expect.poll(() => stored('cihazlar/kombi').sonBakim).toEqual(job().tarih);
+  expect(business.stored('stok/filtre')).toMatchObject({
+    miktar: 3,
+    sonHareket: { tur: 'sarf', kaynak: isId },
+  });
+  await expect.poll(() => business.stored('cihazlar/kombi').sonBakim).toEqual(job().tarih);
 
   await button(page, 'Ödeme al').click();
   await button(page, 'Tamamı (1.500 ₺)').click();
@@ -66,6 +62,6 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await page.getByText('Tamamı alındı · 2.000 ₺').waitFor();
   await button(page, 'İşi kapat').click();
   await page.getByText('2.000 ₺ kasaya girdi').waitFor();
-  await expect.poll(() => stored('randevular/r').kapanis).toBeTruthy();
+  await expect.poll(() => business.stored('randevular/r').kapanis).toBeTruthy();
   expect(job()).toMatchObject({ odenen: 2000, kalan: 0 });
 });

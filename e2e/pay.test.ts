@@ -1,7 +1,6 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -11,9 +10,6 @@ beforeEach(async () => {
 });
 afterEach(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-
 /** What the account says at its top, on the phone of whoever looks at it. */
 const waitForBalance = (page: Page, label: string, amount: string) =>
   page
@@ -22,11 +18,7 @@ const waitForBalance = (page: Page, label: string, amount: string) =>
     .filter({ hasText: `${amount} ₺` })
     .waitFor();
 
-const expensesInDesk = () =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'kasa' }] } })
-    .map(({ fields }) => readableFields(fields))
-    .map(({ tutar, iptal = false }) => ({ tutar, iptal }));
+const expensesInDesk = () => business.storedIn('kasa').map(({ tutar, iptal = false }) => ({ tutar, iptal }));
 
 test('an advance is paid from the desk and confirmed, the salary follows; a wrong entry leaves account and desk', async () => {
   const accountant = await openPhone(business.url);

@@ -1,28 +1,19 @@
 import { buffer } from 'node:stream/consumers';
-import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { readPages } from '#e2e/documents/readPages';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const ece = { ad: 'ece öz', tel: '0533 111 22 33', guncelleme: new Date() };
   const valve = { ad: 'Vana', birim: 'adet', miktar: 5, satisFiyati: 300, onay: 'onaylandi' };
   business = await startBusiness({ documents: { 'musteriler/ece': ece, 'stok/vana': valve } });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).filter({ visible: true });
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const lira = (amount: string) => `${amount}\u00a0₺`;
-const storedIn = (collectionId: string) =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
-    .map(({ fields }) => readableFields(fields));
 
 async function writeDebt(page: Page, amount: string, description: string) {
   await button(page, 'Borç yaz').click();
@@ -55,7 +46,7 @@ test('goods and debts, one payment over the debts: card, list, account and paper
   await button(page, 'Havale').click();
   await button(page, 'Kaydet').click();
   await expect
-    .poll(() => storedIn('tahsilatlar').map(({ tutar, yontem }) => [tutar, yontem]))
+    .poll(() => business.storedIn('tahsilatlar').map(({ tutar, yontem }) => [tutar, yontem]))
     .toEqual(
       expect.arrayContaining([
         [500, 'Havale'],

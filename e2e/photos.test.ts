@@ -1,14 +1,13 @@
 import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { job } from '#/model/job';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 const picture = resolve(import.meta.dirname, '../docs/ortafel.png');
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const now = new Date();
   business = await startBusiness({
     documents: {
@@ -17,15 +16,10 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 const title = (page: Page, count: number) => page.getByRole('heading', { name: `Fotoğraflar (${count}/4)` });
-const storedPhotos = () => {
-  const { fields } = business.server.store.get('users/patron/isler/bakim')!;
-  return job.read('bakim', readableFields(fields), new Date()).fotolar;
-};
+const storedPhotos = () => job.read('bakim', business.stored('isler/bakim'), new Date()).fotolar;
 
 async function openPhotos(page: Page, entry: string) {
   await menu(page).getByText('Müşteriler').click();

@@ -1,7 +1,5 @@
-import type { Locator, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -15,9 +13,6 @@ beforeEach(async () => {
   });
 });
 afterEach(() => business.stop());
-
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 
 test('what runs low is asked for, approved, ordered and received', async () => {
   const depot = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
@@ -46,8 +41,7 @@ test('what runs low is asked for, approved, ordered and received', async () => {
   await depot.getByLabel('Vida sağlam').fill('18');
   await button(depot, 'Teslim aldım').click();
   await depot.getByText('Gelen 18 kutu').waitFor();
-  const { miktar } = readableFields(business.server.store.get('users/patron/stok/vida')!.fields);
-  expect(miktar).toBe(20);
+  expect(business.stored('stok/vida').miktar).toBe(20);
 });
 
 test('the account of a wholesaler says what is owed, and forgets what is cancelled', async () => {

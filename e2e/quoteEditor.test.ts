@@ -1,8 +1,8 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { quote } from '#/model/quote';
 import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -19,9 +19,6 @@ beforeAll(async () => {
   });
 });
 afterAll(() => business.stop());
-
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 
 async function startQuote(work: string, userName = 'satis', width = 390): Promise<Page> {
   const page = await openPhone(business.url, { viewport: { width, height: 844 } });

@@ -1,30 +1,20 @@
 import { buffer } from 'node:stream/consumers';
-import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { readPages } from '#e2e/documents/readPages';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const ece = { ad: 'ece öz', tel: '0533 111 22 33', adres: 'Moda 5', satisciUid: 'satis' };
   business = await startBusiness({
     documents: { 'musteriler/ece': { ...ece, guncelleme: new Date() } },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-/** The pages below keep their texts, unseen. */
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const lira = (amount: string) => `${amount}\u00a0₺`;
-const storedIn = (collectionId: string) =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
-    .map(({ fields }) => readableFields(fields));
 
 async function openQuotes(userName: string, width = 1280): Promise<Page> {
   const page = await openPhone(business.url, { viewport: { width, height: 844 } });
@@ -92,7 +82,7 @@ test('a discount waits, is approved once, and the quote becomes a sale that is p
   await sees(manager, 'Bu teklife bu arada karar verilmiş; kararın yazılmadı.');
 
   const message = await messageSentBy(seller, () => button(seller, 'Gönder').click());
-  const [link] = storedIn('musteriLinkleri');
+  const [link] = business.storedIn('musteriLinkleri');
   expect(message).toContain(
     `T-0001 numaralı, ${lira('8.000')} tutarındaki "Klima montajı" teklifimiz hazır.`,
   );
@@ -123,7 +113,7 @@ test('a discount waits, is approved once, and the quote becomes a sale that is p
   await sees(seller, /^Bu arada ödeme alınmış/);
 
   await expect
-    .poll(() => storedIn('teklifler')[0])
+    .poll(() => business.storedIn('teklifler')[0])
     .toMatchObject({
       durum: 'kabul',
       onay: 'onaylandi',
@@ -133,12 +123,13 @@ test('a discount waits, is approved once, and the quote becomes a sale that is p
       odenen: 8000,
     });
   expect(
-    storedIn('tahsilatlar')
+    business
+      .storedIn('tahsilatlar')
       .map(({ tutar, yontem, zimmetUid }) => [tutar, yontem, zimmetUid])
       .sort(),
   ).toEqual([
     [3000, 'Nakit', 'satis'],
     [5000, 'Kart', undefined],
   ]);
-  expect(storedIn('nakitZimmet')).toMatchObject([{ kisiUid: 'satis', tutar: 3000 }]);
+  expect(business.storedIn('nakitZimmet')).toMatchObject([{ kisiUid: 'satis', tutar: 3000 }]);
 }, 300_000);

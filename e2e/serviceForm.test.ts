@@ -1,16 +1,15 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 import { job } from '#/model/job';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { readPages } from '#e2e/documents/readPages';
 
 const done = new Date('2026-12-28T09:00:00Z');
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   business = await startBusiness({
     documents: {
       'musteriler/ece': {
@@ -42,16 +41,9 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
+afterEach(() => business.stop());
 
-const stored = () =>
-  job.read(
-    'bakim',
-    readableFields(business.server.store.get('users/patron/isler/bakim')!.fields),
-    new Date(),
-  );
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
+const stored = () => job.read('bakim', business.stored('isler/bakim'), new Date());
 
 test('the office opens a finished job, lets the customer sign and sends him the form', async () => {
   const page = await openPhone(business.url);

@@ -1,24 +1,12 @@
-import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   business = await startBusiness();
 });
-afterAll(() => business.stop());
-
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
-/** The pages below keep their texts, unseen. */
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const storedIn = (collectionId: string) =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId }] } })
-    .map(({ fields }) => readableFields(fields));
+afterEach(() => business.stop());
 
 test('goods come in with their cost, and a second person sees what lies there', async () => {
   const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
@@ -47,8 +35,8 @@ test('goods come in with their cost, and a second person sees what lies there', 
   await sees(keeper, 'kalan 20');
   // What it cost isn't the depot's business.
   expect(await keeper.getByText('₺').filter({ visible: true }).count()).toBe(0);
-  expect(storedIn('kasa')).toMatchObject([
+  expect(business.storedIn('kasa')).toMatchObject([
     { gider: true, tutar: 2400, aciklama: 'Küresel vana stok girişi' },
   ]);
-  expect(storedIn('stokMaliyetleri')).toMatchObject([{ alisFiyati: 200, ortalamaMaliyet: 150 }]);
+  expect(business.storedIn('stokMaliyetleri')).toMatchObject([{ alisFiyati: 200, ortalamaMaliyet: 150 }]);
 });

@@ -1,7 +1,6 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, fillSignIn, menu, signIn, startBusiness } from '#e2e/business';
 
 const hour = 60 * 60_000;
@@ -29,8 +28,6 @@ beforeAll(async () => {
 });
 afterAll(() => business.stop());
 
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor();
 
 async function openTeam(): Promise<Page> {
@@ -51,10 +48,7 @@ async function fillForm(page: Page, ad: string, soyad: string) {
   await page.getByRole('radio', { name: /^İş başı/ }).check();
   await button(page, 'Kaydet').click();
 }
-const payProfiles = () =>
-  business.server.store
-    .query({ parent: 'users/patron', query: { from: [{ collectionId: 'maaslar' }] } })
-    .map(({ fields }) => readableFields(fields));
+const payProfiles = () => business.storedIn('maaslar');
 
 test('an employee comes, changes his duties, leaves and returns', async () => {
   const owner = await openTeam();
@@ -99,9 +93,7 @@ test('a colleague takes the open jobs, not one that was finished meanwhile', asy
   await owner.getByText("Giriş kapatıldı; 2 iş Ayşe'nin listesine geçti.").waitFor();
 
   const stored = (id: string) => {
-    const { atananAd, durum } = readableFields(
-      business.server.store.get(`users/patron/randevular/${id}`)!.fields,
-    );
+    const { atananAd, durum } = business.stored(`randevular/${id}`);
     return [atananAd, durum];
   };
   await expect

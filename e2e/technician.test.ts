@@ -1,8 +1,7 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import { openPhone } from '#e2e/browser';
+import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -33,10 +32,7 @@ const give = (id: string, musteriAd: string) =>
       atananAd: 'Hasan Çelik',
     },
   });
-const stored = (id: string) =>
-  appointment.read(id, readableFields(business.server.store.get(path(id))!.fields), new Date());
-const button = (page: Page | Locator, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
+const stored = (id: string) => appointment.read(id, business.stored(`randevular/${id}`), new Date());
 
 async function openJobs(): Promise<Page> {
   const page = await openPhone(business.url);

@@ -1,5 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { readableFields } from '#cloud/local/documents/plainValues';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 
@@ -7,7 +6,7 @@ const day = 24 * 3_600_000;
 const daysAgo = (days: number) => new Date(Date.now() - days * day);
 
 let business: Business;
-beforeAll(async () => {
+beforeEach(async () => {
   const work = { musteriId: 'ece', islemler: ['Montaj'], iscilik: 1500, tarih: daysAgo(365), garantiAy: 12 };
   business = await startBusiness({
     profile: { firmaAdi: 'Poyraz Kombi', meslekler: ['kombi'] },
@@ -20,9 +19,7 @@ beforeAll(async () => {
     },
   });
 });
-afterAll(() => business.stop());
-
-const stored = (path: string) => readableFields(business.server.store.get(`users/patron/${path}`)!.fields);
+afterEach(() => business.stop());
 
 test('the day begins with whom to call: a customer is reminded, another needs no reminder', async () => {
   const page = await openPhone(business.url);
@@ -47,6 +44,6 @@ test('the day begins with whom to call: a customer is reminded, another needs no
   await button('Hatırlatma gönderme, listeden çıkar').click();
   await card('Garantisi bitenler').waitFor({ state: 'detached' });
 
-  await expect.poll(() => stored('isler/montaj').garantiHatirlatildi).toBe(true);
-  expect(stored('cihazlar/kombi').bekletBitis).toBeTruthy();
+  await expect.poll(() => business.stored('isler/montaj').garantiHatirlatildi).toBe(true);
+  expect(business.stored('cihazlar/kombi').bekletBitis).toBeTruthy();
 });
