@@ -7,6 +7,7 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { Problem } from '#/kit/views/Problem';
 import styles from './PasswordChangeDialog.module.css';
 
 export const openPasswordChange = () => openDialog(PasswordChangeDialog, {});
@@ -73,11 +74,7 @@ function PasswordChangeDialog({ close }: { close: () => void }) {
           autoComplete="off"
           {...visibility}
         />
-        {problem && (
-          <p className={styles.problem} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </DialogFrame>
   );

@@ -14,6 +14,7 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
+import { Problem } from '#/kit/views/Problem';
 import { randomCode8 } from '#/model/randomCode';
 import type { UserRecord } from '#/model/user';
 import { normalizeUserName, userNameFromPersonName, userNameProblem } from '#/model/userName';
@@ -95,11 +96,7 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
           guidanceText="Boş bırakırsan addan üretilir."
         />
         <NewPasswordField label="Şifre" value={password} disabled={busy} onChanged={setPassword} />
-        {problem && (
-          <p className={styles.problem} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </FormDialog>
   );

@@ -20,6 +20,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { randomCode8 } from '#/model/randomCode';
 import { normalizeUserName, userNameFromAccountName, userNameProblem } from '#/model/userName';
 import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
@@ -143,11 +144,7 @@ export function NewAccountPage() {
               )}
             </div>
           )}
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <Button variant="contained" loading={busy} onClick={() => runOnce(openAccount)}>
             Kullanıcıyı aç
           </Button>

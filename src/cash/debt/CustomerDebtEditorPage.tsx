@@ -19,6 +19,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { addDays, atTime, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount, formatLira } from '#/kit/text/money';
+import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
 import { useEdits } from '#/settings/useEdits';
 import IconCalendar from '~icons/ic/outline-calendar-today';
@@ -96,11 +97,7 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
             <IconEdit aria-hidden />
           </button>
           <PaymentDayPicker value={form.paymentDay} onChanged={(paymentDay) => edit({ paymentDay })} />
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <ActionButton variant="contained" size="large" onClick={save}>
             Kaydet
           </ActionButton>

@@ -12,6 +12,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import IconPayments from '~icons/ic/outline-payments';
 import styles from './payment.module.css';
@@ -30,11 +31,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
 
   function content() {
     if (payments.error) {
-      return (
-        <p className={styles.error} role="alert">
-          Ödemeler okunamadı; internet bağlantını kontrol et.
-        </p>
-      );
+      return <Problem>Ödemeler okunamadı; internet bağlantını kontrol et.</Problem>;
     }
     if (!payments.value) return <LoadingView />;
     if (payments.value.length === 0) {

@@ -15,6 +15,7 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import styles from './payment.module.css';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {
@@ -86,11 +87,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
             />
           </>
         )}
-        {problem && (
-          <p className={styles.error} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </FormDialog>
   );

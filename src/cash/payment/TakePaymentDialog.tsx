@@ -9,6 +9,7 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { validateWholesalerPos } from '#/model/collection';
 import styles from './payment.module.css';
 
@@ -82,11 +83,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
         />
         {amount >= 1 && preview?.(amount)}
         {isPartial && <PaymentDayPicker value={day} onChanged={setDay} />}
-        {problem && (
-          <p className={styles.error} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </FormDialog>
   );

@@ -14,6 +14,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { amountFieldText, formatLira, parseMoneyRounded } from '#/kit/text/money';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import styles from './RefundDialog.module.css';
 
 export interface Refund {
@@ -102,11 +103,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
           onChanged={([chosen]) => chosen && setReason(chosen)}
         />
         <Note>{texts.note}</Note>
-        {problem && (
-          <p className={styles.problem} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </DialogFrame>
   );

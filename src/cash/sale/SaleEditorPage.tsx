@@ -17,6 +17,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
 import { lineAmount, linesTotal } from '#/model/lineItem';
 import { afterDiscount, quoteNumberLabel } from '#/model/quote';
@@ -105,11 +106,7 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
               );
             })}
           </ul>
-          {goods.problem && (
-            <p className={styles.problem} role="alert">
-              {goods.problem}
-            </p>
-          )}
+          <Problem>{goods.problem}</Problem>
         </div>
       </PageWidthBox>
       <BottomActionBar

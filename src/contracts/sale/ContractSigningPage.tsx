@@ -17,6 +17,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { useNow } from '#/kit/useNow';
+import { Problem } from '#/kit/views/Problem';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import { type QuoteSignatureRecord, quoteSignature } from '#/model/quoteSignature';
@@ -98,11 +99,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
             strokes={sellerStrokes}
             onChange={signing(setSellerStrokes)}
           />
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <Button
             variant="contained"
             size="large"

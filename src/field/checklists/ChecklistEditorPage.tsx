@@ -16,6 +16,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
+import { Problem } from '#/kit/views/Problem';
 import type { Checklist } from '#/model/checklist';
 import { businessDisplayName, isEmployeeUser } from '#/model/user';
 import IconDelete from '~icons/ic/outline-delete';
@@ -92,11 +93,7 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
             >
               Madde ekle
             </Button>
-            {isIncomplete && (
-              <p className={styles.error} role="alert">
-                Listenin adını ve en az bir madde yaz.
-              </p>
-            )}
+            {isIncomplete && <Problem>Listenin adını ve en az bir madde yaz.</Problem>}
             <Button variant="contained" onClick={save}>
               Kaydet
             </Button>

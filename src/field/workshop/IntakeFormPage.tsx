@@ -22,6 +22,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { Problem } from '#/kit/views/Problem';
 import { contractSellerName } from '#/model/contractText';
 import { customerDevices } from '#/model/device';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
@@ -95,11 +96,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
             <TextField label="Teslim eden" {...field('teslimEden', 'words')} />
             <TextField label="Teslim alan" {...field('teslimAlan', 'words')} />
           </div>
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <ActionButton variant="contained" startIcon={<IconPdf />} loadingPosition="start" onClick={save}>
             Kaydet ve belgeyi aç
           </ActionButton>

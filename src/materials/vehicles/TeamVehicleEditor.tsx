@@ -18,6 +18,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { Problem } from '#/kit/views/Problem';
 import { normalisedPlate, vehicleProblem } from '#/materials/vehicles/vehicleForm';
 import { awaitsMaterial } from '#/model/restock';
 import { teamTechnicians } from '#/model/rights';
@@ -173,11 +174,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
           <p className={styles.note}>
             Usta aynı anda tek araçta olur. Araçtan çıkardığın ustanın kullandığı malzeme araçta kalır.
           </p>
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           {vehicle && isRemovable && isAwaiting === false && (
             <Button color="error" onClick={() => remove(vehicle)}>
               Aracı kaldır

@@ -13,6 +13,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import {
   cardsToAdd,
   type LevelRow,
@@ -121,11 +122,7 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
               Stoktan ürün ekle
             </Button>
           </div>
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
         </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />

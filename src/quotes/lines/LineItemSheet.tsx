@@ -15,6 +15,7 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
+import { Problem } from '#/kit/views/Problem';
 import type { LineItem } from '#/model/lineItem';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -181,11 +182,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           keepOneSelected
           onChanged={([unit = form.birim]) => chooseUnit(unit)}
         />
-        {problem && (
-          <p className={styles.problem} role="alert">
-            {problem}
-          </p>
-        )}
+        <Problem>{problem}</Problem>
       </div>
     </SheetFrame>
   );

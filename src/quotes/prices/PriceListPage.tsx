@@ -13,6 +13,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { copyText } from '#/platform/clipboard';
 import { buildPriceListPdf } from '#/quotes/prices/buildPriceListPdf';
 import { PriceRowFields } from '#/quotes/prices/PriceRowFields';
@@ -93,11 +94,7 @@ export function PriceListPage() {
             on={list.withStock}
             onChanged={list.setWithStock}
           />
-          {list.problem && (
-            <p className={styles.problem} role="alert">
-              {list.problem}
-            </p>
-          )}
+          <Problem>{list.problem}</Problem>
           <Button variant="contained" onClick={() => list.save() && close()}>
             Kaydet
           </Button>

@@ -12,6 +12,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { usePage } from '#/kit/pages/usePage';
 import { ListRow } from '#/kit/views/ListRow';
+import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { Fields } from '#/model/writes';
 import { askDeletionReason } from '#/reports/audit/askDeletionReason';
@@ -105,11 +106,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
         </Button>
       </form>
       {busy && <LinearProgress aria-label="Sürüyor" />}
-      {problem && (
-        <p className={styles.problem} role="alert">
-          {problem}
-        </p>
-      )}
+      <Problem>{problem}</Problem>
       {found && (
         <section aria-live="polite">
           <SectionHeading

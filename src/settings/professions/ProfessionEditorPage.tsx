@@ -12,6 +12,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatMonthsPeriod } from '#/kit/text/durations';
+import { Problem } from '#/kit/views/Problem';
 import type { ProfessionRecord } from '#/model/profession';
 import {
   maintenancePeriods,
@@ -111,11 +112,7 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
               }
             />
           </div>
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <ActionButton variant="contained" onClick={save}>
             Kaydet
           </ActionButton>

@@ -5,6 +5,7 @@ import { AmountField } from '#/cash/AmountField';
 import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { leastQuantity } from '#/model/materialLine';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { useTrades } from '#/settings/useTrades';
@@ -52,11 +53,7 @@ export function TeamProductFields({ editor }: { editor: ProductEditor }) {
       {!isForQuotes && card && card.rezerve > leastQuantity && managesFieldWork && (
         <StockReservationsPanel card={card} />
       )}
-      {editor.problem && (
-        <p role="alert" className={styles.problem}>
-          {editor.problem}
-        </p>
-      )}
+      <Problem>{editor.problem}</Problem>
       <Button type="submit" variant="contained" disabled={awaitsPrice && salePriceMissing}>
         {awaitsPrice ? saveLabel : 'Kaydet'}
       </Button>

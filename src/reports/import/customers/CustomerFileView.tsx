@@ -4,6 +4,7 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { Problem } from '#/kit/views/Problem';
 import type { CustomerRecord } from '#/model/customer';
 import { CustomerColumnRow } from '#/reports/import/customers/CustomerColumnRow';
 import { CustomerImportSummary } from '#/reports/import/customers/CustomerImportSummary';
@@ -71,11 +72,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
                 onChosen={(chosen) => onChanged({ roles: roles.with(column, chosen) })}
               />
             ))}
-            {!isMapped && (
-              <p className={styles.error} role="alert">
-                En az bir sütunu "Ad / soyad" ya da "Telefon" seç.
-              </p>
-            )}
+            {!isMapped && <Problem>En az bir sütunu "Ad / soyad" ya da "Telefon" seç.</Problem>}
           </div>
           <CustomerImportSummary rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
           {hasSamePhones && (

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { formatLira } from '#/kit/text/money';
+import { Problem } from '#/kit/views/Problem';
 import {
   type CustomerImportProgress,
   interruptionText,
@@ -32,11 +33,7 @@ export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: C
           <IconDone className={styles.done} aria-hidden />
         )}
         <b>{added} müşteri eklendi.</b>
-        {interruption && (
-          <p className={styles.error} role="alert">
-            {interruption}
-          </p>
-        )}
+        <Problem>{interruption}</Problem>
         {!interruption && debts.length > 0 && (
           <p>
             {debts.length} müşteriye açılış bakiyesi yazıldı (toplam {formatLira(owed)}). Alacaklar listesinde

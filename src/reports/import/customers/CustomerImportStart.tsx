@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { webAddress } from '#/platform/deployment';
 import { shareCustomerImportTemplate } from '#/reports/import/importTemplates';
@@ -52,11 +53,7 @@ export function CustomerImportStart({
         <Button startIcon={<IconDownload />} onClick={shareCustomerImportTemplate}>
           Boş şablonu indir
         </Button>
-        {message && (
-          <p className={styles.error} role="alert">
-            {message}
-          </p>
-        )}
+        <Problem>{message}</Problem>
         <p className={styles.muted}>
           İpucu: liste bilgisayardaysa {webAddress}'a girip aynı yerden aktarabilirsin.
         </p>
