@@ -5,7 +5,7 @@ import type { Fields, Write } from '#/model/writes';
  * here as it is, and so do the local server's database and the one of the tests.
  */
 
-export interface DocumentSnapshot {
+interface DocumentSnapshot {
   readonly id: string;
   readonly exists: boolean;
   readonly ref: DocumentReference;
@@ -93,7 +93,7 @@ export interface StoredFile {
   /** A link that opens the file without a sign-in until `expires`. */
   getSignedUrl(options: { action: 'read'; expires: Date }): Promise<[string]>;
 }
-export interface FileOptions {
+interface FileOptions {
   contentType: string;
   /** What the phone calls "customMetadata". */
   metadata?: { metadata: { [key: string]: string } };

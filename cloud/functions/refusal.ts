@@ -1,4 +1,4 @@
-export type RefusalCode =
+type RefusalCode =
   | 'unauthenticated'
   | 'permission-denied'
   | 'not-found'

@@ -16,7 +16,7 @@ import { openGuard } from '#cloud/local/rules/guard';
 import documentRules from '#cloud/rules/firestore.rules?raw';
 import fileRules from '#cloud/rules/storage.rules?raw';
 
-export interface ServerOptions extends HttpOptions {
+interface ServerOptions extends HttpOptions {
   /** Everything that is kept lies here. */
   dataDir: string;
   /** The built application, when this server is to hand it out. */

@@ -24,7 +24,7 @@ interface Session {
 }
 
 /** What the gate needs of the world around it. */
-export interface GateSurroundings<S extends Session> {
+interface GateSurroundings<S extends Session> {
   watchUser(uid: string): Observable<Found>;
   readUserFromServer(uid: string): Promise<Found>;
   signedInAt(): Promise<Date>;

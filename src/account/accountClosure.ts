@@ -7,7 +7,7 @@ import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
 import { supportPhone } from '#/platform/deployment';
 
-export const accountClosureMessage = (person: UserRecord) =>
+const accountClosureMessage = (person: UserRecord) =>
   [
     'Merhaba, Ortafel hesabımı kapatmak istiyorum.',
     `Firma: ${businessDisplayName(person)}`,

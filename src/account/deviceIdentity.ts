@@ -2,7 +2,7 @@ import { phoneIdentity } from '#/platform/device';
 import { readPreference, writePreference } from '#/platform/preferences';
 import { randomHex } from '#/platform/random';
 
-export interface DeviceIdentity {
+interface DeviceIdentity {
   /** Stands beside the phone's push token. */
   id: string;
   /** For people. */

@@ -13,7 +13,7 @@ export function passwordChangeProblem(current: string, fresh: string, repeated: 
   return undefined;
 }
 
-export function passwordChangeErrorText(code: string | undefined): string {
+function passwordChangeErrorText(code: string | undefined): string {
   switch (code) {
     case 'wrong-password':
     case 'invalid-credential':

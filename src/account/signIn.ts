@@ -28,13 +28,13 @@ const texts: Record<string, string> = {
     'Tarayıcın girişe izin vermiyor. Gizli pencereyi kapatıp normal pencerede dene.',
 };
 
-export function describeSignInError(code: string, message = ''): string {
+function describeSignInError(code: string, message = ''): string {
   if (/INVALID_LOGIN_CREDENTIALS|INVALID_PASSWORD|EMAIL_NOT_FOUND/.test(message)) return wrongPair;
   return texts[code] ?? failed;
 }
 
 /** Asks for the six digits; `problem` says why the last ones didn't do. Undefined: the person gave up. */
-export type AskCode = (problem: string | undefined) => Promise<string | undefined>;
+type AskCode = (problem: string | undefined) => Promise<string | undefined>;
 
 /** The text that tells why it didn't work; undefined when the person is in, or gave up at the code. */
 export async function signIn(

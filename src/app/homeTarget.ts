@@ -4,7 +4,7 @@ import { computeUserRights } from '#/model/rights';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What to do for a target: choose a menu entry, open a page over it, or both. */
-export interface HomeStep {
+interface HomeStep {
   /** Without it the home stays as it is; one that this person doesn't have means the first. */
   select?: EntryKey | 'first';
   open?: Exclude<keyof MenuPages, 'marj' | 'teklif'>;
@@ -12,7 +12,7 @@ export interface HomeStep {
 }
 
 /** The id in "teklif:" and an id. */
-export function parseQuoteDeepLink(target: string): string | undefined {
+function parseQuoteDeepLink(target: string): string | undefined {
   if (!target.startsWith('teklif:')) return undefined;
   const id = target.slice('teklif:'.length).trim();
   return id && !id.includes('/') ? id : undefined;

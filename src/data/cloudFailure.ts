@@ -1,5 +1,5 @@
 /** A failure of one of the cloud's clients, its code without the client's name before it. */
-export interface CloudFailure {
+interface CloudFailure {
   client: string;
   code: string;
   message: string;

@@ -29,7 +29,7 @@ export const largestPhoto = 1_536_000;
 /** A connection that died without a word would hold up every photo behind this one. */
 const longestUpload = 300;
 
-export const photoUploadMetadata = (uid: string | null) => ({
+const photoUploadMetadata = (uid: string | null) => ({
   contentType: 'image/jpeg',
   customMetadata: uid ? { yukleyen: uid } : undefined,
 });

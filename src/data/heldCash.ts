@@ -9,7 +9,7 @@ import {
   type EarlierCustody,
 } from '#/model/cashCustody';
 
-export interface HeldCash {
+interface HeldCash {
   balances: CustodyBalance[];
   /** Newest first. */
   handovers: CashHandoverRecord[];

@@ -79,7 +79,7 @@ export const watchTeamVehicles = (repository: DataRepository) =>
     map((found) => found.sort(compareByNamePlain)),
   );
 
-export const watchTeamVehicle = (repository: DataRepository, id: string): Observable<TeamVehicle | null> =>
+const watchTeamVehicle = (repository: DataRepository, id: string): Observable<TeamVehicle | null> =>
   watchOne(repository.path('ekipAraclari', id), teamVehicle.read);
 
 export const watchVehicleOfMember = (repository: DataRepository, uid: string) =>

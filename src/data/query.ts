@@ -62,7 +62,7 @@ const fieldsOf = (document: { data(options?: { serverTimestamps: 'estimate' }): 
   document.data({ serverTimestamps: 'estimate' });
 
 /** An unchanged record stays the same object from one result to the next, so that lists redraw only what is new. */
-export function recordReader<T>(read: Read<T>): (result: QuerySnapshot) => T[] {
+function recordReader<T>(read: Read<T>): (result: QuerySnapshot) => T[] {
   const records = new Map<string, T>();
   return (result) => {
     const now = new Date();

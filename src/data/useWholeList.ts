@@ -4,7 +4,7 @@ import { useWatch } from '#/data/useWatch';
 import type { WholeList } from '#/data/watchWholeList';
 import { type LoadState, loadStateFromSnapshot } from '#/kit/loadState';
 
-export interface WatchedWhole<T> {
+interface WatchedWhole<T> {
   state: LoadState<T[]>;
   /** "Yeniden dene" */
   retry: () => void;

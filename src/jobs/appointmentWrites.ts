@@ -28,7 +28,7 @@ export const setAppointmentState = (
 export const cancelAppointment = (repository: DataRepository, id: string, reason: string) =>
   change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');
 
-export const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
+const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
   change(repository, id, appointmentReopenFields, 'İptalin geri alınması');
 
 /** "Geri al" on a cancelled visit. */

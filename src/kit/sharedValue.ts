@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 /** One value for the whole application, with listeners. Setting the value it already has tells nobody. */
-export interface SharedValue<Value> {
+interface SharedValue<Value> {
   get(): Value;
   set(value: Value): void;
   /** Returns what ends the listening. */

@@ -22,7 +22,7 @@ import {
 import type { Fields } from '#/model/writes';
 
 export const appointmentKinds = ['is', 'kesif', 'gorusme'] as const;
-export const appointmentStates = ['bekliyor', 'yolda', 'basladi', 'tamam', 'iptal'] as const;
+const appointmentStates = ['bekliyor', 'yolda', 'basladi', 'tamam', 'iptal'] as const;
 export const priorities = [
   { key: 'acil', label: 'Acil' },
   { key: 'normal', label: 'Normal' },

@@ -10,7 +10,7 @@ export interface CancellationInfo {
   tarih: Date | null;
 }
 
-export const readCancellationKeys = (document: Fields, now: Date): CancellationInfo => ({
+const readCancellationKeys = (document: Fields, now: Date): CancellationInfo => ({
   sebep: text.read(document.iptalSebep, now, document),
   eden: text.read(document.iptalEden, now, document),
   tarih: date.read(document.iptalTarihi, now, document),

@@ -10,7 +10,7 @@ export const cashCustody = record({
   tarih: dateOrNow,
   iptal: truth.leftOutWhenEmpty,
 });
-export type CashCustodyRecord = RecordOf<typeof cashCustody>;
+type CashCustodyRecord = RecordOf<typeof cashCustody>;
 
 /** "I gave the office so much"; the office answers with what it counted. */
 export const cashHandover = record({

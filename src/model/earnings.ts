@@ -13,7 +13,7 @@ export interface EarningsSummary {
   jobsWithoutEarning: number;
 }
 
-export const noEarnings: EarningsSummary = {
+const noEarnings: EarningsSummary = {
   jobs: 0,
   entitlements: 0,
   paid: 0,

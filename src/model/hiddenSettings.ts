@@ -42,7 +42,7 @@ const groupOf = (key: string): SettingGroup | undefined =>
   );
 
 /** Where each changed setting belongs: on the business document, or in its group's own. */
-export function splitSettingsForHiddenGroups(changes: Fields, alsoVisible: boolean) {
+function splitSettingsForHiddenGroups(changes: Fields, alsoVisible: boolean) {
   const hidden: Partial<Record<SettingGroup, Fields>> = {};
   const visible: Fields = {};
   for (const [key, value] of Object.entries(changes)) {

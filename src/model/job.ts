@@ -89,7 +89,7 @@ export const jobTotal = (one: Priced) => one.iscilik + jobMaterialsTotal(one);
 export const jobBalanceDue = (one: JobRecord) => (one.iptal ? 0 : Math.max(jobTotal(one) - one.odenen, 0));
 export const isJobFullyPaid = (one: JobRecord) =>
   !one.iptal && jobTotal(one) >= 1 && jobBalanceDue(one) === 0;
-export const isJobPartlyPaid = (one: JobRecord) => one.odenen >= 1 && jobBalanceDue(one) >= 1;
+const isJobPartlyPaid = (one: JobRecord) => one.odenen >= 1 && jobBalanceDue(one) >= 1;
 
 export function jobPaymentLabel(one: JobRecord): string {
   if (one.iptal) return 'İptal';

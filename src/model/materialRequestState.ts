@@ -31,7 +31,7 @@ export const isOpenReturn = (one: Request) =>
   one.tur === 'iade' && one.durum !== 'teslim' && one.durum !== 'reddedildi';
 
 /** Material that somebody has in hand and has confirmed. */
-export const isDeliveredSupply = (one: Request) =>
+const isDeliveredSupply = (one: Request) =>
   isDelivered(one) &&
   one.tur !== 'kullanim' &&
   one.tur !== 'aktarma' &&

@@ -91,7 +91,7 @@ function correctedLines(request: Request): Fields {
   return asked ? { adet, kalemler: materialLines.write([{ ...asked, miktar: first.miktar }]) } : { adet };
 }
 
-export interface CountedReturn {
+interface CountedReturn {
   backToStock: boolean;
   /** Only when something else came than was sent. */
   corrected?: { lines: readonly MaterialLine[]; note: string } | undefined;

@@ -56,7 +56,7 @@ export const payPlanLabel = (scheme: string) =>
   paySchemes.find((one) => one.key === scheme)?.label ?? 'Ücret şekli seçilmedi';
 
 /** "3", "2,5" */
-export const formatRatePercent = (rate: number) =>
+const formatRatePercent = (rate: number) =>
   Number.isInteger(rate) ? String(rate) : rate.toFixed(1).replace('.', ',');
 
 /** "Maaş + satış primi · aylık net maaş 25.000 ₺ · satış primi %2,5" */

@@ -17,7 +17,7 @@ import {
   whole,
 } from '#/model/record';
 
-export const purchaseStates = [
+const purchaseStates = [
   { key: 'onayda', label: 'Onay bekliyor' },
   { key: 'onaylandi', label: 'Sipariş verilecek' },
   { key: 'siparis', label: 'Sipariş verildi' },
@@ -91,7 +91,7 @@ export const purchasePrices = record({
   kalemler: listOf(part({ stokId: text, birimFiyat: whole })),
   tutar: whole,
 });
-export type PurchasePrices = RecordOf<typeof purchasePrices>;
+type PurchasePrices = RecordOf<typeof purchasePrices>;
 
 /** Null hides every price. A line whose card changed since keeps its own. */
 export function joinPurchasePrices(

@@ -109,7 +109,7 @@ export type QuoteState = QuoteRecord['durum'];
 export type QuoteApprovalState = QuoteRecord['onay'];
 
 const savedQuote = record(saved);
-export type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
+type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
 const savedKeys = Object.keys(saved) as (keyof typeof saved)[];
 
 /** For a new document. The total is stored for sums on the server; the phone works it out anew. */
@@ -139,7 +139,7 @@ interface Priced {
 
 export const isRetailSale = (one: Pick<QuoteRecord, 'tur'>) => one.tur === 'perakende';
 
-export const quoteMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
+const quoteMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
 export const quoteGrossTotal = (one: Omit<Priced, 'indirim'>) => one.iscilik + quoteMaterialsTotal(one);
 
 const mostMoney = 2 ** 31;

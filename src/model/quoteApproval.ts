@@ -25,7 +25,7 @@ const figuresOf = ({ draft, business }: QuoteUnderEdit) => quoteFigures(draft, b
 export const isValidLabourPriceItem = (item: LabourPriceItem) => item.fiyat > 0 && isNotBlank(item.ad);
 export const labourListHasValidItem = (list: readonly LabourPriceItem[]) => list.some(isValidLabourPriceItem);
 
-export function labourLineMatchesList(line: LabourLine, list: readonly LabourPriceItem[]): boolean {
+function labourLineMatchesList(line: LabourLine, list: readonly LabourPriceItem[]): boolean {
   if (line.kalemId === '' || line.adet <= 0) return false;
   const item = list.find((one) => one.id === line.kalemId);
   return (
@@ -66,7 +66,7 @@ export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
   return business.onayEsigi > 0 && discount === 0 && net < business.onayEsigi;
 }
 
-export function discountAboveManagerLimit({ draft, business }: QuoteUnderEdit): boolean {
+function discountAboveManagerLimit({ draft, business }: QuoteUnderEdit): boolean {
   const { subtotal, discount } = quoteFigures(draft, business.isletme);
   return (
     business.isletme &&

@@ -18,7 +18,7 @@ export interface QuoteViewer {
 }
 
 /** Whose quotes somebody follows up: his own; the owner also those that nobody prepared. */
-export const followsQuote = (one: QuoteRecord, { person, business }: QuoteViewer) =>
+const followsQuote = (one: QuoteRecord, { person, business }: QuoteViewer) =>
   !business.isletme ||
   one.hazirlayanUid === person.id ||
   (!isEmployeeUser(person) && one.hazirlayanUid === '');
@@ -75,7 +75,7 @@ export const isOwnAcceptedQuoteWithoutAppointment = (rights: UserRights, one: Qu
   one.randevuId === null;
 
 /** The day from which the law counts the days to the invoice: the work was checked, or the goods given. */
-export const invoiceBaseDate = (one: QuoteRecord): Date | null =>
+const invoiceBaseDate = (one: QuoteRecord): Date | null =>
   one.asamalar.kontrol ?? one.teslimTarihi ?? (isRetailSale(one) ? one.sonucTarihi : null);
 
 /** Days left of the seven; below 0 when they have passed, null when no invoice is due. */

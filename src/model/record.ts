@@ -144,7 +144,7 @@ function writeValues<S extends Shape>(shape: S, values: ValuesOf<S>): Fields {
 }
 
 /** A map inside a document, with the same care as a record. */
-export class PartOf<S extends Shape> extends Field<ValuesOf<S>> {
+class PartOf<S extends Shape> extends Field<ValuesOf<S>> {
   constructor(readonly shape: S) {
     super(
       (stored, now) => readValues(shape, isMap(stored) ? stored : {}, now),

@@ -18,7 +18,7 @@ import {
 } from '#/model/record';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
-export const countStates = [
+const countStates = [
   { key: 'sayiliyor', label: 'Sayılıyor' },
   { key: 'yeniden', label: 'Yeniden sayılacak' },
   { key: 'sebep', label: 'Fark sebebi bekliyor' },
@@ -51,7 +51,7 @@ const line = part({
 export type StockCountLine = PartValue<typeof line>;
 
 const difference = part({ beklenen: decimal, sayilan: decimal, fark: decimal, tutar: whole });
-export type CountDifference = PartValue<typeof difference>;
+type CountDifference = PartValue<typeof difference>;
 
 /** A blind count: who counts doesn't see what should be there. From "sebep" on the server leads it. */
 export const stockCount = record({
@@ -89,7 +89,7 @@ export type StockCount = RecordOf<typeof stockCount>;
 
 /** What the differences are worth. Only the server writes it. */
 export const stockCountCost = record({ farklar: partsByKey(part({ tutar: whole })), farkTutari: whole });
-export type StockCountCost = RecordOf<typeof stockCountCost>;
+type StockCountCost = RecordOf<typeof stockCountCost>;
 
 export const thresholdExceeded = (count: Pick<StockCount, 'esikAsildi' | 'farkTutari' | 'esik'>) =>
   count.esikAsildi ?? count.farkTutari > count.esik;

@@ -27,7 +27,7 @@ export type StockMovementRecord = RecordOf<typeof stockMovement>;
 
 /** Of the movement with the same id. */
 export const stockMovementCost = record({ birimMaliyet: whole, tutar: whole });
-export type StockMovementCost = RecordOf<typeof stockMovementCost>;
+type StockMovementCost = RecordOf<typeof stockMovementCost>;
 
 /** Null hides all costs, those of older movements too, which carry them themselves. */
 export function withMovementCosts(

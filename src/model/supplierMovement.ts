@@ -2,7 +2,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import { date, dateOrNow, oneOf, type RecordOf, record, text, typedText, whole } from '#/model/record';
 
-export const supplierMovementKinds = [
+const supplierMovementKinds = [
   { key: 'alis', label: 'Alış' },
   { key: 'odeme', label: 'Ödeme' },
   { key: 'pos', label: 'Müşteri kartı (toptancı POS)' },
@@ -31,7 +31,7 @@ export const supplierMovementLabel = ({ tur }: Pick<SupplierMovement, 'tur'>) =>
 /** Came with a customer's payment, and is cancelled with it alone. */
 export const isPosMovement = ({ id }: Pick<SupplierMovement, 'id'>) => id.startsWith('pos_');
 
-export function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): number {
+function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): number {
   if (iptal) return 0;
   return tur === 'alis' ? tutar : -tutar;
 }

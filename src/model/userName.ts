@@ -32,7 +32,7 @@ export const normalizeUserName = (typed: string) =>
  * The names that a typed one can mean, the likelier first. Some sign-ins were once opened with â, î and û left
  * out instead of made plain: "Hâl 1" is `hal1` or `hl1`.
  */
-export function normalizedUserNames(typed: string): string[] {
+function normalizedUserNames(typed: string): string[] {
   const name = normalizeUserName(typed);
   const older = normalizeUserName(typed.replace(/[âÂîÎûÛ]/g, ''));
   return older && older !== name ? [name, older] : [name];

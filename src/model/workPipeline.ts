@@ -103,7 +103,7 @@ export function stageSumText(key: WorkStageKey, cards: readonly WorkPipelineItem
   return key === 'tahsilat' ? `${formatLira(sum)} kalan` : formatLira(sum);
 }
 
-export const daysWaiting = ({ date }: Pick<WorkPipelineItem, 'date'>, now: Date) =>
+const daysWaiting = ({ date }: Pick<WorkPipelineItem, 'date'>, now: Date) =>
   Math.max(daysBetween(now, date), 0);
 export const isWaitingTooLong = (card: Pick<WorkPipelineItem, 'date'>, now: Date) =>
   daysWaiting(card, now) > 3;

@@ -10,7 +10,7 @@ import {
 import { isPhone } from '#/platform/isPhone';
 import styles from './promptForNotifications.module.css';
 
-export interface NotificationPrompt {
+interface NotificationPrompt {
   title: string;
   body: string;
 }

@@ -50,7 +50,7 @@ function openTarget(data: PushMessage['data']) {
 }
 
 /** The server takes the token from whoever had it before. */
-export async function registerPushToken(uid: string, token: string): Promise<void> {
+async function registerPushToken(uid: string, token: string): Promise<void> {
   // An answer may come after the person has signed out.
   if (registered?.uid !== uid) return;
   const earlier = registered.token;

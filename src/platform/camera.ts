@@ -10,7 +10,7 @@ import { fetchBytes } from '#/platform/files';
 import { fitJpeg } from '#/platform/images';
 import { pickFile } from '#/platform/pickFile';
 
-export interface PhotoLimits {
+interface PhotoLimits {
   /** The photo is scaled down to fit in a square of this side. */
   maxSide: number;
   /** Up to 100. */

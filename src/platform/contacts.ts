@@ -1,6 +1,6 @@
 import { hasOwnPlugin, ownPlugin } from '#/platform/ownPlugin';
 
-export interface PickedContact {
+interface PickedContact {
   name: string;
   /** The chosen number, or the contact's first; as the phone keeps it. */
   phone: string;

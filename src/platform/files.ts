@@ -21,7 +21,7 @@ export const finishDraftFolder = privateFolder('bitis_taslagi', Directory.Data);
 export const photoCacheFolder = privateFolder('foto_onbellek', Directory.Cache);
 export const sharingFolder = privateFolder('paylasim', Directory.Cache);
 
-export const unfinished = '.yaziliyor';
+const unfinished = '.yaziliyor';
 
 function privateFolder(folder: string, directory: Directory): PrivateFolder {
   const place = (name: string) => ({ path: `${folder}/${name}`, directory });

@@ -11,7 +11,7 @@ const channels = {
   gunluk: { name: 'Günlük iş listesi', description: 'Yarının işleri ve bakımı gelen cihazlar' },
   gorusme: { name: 'Görüşmeler', description: 'Tanıtım görüşmesinden yarım saat önce' },
 };
-export type NotificationChannel = keyof typeof channels;
+type NotificationChannel = keyof typeof channels;
 
 export interface PlannedNotification {
   id: number;

@@ -4,9 +4,9 @@ import { LocalNotifications } from '@capacitor/local-notifications';
 import { BarcodeScanner } from '@capacitor-mlkit/barcode-scanning';
 import { hasOwnPlugin, ownPlugin } from '#/platform/ownPlugin';
 
-export type PermissionKind = 'notifications' | 'camera' | 'phone';
+type PermissionKind = 'notifications' | 'camera' | 'phone';
 /** Refused for good: the system doesn't ask again, only its settings page helps. */
-export type Permission = 'granted' | 'refused' | 'refusedForGood';
+type Permission = 'granted' | 'refused' | 'refusedForGood';
 
 /** Reads without asking anybody. Fails where the phone knows no such permission. */
 export async function checkPermission(kind: PermissionKind): Promise<Permission> {

@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
 import { sharingFolder } from '#/platform/files';
 
-export interface FileToShare {
+interface FileToShare {
   bytes: Uint8Array<ArrayBuffer>;
   name: string;
   mime?: string;

@@ -47,10 +47,10 @@ function approvalStepTone(quote: QuoteRecord): StatusTone {
   return quote.onay === 'reddedildi' ? 'sonuk' : 'uyari';
 }
 
-export const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
+const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
   isQuoteDraftOrSent(quote) && !quote.musteriOnay && now > quoteValidUntil(quote);
 
-export interface QuoteStatus {
+interface QuoteStatus {
   text: string;
   tone: StatusTone;
 }

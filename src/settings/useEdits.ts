@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-export interface Edits<T> {
+interface Edits<T> {
   /** What the fields show. */
   values: T;
   /** Only what was typed and isn't stored so. */

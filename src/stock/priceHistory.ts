@@ -12,7 +12,7 @@ export interface QuotePriceEntry {
   quoteNumber: string;
 }
 
-export const isNotRevisedQuote = ({ durum }: Pick<QuoteRecord, 'durum'>) => durum !== 'revize';
+const isNotRevisedQuote = ({ durum }: Pick<QuoteRecord, 'durum'>) => durum !== 'revize';
 
 /** Earliest first. Lines typed by hand belong to the card by their name. */
 export function priceHistoryFromQuotes(

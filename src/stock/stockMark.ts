@@ -12,11 +12,11 @@ import {
 type Card = Pick<StockCardRecord, 'kartTuru' | 'onay' | 'kritik' | 'miktar' | 'rezerve'>;
 
 /** Something is there, but all of it is promised to jobs. */
-export const isAllReserved = (card: Card) =>
+const isAllReserved = (card: Card) =>
   !isNothingLeft(card) && card.rezerve > leastQuantity && availableQuantity(card) <= 0;
 
 /** Nobody set a minimum, so nobody is warned. */
-export const isEmptyWithoutLimit = (card: Card) =>
+const isEmptyWithoutLimit = (card: Card) =>
   isStockTrackedCard(card) && isNothingLeft(card) && !isOutOfStock(card);
 
 /** What is to be noticed about a card's quantity. */

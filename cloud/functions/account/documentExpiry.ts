@@ -10,7 +10,7 @@ import { Reader } from '#cloud/functions/reader';
 const steps = [60, 30, 7, 1];
 
 /** Which reminders a document has reached; none once it has run out, for that the owner sees in his list. */
-export const reachedSteps = (daysLeft: number | null) =>
+const reachedSteps = (daysLeft: number | null) =>
   daysLeft === null || daysLeft < 0 ? [] : steps.filter((step) => daysLeft <= step);
 
 export const documentExpiry: Daily = {

@@ -7,7 +7,7 @@ import { countRecords, readAccount } from '#cloud/functions/backup/readAccount';
 import type { Cloud } from '#cloud/functions/cloud';
 import { refusals } from '#cloud/functions/refusal';
 
-export type BackupKind = 'gece' | 'silinmeden-once' | 'geri-yukleme-oncesi' | 'elle';
+type BackupKind = 'gece' | 'silinmeden-once' | 'geri-yukleme-oncesi' | 'elle';
 
 /** One entry in the list of an account's backups. */
 export interface BackupEntry {

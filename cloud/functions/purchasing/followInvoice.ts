@@ -74,7 +74,7 @@ interface Difference {
   toTeam: string;
 }
 
-export function orderDifferences(invoice: PurchaseInvoiceRecord, order: PurchaseRecord): Difference[] {
+function orderDifferences(invoice: PurchaseInvoiceRecord, order: PurchaseRecord): Difference[] {
   const hasArrived = order.kabuller.length > 0;
   return invoice.kalemler.flatMap((line): Difference[] => {
     const ordered = order.kalemler.find((one) => one.stokId !== '' && one.stokId === line.stokId);

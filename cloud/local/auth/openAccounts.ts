@@ -5,7 +5,7 @@ import { signInRoute } from '#cloud/local/auth/route';
 import { serverAccounts } from '#cloud/local/auth/serverAccounts';
 import { openTokens } from '#cloud/local/auth/tokens';
 
-export interface AccountsOptions {
+interface AccountsOptions {
   /** Signs the tokens: `serverSecret(dataDir)`. */
   secret: string;
   /** Milliseconds since 1970. */

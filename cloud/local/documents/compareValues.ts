@@ -83,7 +83,7 @@ function compareMaps(a: WireFields, b: WireFields): number {
 }
 
 /** In the order of UTF-8 bytes. JavaScript's own order puts "😀" before "ﬁ". */
-export function compareTexts(a: string, b: string, weight = utf8Weight): number {
+function compareTexts(a: string, b: string, weight = utf8Weight): number {
   if (a === b) return 0;
   const shorter = Math.min(a.length, b.length);
   for (let i = 0; i < shorter; i++) {
@@ -94,7 +94,7 @@ export function compareTexts(a: string, b: string, weight = utf8Weight): number 
 }
 
 /** By segments: "a/b" comes before "a!/b". */
-export const comparePaths = (a: string, b: string): number => compareTexts(a, b, pathWeight);
+const comparePaths = (a: string, b: string): number => compareTexts(a, b, pathWeight);
 
 const utf8Weight = (unit: number) => (unit >= 0xd800 && unit <= 0xdfff ? unit + 0x10000 : unit);
 const pathWeight = (unit: number) => (unit === 0x2f ? -1 : utf8Weight(unit));

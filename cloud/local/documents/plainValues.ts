@@ -26,7 +26,7 @@ class Untouched {
   constructor(readonly value: WireValue) {}
 }
 
-export const fieldsToWire = (fields: Fields): WireFields =>
+const fieldsToWire = (fields: Fields): WireFields =>
   Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, toWire(value)]));
 
 export const readableFields = (fields: WireFields): Fields =>

@@ -77,7 +77,7 @@ export interface CommitResult {
   results: WriteResult[];
 }
 
-export type Direction = 'ASCENDING' | 'DESCENDING';
+type Direction = 'ASCENDING' | 'DESCENDING';
 export interface FieldFilter {
   field: { fieldPath: string };
   op:

@@ -5,7 +5,7 @@ import { StatusError } from '#cloud/local/status';
 
 const patience = 60 * 60_000;
 
-export interface RunningUpload {
+interface RunningUpload {
   id: string;
   name: string;
   by: SignedIn | undefined;

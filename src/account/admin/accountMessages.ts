@@ -1,7 +1,7 @@
 import type { UserRecord } from '#/model/user';
 import { downloadPage, webAddress } from '#/platform/deployment';
 
-export interface AccountMessage {
+interface AccountMessage {
   title: string;
   text: string;
 }

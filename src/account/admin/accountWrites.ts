@@ -27,7 +27,7 @@ export const joinsTeam = (uid: string, name: string): Fields => ({
   [`ekip.${uid}`]: { ad: name.trim(), tarih: serverTime },
 });
 
-export interface NewAccount {
+interface NewAccount {
   /** Sells on his own and repairs nothing. */
   isRepresentative: boolean;
   name: string;

@@ -7,7 +7,7 @@ import type { TeamMemberEntry, UserRecord } from '#/model/user';
 /** Who joined before dates were kept stands last. */
 const unknownDay = momentAt(2100, 1);
 
-export const compareMembersByJoinDate = (a: TeamMemberEntry, b: TeamMemberEntry) =>
+const compareMembersByJoinDate = (a: TeamMemberEntry, b: TeamMemberEntry) =>
   compareDates(a.tarih ?? unknownDay, b.tarih ?? unknownDay);
 
 export const teamEntries = (business: UserRecord): TeamMember[] =>

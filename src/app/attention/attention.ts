@@ -1,7 +1,7 @@
 import { createContext, use } from 'react';
 import type { HomeCard } from '#/app/attention/homeCard';
 
-export interface Attention {
+interface Attention {
   /** Undefined until something has been read. */
   cards: readonly HomeCard[] | undefined;
   /** The lines that this person has looked at on this phone. */

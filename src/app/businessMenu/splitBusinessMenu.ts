@@ -7,12 +7,12 @@ import type { MenuEntry } from '#/app/navigationEntries';
 import { joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 
-export interface BusinessMenuGroup {
+interface BusinessMenuGroup {
   title: BusinessMenuSection;
   entries: BusinessMenuEntry[];
 }
 
-export const groupBySection = (entries: readonly BusinessMenuEntry[]): BusinessMenuGroup[] =>
+const groupBySection = (entries: readonly BusinessMenuEntry[]): BusinessMenuGroup[] =>
   businessMenuSections
     .map((title) => ({ title, entries: entries.filter(({ section }) => section === title) }))
     .filter((group) => group.entries.length > 0);

@@ -13,7 +13,7 @@ import { companyInfoPage } from '#/settings/pages';
 import { editMonthlyTarget } from '#/settings/thresholds/AmountLimitDialog';
 
 /** What tells whether a step has reached its goal. */
-export interface FirstStepFacts {
+interface FirstStepFacts {
   userId: string;
   business: UserRecord;
   customers: readonly CustomerRecord[];

@@ -2,7 +2,7 @@ import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { type JobRecord, job, jobTotal } from '#/model/job';
 
-export interface DebtForm {
+interface DebtForm {
   amountText: string;
   description: string;
   date: Date;

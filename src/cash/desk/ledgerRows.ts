@@ -14,7 +14,7 @@ export type LedgerEntry = { tarih: Date } & (
   | { collection?: undefined; movement: CashMovementRecord }
 );
 
-export interface LedgerDay {
+interface LedgerDay {
   day: Date;
   entries: LedgerEntry[];
 }

@@ -32,7 +32,7 @@ export function recordQuoteOutcome(
   trackPendingWrite(writes, 'Teklif sonucu');
 }
 
-export function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {
+function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {
   if (quote.isyeriDisi) return 'Sonra alınacak';
   return isRetailSale(quote) ? 'Tamamı alındı' : null;
 }

@@ -17,7 +17,7 @@ import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import styles from './RefundDialog.module.css';
 
-export interface Refund {
+interface Refund {
   record: Refunded;
   /** What was cancelled: "Klima bakımı", "Satış No 12". */
   name: string;

@@ -11,7 +11,7 @@ import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
 import { writePdf } from '#/reports/pdf/writePdf';
 
-export interface CustomerStatement {
+interface CustomerStatement {
   customer: CustomerRecord;
   business: UserRecord;
   /** Oldest first. */

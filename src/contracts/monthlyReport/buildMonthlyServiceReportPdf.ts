@@ -11,7 +11,7 @@ import { pdfColors } from '#/reports/pdf/pdfColors';
 import { buildPdfPageNumber } from '#/reports/pdf/pdfTexts';
 import { writePdf } from '#/reports/pdf/writePdf';
 
-export interface MonthlyServiceReport {
+interface MonthlyServiceReport {
   /** Its first day. */
   month: Date;
   customer: CustomerRecord;

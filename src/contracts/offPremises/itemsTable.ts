@@ -9,7 +9,7 @@ import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfVatNote } from '#/reports/pdf/pdfTexts';
 import { tieToLastRow } from '#/reports/pdf/tieToLastRow';
 
-export const offPremisesTotalLabel = ({ fiyatKdv }: UserRecord) =>
+const offPremisesTotalLabel = ({ fiyatKdv }: UserRecord) =>
   fiyatKdv === 'haric' ? 'Toplam fiyat (KDV hariç)' : 'Toplam fiyat (tüm vergiler dahil)';
 
 export function itemsTable({ quote, business }: OffPremisesSale): Content {

@@ -16,7 +16,7 @@ export const SoldLines = ({ quote }: { quote: QuoteRecord }) => (
   </>
 );
 
-export const soldLineTexts = ({ malzemeler, iscilik, indirim }: QuoteRecord) => [
+const soldLineTexts = ({ malzemeler, iscilik, indirim }: QuoteRecord) => [
   ...malzemeler.map(
     (line) =>
       `${line.ad}: ${formatQuantityWithUnit(line.birim, line.miktar)} · ${formatLira(lineAmount(line))}`,

@@ -15,7 +15,7 @@ import { pdfRule } from '#/reports/pdf/pdfRule';
 import { buildPdfPageNumber, LabeledValueText, pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
 import { writePdf } from '#/reports/pdf/writePdf';
 
-export interface SignedSale {
+interface SignedSale {
   quote: QuoteRecord;
   record: QuoteSignatureRecord;
   business: UserRecord;
@@ -89,7 +89,7 @@ const runningHeader = (firm: string, number: string, customer: string): Content 
 });
 
 /** A line without letters parts them. */
-export const contractParagraphs = (text: string) => text.split(/\n\s*\n/).map((one) => one.trim());
+const contractParagraphs = (text: string) => text.split(/\n\s*\n/).map((one) => one.trim());
 
 const paragraph = (text: string): Content => ({
   text: text || ' ',
@@ -156,10 +156,10 @@ const signatureBox = (caption: string, name: string, stored: string, date: strin
   ];
 };
 
-export const customerSignatureCaption = ({ kaynak, tarih }: QuoteSignatureRecord) =>
+const customerSignatureCaption = ({ kaynak, tarih }: QuoteSignatureRecord) =>
   kaynak === 'link'
     ? `Bağlantıdan imzalandı · ${formatDateDdMmYyyy(tarih)} ${formatTimeHm(tarih)}`
     : formatDateDdMmYyyy(tarih);
 
-export const sellerSignatureCaption = ({ satisciImza, satisciTarih, tarih }: QuoteSignatureRecord) =>
+const sellerSignatureCaption = ({ satisciImza, satisciTarih, tarih }: QuoteSignatureRecord) =>
   satisciImza ? formatDateDdMmYyyy(satisciTarih ?? tarih) : 'İmza bekleniyor';

@@ -2,7 +2,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import type { JobRecord } from '#/model/job';
 
-export type JobSignature = Pick<JobRecord, 'imza' | 'imzaAd' | 'imzaTarihi'>;
+type JobSignature = Pick<JobRecord, 'imza' | 'imzaAd' | 'imzaTarihi'>;
 
 /** The customer's signature under a job and its amount. */
 export function writeJobSignature(repository: DataRepository, jobId: string, signature: JobSignature): void {

@@ -5,7 +5,7 @@ import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/qu
 import { quoteOpenBalance } from '#/model/receivables';
 
 /** Whole lira. */
-export interface CustomerAccountTotals {
+interface CustomerAccountTotals {
   /** The value of jobs and sales. */
   total: number;
   paid: number;

@@ -5,7 +5,7 @@ import { formatDayMonth, formatTimeHm, shortDateNearNow } from '#/kit/text/dates
 import { formatLira } from '#/kit/text/money';
 import type { CustomerRecord } from '#/model/customer';
 
-export interface CustomerFact {
+interface CustomerFact {
   text: string;
   tone: StatusTone;
 }

@@ -38,7 +38,7 @@ import { quoteOpenBalance } from '#/model/receivables';
 import { quoteStatusLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
-export interface RecordPreview {
+interface RecordPreview {
   title: string;
   subtitle: string;
   status?: { text: string; tone: StatusTone };
@@ -47,7 +47,7 @@ export interface RecordPreview {
 }
 
 /** What else is known about the records' neighbours. */
-export interface PreviewSources {
+interface PreviewSources {
   customers: readonly CustomerRecord[];
   devices: readonly CustomerDeviceRecord[];
   appointments: readonly AppointmentRecord[];

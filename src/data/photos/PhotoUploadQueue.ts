@@ -15,7 +15,7 @@ import type { PrivateFolder } from '#/platform/files';
 
 const keptLostPhotos = 20;
 
-export interface PhotoQueueSurroundings {
+interface PhotoQueueSurroundings {
   folder: PrivateFolder;
   signedInUid(): string | null;
   uploadPhotoBytes(path: string, bytes: Uint8Array<ArrayBuffer>): Promise<void>;
@@ -333,7 +333,7 @@ export class PhotoUploadQueue {
 }
 
 /** The person has no right to put the photo there; trying again soon won't help. */
-export function isStorageRefusal(error: unknown): boolean {
+function isStorageRefusal(error: unknown): boolean {
   const failure = cloudFailure(error);
   return failure?.client === 'storage' && ['unauthorized', 'permission-denied'].includes(failure.code);
 }

@@ -5,7 +5,7 @@ import { showLocalNotification } from '#/platform/notifications';
 
 const notificationId = 1100;
 
-export const lostPhotoNoticeText = (path: string) =>
+const lostPhotoNoticeText = (path: string) =>
   isFinishingPhotoPath(path)
     ? 'İşi bitirirken ya da eksik kapatırken çektiğin bir fotoğraf telefonda bulunamadı. Ofise haber ver.'
     : 'Bir iş fotoğrafı telefonda bulunamadı. İşin fotoğraflarında "Telefonda bulunamadı" yazanı silip yeniden çek.';

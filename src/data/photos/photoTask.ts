@@ -17,7 +17,7 @@ const moment = new Field<Date>(
 const times = new Field((stored) => (Number.isInteger(stored) ? Math.max(0, stored as number) : 0));
 
 /** A photo that waits on the phone until the file store has it. */
-export const photoUploadTask = part({
+const photoUploadTask = part({
   storageYolu: text,
   /** Its copy in the queue's folder. */
   yerelDosya: text,
@@ -35,7 +35,7 @@ export const photoUploadTask = part({
 export type PhotoUploadTask = Readonly<PartValue<typeof photoUploadTask>>;
 
 /** A photo that was given up. */
-export const lostPhoto = part({
+const lostPhoto = part({
   storageYolu: text,
   eklenme: moment,
   dusme: moment,

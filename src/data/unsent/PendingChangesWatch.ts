@@ -1,7 +1,7 @@
 import { hasPendingChanges, type UnsentWork } from '#/data/unsent/unsentWorkText';
 import { sharedValue } from '#/kit/sharedValue';
 
-export interface WatchSurroundings {
+interface WatchSurroundings {
   unsentWork(): UnsentWork;
   /** Both return what ends the listening. */
   listen(changed: () => void): () => void;

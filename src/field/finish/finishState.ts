@@ -51,7 +51,7 @@ export const finishOf = (
 
 const checklistItems = ({ kontrolListesi }: AppointmentRecord) => kontrolListesi?.maddeler ?? [];
 
-export const missingAnswers = ({ job, form }: Finish) =>
+const missingAnswers = ({ job, form }: Finish) =>
   checklistItems(job).filter((item, index) => item.zorunlu && !form.answers[index]?.trim());
 
 const hasQuantityError = ({ delivered, vehicle }: Finish) =>

@@ -125,7 +125,7 @@ function quantityLeft(
 }
 
 /** Material of this job also lies in the vehicle, and is asked about as delivered. */
-export function vehicleQuantityFreeForJob(
+function vehicleQuantityFreeForJob(
   line: MaterialLine,
   delivered: readonly MaterialRequestRecord[],
   holderId: string,

@@ -13,7 +13,7 @@ export interface FieldDays {
   figures: FieldFigures;
 }
 
-export interface FieldFigures {
+interface FieldFigures {
   /** With what is left from earlier days. */
   today: number;
   doneToday: number;

@@ -4,7 +4,7 @@ import type { JobPhoto } from '#/model/jobPhoto';
 const mostAttempts = 30;
 const betweenAttempts = 20_000;
 
-export interface DirectUpload {
+interface DirectUpload {
   photo: JobPhoto;
   bytes: Uint8Array<ArrayBuffer>;
   /** It waits for its next try; otherwise it is on its way. */

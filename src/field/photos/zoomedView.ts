@@ -1,5 +1,5 @@
 /** How a picture lies in its frame: shifted from the middle, in pixels, and enlarged. */
-export interface ZoomedView {
+interface ZoomedView {
   x: number;
   y: number;
   scale: number;

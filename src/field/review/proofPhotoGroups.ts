@@ -2,7 +2,7 @@ import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { ProofPhoto } from '#/model/appointment';
 
-export interface ProofPhotoGroup {
+interface ProofPhotoGroup {
   title: string;
   photos: ProofPhoto[];
 }

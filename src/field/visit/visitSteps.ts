@@ -29,7 +29,7 @@ export type VisitAction =
   | 'close'
   | 'reopen';
 
-export interface VisitStep {
+interface VisitStep {
   title: string;
   state: StepState;
   detail: string;

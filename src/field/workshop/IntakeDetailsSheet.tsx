@@ -10,7 +10,7 @@ import IconReady from '~icons/ic/outline-notifications-active';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import styles from './IntakeDetailsSheet.module.css';
 
-export type IntakeAction = 'belge' | 'ara' | 'hazir' | 'mesaj' | 'iade';
+type IntakeAction = 'belge' | 'ara' | 'hazir' | 'mesaj' | 'iade';
 
 interface IntakeDetailsSheetProps {
   intake: WorkshopIntake;

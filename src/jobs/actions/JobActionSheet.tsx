@@ -14,7 +14,7 @@ import styles from './JobActionSheet.module.css';
 
 export type JobAction = 'duzenle' | 'pdf' | 'foto' | 'odeme' | 'odemeGunu' | 'sil' | 'iptal';
 
-export interface ChosenJobAction {
+interface ChosenJobAction {
   action: JobAction;
   /** As they were shown when the person chose. A job outlives its customer's card. */
   job: JobRecord;

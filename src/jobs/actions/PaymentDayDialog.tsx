@@ -16,7 +16,7 @@ export async function editPaymentDay(repository: DataRepository, job: JobRecord)
   if (answer) savePaymentDay(repository, job.id, answer.day);
 }
 
-export const savePaymentDay = (repository: DataRepository, jobId: string, day: Date | null) =>
+const savePaymentDay = (repository: DataRepository, jobId: string, day: Date | null) =>
   trackPendingWrite([{ path: repository.path('isler', jobId), update: { odemeGunu: day } }], 'Ödeme günü');
 
 interface PaymentDayDialogProps {

@@ -16,7 +16,7 @@ import {
 } from '#/model/job';
 import { type LineItem, lineAmount } from '#/model/lineItem';
 
-export interface JobNote {
+interface JobNote {
   text: string;
   tone: StatusTone;
 }
@@ -57,7 +57,7 @@ function warrantyNote(job: JobRecord, now: Date): JobNote | false {
     : { text: 'Garanti bitti', tone: 'sonuk' };
 }
 
-export function paymentDayText(day: Date, now: Date): string {
+function paymentDayText(day: Date, now: Date): string {
   const days = daysBetween(day, now);
   if (days === 0) return 'Ödeme bugün';
   if (days === 1) return 'Ödeme yarın';

@@ -1,7 +1,7 @@
 import { addDays, startOfMonth, startOfWeek } from '#/kit/text/calendar';
 
 /** The end doesn't belong to it. */
-export interface DaySpan {
+interface DaySpan {
   start: Date;
   end: Date;
 }

@@ -41,7 +41,7 @@ export function chartJobEnd({ durum, baslama, kapanis, zaman, sure }: Appointmen
 }
 
 /** Whole hours of the day; `end` itself isn't shown. */
-export interface HourWindow {
+interface HourWindow {
   first: number;
   end: number;
 }
@@ -88,7 +88,7 @@ export function timeAtOffset(offset: number, day: Date, { first, end, pixelsPerM
   return atTime(day, Math.trunc(within / 60), within % 60);
 }
 
-export interface PlacedJob {
+interface PlacedJob {
   job: AppointmentRecord;
   /** 0 is the topmost. */
   lane: number;

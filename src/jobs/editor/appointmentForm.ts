@@ -106,7 +106,7 @@ function firstAssignee(
   return { uid: person.id, name: currentActorName(person, business) };
 }
 
-export const plannedLine = ({ ad, miktar, birim, stokId }: LineItem): MaterialLine => ({
+const plannedLine = ({ ad, miktar, birim, stokId }: LineItem): MaterialLine => ({
   ad,
   miktar,
   birim,

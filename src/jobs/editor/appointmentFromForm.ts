@@ -13,7 +13,7 @@ import { currentActorName } from '#/model/rights';
 
 const hour = 3_600_000;
 
-export interface PlannedVisit extends Planner {
+interface PlannedVisit extends Planner {
   id: string;
   form: AppointmentForm;
   opened: AppointmentEditorProps;

@@ -12,7 +12,7 @@ import IconCheck from '~icons/ic/round-check-circle';
 import styles from './JobClosedSheet.module.css';
 
 /** What is done next: the form is sent, the next maintenance planned, one's own signature drawn. */
-export type ClosingChoice = 'gonder' | 'bakim' | 'imza';
+type ClosingChoice = 'gonder' | 'bakim' | 'imza';
 
 interface JobClosedSheetProps {
   lines: readonly ClosedJobLine[];

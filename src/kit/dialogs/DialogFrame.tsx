@@ -1,7 +1,7 @@
 import { type KeyboardEventHandler, type ReactNode, useId } from 'react';
 import styles from './DialogFrame.module.css';
 
-export interface DialogFrameProps {
+interface DialogFrameProps {
   title?: string;
   /** Its buttons, the one that goes on last. */
   actions?: ReactNode;

@@ -11,7 +11,7 @@ import styles from './PageScaffold.module.css';
 export const pageWidths = { liste: 880, pano: 1180 };
 
 /** What a page is mostly opened for. Without `onPressed`, for want of a right, it isn't shown. */
-export interface PageAction {
+interface PageAction {
   label: string;
   icon: Icon;
   onPressed?: () => void;

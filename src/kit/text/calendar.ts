@@ -12,7 +12,7 @@ const day = 24 * 60 * minute;
 const steadySince = Date.UTC(2016, 2, 27, 1);
 const offsetAt = (time: number) => (time >= steadySince ? 180 : tzOffset(zone, new Date(time))) * minute;
 
-export interface Clock {
+interface Clock {
   year: number;
   /** 1 to 12. */
   month: number;

@@ -100,7 +100,7 @@ function splitAtFirstComma(text: string): [string, string | undefined] {
 }
 
 /** A pasted amount in Turkish form: "₺1.250,00" is "1250,00". Null when it has none, or is "1,234.56". */
-export function normalizeMoneyPaste(pasted: string): string | null {
+function normalizeMoneyPaste(pasted: string): string | null {
   const text = pasted.replace(/[^\d.,]/g, '');
   if (!/\d/.test(text)) return null;
   const [whole, decimals] = splitAtFirstComma(text);

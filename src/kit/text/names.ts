@@ -5,7 +5,7 @@ const honorifics = new Set(['bey', 'hanım', 'hanim', 'usta', 'abi', 'abla']);
 const wordsOf = (text: string) => text.split(/\s+/).filter((word) => word !== '');
 
 /** What follows a comma is no name: "Deniz Kara, kat 2". */
-export const nameWords = (name: string) => wordsOf(name.split(',', 1)[0]!);
+const nameWords = (name: string) => wordsOf(name.split(',', 1)[0]!);
 
 export function hasSurname(name: string): boolean {
   const words = nameWords(name);

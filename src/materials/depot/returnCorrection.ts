@@ -2,7 +2,7 @@ import { parseQuantityText } from '#/kit/text/numbers';
 import { quantityOf } from '#/materials/depot/requestTexts';
 import { leastQuantity, type MaterialLine } from '#/model/materialLine';
 
-export interface ReturnCorrection {
+interface ReturnCorrection {
   /** What came; lines of which nothing came stay in the vehicle. */
   kept: MaterialLine[];
   /** Only when something else came than was sent. */

@@ -8,7 +8,7 @@ import { leastQuantity, type MaterialLine, materialLines } from '#/model/materia
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { deliveryConfirmedFields, deliveryCorrectionFields } from '#/model/materialRequestSteps';
 
-export interface DeliveryCorrection {
+interface DeliveryCorrection {
   /** Every delivered line, with the quantity that came. */
   lines: MaterialLine[];
   note: string;

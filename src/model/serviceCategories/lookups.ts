@@ -14,7 +14,7 @@ export interface Trades {
   professions: readonly ProfessionRecord[];
 }
 /** One trade, by its id, its name or both. Empty: whatever the business works in. */
-export interface TradeName {
+interface TradeName {
   key?: string;
   name?: string;
 }

@@ -6,7 +6,7 @@ import type { StaffMovementRecord } from '#/model/staffMovement';
 import { serverTime, type Write } from '#/model/writes';
 import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
 
-export interface ReceiptAnswer {
+interface ReceiptAnswer {
   received: boolean;
   note: string;
 }

@@ -47,7 +47,7 @@ const refuse = async () =>
     })
   )?.reason;
 
-export function offsetFailureText(error: unknown): string {
+function offsetFailureText(error: unknown): string {
   const failure = cloudFailure(error);
   if (failure?.client !== 'functions' || ['unavailable', 'deadline-exceeded'].includes(failure.code))
     return 'Gönderilemedi; internet bağlantını kontrol et.';

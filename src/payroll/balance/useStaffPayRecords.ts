@@ -14,7 +14,7 @@ import { latestDay, listedSince, type StaffRecords } from '#/payroll/balance/sta
 const mostEntries = 500;
 const nothing = { records: [] };
 
-export interface StaffPayRecords {
+interface StaffPayRecords {
   /** Undefined until there is something to show. */
   recordsOf: ((uid: string) => StaffRecords) | undefined;
   /** Of everybody, newest first. */

@@ -44,7 +44,7 @@ export function salespersonMonth(
   };
 }
 
-export interface CommissionFigures {
+interface CommissionFigures {
   sales: number;
   commission: number;
   differences: number;

@@ -72,7 +72,7 @@ const paymentLine = (payment: TechnicianPaymentRecord): AccountLine => ({
   payment,
 });
 
-export interface BalancedLine {
+interface BalancedLine {
   line: AccountLine;
   /** What the business owed him after it; undefined when the balance isn't known. */
   balance: number | undefined;
@@ -102,7 +102,7 @@ export const linesWithin = (lines: readonly BalancedLine[], period: Period) =>
 
 const sumOf = (effects: readonly number[]) => effects.reduce((sum, effect) => sum + effect, 0);
 
-export interface PeriodFigures {
+interface PeriodFigures {
   opening: number;
   earned: number;
   paid: number;
@@ -130,7 +130,7 @@ const entryCategories: Record<string, StatementCategory> = {
   mahsup: 'Nakitten mahsup',
 };
 
-export function statementCategoryOf({ entry, job, payment }: AccountLine): StatementCategory {
+function statementCategoryOf({ entry, job, payment }: AccountLine): StatementCategory {
   if (job) return 'İş başı';
   return entryCategories[entry?.tur ?? payment?.tur ?? ''] ?? 'Ödeme';
 }

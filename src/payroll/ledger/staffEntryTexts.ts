@@ -35,7 +35,7 @@ export function staffEntryLabel({ tur, donem, aciklama }: Labelled): string {
 }
 
 /** What the member has said to an entry that asks him; "" for all others. */
-export function confirmationStateText({ tur, onay, onayTarihi, onayNotu }: StaffMovementRecord): string {
+function confirmationStateText({ tur, onay, onayTarihi, onayNotu }: StaffMovementRecord): string {
   const day = onayTarihi ? ` ${formatDayMonth(onayTarihi)}` : '';
   const note = onayNotu && `: ${onayNotu}`;
   switch (`${tur === 'mahsup' ? 'mahsup ' : ''}${onay}`) {

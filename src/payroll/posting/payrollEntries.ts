@@ -37,7 +37,7 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
 export const isMonthEndPostingDue = (person: UserRecord, row: PayrollRow, input: PayrollInput = {}) =>
   mayPayStaffMember(person, row.uid) && hasUnpaidPayrollItem(row) && (input.isSelected ?? row.isActive);
 
-export interface PayrollPosting {
+interface PayrollPosting {
   id: string;
   person: PaidPerson;
   entry: NewStaffEntry;

@@ -14,7 +14,7 @@ import { pdfRule } from '#/reports/pdf/pdfRule';
 import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
 import { writePdf } from '#/reports/pdf/writePdf';
 
-export interface StaffStatement {
+interface StaffStatement {
   member: Pick<AccountMember, 'name' | 'departments' | 'pay'>;
   business: UserRecord;
   period: StatementPeriod;

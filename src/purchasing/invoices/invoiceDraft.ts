@@ -105,7 +105,7 @@ export function orderUnitPriceForLine(
 /** Rounding explains one lira, no more. */
 const differs = (printed: number, computed: number) => printed > 0 && Math.abs(printed - computed) >= 2;
 
-export interface TotalCheck {
+interface TotalCheck {
   totalDiffers: boolean;
   vatDiffers: boolean;
 }

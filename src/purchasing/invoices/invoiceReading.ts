@@ -15,7 +15,7 @@ import {
   matchStockCardForLine,
 } from '#/purchasing/invoices/matchInvoiceLine';
 
-export interface AppliedReading {
+interface AppliedReading {
   draft: InvoiceDraft;
   /** What was found, and what is left to do. */
   summary: string;

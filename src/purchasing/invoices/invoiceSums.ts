@@ -5,10 +5,10 @@ import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice'
 export const invoiceLineUnitPrice = (line: StockLineRecord) =>
   line.miktar > 0 ? invoiceLineTotal(line) / line.miktar : line.birimFiyat;
 
-export const invoiceLineVat = (line: StockLineRecord) =>
+const invoiceLineVat = (line: StockLineRecord) =>
   roundAwayFromZero((invoiceLineTotal(line) * line.kdvOrani) / 100);
 
-export interface InvoiceSums {
+interface InvoiceSums {
   net: number;
   vat: number;
   grand: number;

@@ -69,7 +69,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
  * The same invoice has the same id on every phone, and the access rules let none be written over. So of two people
  * who book it at once, or out of reach of each other, only one succeeds. "" without a number.
  */
-export function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'supplier'>): string {
+function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'supplier'>): string {
   const number = invoiceNumberKey(draft.number);
   if (!number) return '';
   const sender = supplier.id || foldNameKey(supplier.ad);

@@ -2,7 +2,7 @@ import type { StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import { codeKey } from '#/purchasing/invoices/matchInvoiceLine';
 
-export type LearnedCodes = Partial<Pick<StockCardRecord, 'tedarikciKodu' | 'tedarikciId' | 'barkod' | 'kod'>>;
+type LearnedCodes = Partial<Pick<StockCardRecord, 'tedarikciKodu' | 'tedarikciId' | 'barkod' | 'kod'>>;
 
 interface Learning {
   cards: readonly StockCardRecord[];

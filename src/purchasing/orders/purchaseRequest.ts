@@ -20,7 +20,7 @@ export const requestRow = (card: StockCardRecord, quantity: number): RequestRow 
 export const typedQuantity = ({ quantity }: RequestRow) => Math.max(parseMoneyText(quantity) ?? 0, 0);
 
 /** Without VAT, rounded line by line as the server does it. */
-export const estimatedAmount = (rows: readonly RequestRow[]) =>
+const estimatedAmount = (rows: readonly RequestRow[]) =>
   sumOf(rows, (row) => roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)));
 
 /** What the server is sent; rows without a quantity stay out. */

@@ -13,7 +13,7 @@ import { useTrades } from '#/settings/useTrades';
 import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './dialogFields.module.css';
 
-export type MovementForm = Pick<SupplierMovement, 'tutar' | 'aciklama' | 'vade'>;
+type MovementForm = Pick<SupplierMovement, 'tutar' | 'aciklama' | 'vade'>;
 
 interface SupplierMovementDialogProps {
   tur: SupplierMovement['tur'];

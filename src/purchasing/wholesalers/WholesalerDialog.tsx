@@ -5,7 +5,7 @@ import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { SupplierRecord } from '#/model/supplier';
 import styles from './dialogFields.module.css';
 
-export type WholesalerForm = Pick<SupplierRecord, 'ad' | 'tel' | 'adres' | 'not'>;
+type WholesalerForm = Pick<SupplierRecord, 'ad' | 'tel' | 'adres' | 'not'>;
 
 interface WholesalerDialogProps {
   /** Without one, a new wholesaler is added: his name and number are enough for that. */

@@ -9,7 +9,7 @@ export const needsAttention = (invoice: PurchaseInvoiceRecord) =>
   !isAccepted(invoice) || invoice.eksikler.length > 0;
 
 /** "A1, 3 Mart, A7, …" */
-export function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string {
+function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string {
   const names = invoices.slice(0, 3).map(({ faturaNo, tarih }) => faturaNo || formatDayMonth(tarih));
   return [...names, ...(invoices.length > 3 ? ['…'] : [])].join(', ');
 }

@@ -5,7 +5,7 @@ import type { SupplierRecord } from '#/model/supplier';
 import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
 import type { Write } from '#/model/writes';
 
-export type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' | 'tarih' | 'vade'>;
+type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' | 'tarih' | 'vade'>;
 
 /** A payment leaves the cash desk in the same moment: neither is ever seen without the other. */
 export function supplierMovementWrites(

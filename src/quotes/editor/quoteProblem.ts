@@ -4,7 +4,7 @@ import type { CustomerRecord } from '#/model/customer';
 import type { QuoteFigures } from '#/model/quoteFigures';
 import type { QuoteForm } from '#/quotes/editor/quoteForm';
 
-export interface QuoteProblem {
+interface QuoteProblem {
   text: string;
   badge: '1 eksik' | 'Düzelt';
 }

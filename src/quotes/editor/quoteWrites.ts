@@ -10,7 +10,7 @@ import { linkLinesToCards } from '#/quotes/editor/linkLinesToCards';
 import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
 /** Writes that take effect together, and what they are called when they are refused. */
-export interface LabelledWrites {
+interface LabelledWrites {
   label: string;
   writes: Write[];
 }

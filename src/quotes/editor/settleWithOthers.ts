@@ -31,7 +31,7 @@ export async function settleWithOthers(
   return { ...saving, opened: latest, no: latest.no, id: newId(), edit: { ...edit, isRevision: true } };
 }
 
-export function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
+function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
   const theirs = editedFields(opened, latest, []);
   return Object.keys(editedFields(opened, quoteFromForm(saving), [])).some(
     // Whoever saves decides about the approval anew.

@@ -4,7 +4,7 @@ import { searchKey } from '#/kit/text/turkish';
 import type { LabourLine } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
 
-export const labourUnits = ['iş', 'adet', 'metre', 'm²', 'saat', 'gün'];
+const labourUnits = ['iş', 'adet', 'metre', 'm²', 'saat', 'gün'];
 export const unitsWith = (unit: string) =>
   labourUnits.includes(unit) ? labourUnits : [...labourUnits, unit];
 

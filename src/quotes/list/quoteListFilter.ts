@@ -15,7 +15,7 @@ const filters = [
   { key: 'ret', label: 'Ret' },
   { key: 'hepsi', label: 'Tümü' },
 ] as const;
-export type QuoteListFilter = (typeof filters)[number]['key'];
+type QuoteListFilter = (typeof filters)[number]['key'];
 
 /** Who works alone approves nothing, and collects his money on the jobs. */
 export const offeredFilters = (business: UserRecord) =>

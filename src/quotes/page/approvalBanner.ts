@@ -8,7 +8,7 @@ import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
-export interface Banner {
+interface Banner {
   text: string;
   tone: StatusTone;
   icon: 'block' | 'hourglass' | 'verified' | 'editNote' | 'info';

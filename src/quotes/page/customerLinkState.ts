@@ -3,7 +3,7 @@ import { formatDayMonthTime } from '#/kit/text/dates';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import type { CustomerApproval } from '#/model/quote';
 
-export interface CustomerLinkState {
+interface CustomerLinkState {
   text: string;
   tone: StatusTone;
   icon: 'verified' | 'callback' | 'block' | 'link' | 'eye';

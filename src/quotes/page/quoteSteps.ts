@@ -40,9 +40,9 @@ export interface QuoteStepButton {
   disabled?: boolean;
 }
 /** A sentence, or buttons side by side. */
-export type QuoteStep = string | QuoteStepButton[];
+type QuoteStep = string | QuoteStepButton[];
 
-export interface QuoteSituation extends QuoteViewer {
+interface QuoteSituation extends QuoteViewer {
   /** His record is loaded: the editors need it. */
   customerIsKnown: boolean;
   stages: { done: number; all: number };
@@ -237,7 +237,7 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
 }
 
 /** "Burak Tan, planlama / ofis, müdür ya da mühendis" */
-export function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
+function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
   const preparer = ekip[hazirlayanUid];
   const givesHimself =
     preparer?.randevuVerir &&

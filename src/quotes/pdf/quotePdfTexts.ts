@@ -15,7 +15,7 @@ const dayLength = 24 * 3_600_000;
 export const quoteValidUntil = ({ tarih, gecerlilikGun }: QuoteRecord) =>
   new Date(tarih.getTime() + gecerlilikGun * dayLength);
 
-export const quoteMakerName = ({ yapan }: QuoteRecord, business: UserRecord) =>
+const quoteMakerName = ({ yapan }: QuoteRecord, business: UserRecord) =>
   yapan.trim() || businessDisplayName(business);
 
 /** Over the two signatures: the customer's and the maker's. */

@@ -8,7 +8,7 @@ import { copyText } from '#/platform/clipboard';
 import { localCloud, webAddress } from '#/platform/deployment';
 
 /** Where customers read the list; the key is its secret part. */
-export const buildPriceListLink = (key: string) => `${localCloud() || webAddress}/f/${key}`;
+const buildPriceListLink = (key: string) => `${localCloud() || webAddress}/f/${key}`;
 
 export const priceListMessage = (link: string, business: UserRecord) =>
   `Merhaba,\nGüncel fiyat listemizi bu bağlantıdan görebilirsiniz:\n${link}${messageClosing(business)}`;

@@ -11,7 +11,7 @@ import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
-export type WorkbookSheets = ReadonlyMap<string, SheetRows>;
+type WorkbookSheets = ReadonlyMap<string, SheetRows>;
 export const summarySheet = 'Özet';
 
 interface WorkbookContent {

@@ -37,7 +37,7 @@ export function matchesFilters(entry: ActivityLogEntry, kind: string, typed: str
   return foldForSearch([yazi, musteriAd, yapanAd].join(' ')).includes(foldForSearch(typed.trim()));
 }
 
-export interface ActivityRow {
+interface ActivityRow {
   id: string;
   entry: ActivityLogEntry;
   /** Over the first entry of a day. */

@@ -4,7 +4,7 @@ import type { DeletionLogEntry } from '#/model/deletionLogEntry';
 import { isMap, listOf, type PartValue, part, text, truth, whole } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
-export interface DeletionSearchKind {
+interface DeletionSearchKind {
   key: string;
   label: string;
   hint: string;

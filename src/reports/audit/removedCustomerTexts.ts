@@ -4,7 +4,7 @@ import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { RemovedCustomerGroup } from '#/model/removedCustomer';
 
 /** "3 belge: 2 teklif, 1 tahsilat" */
-export function removedDocumentCountText({ belgeler }: RemovedCustomerGroup): string {
+function removedDocumentCountText({ belgeler }: RemovedCustomerGroup): string {
   const counts = new Map<string, number>();
   for (const { tur } of belgeler) counts.set(tur, (counts.get(tur) ?? 0) + 1);
   const kinds = [...counts].map(([kind, count]) => `${count} ${toLowerCaseTr(kind)}`).join(', ');

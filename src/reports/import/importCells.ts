@@ -1,7 +1,7 @@
 import { foldForSearch } from '#/kit/text/turkish';
 import type { TextRow } from '#/reports/xlsx/readXlsxRows';
 
-export const isBlankCell = (text: string) => text.trim() === '';
+const isBlankCell = (text: string) => text.trim() === '';
 export const isBlankRow = (row: TextRow) => row.every(isBlankCell);
 
 /** For finding words in column names: "Ürün Adı (TL)" is "urun adi tl". */

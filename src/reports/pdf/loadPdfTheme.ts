@@ -1,7 +1,7 @@
 import boldUrl from '#/reports/pdf/fonts/Roboto-Bold.ttf?url';
 import regularUrl from '#/reports/pdf/fonts/Roboto-Regular.ttf?url';
 
-export interface PdfTheme {
+interface PdfTheme {
   regular: ArrayBuffer;
   bold: ArrayBuffer;
 }

@@ -5,7 +5,7 @@ import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfRule } from '#/reports/pdf/pdfRule';
 import { pdfCaption } from '#/reports/pdf/pdfTexts';
 
-export interface SignatureBox {
+interface SignatureBox {
   name: string;
   heading: string;
   signature?: PdfPicture | null;

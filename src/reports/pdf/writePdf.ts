@@ -27,7 +27,7 @@ export interface PdfPages {
   body: Content[];
 }
 
-export interface PdfDocument {
+interface PdfDocument {
   title: string;
   author: string;
   /** Of texts that name no size of their own. */

@@ -4,7 +4,7 @@ import type { CustomerRecord } from '#/model/customer';
 
 const unknown = 'Belirtilmedi';
 
-export interface SourceCount {
+interface SourceCount {
   source: string;
   thisMonth: number;
   total: number;

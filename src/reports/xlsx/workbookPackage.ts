@@ -3,7 +3,7 @@ import { xmlText } from '#/reports/xlsx/xmlText';
 
 export const xlsxMime = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
-export interface Worksheet {
+interface Worksheet {
   name: string;
   /** What stands in the `worksheet` element. */
   content: string;

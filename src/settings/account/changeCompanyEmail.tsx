@@ -10,7 +10,7 @@ import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 
 const example = 'bilgi@firma.example';
 
-export const isValidAccountEmail = (text: string) =>
+const isValidAccountEmail = (text: string) =>
   text.trim().length <= 100 && /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text.trim());
 
 export const changeCompanyEmail = (current: string) => openDialog(CompanyEmailDialog, { current });

@@ -91,7 +91,7 @@ function cellText(value: unknown): string {
 const isSimple = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
 /** What can be read in a cell or in the JSON of one. */
-export function plainCellValue(value: unknown): unknown {
+function plainCellValue(value: unknown): unknown {
   if (typeof value === 'string') return value.length > 2000 && !value.includes(' ') ? '(görsel)' : value;
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(plainCellValue);

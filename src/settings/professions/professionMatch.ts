@@ -23,7 +23,7 @@ function stripTradeFillerWords(search: string): string {
   return words.map(stripOccupationSuffix).join(' ') || search;
 }
 
-export interface SearchedTrade {
+interface SearchedTrade {
   name: string;
   searchWords?: readonly string[];
   group?: string;

@@ -3,7 +3,7 @@ import { validatePhoneTr } from '#/kit/text/phones';
 import type { UserRecord } from '#/model/user';
 
 /** The fields of the card, as they are typed. */
-export interface CompanyProfile {
+interface CompanyProfile {
   firmaAdi: string;
   firmaTel: string;
   firmaAdres: string;
@@ -17,7 +17,7 @@ export const companyProfile = ({ firmaAdi, firmaTel, firmaAdres, iban }: UserRec
   iban: formatIbanGroups(iban),
 });
 
-export const isValidIban = (text: string) => /^TR\d{24}$/.test(cleanIban(text));
+const isValidIban = (text: string) => /^TR\d{24}$/.test(cleanIban(text));
 
 /** Why the changed fields can't be saved. */
 export function companyProfileProblem(

@@ -2,7 +2,7 @@ import type { StockCardRecord } from '#/model/stockCard';
 import { openProductForm, type ProductForm } from '#/stock/card/productForm';
 
 /** A product in its editor: the card as it is known, what the fields began with, and what they hold now. */
-export interface OpenedProduct {
+interface OpenedProduct {
   card: StockCardRecord | undefined;
   start: ProductForm;
   form: ProductForm;

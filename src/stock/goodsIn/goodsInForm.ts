@@ -36,7 +36,7 @@ const typedQuantity = ({ miktar }: GoodsInForm) => parseMoneyText(miktar) ?? 0;
 export const goodsInQuantity = (form: GoodsInForm, { paketMiktari }: StockCardRecord): number =>
   typedQuantity(form) * (form.inPackages ? paketMiktari : 1);
 
-export const goodsInUnitPrice = ({ birimFiyat }: GoodsInForm, { card, asksPrice }: GoodsIn): number =>
+const goodsInUnitPrice = ({ birimFiyat }: GoodsInForm, { card, asksPrice }: GoodsIn): number =>
   asksPrice ? enteredAmount(birimFiyat) : card.alisFiyati;
 
 const vatFactor = ({ card, isTeam }: GoodsIn) => (isTeam ? 1 + Math.max(card.kdv, 0) / 100 : 1);

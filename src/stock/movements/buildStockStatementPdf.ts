@@ -13,7 +13,7 @@ import { writePdf } from '#/reports/pdf/writePdf';
 import { movementTexts } from '#/stock/movements/statementSheet';
 import { hasVehicleRows, type StockStatement, statementTotals } from '#/stock/movements/stockStatement';
 
-export interface PrintedStatement {
+interface PrintedStatement {
   statement: StockStatement;
   card: StockCardRecord;
   business: UserRecord;

@@ -28,7 +28,7 @@ export function stockStatement(
 
 export const hasVehicleRows = ({ rows }: StockStatement) => rows.some(({ konum }) => konum === 'arac');
 
-export interface StatementTotals {
+interface StatementTotals {
   in: number;
   out: number;
   /** Moved between the depot and the vehicles: it neither came nor went. */

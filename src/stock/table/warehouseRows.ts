@@ -38,7 +38,7 @@ export function buildWarehouseRows(
 }
 
 /** Equal rows stand by name, whichever way the column is sorted. */
-export function compareWarehouseRows(
+function compareWarehouseRows(
   a: WarehouseRow,
   b: WarehouseRow,
   key: string,

@@ -162,13 +162,13 @@ function invoiceOrder(firm: Firm, order: Order): void {
   changeOrder(firm, order, { faturaNo, faturaId: id });
 }
 
-export const invoiceLine = (stokId: string, miktar: number, birimFiyat: number): StockLineRecord => {
+const invoiceLine = (stokId: string, miktar: number, birimFiyat: number): StockLineRecord => {
   const { ad, birim } = materialOf(stokId, miktar);
   const codes = { kod: '', aliciKodu: '', barkod: '' };
   return { ad, stokId, miktar, birim, birimFiyat, kdvOrani: 20, tutar: null, maliyetDuzelt: false, ...codes };
 };
 
-export function enterInvoice(
+function enterInvoice(
   firm: Firm,
   tedarikciId: Wholesaler,
   kalemler: StockLineRecord[],

@@ -128,7 +128,7 @@ export function carryOut(firm: Firm, visit: Visit, work: Work, calledOff?: () =>
   });
 }
 
-export function callOff(firm: Firm, visit: Visit): void {
+function callOff(firm: Firm, visit: Visit): void {
   const reason = firm.chance.one(['Müşteri evde olmayacak', 'Müşteri vazgeçti', 'Başka güne alındı']);
   changeVisit(firm, visit, appointmentCancelFields(reason, nameOf('ofis')));
   if (visit.list) {

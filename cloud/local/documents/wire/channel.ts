@@ -11,7 +11,7 @@ const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
 type Form = Map<string, string>;
 
 export type OpenStream = (outlet: Outlet, by: SignedIn | undefined) => Stream;
-export interface Channels {
+interface Channels {
   route: Route;
   /** Tells every client that the server stops. */
   close(): void;

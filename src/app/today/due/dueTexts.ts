@@ -9,7 +9,7 @@ import { paymentDueLabel } from '#/model/receivables';
 const locativeEndings = ['ta', 'ta', 'ta', 'da', 'ta', 'da', 'da', 'ta', 'de', 'de', 'da', 'ta'];
 
 /** "12 Eylül'de"; in another year "12 Eylül 2025 tarihinde" */
-export function dateWithLocativeSuffix(date: Date, today: Date): string {
+function dateWithLocativeSuffix(date: Date, today: Date): string {
   const { year, month } = clockOf(date);
   return year === clockOf(today).year
     ? `${formatDayMonth(date)}'${locativeEndings[month - 1]}`

@@ -20,11 +20,11 @@ const rules: [CustomerColumn, RegExp][] = [
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnotu?\b/],
   ['ad', /soyad|soyisim|isim|ismi|musteri|unvan|firma|name|\badi?\b/],
 ];
-export const customerColumnForHeader = (header: string) => roleOfHeader(header, rules, 'kullanma');
+const customerColumnForHeader = (header: string) => roleOfHeader(header, rules, 'kullanma');
 
 const holdsLetter = (cell: string) => /[a-zçğıöşü]/i.test(cell) || cell.includes('İ');
 
-export function looksLikePhoneCell(cell: string): boolean {
+function looksLikePhoneCell(cell: string): boolean {
   const digits = cell.replace(/\D/g, '').length;
   return digits >= 10 && digits <= 13 && !holdsLetter(cell);
 }

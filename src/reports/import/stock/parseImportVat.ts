@@ -7,7 +7,7 @@ const successors: ReadonlyMap<number, number> = new Map([
   [8, 10],
 ]);
 
-export interface ImportVat {
+interface ImportVat {
   rate: number;
   /** The old rate that it took the place of. */
   instead?: number;
