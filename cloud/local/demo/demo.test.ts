@@ -10,9 +10,9 @@ import { contract } from '#/model/contract';
 import { costSummary } from '#/model/costSummary';
 import { customer } from '#/model/customer';
 import { customerLink } from '#/model/customerLink';
-import { device } from '#/model/device';
+import { device, devicesWithMaintenanceDue } from '#/model/device';
 import { earningsBalance, technicianBalanceSummary } from '#/model/earnings';
-import { job, jobBalanceDue } from '#/model/job';
+import { job, jobBalanceDue, jobsWithWarrantyEnding } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
 import { materialRequest } from '#/model/materialRequest';
 import { payProfile } from '#/model/payProfile';
@@ -244,6 +244,12 @@ describe.each([
       expect(earningsBalance(summary), uid).toBeGreaterThan(-10_000);
       expect(earningsBalance(summary), uid).toBeLessThan(120_000);
     }
+  });
+
+  test('the office keeps up with its calls, so that the owner sees what is worth a look', () => {
+    const customers = all('musteriler', customer);
+    expect(devicesWithMaintenanceDue(all('cihazlar', device), customers, now).length).toBeLessThan(12);
+    expect(jobsWithWarrantyEnding(all('isler', job), customers, now).length).toBeLessThan(12);
   });
 
   test('every screen has something to show', () => {

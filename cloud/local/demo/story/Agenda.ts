@@ -21,6 +21,8 @@ export class Agenda {
 
   /** The first free time from a day on. Whoever has least to do that day goes. */
   take(from: Date, minutes: number, who: readonly Technician[] = technicians): Slot {
+    // Long work begins in the morning; for the rest people choose an hour.
+    const hour = minutes > 150 ? 9 : this.firm.chance.one([9, 10, 11, 13, 14, 15]);
     for (let day = from; ; day = addDays(day, 1)) {
       if (!this.firm.isOpen(day)) continue;
       const evening = atTime(day, 18, 30);
@@ -28,7 +30,8 @@ export class Agenda {
         .map((technician) => {
           const key = `${technician} ${formatDate(day, 'yMMdd')}`;
           const earliest = Math.max(
-            (this.#busyUntil.get(key) ?? atTime(day, 9)).getTime(),
+            atTime(day, hour).getTime(),
+            this.#busyUntil.get(key)?.getTime() ?? 0,
             // Whoever calls at noon isn't visited in the morning.
             Math.ceil((this.firm.now.getTime() + 60 * minute) / (30 * minute)) * 30 * minute,
           );

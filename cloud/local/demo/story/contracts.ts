@@ -40,6 +40,7 @@ export function signContract(firm: Firm, customer: Customer): void {
     kontrolListesi: checklists.klimaBakimi!,
   };
   firm.write(`sozlesmeler/${one.id}`, { ...contractToMap(one), ziyaretSayisi: 0 });
+  customer.hasContract = true;
   charge(firm, one, customer);
   plan(firm, one, customer);
 }
@@ -64,7 +65,10 @@ function plan(firm: Firm, one: ContractRecord, customer: Customer): void {
   const next = one.sonrakiZiyaret!;
   firm.diary.at(atTime(addDays(next, -7), 4), () => {
     if (next > one.bitis!) {
-      if (one.yenileme === 'elle') return changeContract(firm, one, { durum: 'bitti' });
+      if (one.yenileme === 'elle') {
+        customer.hasContract = false;
+        return changeContract(firm, one, { durum: 'bitti' });
+      }
       changeContract(firm, one, { bitis: addMonths(one.bitis!, 12) });
       charge(firm, one, customer);
     }

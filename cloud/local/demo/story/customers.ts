@@ -1,4 +1,4 @@
-import { addMonths } from '#/kit/text/calendar';
+import { addDays, addMonths } from '#/kit/text/calendar';
 import { type CustomerRecord, customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import type { Firm } from '#cloud/local/demo/story/Firm';
@@ -6,6 +6,8 @@ import { phoneNumber } from '#cloud/local/demo/story/people';
 
 export interface Customer extends CustomerRecord {
   devices: CustomerDeviceRecord[];
+  /** It sets the days of their maintenance; nobody has to call. */
+  hasContract: boolean;
 }
 
 const split = (text: string) => text.split(' ');
@@ -85,6 +87,7 @@ export function newCustomer(firm: Firm, seller = ''): Customer {
     satisciUid: seller,
     isletme: isCompany,
     devices: [],
+    hasContract: false,
   };
   firm.customers.push(one);
   saveCustomer(firm, one);
@@ -147,7 +150,7 @@ export function newDevice(
     konum: trade === 'kombi' ? 'Mutfak' : rooms[owner.devices.length % rooms.length]!,
     // Not everybody wants to be reminded.
     bakimAy: owner.isletme ? 6 : chance.one([0, 12]),
-    sonBakim: installed ? now : addMonths(now, -chance.whole(1, 11)),
+    sonBakim: installed ? now : addDays(now, -chance.whole(20, owner.isletme ? 170 : 350)),
     seriNo: `${marka.slice(0, 2).toUpperCase()}${chance.whole(1_000_000, 9_999_999)}`,
     ...(installed && {
       kurulumTarihi: now,

@@ -85,7 +85,6 @@ function leaveRequests(firm: Firm): void {
     reserveForList(firm, request);
     return request;
   };
-  list('vana');
   prepareList(firm, list('filtre'));
   const delivered = list('sigorta');
   handOverList(firm, delivered);

@@ -1,6 +1,5 @@
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
-import { appointmentCancelFields } from '#/model/appointmentSteps';
 import { customerLink } from '#/model/customerLink';
 import { labourLinesTotal } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
@@ -163,12 +162,6 @@ export function approveByLink(firm: Firm, offer: Offer): void {
 
 export function lose(firm: Firm, offer: Offer): void {
   changeOffer(firm, offer, { durum: 'ret', sonucTarihi: firm.now });
-  // A survey that leads nowhere would wait for its job for ever.
-  const survey = firm.books.get(`randevular/${offer.gorusmeId}`);
-  if (survey?.tur === 'kesif') {
-    const cancelled = appointmentCancelFields('Teklif kabul edilmedi', nameOf('ofis'));
-    firm.change(`randevular/${offer.gorusmeId}`, cancelled);
-  }
   firm.note({ olay: 'teklif.ret', yazi: `${numberOf(offer)} olmadı`, by: 'satis', customer: offer.customer });
 }
 

@@ -181,11 +181,11 @@ function cancelSale(firm: Firm, offer: Offer): void {
   changeOffer(firm, offer, { odenen: 0, iadeEdilen: tutar }, { iadeler: [{ ...refund, kasaId }] });
 }
 
-/** The material is ordered meanwhile, so the work begins some days later. */
+/** The depot gets the material ready meanwhile, so the work begins some days later. */
 export function install(firm: Firm, offer: Offer): void {
   const { chance, diary } = firm;
   const { trade, count, customer } = offer;
-  const from = firm.workday(chance.whole(5, 9), 9);
+  const from = firm.workday(chance.whole(2, 5), 9);
   const minutes = Math.min(trade === 'kombi' ? 240 : 60 + 90 * count, 540);
   const plan = {
     aciklama: offer.aciklama,

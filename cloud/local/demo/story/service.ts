@@ -1,4 +1,4 @@
-import { addDays } from '#/kit/text/calendar';
+import { addDays, addMonths } from '#/kit/text/calendar';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { job, jobMaterialsTotal, jobToMap } from '#/model/job';
 import type { LineItem } from '#/model/lineItem';
@@ -117,6 +117,13 @@ export function serve(
     slot,
     'ofis',
   );
+  if (!service.ariza) {
+    // Nobody is reminded of what has its day.
+    for (const one of maintained(customer, device)) {
+      one.bekletBitis = addDays(slot.zaman, 7);
+      saveDevice(firm, one);
+    }
+  }
   // Only what he has with him that day can be put in.
   const parts: MaterialLine[] = [];
   firm.diary.at(new Date(slot.zaman.getTime() - 60_000), () => {
@@ -140,10 +147,15 @@ export function serve(
         afterwards?.();
       },
     },
-    () => {},
+    // What the contract promises is given another day.
+    () => free && serve(firm, customer, device, service, { free, ...(afterwards && { afterwards }) }),
   );
   return visit;
 }
+
+/** What one visit looks after: all devices of a kind, and by contract everything there is. */
+const maintained = ({ devices, hasContract }: Customer, { meslekId }: CustomerDeviceRecord) =>
+  devices.filter((one) => hasContract || one.meslekId === meslekId);
 
 /** The office makes the service form and takes the money. */
 function writeJob(
@@ -197,12 +209,18 @@ function writeJob(
     });
   }
   if (!ariza) {
-    const cared = customer.devices.filter((one) => one.meslekId === device.meslekId);
-    for (const one of cared) {
+    for (const one of maintained(customer, device)) {
       one.sonBakim = visit.zaman;
       one.bekletBitis = null;
       saveDevice(firm, one);
     }
+  }
+  if (garantiAy > 0) {
+    // A check-up is offered before the warranty ends.
+    const end = addMonths(record.tarih, garantiAy);
+    firm.diary.at(firm.workdayOf(addDays(end, -9)), () =>
+      firm.change(`isler/${record.id}`, { garantiHatirlatildi: true }),
+    );
   }
   touchCustomer(firm, customer, visit.zaman);
   payForJob(firm, { id: record.id, kind: 'isler', customer, total, odenen: 0 });

@@ -7,7 +7,6 @@ import {
   startOfDay,
   startOfMonth,
 } from '#/kit/text/calendar';
-import { nextMaintenanceDate } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
 import { signContract } from '#cloud/local/demo/story/contracts';
 import { approveCount, beginCount, countShelf } from '#cloud/local/demo/story/counts';
@@ -24,8 +23,9 @@ import { countDesk, handOverCash, openingCash } from '#cloud/local/demo/story/mo
 import { fileCompanyDocuments, furnish, publishLabourPrices } from '#cloud/local/demo/story/office';
 import { closeMonth, writePayProfiles } from '#cloud/local/demo/story/payroll';
 import { buyOverCounter, orderWhatIsLow } from '#cloud/local/demo/story/purchasing';
+import { callForMaintenance } from '#cloud/local/demo/story/reminders';
 import { sellDevices, sellOverCounter } from '#cloud/local/demo/story/sales';
-import { faultOf, maintenance, serve } from '#cloud/local/demo/story/service';
+import { faultOf, serve } from '#cloud/local/demo/story/service';
 import { takeIn } from '#cloud/local/demo/story/workshop';
 
 /** Calls on a usual day, from January to December: who wants a new device, and whose has broken down. */
@@ -34,7 +34,6 @@ const demand = {
   newKombi: [0.6, 0.5, 0.3, 0.1, 0.1, 0.05, 0.05, 0.3, 0.7, 1.1, 1, 0.8],
   brokenKlima: [0.05, 0.05, 0.05, 0.1, 0.3, 0.6, 0.8, 0.7, 0.3, 0.1, 0.05, 0.05],
   brokenKombi: [0.7, 0.6, 0.4, 0.2, 0.1, 0.05, 0.05, 0.05, 0.2, 0.4, 0.6, 0.7],
-  maintenance: [0.8, 0.8, 1.1, 1.6, 1.7, 1.4, 1, 1, 1.6, 1.7, 1.3, 0.9],
   counter: [0.2, 0.2, 0.2, 0.2, 0.3, 0.3, 0.3, 0.3, 0.2, 0.2, 0.2, 0.2],
 };
 
@@ -88,9 +87,9 @@ function workingDay(firm: Firm): void {
   call(demand.newKombi, () => sellDevices(firm, buyer(firm), 'kombi'));
   call(demand.brokenKlima, () => repair(firm, 'klima'));
   call(demand.brokenKombi, () => repair(firm, 'kombi'));
-  call(demand.maintenance, () => maintain(firm));
   call(demand.counter, () => sellOverCounter(firm, caller(firm, 0.1)));
 
+  diary.at(atTime(now, 10, 30), () => callForMaintenance(firm));
   if (weekday === 1) for (const one of ['usta1', 'usta2'] as const) restockVehicle(firm, one);
   if (weekday % 2 === 1) diary.at(atTime(now, 10), () => orderWhatIsLow(firm));
   if (weekday === 5)
@@ -127,19 +126,6 @@ function repair(firm: Firm, trade: Trade): void {
   const customer = caller(firm, 0.1);
   const device = customer.devices.find((one) => one.meslekId === trade) ?? newDevice(firm, customer, trade);
   serve(firm, customer, device, faultOf(firm, device));
-}
-
-/** The office calls whoever has waited longest, out of a handful. */
-function maintain(firm: Firm): void {
-  const asked = Array.from({ length: 14 }, () => firm.chance.one(firm.customers));
-  const [longest] = asked
-    .flatMap((customer) => customer.devices.map((device) => ({ customer, device })))
-    .map((one) => ({ ...one, due: nextMaintenanceDate(one.device)?.getTime() ?? Number.POSITIVE_INFINITY }))
-    .sort((a, b) => a.due - b.due);
-  if (!longest || longest.due > firm.now.getTime()) return;
-  const { customer, device } = longest;
-  // Until then nobody is reminded again.
-  serve(firm, customer, device, maintenance(firm, customer, device));
 }
 
 function countSomeShelf(firm: Firm): void {
