@@ -38,12 +38,7 @@ export function buildWarehouseRows(
 }
 
 /** Equal rows stand by name, whichever way the column is sorted. */
-function compareWarehouseRows(
-  a: WarehouseRow,
-  b: WarehouseRow,
-  key: string,
-  ascending: boolean,
-): number {
+function compareWarehouseRows(a: WarehouseRow, b: WarehouseRow, key: string, ascending: boolean): number {
   const { value } = warehouseColumnCatalogue.find((column) => column.key === key) ?? nameColumn;
   const [first, second] = [value(a), value(b)];
   const difference =
