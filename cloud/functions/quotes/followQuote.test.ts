@@ -94,6 +94,25 @@ describe('without anybody’s approval goes', () => {
   });
 });
 
+test('an approval holds for the prices that the approver saw', async () => {
+  await save('t1', { malzemeler: [line(null, 1, 9000)] });
+  await cloud.write('patron', {
+    path: 'users/patron/teklifler/t1',
+    update: { onay: 'onaylandi', onaylayanUid: 'patron', toplam: 9000 },
+  });
+  expect(stored('t1').onay).toBe('onaylandi');
+  expect(cloud.messages().at(-1)).toMatchObject({ uid: 'ece', baslik: 'Teklifin onaylandı' });
+
+  // Approved without a connection, while the lines changed.
+  await save('t2', { malzemeler: [line(null, 1, 7000)] });
+  await cloud.write('patron', {
+    path: 'users/patron/teklifler/t2',
+    update: { onay: 'onaylandi', onaylayanUid: 'patron', toplam: 9000 },
+  });
+  expect(stored('t2')).toMatchObject({ onay: 'bekliyor', toplam: 7000 });
+  expect(cloud.messages().filter((one) => one.hedef === 'teklif:t2' && one.uid === 'ece')).toEqual([]);
+});
+
 describe('the number', () => {
   test('is given to what was written without a connection, and stays', async () => {
     expect(await cloud.call(documentNumber, 'ece', { tur: 'teklif' })).toMatchObject({ no: 1 });

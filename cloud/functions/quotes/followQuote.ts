@@ -1,9 +1,10 @@
 import { lineItem } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
-import { type QuoteRecord, quote } from '#/model/quote';
+import { type QuoteRecord, quote, quoteNetTotal } from '#/model/quote';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
+import { isApprovedUnseen } from '#cloud/functions/quotes/approvedUnseen';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
@@ -36,11 +37,18 @@ export const followQuote = trigger({
       writes.push(...(await quotedSurveys(one, before, root, read)));
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
+    const change = changeOf(quote, event, now);
+    const isUnseen = change !== undefined && business.isletme && isApprovedUnseen(change, after?.toplam);
+    if (isUnseen && one.onay === 'onaylandi') {
+      // Back to where it can be decided on.
+      const durum = one.durum === 'gonderildi' ? 'taslak' : one.durum;
+      Object.assign(fields, { onay: 'bekliyor', durum, toplam: quoteNetTotal(one) });
+    }
     if (Object.keys(fields).length > 0) writes.push({ path, update: fields });
 
-    const change = changeOf(quote, event, now);
     const needsApproval = one.onay === 'bekliyor' && !('onay' in fields);
-    const messages = change && business.isletme ? quoteMessages(change, business, needsApproval) : [];
+    const isNews = change !== undefined && business.isletme && !isUnseen;
+    const messages = isNews ? quoteMessages(change, business, needsApproval) : [];
     return writes.length + messages.length > 0 ? { writes, messages } : undefined;
   },
 });
