@@ -13,7 +13,7 @@ import { teamVehicleEditorPage, vehicleLevelsPage } from '#/materials/pages';
 import { MovementCard } from '#/materials/vehicles/MovementCard';
 import { RestockSection } from '#/materials/vehicles/RestockSection';
 import { TeamVehiclePanel } from '#/materials/vehicles/TeamVehiclePanel';
-import { takeBackFromFormer } from '#/materials/vehicles/takeBackFromFormer';
+import { takeBackMaterial } from '#/materials/vehicles/takeBackMaterial';
 import { transferToTeamVehicle } from '#/materials/vehicles/transferToTeamVehicle';
 import { useVehicleStock, type VehicleStock } from '#/materials/vehicles/useVehicleStock';
 import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
@@ -65,8 +65,10 @@ function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProp
   return (
     <div className={styles.body}>
       {vehicle.isShared && <TeamVehiclePanel vehicle={vehicle.vehicle} onEdit={editVehicle} />}
-      {isFormer && <FormerTechnician vehicle={vehicle} stock={stock} mayManage={managesStock} />}
-      {!vehicle.isShared && !isFormer && <LeftBehind vehicle={vehicle} stock={stock} mayManage={mayManage} />}
+      {isFormer && (
+        <p className={styles.note}>{name} artık usta değil. Burada üzerinde kalan malzeme görünür.</p>
+      )}
+      {!vehicle.isShared && <LeftBehind vehicle={vehicle} stock={stock} mayManage={mayManage} />}
       <section>
         <SectionHeading
           title="Araçtaki malzeme"
@@ -91,6 +93,7 @@ function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProp
             note={levelNoteForLine(levels, line)}
           />
         ))}
+        {!vehicle.isShared && managesStock && <TakeBack vehicle={vehicle} stock={stock} />}
       </section>
       {!isFormer && <RestockSection vehicle={vehicle} stock={stock} />}
       <section>
@@ -112,23 +115,20 @@ interface LeftBehindProps {
   mayManage: boolean;
 }
 
-/** Nobody drives this vehicle any more: the depot gets back what he had. */
-function FormerTechnician({ vehicle: { technician }, stock: { movable }, mayManage }: LeftBehindProps) {
+/** A technician who has left, or whose phone is off, can't send back what he has: the depot does it for him. */
+function TakeBack({ vehicle: { technician }, stock: { movable } }: Omit<LeftBehindProps, 'mayManage'>) {
   const { repository } = useAppState();
+  if (!movable?.lines.length) return null;
   return (
-    <div className={styles.leftBehind}>
-      <p>{technician.ad} artık usta değil. Burada üzerinde kalan malzeme görünür.</p>
-      {mayManage && movable && movable.lines.length > 0 && (
-        <Button
-          variant="contained"
-          fullWidth
-          startIcon={<IconReturn />}
-          onClick={() => takeBackFromFormer(repository, technician, movable)}
-        >
-          Depoya geri al
-        </Button>
-      )}
-    </div>
+    <Button
+      className={styles.takeBack}
+      variant="outlined"
+      fullWidth
+      startIcon={<IconReturn />}
+      onClick={() => takeBackMaterial(repository, technician, movable)}
+    >
+      Depoya geri al
+    </Button>
   );
 }
 

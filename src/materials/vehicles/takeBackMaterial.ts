@@ -8,8 +8,8 @@ import type { Receiver } from '#/materials/vehicles/restockRequest';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 
-/** A return in the name of somebody who can't send one any more. The depot counts it like every other. */
-export async function takeBackFromFormer(
+/** A return in the name of a technician who can't send it himself, or has left. The depot counts it like every other. */
+export async function takeBackMaterial(
   repository: DataRepository,
   technician: Receiver,
   held: StockCustodyRecord,
