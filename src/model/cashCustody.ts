@@ -21,6 +21,7 @@ export const cashHandover = record({
   tarih: dateOrNow,
   alinanTutar: whole,
   alanAd: text,
+  redSebebi: text,
 });
 export type CashHandoverRecord = RecordOf<typeof cashHandover>;
 

@@ -45,7 +45,7 @@ export function supplierMessages(change: Change<SupplierRecord>, business: UserR
 }
 
 export function handoverMessages(change: Change<CashHandoverRecord>, business: UserRecord): Message[] {
-  const { kisiUid, kisiAd, tutar, alinanTutar, durum } = change.after;
+  const { kisiUid, kisiAd, tutar, alinanTutar, durum, redSebebi } = change.after;
   if (!change.before) {
     const about = joinNonBlankWithDot([kisiAd, formatLira(tutar)]);
     return durum === 'bekliyor'
@@ -57,7 +57,7 @@ export function handoverMessages(change: Change<CashHandoverRecord>, business: U
   const answer =
     decision === 'onaylandi'
       ? `${formatLira(alinanTutar)} teslim alındı`
-      : `${formatLira(tutar)} teslim alınmadı`;
+      : joinNonBlankWithDot([`${formatLira(tutar)} teslim alınmadı`, redSebebi]);
   return tell([kisiUid], 'Nakit teslimin yanıtlandı', answer, 'cari');
 }
 

@@ -19,7 +19,8 @@ export function HeldCashCard() {
   const uid = repository.cashHolderUid;
   const { value: cash } = useWatch(() => (uid ? watchHeldCash(repository, uid) : EMPTY), [repository, uid]);
   const balance = cash?.balances.find((one) => one.uid === uid);
-  const refused = cash?.handovers.find(({ durum }) => durum === 'reddedildi');
+  const answered = cash?.handovers.find(({ durum }) => durum !== 'bekliyor');
+  const refused = answered?.durum === 'reddedildi' ? answered : undefined;
   if (!balance && !refused) return null;
 
   const held = balance ? heldCash(balance) : 0;
