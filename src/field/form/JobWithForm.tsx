@@ -2,6 +2,7 @@ import { FormNumberNotice } from '#/field/finish/FormNumberNotice';
 import { JobFormPanel } from '#/field/form/JobFormPanel';
 import { useFormNumber } from '#/field/form/useFormNumber';
 import { useJobForm } from '#/field/form/useJobForm';
+import { Card } from '#/kit/frames/Card';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -51,9 +52,9 @@ function NumberedForm(form: JobWithFormProps & { formNo: number }) {
         <PdfPreviewWithSidePanel
           preview={preview}
           side={
-            <div className={styles.side}>
+            <Card>
               <JobFormPanel page={page} />
-            </div>
+            </Card>
           }
         />
       ) : (

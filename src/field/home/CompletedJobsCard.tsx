@@ -1,4 +1,5 @@
 import { completedFigures, completedJobs, finishedAt } from '#/field/home/completedJobs';
+import { Card } from '#/kit/frames/Card';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
@@ -13,13 +14,12 @@ export function CompletedJobsCard({ jobs }: { jobs: readonly AppointmentRecord[]
   const now = useNow();
   const completed = jobs && completedJobs(jobs);
   return (
-    <section className={styles.card}>
-      <h2 className={styles.heading}>Tamamlanan işler</h2>
+    <Card title="Tamamlanan işler">
       <StatTileRow tiles={completedFigures(completed, now)} />
       {completed?.slice(0, 10).map((job) => (
         <CompletedJobRow key={job.id} job={job} />
       ))}
-    </section>
+    </Card>
   );
 }
 

@@ -5,6 +5,7 @@ import { type VisitAction, visitSteps } from '#/field/visit/visitSteps';
 import { JobRefunds } from '#/jobs/actions/JobRefunds';
 import { ProgressStep } from '#/jobs/views/ProgressStep';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { Card } from '#/kit/frames/Card';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import styles from './VisitSteps.module.css';
 
@@ -35,7 +36,7 @@ export function VisitSteps({ visit }: { visit: VisitOnPage }) {
   const done = steps.filter(({ state }) => state === 'tamam').length;
   const percent = roundAwayFromZero((done * 100) / steps.length);
   return (
-    <section className={styles.card}>
+    <Card>
       <div className={styles.progress}>
         <span>
           {done}/{steps.length} adım tamam
@@ -59,6 +60,6 @@ export function VisitSteps({ visit }: { visit: VisitOnPage }) {
           </ProgressStep>
         ))}
       </ol>
-    </section>
+    </Card>
   );
 }

@@ -4,6 +4,7 @@ import { watchQuote } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
 import { MeetingNote } from '#/jobs/meeting/MeetingNote';
 import type { useMeetingActions } from '#/jobs/meeting/useMeetingActions';
+import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { useNow } from '#/kit/useNow';
@@ -28,7 +29,7 @@ export function MeetingSteps({ meeting, customer, actions }: MeetingStepsProps) 
   const isClosed = durum === 'tamam';
   const isMet = durum === 'basladi' || isClosed;
   return (
-    <section className={styles.steps}>
+    <Card>
       <StepRow done title="Görüşme" subtitle={`${formatDayMonthWeekday(zaman)} · ${formatTimeHm(zaman)}`} />
       <StepRow
         done={isMet}
@@ -70,7 +71,7 @@ export function MeetingSteps({ meeting, customer, actions }: MeetingStepsProps) 
           </div>
         )}
       </StepRow>
-    </section>
+    </Card>
   );
 }
 

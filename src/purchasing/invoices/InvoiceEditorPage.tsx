@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -55,7 +56,7 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
   const [isReading, setIsReading] = useState(false);
   const { draft, problem } = editor;
   return (
-    <div className={styles.body}>
+    <PageColumn gap={14}>
       <InvoiceReadingCard editor={editor} isReading={isReading} setIsReading={setIsReading} />
       <SectionHeading title="Toptancı ve fatura" />
       <InvoiceSenderFields editor={editor} />
@@ -97,7 +98,7 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
           ? 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır, malı teslim alması için depoya "Mal kabul" gider. Stok, depo malı teslim alınca artar.'
           : 'Kaydedince toptancının carisine alış yazılır, stokta olmayan ürüne kart açılır ve ürünler stoğa girer.'}
       </Note>
-    </div>
+    </PageColumn>
   );
 }
 

@@ -4,6 +4,7 @@ import { watchPurchases } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -82,7 +83,7 @@ function Purchases({ purchases, shortages }: PurchasesProps) {
   const { seesWarehouse } = usePurchasingRights();
   const inState = (durum: PurchaseRecord['durum']) => purchases.filter((one) => one.durum === durum);
   return (
-    <div className={styles.body}>
+    <PageColumn>
       {shortages.length > 0 && seesWarehouse && <ShortageCard shortages={shortages} />}
       {purchases.length === 0 && shortages.length === 0 && (
         <EmptyState
@@ -100,7 +101,7 @@ function Purchases({ purchases, shortages }: PurchasesProps) {
       <Section title="Yolda" tone="bilgi" purchases={purchases.filter(isPurchaseOrderOpen)} />
       <Section title="Biten" purchases={purchases.filter((one) => !isPurchaseOpen(one)).slice(0, 25)} />
       <ApprovalNote />
-    </div>
+    </PageColumn>
   );
 }
 

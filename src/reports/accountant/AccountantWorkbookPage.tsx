@@ -7,6 +7,7 @@ import { loadMonthForAccountant } from '#/data/monthForAccountant';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { IconAction } from '#/kit/controls/IconAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
@@ -49,7 +50,7 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
         actions={<IconAction label="Yenile" icon={IconRefresh} onClick={reload} />}
       />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn>
           <p className={styles.about}>
             Seçilen ayın tahsilat, kasa, satış (fatura no'suyla), iş, alış faturası ve toptancı hareketleri
             tek Excel dosyasında; her biri ayrı sayfa. Müşavirine gönder ya da ön muhasebe programına aktar.
@@ -82,7 +83,7 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
           ) : (
             <LoadingView />
           )}
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );

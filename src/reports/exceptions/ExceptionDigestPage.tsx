@@ -5,6 +5,7 @@ import { useAppState } from '#/account/appState';
 import { useWatch } from '#/data/useWatch';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { addDays } from '#/kit/text/calendar';
@@ -49,7 +50,7 @@ export function ExceptionDigestPage() {
         />
       ) : (
         <PageWidthBox>
-          <div className={styles.body}>
+          <PageColumn>
             <h2 className={styles.headline} aria-live="polite">
               {count === undefined && `Son ${days} gün`}
               {count === 0 && `Son ${days} günde olağan dışı bir şey yok`}
@@ -69,7 +70,7 @@ export function ExceptionDigestPage() {
             {digest.value?.map((section) => <ExceptionSectionCard key={section.key} section={section} />) ?? (
               <LoadingView />
             )}
-          </div>
+          </PageColumn>
         </PageWidthBox>
       )}
     </>

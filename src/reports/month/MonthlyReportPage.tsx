@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -18,7 +19,6 @@ import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import IconTable from '~icons/ic/outline-table-view';
 import IconRefresh from '~icons/ic/round-refresh';
-import styles from './MonthlyReportPage.module.css';
 
 /** "Rapor": what a month earned, and what money came and went. */
 export function MonthlyReportPage() {
@@ -63,10 +63,10 @@ export function MonthlyReportPage() {
         />
       ) : (
         <PageWidthBox>
-          <div className={styles.body}>
+          <PageColumn>
             <PeriodSwitcher period={period} onChange={setPeriod} />
             {report ? <MonthlyReport {...report} /> : <LoadingView />}
-          </div>
+          </PageColumn>
         </PageWidthBox>
       )}
     </>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { Card } from '#/kit/frames/Card';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { Note } from '#/kit/views/Note';
@@ -16,7 +17,7 @@ export function CustomerSourcesPage() {
     <>
       <TopBar title="Müşteriler nereden geliyor" />
       <PageWidthBox>
-        <div className={styles.body}>
+        <PageColumn gap={10}>
           <Card>
             <table className={styles.table}>
               <thead>
@@ -38,7 +39,7 @@ export function CustomerSourcesPage() {
             </table>
           </Card>
           <Note>Müşteri eklerken "Nereden geldi?" seçilirse burada sayılır.</Note>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </>
   );
