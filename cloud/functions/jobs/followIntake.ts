@@ -10,9 +10,10 @@ export const followIntake = trigger({
   async run({ path, business, documentId, before }, read) {
     const root = `users/${business}`;
     const intake = await read.record(workshopIntake, path);
-    if (!intake || intake.no >= 1 || !(await read.document(root))?.isletme) return undefined;
-    const known = await lostNumber(documentId, before?.no, root, read);
-    if (known) return { writes: [{ path, update: { no: known } }] };
+    if (!intake || !(await read.document(root))?.isletme) return undefined;
+    const lost = await lostNumber(documentId, { now: intake.no, before: before?.no }, root, read);
+    if (lost.number) return { writes: [...lost.writes, { path, update: { no: lost.number } }] };
+    if (intake.no >= 1) return undefined;
     const { number, writes } = await lateNumber('teslim', documentId, root, read);
     return { writes: [...writes, { path, update: { no: number } }] };
   },

@@ -27,8 +27,11 @@ export const followJob = trigger({
     // Phones write what they believe is left; of two payments made at once only the sum is right.
     const kalan = jobBalanceDue(one);
     if (fields.kalan !== kalan) update.kalan = kalan;
-    const number = one.formNo || one.iptal ? 0 : await lostNumber(documentId, before?.formNo, root, read);
-    if (number) update.formNo = number;
+    const lost = await lostNumber(documentId, { now: one.formNo, before: before?.formNo }, root, read);
+    if (lost.number) {
+      update.formNo = lost.number;
+      writes.push(...lost.writes);
+    }
     if (Object.keys(update).length > 0) writes.push({ path, update });
     return writes.length > 0 ? { writes } : undefined;
   },

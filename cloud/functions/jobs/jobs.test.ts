@@ -113,6 +113,9 @@ describe('a job', () => {
     expect(stored('isler/j1')).toMatchObject({ odenen: 500, kalan: 500 });
     await merge('isler/j1', { formNo: null });
     expect(stored('isler/j1')?.formNo).toBe(7);
+    // The customer holds a form with that number.
+    await merge('isler/j1', { formNo: 3 });
+    expect(stored('isler/j1')?.formNo).toBe(7);
     await merge('isler/j1', { iptal: true, kalan: 400 });
     expect(stored('isler/j1')?.kalan).toBe(0);
     expect(cloud.documentsIn(`${root}/isMaliyetleri`)).toEqual([]);

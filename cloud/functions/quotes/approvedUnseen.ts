@@ -1,5 +1,4 @@
-import type { QuoteRecord } from '#/model/quote';
-import { quoteNetTotal } from '#/model/quote';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import type { Change } from '#cloud/functions/change';
 
 /**

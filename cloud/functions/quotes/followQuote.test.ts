@@ -120,6 +120,7 @@ describe('the number', () => {
     expect((await save('t1', { no: 0 })).no).toBe(2);
     expect((await save('t2', { no: 7 })).no).toBe(7);
     expect((await save('t2', { no: 0 })).no).toBe(7);
+    expect((await save('t2', { no: 2 })).no).toBe(7);
     expect((await save('t2-r1', { revizyon: 1, oncekiId: 't2' })).no).toBe(7);
     expect((await save('t3', {})).no).toBe(3);
   });

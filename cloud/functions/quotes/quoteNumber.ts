@@ -10,10 +10,10 @@ export async function missingQuoteNumber(
   root: string,
   read: Reader,
 ): Promise<{ fields: Fields; writes: Write[] }> {
+  const lost = await lostNumber(one.id, { now: one.no, before: before?.no }, root, read);
+  if (lost.number) return { fields: { no: lost.number }, writes: lost.writes };
   if (one.no >= 1) return { fields: {}, writes: [] };
-  const known =
-    (await lostNumber(one.id, before?.no, root, read)) ||
-    (one.oncekiId && (await read.record(quote, `${root}/teklifler/${one.oncekiId}`))?.no);
+  const known = one.oncekiId && (await read.record(quote, `${root}/teklifler/${one.oncekiId}`))?.no;
   if (known) return { fields: { no: known }, writes: [] };
   const { number, writes } = await lateNumber('teklif', one.id, root, read);
   return { fields: { no: number }, writes };
