@@ -1,4 +1,5 @@
 import { completedFigures, completedJobs, finishedAt } from '#/field/home/completedJobs';
+import { fieldJobState } from '#/field/home/fieldJobTexts';
 import { Card } from '#/kit/frames/Card';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -23,13 +24,11 @@ export function CompletedJobsCard({ jobs }: { jobs: readonly AppointmentRecord[]
   );
 }
 
-const checkLabels = { tamam: 'Teslim edildi', eksik: 'Eksik var', bekliyor: 'Kontrol bekliyor' };
-
 function CompletedJobRow({ job }: { job: AppointmentRecord }) {
-  const isHandedOver = job.kontrol === 'tamam';
+  const state = fieldJobState(job);
   return (
     <div className={styles.row}>
-      {isHandedOver ? (
+      {state.tone === 'tamam' ? (
         <IconVerified className={styles.done} aria-hidden />
       ) : (
         <IconHourglass className={styles.waiting} aria-hidden />
@@ -38,9 +37,7 @@ function CompletedJobRow({ job }: { job: AppointmentRecord }) {
         <div className={styles.title}>
           {formatDayMonthTime(finishedAt(job))} · {job.musteriAd}
         </div>
-        <div className={styles.detail}>
-          {joinNonBlankWithDot([job.aciklama.trim(), checkLabels[job.kontrol || 'bekliyor']])}
-        </div>
+        <div className={styles.detail}>{joinNonBlankWithDot([job.aciklama.trim(), state.text])}</div>
       </div>
     </div>
   );
