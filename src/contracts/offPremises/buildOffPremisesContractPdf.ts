@@ -5,7 +5,7 @@ import { withdrawalForm } from '#/contracts/offPremises/withdrawalForm';
 import { quoteNumberLabel } from '#/model/quote';
 import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
 import { pdfColors } from '#/reports/pdf/pdfColors';
-import { buildPdfPageNumber } from '#/reports/pdf/pdfTexts';
+import { buildPdfPageNumber, pdfShortName } from '#/reports/pdf/pdfTexts';
 import { type PageContext, writePdf } from '#/reports/pdf/writePdf';
 
 /**
@@ -16,12 +16,13 @@ export function buildOffPremisesContractPdf(sale: OffPremisesSale): Promise<Uint
   const { quote, business, customer } = sale;
   const seller = sellerOf(business).name;
   const number = quoteNumberLabel(quote);
-  const parties = `${seller} · İş yeri dışında satış sözleşmesi · ${quoteCustomerName(quote, customer)}`;
+  const shortSeller = pdfShortName(seller);
+  const parties = `${shortSeller} · İş yeri dışında satış sözleşmesi · ${quoteCustomerName(quote, customer)}`;
   const footer = {
     height: 23,
     content: (context: PageContext): Content => ({
       columns: [
-        { width: '*', text: `${seller} · Sözleşme (Teklif ${number})`, maxHeight: 15 },
+        { width: '*', text: `${shortSeller} · Sözleşme (Teklif ${number})`, maxHeight: 15 },
         { width: 'auto', ...buildPdfPageNumber(context, 12) },
       ],
       columnGap: 12,

@@ -12,7 +12,13 @@ import { pdfBoxes } from '#/reports/pdf/pdfBoxes';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';
 import { pdfRule } from '#/reports/pdf/pdfRule';
-import { buildPdfPageNumber, LabeledValueText, pdfCaption, pdfVatNote } from '#/reports/pdf/pdfTexts';
+import {
+  buildPdfPageNumber,
+  LabeledValueText,
+  pdfCaption,
+  pdfShortName,
+  pdfVatNote,
+} from '#/reports/pdf/pdfTexts';
 import { writePdf } from '#/reports/pdf/writePdf';
 
 interface SignedSale {
@@ -77,8 +83,8 @@ const runningHeader = (firm: string, number: string, customer: string): Content 
   stack: [
     {
       columns: [
-        { width: '*', text: `${firm} · Satış sözleşmesi ${number}`, bold: true, maxHeight: 11 },
-        { width: 'auto', text: customer, color: pdfColors.grey, maxHeight: 11 },
+        { width: '*', text: `${pdfShortName(firm)} · Satış sözleşmesi ${number}`, bold: true, maxHeight: 11 },
+        { width: 'auto', text: pdfShortName(customer), color: pdfColors.grey, maxHeight: 11 },
       ],
       columnGap: 12,
       fontSize: 9,

@@ -79,6 +79,19 @@ test('the total never stands without a line of the table, wherever the page ends
   }
 });
 
+test('a second page tells which quote it belongs to, however long the names are', async () => {
+  const malzemeler = Array.from({ length: 30 }, () => ({ ad: 'Boru', birimFiyat: 10 }));
+  const firmaAdi = 'Poyraz İklimlendirme Isıtma Soğutma Mühendislik Sanayi ve Ticaret Limited Şirketi';
+  const musteriAd = 'Öğretmen Şükriye Gülçağ Işıklı Büyükkaraosmanoğlu';
+  const [, second] = await printed({
+    quote: offer({ malzemeler, musteriAd }),
+    business: { ...business, firmaAdi },
+  });
+  expect(second![0]).toBe(
+    'Poyraz İklimlendirme Isıtma Soğutma… · Fiyat teklifi T-0042-R1 | Öğretmen Şükriye Gülçağ Işıklı…',
+  );
+});
+
 test('damaged pictures are left out, the document is made all the same', async () => {
   const cutOff = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk';
   for (const logo of [cutOff, 'GIF89a==', '%%%']) {

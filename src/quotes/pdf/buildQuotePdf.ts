@@ -9,7 +9,7 @@ import { quoteCustomerName, quoteDocumentTitle, quoteValidUntil } from '#/quotes
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { pdfRule } from '#/reports/pdf/pdfRule';
-import { buildPdfPageNumber, LabeledValueText } from '#/reports/pdf/pdfTexts';
+import { buildPdfPageNumber, LabeledValueText, pdfShortName } from '#/reports/pdf/pdfTexts';
 import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface QuotePdfInput {
@@ -69,8 +69,18 @@ const runningHeader = (title: string, { quote, business, customer }: QuotePdfInp
   stack: [
     {
       columns: [
-        { width: '*', text: `${businessDisplayName(business)} · ${title}`, bold: true, maxHeight: 11 },
-        { width: 'auto', text: quoteCustomerName(quote, customer), color: pdfColors.grey, maxHeight: 11 },
+        {
+          width: '*',
+          text: `${pdfShortName(businessDisplayName(business))} · ${title}`,
+          bold: true,
+          maxHeight: 11,
+        },
+        {
+          width: 'auto',
+          text: pdfShortName(quoteCustomerName(quote, customer)),
+          color: pdfColors.grey,
+          maxHeight: 11,
+        },
       ],
       columnGap: 12,
       fontSize: 9,
