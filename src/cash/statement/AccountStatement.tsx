@@ -11,6 +11,7 @@ import {
 } from '#/cash/statement/statementLines';
 import { balanceMessageText } from '#/cash/statement/statementMessages';
 import type { CustomerBooks } from '#/data/customerBooks';
+import { RowList } from '#/kit/frames/RowList';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -68,11 +69,11 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
         </Button>
       </div>
       {lines.length > 0 ? (
-        <ul className={styles.lines}>
+        <RowList>
           {lines.toReversed().map((line, index) => (
             <StatementRow key={lines.length - index} line={line} showsBalance={isComplete} />
           ))}
-        </ul>
+        </RowList>
       ) : (
         <EmptyState
           icon={IconReceipt}

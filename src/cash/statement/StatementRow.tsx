@@ -2,7 +2,8 @@ import type { StatementLine } from '#/cash/statement/statementLines';
 import { toneColors } from '#/kit/statusTone';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import styles from './AccountStatement.module.css';
+import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 
 interface StatementRowProps {
   line: StatementLine;
@@ -12,19 +13,19 @@ interface StatementRowProps {
 export function StatementRow({ line, showsBalance }: StatementRowProps) {
   const { date, description, debt, payment, balance } = line;
   return (
-    <li className={styles.line}>
-      <span className={styles.texts}>
-        <b>{description}</b>
-        <small>{formatDateLong(date)}</small>
-      </span>
-      <span className={styles.amounts}>
-        {debt >= 1 ? (
-          <b>+{formatLira(debt)}</b>
-        ) : (
-          <b style={{ color: toneColors('tamam').color }}>−{formatLira(payment)}</b>
-        )}
-        {showsBalance && <small>bakiye {formatLira(balance)}</small>}
-      </span>
+    <li>
+      <ListRow
+        title={description}
+        detail={formatDateLong(date)}
+        trailing={
+          <RowAmount
+            color={debt >= 1 ? undefined : toneColors('tamam').color}
+            detail={showsBalance && `bakiye ${formatLira(balance)}`}
+          >
+            {debt >= 1 ? `+${formatLira(debt)}` : `−${formatLira(payment)}`}
+          </RowAmount>
+        }
+      />
     </li>
   );
 }

@@ -1,7 +1,8 @@
 import { customerJobRowTexts } from '#/customers/card/customerJobRow';
+import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { JobRecord } from '#/model/job';
-import styles from './CustomerJobRow.module.css';
 
 interface CustomerJobRowProps {
   job: JobRecord;
@@ -13,18 +14,21 @@ export function CustomerJobRow({ job, now, onTap }: CustomerJobRowProps) {
   const { title, facts, amount, payment } = customerJobRowTexts(job, now);
   return (
     <li>
-      <button type="button" className={styles.row} onClick={onTap}>
-        <span className={styles.texts}>
-          <span className={styles.title}>{title}</span>
-          <span className={styles.facts}>{facts}</span>
-        </span>
-        {payment && (
-          <span className={styles.money}>
-            {amount && <span className={job.iptal ? styles.cancelled : styles.amount}>{amount}</span>}
-            {payment.text && <StatusNote tone={payment.tone}>{payment.text}</StatusNote>}
-          </span>
-        )}
-      </button>
+      <ListRow
+        title={title}
+        detail={facts}
+        trailing={
+          payment && (
+            <RowAmount
+              isCancelled={job.iptal !== null}
+              detail={payment.text && <StatusNote tone={payment.tone}>{payment.text}</StatusNote>}
+            >
+              {amount}
+            </RowAmount>
+          )
+        }
+        onTap={onTap}
+      />
     </li>
   );
 }

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { type ReactNode, useState } from 'react';
+import { RowList } from '#/kit/frames/RowList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import styles from './FirstThree.module.css';
 
 interface FirstThreeProps<Item> {
   title: string;
@@ -29,7 +29,7 @@ export function FirstThree<Item>({ title, items, trailing, children }: FirstThre
           </>
         }
       />
-      <ul className={styles.card}>{(showsAll ? items : items.slice(0, 3)).map(children)}</ul>
+      <RowList>{(showsAll ? items : items.slice(0, 3)).map(children)}</RowList>
     </section>
   );
 }

@@ -3,9 +3,9 @@ import IconChevronRight from '~icons/ic/round-chevron-right';
 import styles from './ListRow.module.css';
 
 interface ListRowProps {
-  /** A badge, an avatar or an icon. */
+  /** A badge, an avatar or a bare icon. */
   leading?: ReactNode;
-  title: string;
+  title: ReactNode;
   detail?: ReactNode;
   /** A mark, an amount, or `rowArrow` for what leads to a page. */
   trailing?: ReactNode;
@@ -40,4 +40,4 @@ export function ListRow(row: ListRowProps) {
   );
 }
 
-export const rowArrow = <IconChevronRight className={styles.arrow} aria-hidden />;
+export const rowArrow = <IconChevronRight width={24} height={24} aria-hidden />;

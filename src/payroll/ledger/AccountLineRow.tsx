@@ -4,6 +4,8 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { Icon } from '#/kit/views/icon';
+import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { cancellationLine } from '#/model/cancellation';
 import type { AccountLine } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
@@ -15,7 +17,6 @@ import IconFlag from '~icons/ic/outline-flag';
 import IconPayments from '~icons/ic/outline-payments';
 import IconSavings from '~icons/ic/outline-savings';
 import IconSwap from '~icons/ic/outline-swap-horiz';
-import styles from './AccountLineRow.module.css';
 
 const entryIcons: Record<string, Icon> = {
   maas: IconBadge,
@@ -40,29 +41,25 @@ export function AccountLineRow({ member, line, balance }: AccountLineRowProps) {
   const color = isCredit ? toneColors('tamam').color : 'var(--danger)';
   return (
     <li>
-      <button
-        type="button"
-        className={cancelled ? styles.cancelled : styles.row}
-        onClick={() => openAccountLine(repository, member, line)}
-      >
-        <Picture className={styles.icon} aria-hidden />
-        <span className={styles.texts}>
-          <span className={styles.title}>{line.title}</span>
-          <span className={styles.detail}>
-            {joinNonBlankWithDot([
-              formatDayMonth(line.date),
-              line.detail,
-              cancelled ? cancellationLine(cancelled) : '',
-            ])}
-          </span>
-        </span>
-        <span className={styles.amounts}>
-          <b className={styles.amount} style={{ color: effect === 0 ? 'var(--inkMuted)' : color }}>
+      <ListRow
+        leading={<Picture aria-hidden />}
+        title={cancelled ? <s>{line.title}</s> : line.title}
+        detail={joinNonBlankWithDot([
+          formatDayMonth(line.date),
+          line.detail,
+          cancelled ? cancellationLine(cancelled) : '',
+        ])}
+        trailing={
+          <RowAmount
+            color={effect === 0 ? 'var(--inkMuted)' : color}
+            isCancelled={cancelled !== null}
+            detail={balance !== undefined && formatNumberTr(balance)}
+          >
             {amount === 0 ? '—' : `${isCredit ? '+' : '−'}${formatNumberTr(amount)}`}
-          </b>
-          {balance !== undefined && <small>{formatNumberTr(balance)}</small>}
-        </span>
-      </button>
+          </RowAmount>
+        }
+        onTap={() => openAccountLine(repository, member, line)}
+      />
     </li>
   );
 }

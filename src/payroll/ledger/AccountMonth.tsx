@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { RowList } from '#/kit/frames/RowList';
 import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -51,11 +52,11 @@ export function AccountMonth({ member, lines, balance, period, listedSince }: Ac
         <p className={styles.note}>Bu ayın eski kayıtları listede yok; ay toplamı eksik olabilir.</p>
       )}
       {shown.length > 0 ? (
-        <ul className={styles.lines}>
+        <RowList>
           {shown.map(({ line, balance: after }) => (
             <AccountLineRow key={line.key} member={member} line={line} balance={after} />
           ))}
-        </ul>
+        </RowList>
       ) : (
         <EmptyState icon={IconHistory} message="Bu ay hareket yok." />
       )}

@@ -1,9 +1,11 @@
 import { useRights } from '#/account/appState';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { formatLira } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
+import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import type { countDifferences } from '#/model/stockCount';
 import { signedQuantityText } from '#/stock/count/signedQuantityText';
-import styles from './CountDifferenceRow.module.css';
 
 type FoundDifference = ReturnType<typeof countDifferences>[number];
 
@@ -12,17 +14,19 @@ export function CountDifferenceRow({ line, difference }: FoundDifference) {
   const { seesCosts } = useRights();
   const { beklenen, sayilan, fark, tutar } = difference;
   return (
-    <div className={styles.row}>
-      <span className={styles.texts}>
-        <b>{line.ad}</b>
-        <small>
-          Sistemde {formatDecimalTr(beklenen)} {line.birim} · sayılan {formatDecimalTr(sayilan)} {line.birim}
-        </small>
-      </span>
-      <span className={styles.figures}>
-        <b className={fark < 0 ? styles.missing : styles.more}>{signedQuantityText(line.birim, fark)}</b>
-        {tutar !== 0 && seesCosts && <small>{formatLira(Math.abs(tutar))}</small>}
-      </span>
-    </div>
+    <AlignedRows>
+      <ListRow
+        title={line.ad}
+        detail={`Sistemde ${formatDecimalTr(beklenen)} ${line.birim} · sayılan ${formatDecimalTr(sayilan)} ${line.birim}`}
+        trailing={
+          <RowAmount
+            color={fark < 0 ? 'var(--danger)' : 'var(--done)'}
+            detail={tutar !== 0 && seesCosts && formatLira(Math.abs(tutar))}
+          >
+            {signedQuantityText(line.birim, fark)}
+          </RowAmount>
+        }
+      />
+    </AlignedRows>
   );
 }

@@ -1,4 +1,7 @@
+import { RowList } from '#/kit/frames/RowList';
+import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
+import { RowAmount } from '#/kit/views/RowAmount';
 import type { StockReport } from '#/stock/report/stockReport';
 import styles from './ReportTable.module.css';
 
@@ -12,20 +15,17 @@ export function ReportTable({ report: { summary, rows } }: { report: StockReport
     <>
       {summary && <p className={styles.summary}>{summary}</p>}
       {shown.length > 0 && (
-        <ul className={styles.rows}>
+        <RowList>
           {shown.map(({ title, subtitle, value, secondValue }, index) => (
-            <li key={index} className={styles.row}>
-              <span className={styles.texts}>
-                <b>{title}</b>
-                {subtitle && <small>{subtitle}</small>}
-              </span>
-              <span className={styles.figures}>
-                <b>{value}</b>
-                {secondValue && <small>{secondValue}</small>}
-              </span>
+            <li key={index}>
+              <ListRow
+                title={title}
+                detail={subtitle}
+                trailing={<RowAmount detail={secondValue}>{value}</RowAmount>}
+              />
             </li>
           ))}
-        </ul>
+        </RowList>
       )}
       {left > 0 && <Note>ve {left} satır daha (Excel'de hepsi)</Note>}
     </>
