@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { addDays } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { contract } from '#/model/contract';
@@ -100,4 +100,20 @@ test('visits stand in the calendar once, however often the night’s work runs',
   await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a contract that can’t be planned stops no other business’s visits', async () => {
+  const fault = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [] });
+  const plan = { durum: 'aktif', sonrakiZiyaret: addDays(cloud.now, 3) };
+  await cloud.write(
+    '',
+    { path: 'users/ada', set: { rol: 'usta' } },
+    { path: 'users/ada/sozlesmeler/s1', set: { ...plan, periyotAy: 1e300 } },
+    { path: 'users/patron/sozlesmeler/s1', set: { ...plan, periyotAy: 1 } },
+  );
+  await contractVisits.run(cloud.cloudAt(cloud.now));
+  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
+  expect(fault).toHaveBeenCalledOnce();
+  fault.mockRestore();
 });

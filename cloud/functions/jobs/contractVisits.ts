@@ -93,10 +93,15 @@ export const contractVisits: Daily = {
         .where('durum', '==', 'aktif')
         .get();
       for (const { ref } of active.docs) {
-        await cloud.database.runTransaction(async (transaction) => {
-          const writes = await followPlan(ref.path, root, new Reader(cloud, transaction), cloud.now);
-          commitOutcome({ writes }, `sozlesme_${ref.id}`, transaction, cloud);
-        });
+        try {
+          await cloud.database.runTransaction(async (transaction) => {
+            const writes = await followPlan(ref.path, root, new Reader(cloud, transaction), cloud.now);
+            commitOutcome({ writes }, `sozlesme_${ref.id}`, transaction, cloud);
+          });
+        } catch (error) {
+          // One contract that can't be planned keeps nobody else's customers waiting.
+          console.error(`No visit could be planned for ${ref.path}:`, error);
+        }
       }
     }
   },
