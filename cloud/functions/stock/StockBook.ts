@@ -103,7 +103,7 @@ export class StockBook {
     const paid = whole.read(card.receiptPrices[receipt] ?? card.lastPrice, this.now, {});
     const price = isReceipt && paid >= 1 ? paid : unitCost(card);
     if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: paid });
-    if (receipt in card.receiptPrices) card.bookedReceipts.push(receipt);
+    if (Object.hasOwn(card.receiptPrices, receipt)) card.bookedReceipts.push(receipt);
     await this.#write(after, quantity, after.miktar, cause, price);
     this.#tellWhenLow(after, quantityBefore, after.miktar);
   }
