@@ -13,7 +13,8 @@ import {
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
-import { parseMoneyText } from '#/kit/text/money';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { parseQuantityText } from '#/kit/text/numbers';
 import { ListRow } from '#/kit/views/ListRow';
 import IconBox from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
@@ -38,7 +39,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
   const [reason, setReason] = useState<string>('Yetmedi');
   const [chosen, choose] = useState<StockChoice>();
   const suggested = chosen ?? matchStockChoice(name, choices);
-  const quantity = parseMoneyText(quantityText) ?? 0;
+  const quantity = parseQuantityText(quantityText) ?? 0;
   const isWrong = quantityText.trim() !== '' && quantity <= 0;
   const canSend = name.trim() !== '' && quantity > 0;
   const wanted = { name, quantity, unit, reason, stockId: chosen?.line.stokId ?? null };
@@ -67,6 +68,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
         </div>
       }
     >
+      <UnsavedChangesGuard isDirty={() => name.trim() !== ''} />
       <div className={styles.form}>
         <TextField
           label="Malzeme"
