@@ -49,10 +49,13 @@ export function requestMovementLabel(request: Request): string {
   return kullanilan ? 'Teslim alındı · işte kullanıldı' : 'Teslim alındı';
 }
 
+/** When it changed hands; what the depot still has stands where it was asked for. */
+export const movedAt = ({ teslimTarih, tarih }: Request): Date => teslimTarih ?? tarih;
+
 /** `viewer` knows which vehicle he looks at; a colleague's request says whose it is. */
 export const movementDetail = (request: Request, viewer: string): string =>
   joinNonBlankWithDot([
-    formatDayMonth(request.teslimTarih ?? request.tarih),
+    formatDayMonth(movedAt(request)),
     request.ustaUid === viewer ? '' : request.ustaAd,
     request.musteriAd,
     requestMovementLabel(request),

@@ -1,3 +1,5 @@
+import { compareDates } from '#/kit/text/order';
+import { movedAt } from '#/materials/movementTexts';
 import type { VehicleMovements } from '#/materials/technician/vehicleMovements';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { MaterialLine } from '#/model/materialLine';
@@ -43,7 +45,9 @@ export function vehicleMaterial(sources: VehicleSources) {
     ],
     leftOfCancelledJobs: leftOfCancelledJobs(jobs, requests, concerning),
     missing: levels ? computeRestockLines(custody, levels, incomingQuantities(concerning)) : [],
-    moved: (movements?.requests ?? requests).slice(0, 25),
+    moved: [...(movements?.requests ?? requests)]
+      .sort((a, b) => compareDates(movedAt(b), movedAt(a)))
+      .slice(0, 25),
     counts: (movements?.counts ?? []).slice(0, 10),
   };
 }
