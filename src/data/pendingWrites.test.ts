@@ -7,6 +7,7 @@ import {
   trackPendingWrite,
   unconfirmedWritesFlag,
 } from '#/data/pendingWrites';
+import { signedInUid } from '#/data/signedInUid';
 import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 
 const phone = vi.hoisted(() => ({
@@ -26,6 +27,16 @@ test('a write that the client refuses by itself is told, and doesn’t wait for 
   expect(pendingWritesCounter.get()).toBe(1);
   await expect.poll(() => pendingWritesCounter.get()).toBe(0);
   expect(shownMessage.get()?.text).toBe('Teklif geçersiz, kaydedilmedi.');
+});
+
+test('what one person left behind isn’t told to the next on the same phone', async () => {
+  signedInUid.set('usta');
+  trackPendingWrite([{ path: 'users/b/musteriler/m', update: { ad: undefined } }]);
+  signedInUid.set('patron');
+  expect(pendingWritesCounter.get()).toBe(0);
+  signedInUid.set('usta');
+  expect(pendingWritesCounter.get()).toBe(1);
+  await expect.poll(() => pendingWritesCounter.get()).toBe(0);
 });
 
 test('writes count as waiting after four seconds, unless the phone itself is busy', async () => {

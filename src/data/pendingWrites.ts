@@ -1,13 +1,24 @@
 import { within } from '#/data/cloudFailure';
 import { describeWriteError } from '#/data/errorTexts';
+import { signedInUid } from '#/data/signedInUid';
 import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
 import { commitWrites, hasArrived } from '#/data/writeBatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Write } from '#/model/writes';
 
-/** Writes that the server has not answered yet, since the application started. */
+/** The signed-in person's writes that the server has not answered yet, since the application started. */
 export const pendingWritesCounter = sharedValue(0);
+
+/** What somebody left behind waits for him, and is no business of whoever signs in after him. */
+const waiting = new Map<string | null, number>();
+const showOwnWrites = () => pendingWritesCounter.set(waiting.get(signedInUid.get()) ?? 0);
+signedInUid.listen(showOwnWrites);
+
+function countWrite(uid: string | null, change: 1 | -1): void {
+  waiting.set(uid, (waiting.get(uid) ?? 0) + change);
+  showOwnWrites();
+}
 
 /** The phone's queue has been waiting for more than a moment, also with writes from before a restart. */
 export const unconfirmedWritesFlag = sharedValue(false);
@@ -40,7 +51,8 @@ export async function followPendingWrite(
 
 /** The same, for whoever tells the failure in words of his own. */
 export async function commitCounted(writes: readonly Write[]): Promise<void> {
-  pendingWritesCounter.set(pendingWritesCounter.get() + 1);
+  const uid = signedInUid.get();
+  countWrite(uid, 1);
   try {
     await commitWrites(store, writes);
   } catch (error) {
@@ -48,7 +60,7 @@ export async function commitCounted(writes: readonly Write[]): Promise<void> {
     console.error('Yazma hatası: ', error);
     throw error;
   } finally {
-    pendingWritesCounter.set(pendingWritesCounter.get() - 1);
+    countWrite(uid, -1);
   }
 }
 
