@@ -1,5 +1,6 @@
 import { map } from 'rxjs';
 import { watchList, watchOne } from '#/data/query';
+import { watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending, compareDates } from '#/kit/text/order';
 import { backupAccount, nightlyBackup } from '#/model/backupStatus';
 import { deletionLogEntry } from '#/model/deletionLogEntry';
@@ -8,11 +9,11 @@ import { isEmployeeUser, readUserProfile } from '#/model/user';
 
 // For those who run Ortafel itself: they stand above all businesses and belong to none.
 
-/** Newest first; employees belong to their business. */
+/** Newest first; employees belong to their business. Whole, as they are counted: the phone keeps only a few. */
 export const watchAllAccounts = () =>
-  watchList({ path: 'users' }, readUserProfile).pipe(
-    map((found) =>
-      found
+  watchWholeList({ path: 'users' }, readUserProfile).pipe(
+    map(({ records }) =>
+      records
         .filter((one) => one.rol !== 'admin' && !isEmployeeUser(one))
         .sort((a, b) => compareDates(b.olusturma, a.olusturma)),
     ),
