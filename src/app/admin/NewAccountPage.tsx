@@ -39,6 +39,7 @@ export function NewAccountPage() {
   const [userName, setUserName] = useState('');
   const [password, setPassword] = useState(randomCode8);
   const [professions, setProfessions] = useState<readonly string[]>([]);
+  const [isAddingProfession, setIsAddingProfession] = useState(false);
   const [nameProblem, setNameProblem] = useState<string>();
   const [problem, setProblem] = useState<string>();
   const [busy, runOnce] = useBusy();
@@ -126,6 +127,7 @@ export function NewAccountPage() {
                 selected={new Set(professions)}
                 onSelected={(id) => setProfessions((before) => [...new Set([...before, id])])}
                 placeholder="Meslek ara: klima, kombi, güven…"
+                onAdding={setIsAddingProfession}
               />
               {professions.length === 0 ? (
                 <Note>
@@ -145,7 +147,12 @@ export function NewAccountPage() {
             </div>
           )}
           <Problem>{problem}</Problem>
-          <Button variant="contained" loading={busy} onClick={() => runOnce(openAccount)}>
+          <Button
+            variant="contained"
+            loading={busy}
+            disabled={isAddingProfession}
+            onClick={() => runOnce(openAccount)}
+          >
             Kullanıcıyı aç
           </Button>
         </PageColumn>

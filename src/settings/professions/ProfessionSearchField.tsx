@@ -20,6 +20,8 @@ interface ProfessionSearchFieldProps {
   selected: ReadonlySet<string>;
   onSelected: (id: string) => void;
   placeholder: string;
+  /** Until a template has become a profession, nothing is selected yet. */
+  onAdding?: (isAdding: boolean) => void;
 }
 
 /** Finds a profession; one that exists only as a template is made a profession first. */
@@ -30,10 +32,13 @@ export function ProfessionSearchField(field: ProfessionSearchFieldProps) {
 
   async function pick({ id, template }: ProfessionSuggestion) {
     setTyped('');
+    field.onAdding?.(true);
     try {
       field.onSelected(template ? await addTemplateProfession(template) : id);
     } catch (error) {
       showSnackMessage(`Meslek eklenemedi: ${describeServerError(error)}`);
+    } finally {
+      field.onAdding?.(false);
     }
   }
 
