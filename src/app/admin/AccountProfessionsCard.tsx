@@ -7,6 +7,7 @@ import { professionsOfBusiness } from '#/model/profession';
 import type { UserRecord } from '#/model/user';
 import { union, without } from '#/model/writes';
 import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
+import styles from './AccountProfessionsCard.module.css';
 
 /** The trades of a business, which only administrators take away. */
 export function AccountProfessionsCard({ account }: { account: UserRecord }) {
@@ -21,16 +22,18 @@ export function AccountProfessionsCard({ account }: { account: UserRecord }) {
         onSelected={(id) => void change(union(id), 'Meslek eklendi.')}
         placeholder="Meslek ekle: klima, kombi, güven…"
       />
-      {professionsOfBusiness(templates, account).map(({ id, ad, turler }) => (
-        <OptionRow
-          key={id}
-          kind="switch"
-          label={ad}
-          detail={turler.join(', ')}
-          on
-          onChanged={() => void change(without(id), `${ad} kapatıldı.`)}
-        />
-      ))}
+      <div className={styles.rows}>
+        {professionsOfBusiness(templates, account).map(({ id, ad, turler }) => (
+          <OptionRow
+            key={id}
+            kind="switch"
+            label={ad}
+            detail={turler.join(', ')}
+            on
+            onChanged={() => void change(without(id), `${ad} kapatıldı.`)}
+          />
+        ))}
+      </div>
     </Card>
   );
 }
