@@ -108,14 +108,9 @@ function leaveVisits(firm: Firm): void {
   const visit = (customer: Customer, aciklama: string, zaman: Date, technician: Technician, more = {}) =>
     giveVisit(firm, customer, { aciklama, ...more }, { zaman, sure: 60, technician }, 'ofis');
   const customers = firm.customers.filter((one) => !one.isletme);
-  const [first, second, third, fourth, fifth, sixth] = customers.slice(-6) as [
-    Customer,
-    Customer,
-    Customer,
-    Customer,
-    Customer,
-    Customer,
-  ];
+  // Each has his own story, and the newest customers wait for their quotes.
+  const others = customers.slice(40).values();
+  const somebody = () => others.next().value!;
   const { now, today } = firm;
   const done = (one: Visit) =>
     changeVisit(firm, one, {
@@ -124,36 +119,39 @@ function leaveVisits(firm: Firm): void {
     });
 
   // Begun yesterday, and nobody has said that it is done.
-  const stuck = visit(first, 'Petek temizliği', firm.after(30), 'usta2');
+  const stuck = visit(somebody(), 'Petek temizliği', firm.after(30), 'usta2');
   changeVisit(firm, stuck, appointmentStateFields('yolda', now));
   changeVisit(firm, stuck, appointmentStateFields('basladi', firm.after(35)));
   changeVisit(
     firm,
-    visit(second, 'Klima bakımı', firm.after(120), 'usta3'),
+    visit(somebody(), 'Klima bakımı', firm.after(120), 'usta3'),
     appointmentStateFields('yolda', firm.after(100)),
   );
-  done(visit(third, 'Kombi yıllık bakımı', firm.after(-90), 'usta1'));
-  const faulty = visit(fourth, 'Klima bakımı', firm.after(-200), 'usta2');
+  done(visit(somebody(), 'Kombi yıllık bakımı', firm.after(-90), 'usta1'));
+  const faulty = visit(somebody(), 'Klima bakımı', firm.after(-200), 'usta2');
   done(faulty);
   const missing = ['Drenaj hortumu kelepçelenecek', 'Dış ünitenin fotoğrafı yok'];
   changeVisit(firm, faulty, controlDecisionFields({ known: [], missing, by: nameOf('muhendis') }, now));
   const looked = { tur: 'kesif', durum: 'tamam', kesifNotu: 'Üç oda; dış üniteler çatıya.' };
-  visit(fifth, 'Üç odaya klima keşfi', firm.after(-60), 'usta1', looked);
+  visit(somebody(), 'Üç odaya klima keşfi', firm.after(-60), 'usta1', looked);
 
-  // The days ahead are filled.
-  customers.slice(0, 16).forEach((customer, index) => {
+  // The days ahead are filled, today most of all.
+  customers.slice(0, 20).forEach((customer, index) => {
     const [device] = customer.devices;
-    const from = addDays(today, Math.floor(index / 2));
+    const from = addDays(today, Math.max(Math.floor(index / 2) - 2, 0));
     if (device) serve(firm, customer, device, maintenance(firm, customer, device), { from });
   });
 
   // Today and after: promised, and without a technician.
   const nobody = { atananUid: null, atananAd: '' };
   const promised = { oncelik: 'acil', sozZamani: atTime(today, 17), ...nobody };
-  visit(sixth, 'Kombi sıcak su vermiyor', atTime(today, 16), 'usta1', promised);
-  visit(first, 'Üç odaya klima keşfi', atTime(addDays(today, 1), 14), 'usta1', { tur: 'kesif', ...nobody });
+  visit(somebody(), 'Kombi sıcak su vermiyor', atTime(today, 16), 'usta1', promised);
+  visit(somebody(), 'Salona klima keşfi', atTime(addDays(today, 1), 14), 'usta1', {
+    tur: 'kesif',
+    ...nobody,
+  });
   const talk = { tur: 'gorusme', atananUid: 'satis', atananAd: nameOf('satis'), satisciUid: 'satis' };
-  visit(second, 'Yazlık için klima görüşmesi', atTime(addDays(today, 1), 11), 'usta1', talk);
+  visit(somebody(), 'Yazlık için klima görüşmesi', atTime(addDays(today, 1), 11), 'usta1', talk);
 }
 
 function leavePurchases(firm: Firm): void {

@@ -29,7 +29,9 @@ import { carryOut, changeVisit, giveVisit, type Visit } from '#cloud/local/demo/
 export function sellDevices(firm: Firm, customer: Customer, trade: Trade): void {
   const { chance } = firm;
   const seller: Uid = chance.oneOf({ satis: 6, muhendis: 2, mudur: 2 });
-  const count = customer.isletme ? chance.whole(2, 7) : chance.oneOf({ '1': 6, '2': 4, '3': 1 });
+  const several = customer.isletme ? chance.whole(2, 7) : chance.oneOf({ '1': 6, '2': 4, '3': 1 });
+  // One boiler heats the whole place.
+  const count = trade === 'kombi' ? 1 : several;
   const offer = (meetingId?: string) => {
     const plan = { trade, count: Number(count), seller, ...(meetingId && { meetingId }) };
     followUp(firm, offerDevices(firm, customer, plan));
