@@ -3,6 +3,7 @@ import { AccountTeamRow } from '#/account/admin/AccountTeamRow';
 import { addStaffTo } from '#/account/admin/AddStaffDialog';
 import { watchAccountTeam } from '#/data/businessQueries';
 import { useWatch } from '#/data/useWatch';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import type { UserRecord } from '#/model/user';
@@ -15,11 +16,11 @@ export function AccountTeamCard({ business }: { business: UserRecord }) {
   return (
     <Card title="Ekip">
       {error !== undefined && <LoadErrorNotice what="ekip" onReload={retry} />}
-      <div className={styles.rows}>
+      <AlignedRows>
         {team.map((member) => (
           <AccountTeamRow key={member.id} member={member} business={business} />
         ))}
-      </div>
+      </AlignedRows>
       <Button className={styles.add} startIcon={<IconPersonAdd />} onClick={() => addStaffTo(business)}>
         Çalışan ekle
       </Button>

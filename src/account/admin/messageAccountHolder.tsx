@@ -5,6 +5,7 @@ import { accountName } from '#/account/admin/accountTexts';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog } from '#/kit/pages/pageStack';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
@@ -28,7 +29,7 @@ export async function messageAccountHolder(account: UserRecord): Promise<void> {
 function MessageSheet({ account, close }: { account: UserRecord; close: (text?: string) => void }) {
   return (
     <SheetFrame title={`${accountName(account)} · WhatsApp`} width={480}>
-      <div className={styles.messages}>
+      <AlignedRows>
         {accountMessages(account).map(({ title, text }) => (
           <ListRow key={title} isShort title={title} detail={text} onTap={() => close(text)} />
         ))}
@@ -37,7 +38,7 @@ function MessageSheet({ account, close }: { account: UserRecord; close: (text?: 
           title="Kendim yazacağım"
           onTap={() => close('')}
         />
-      </div>
+      </AlignedRows>
     </SheetFrame>
   );
 }

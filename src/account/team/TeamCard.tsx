@@ -8,6 +8,7 @@ import { closedMark, passwordMark, TeamMemberRow } from '#/account/team/TeamMemb
 import { memberStateLabel, staffName, teamGroups } from '#/account/team/teamMembers';
 import { useStaffFlow } from '#/account/team/useStaffFlow';
 import { useLive } from '#/data/useLive';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -47,7 +48,7 @@ function OwnTeam() {
 
   return (
     <Card title="Ekibim">
-      <div className={styles.rows}>{(showAll ? signed : signed.slice(0, shownAtFirst)).map(signedRow)}</div>
+      <AlignedRows>{(showAll ? signed : signed.slice(0, shownAtFirst)).map(signedRow)}</AlignedRows>
       {signed.length > shownAtFirst && (
         <Button className={styles.more} onClick={() => setShowAll(!showAll)}>
           {showAll ? 'Daha az göster' : `+${signed.length - shownAtFirst} kişi`}
@@ -56,7 +57,7 @@ function OwnTeam() {
       {withoutSignIn.length > 0 && (
         <SectionHeading title={`Giriş hesabı yok · ${withoutSignIn.length} kişi`} />
       )}
-      <div className={styles.rows}>
+      <AlignedRows>
         {withoutSignIn.map((entry) => (
           <TeamMemberRow
             key={entry.uid}
@@ -64,9 +65,9 @@ function OwnTeam() {
             subtitle={memberStateLabel(entry.departmanlar, undefined, true)}
           />
         ))}
-      </div>
+      </AlignedRows>
       {closedOutside.length > 0 && <SectionHeading title={`Girişi kapalı · ${closedOutside.length} kişi`} />}
-      <div className={styles.rows}>
+      <AlignedRows>
         {closedOutside.map((account) => (
           <TeamMemberRow
             key={account.id}
@@ -77,7 +78,7 @@ function OwnTeam() {
             onTap={() => openActions(account)}
           />
         ))}
-      </div>
+      </AlignedRows>
       {business.isletme ? (
         <Button
           variant="outlined"

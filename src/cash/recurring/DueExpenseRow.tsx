@@ -3,8 +3,9 @@ import { settleRecurringExpense } from '#/cash/recurring/settleRecurringExpense'
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { formatMonthName, relativeDayText } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { ListRow } from '#/kit/views/ListRow';
 import type { DueExpense } from '#/model/recurringExpense';
-import styles from './DueExpenseRow.module.css';
 
 interface DueExpenseRowProps extends DueExpense {
   now: Date;
@@ -14,19 +15,18 @@ interface DueExpenseRowProps extends DueExpense {
 export function DueExpenseRow({ expense, first, months, now }: DueExpenseRowProps) {
   const session = useAppState();
   return (
-    <div className={styles.row}>
-      <div className={styles.texts}>
-        <span className={styles.title}>
-          {expense.ad} · {formatMonthName(first)}
-        </span>
-        <span className={styles.detail}>
-          {formatLira(expense.tutar)} · ödeme günü {relativeDayText(first, now)}
-        </span>
-        {months > 1 && <span className={styles.detail}>{months} ay soruluyor (en eskisi önce)</span>}
-      </div>
-      <ActionButton variant="outlined" onClick={() => settleRecurringExpense(session, expense, first)}>
-        Ödendi mi?
-      </ActionButton>
-    </div>
+    <ListRow
+      title={`${expense.ad} · ${formatMonthName(first)}`}
+      detail={joinNonBlankWithDot([
+        formatLira(expense.tutar),
+        `ödeme günü ${relativeDayText(first, now)}`,
+        months > 1 ? `${months} ay soruluyor (en eskisi önce)` : '',
+      ])}
+      trailing={
+        <ActionButton variant="outlined" onClick={() => settleRecurringExpense(session, expense, first)}>
+          Ödendi mi?
+        </ActionButton>
+      }
+    />
   );
 }

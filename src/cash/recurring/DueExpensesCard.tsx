@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
 import { useLive } from '#/data/useLive';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -18,9 +19,11 @@ export function DueExpensesCard({ now }: { now: Date }) {
         title="Ödenecek giderler"
         trailing={<StatusNote tone="uyari">{formatLira(total)}</StatusNote>}
       />
-      {due.map((one) => (
-        <DueExpenseRow key={one.expense.id} {...one} now={now} />
-      ))}
+      <AlignedRows>
+        {due.map((one) => (
+          <DueExpenseRow key={one.expense.id} {...one} now={now} />
+        ))}
+      </AlignedRows>
     </section>
   );
 }

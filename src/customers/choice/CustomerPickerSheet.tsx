@@ -4,6 +4,7 @@ import { useCustomerSearch } from '#/customers/useCustomerSearch';
 import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { SheetAction } from '#/kit/dialogs/SheetAction';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -52,7 +53,7 @@ export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => voi
             />
           )}
           {found && found.length > 0 && (
-            <div className={styles.list}>
+            <AlignedRows>
               <LongList items={found} rowHeight={56}>
                 {(one) => (
                   <ListRow
@@ -63,7 +64,7 @@ export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => voi
                   />
                 )}
               </LongList>
-            </div>
+            </AlignedRows>
           )}
         </ScrollArea>
       </div>

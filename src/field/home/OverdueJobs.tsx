@@ -1,5 +1,6 @@
 import { overdueMark } from '#/field/home/fieldJobTexts';
 import { fieldJobPage } from '#/field/pages';
+import { RowList } from '#/kit/frames/RowList';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -15,13 +16,13 @@ export function OverdueJobs({ jobs }: { jobs: AppointmentRecord[] }) {
   return (
     <section className={styles.section}>
       <h2 className={styles.heading}>GECİKTİ · {jobs.length}</h2>
-      <ul className={styles.card}>
+      <RowList>
         {jobs.map((job) => (
           <li key={job.id}>
             <OverdueJobRow job={job} />
           </li>
         ))}
-      </ul>
+      </RowList>
     </section>
   );
 }

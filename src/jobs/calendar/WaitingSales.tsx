@@ -1,4 +1,5 @@
 import { useWaitingSale } from '#/jobs/calendar/useWaitingSale';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -13,11 +14,11 @@ export function WaitingSales({ sales }: { sales: readonly QuoteRecord[] }) {
   return (
     <section>
       <WaitingSalesHeader count={sales.length} unit="satış" />
-      <div className={styles.rows}>
+      <AlignedRows>
         {sales.map((quote) => (
           <WaitingSaleRow key={quote.id} quote={quote} />
         ))}
-      </div>
+      </AlignedRows>
     </section>
   );
 }

@@ -11,6 +11,7 @@ import {
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { RowList } from '#/kit/frames/RowList';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
@@ -76,7 +77,7 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
       <div className={styles.content}>
         <Note>{summary}</Note>
         {candidates.length > 0 ? (
-          <ul className={styles.candidates}>
+          <RowList>
             {candidates.map((candidate) => (
               <li
                 key={candidate.uid}
@@ -97,7 +98,7 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
                 />
               </li>
             ))}
-          </ul>
+          </RowList>
         ) : (
           <Note>Ekipte usta yok. Ustalar eklenince buradan iş verilir.</Note>
         )}

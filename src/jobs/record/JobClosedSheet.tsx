@@ -1,9 +1,12 @@
 import Button from '@mui/material/Button';
-import { type FunctionComponent, useState } from 'react';
+import { useState } from 'react';
 import type { ClosedJobLine } from '#/jobs/record/closedJobTexts';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { RowList } from '#/kit/frames/RowList';
 import { formatMonthYear } from '#/kit/text/dates';
+import type { Icon } from '#/kit/views/icon';
+import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconForm from '~icons/ic/outline-description';
 import IconPayment from '~icons/ic/outline-payments';
@@ -22,7 +25,7 @@ interface JobClosedSheetProps {
   close: (choice?: ClosingChoice) => void;
 }
 
-const icons: Record<ClosedJobLine['about'], FunctionComponent> = {
+const icons: Record<ClosedJobLine['about'], Icon> = {
   payment: IconPayment,
   warranty: IconWarranty,
   form: IconForm,
@@ -38,21 +41,21 @@ export function JobClosedSheet({ close, lines, nextMaintenance, ...offers }: Job
           <IconCheck aria-hidden />
           İş kapandı
         </h2>
-        <ul className={styles.lines}>
+        <RowList>
           {lines.map(({ about, title, subtitle, badge }) => {
             const Picture = icons[about];
             return (
-              <li key={about} className={styles.line}>
-                <Picture aria-hidden />
-                <span className={styles.texts}>
-                  <b>{title}</b>
-                  <small>{subtitle}</small>
-                </span>
-                {badge && <StatusNote tone="uyari">{badge}</StatusNote>}
+              <li key={about}>
+                <ListRow
+                  leading={<Picture aria-hidden />}
+                  title={title}
+                  detail={subtitle}
+                  trailing={badge && <StatusNote tone="uyari">{badge}</StatusNote>}
+                />
               </li>
             );
           })}
-        </ul>
+        </RowList>
         {offers.offersSending && (
           <LabelledAction label="Formu WhatsApp'tan gönder" onPressed={() => close('gonder')} />
         )}

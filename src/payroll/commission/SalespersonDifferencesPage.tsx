@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { watchQuotesWithPriceDifference } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -42,11 +43,11 @@ export function SalespersonDifferencesPage() {
                   <h2>{name}</h2>
                   <b>{formatLira(sumOfDifferences(quotes))}</b>
                 </div>
-                <div className={styles.lines}>
+                <AlignedRows>
                   {quotes.map((quote) => (
                     <DifferenceLine key={quote.id} quote={quote} />
                   ))}
-                </div>
+                </AlignedRows>
               </Card>
             ))}
           </PageColumn>

@@ -4,6 +4,7 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowList } from '#/kit/frames/RowList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -71,11 +72,11 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
       {draft.lines.length === 0 ? (
         <Note>Faturayı okut ya da kalemleri elle ekle.</Note>
       ) : (
-        <ul className={styles.lines}>
+        <RowList>
           {draft.lines.map((line, index) => (
             <InvoiceLineTile key={`${line.ad} ${index}`} editor={editor} line={line} />
           ))}
-        </ul>
+        </RowList>
       )}
       <InvoiceTotals draft={draft} />
       <SectionHeading title="Ödeme" />

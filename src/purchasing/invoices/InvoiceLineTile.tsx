@@ -31,7 +31,7 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
   const orderPrice = orderUnitPriceForLine(line, draft, context);
 
   return (
-    <li className={styles.tile}>
+    <li>
       <div className={styles.row}>
         <button
           type="button"

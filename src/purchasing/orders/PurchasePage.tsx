@@ -7,14 +7,17 @@ import { useWatch } from '#/data/useWatch';
 import { useBusy } from '#/kit/controls/useBusy';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowList } from '#/kit/frames/RowList';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { EmptyState } from '#/kit/views/EmptyState';
 import type { Icon } from '#/kit/views/icon';
+import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type PurchaseRecord, purchaseRequestSubtitle, purchaseStateLabel } from '#/model/purchase';
 import { openPurchaseOrderPdf } from '#/purchasing/orders/openPurchaseOrderPdf';
@@ -97,27 +100,30 @@ function Purchase({ purchase }: { purchase: PurchaseRecord }) {
 function PurchaseLines({ purchase }: { purchase: PurchaseRecord }) {
   const { seesCosts } = usePurchasingRights();
   return (
-    <ul className={styles.lines}>
+    <RowList>
       {purchase.kalemler.map((line, index) => {
         const progress = lineProgressText(purchase, line);
         return (
           <li key={`${line.stokId} ${index}`}>
-            <span className={styles.texts}>
-              <b>{line.ad}</b>
-              {progress && (
-                <small className={lineIsAwaited(purchase, line) ? styles.awaited : undefined}>
-                  {progress}
-                </small>
-              )}
-            </span>
-            <span className={styles.quantity}>
-              <b>{formatQuantityWithUnit(line.birim, line.miktar)}</b>
-              {seesCosts && line.birimFiyat > 0 && <small>{unitPriceText(line)}</small>}
-            </span>
+            <ListRow
+              title={line.ad}
+              detail={
+                progress && (
+                  <span className={lineIsAwaited(purchase, line) ? styles.awaited : undefined}>
+                    {progress}
+                  </span>
+                )
+              }
+              trailing={
+                <RowAmount detail={seesCosts && line.birimFiyat > 0 && unitPriceText(line)}>
+                  {formatQuantityWithUnit(line.birim, line.miktar)}
+                </RowAmount>
+              }
+            />
           </li>
         );
       })}
-    </ul>
+    </RowList>
   );
 }
 

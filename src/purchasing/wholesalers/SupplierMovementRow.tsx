@@ -3,6 +3,8 @@ import { warningStyleIf } from '#/kit/statusTone';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { cancellationLine } from '#/model/cancellation';
 import { isPosMovement, type SupplierMovement, supplierMovementLabel } from '#/model/supplierMovement';
 import IconBlock from '~icons/ic/round-block';
@@ -20,21 +22,26 @@ export function SupplierMovementRow({ movement, now, onCancel }: SupplierMovemen
   const due = vade && `vade ${formatDateLong(vade)}${isOverdue ? ' · geçti' : ''}`;
   const isBought = tur === 'alis';
   const note = isBought || tur === 'pos' ? '' : 'kasadaki gideriyle birlikte ';
+  const title = joinNonBlankWithDot([supplierMovementLabel(movement), formatDateLong(tarih)]);
   return (
-    <li className={iptal ? `${styles.row} ${styles.cancelled}` : styles.row}>
-      <span className={styles.texts}>
-        <b>{joinNonBlankWithDot([supplierMovementLabel(movement), formatDateLong(tarih)])}</b>
-        {(aciklama || due) && (
-          <small style={isOverdue ? warningStyleIf(true) : undefined}>
-            {joinNonBlankWithDot([aciklama, due ?? ''])}
-          </small>
-        )}
-        {iptal && <small>{cancellationLine(iptal)}</small>}
-      </span>
-      <b className={isBought ? styles.debt : styles.amount}>
-        {isBought ? '+' : '−'}
-        {formatLira(tutar)}
-      </b>
+    <li className={styles.row}>
+      <ListRow
+        title={iptal ? <s>{title}</s> : title}
+        detail={
+          <>
+            <span style={isOverdue ? warningStyleIf(true) : undefined}>
+              {joinNonBlankWithDot([aciklama, due ?? ''])}
+            </span>
+            {iptal && <span className={styles.cancellation}>{cancellationLine(iptal)}</span>}
+          </>
+        }
+        trailing={
+          <RowAmount color={isBought ? 'var(--danger)' : undefined} isCancelled={iptal !== null}>
+            {isBought ? '+' : '−'}
+            {formatLira(tutar)}
+          </RowAmount>
+        }
+      />
       {!iptal && !isPosMovement(movement) && (
         <MoreActionsMenu
           tooltip="Diğer işlemler"

@@ -6,6 +6,7 @@ import type { WholeList } from '#/data/watchWholeList';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowList } from '#/kit/frames/RowList';
 import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -125,7 +126,7 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
         />
       )}
       {own.length > 0 && (
-        <ul className={styles.movements}>
+        <RowList>
           {own.map((movement) => (
             <SupplierMovementRow
               key={movement.id}
@@ -134,7 +135,7 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
               onCancel={() => confirmCancelSupplierMovement(repository, supplier, movement)}
             />
           ))}
-        </ul>
+        </RowList>
       )}
     </div>
   );

@@ -5,6 +5,7 @@ import { useWatch } from '#/data/useWatch';
 import { SearchField } from '#/kit/controls/SearchField';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowList } from '#/kit/frames/RowList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -27,7 +28,6 @@ import IconBackup from '~icons/ic/outline-backup';
 import IconError from '~icons/ic/outline-error-outline';
 import IconPerson from '~icons/ic/outline-person';
 import IconPersonOff from '~icons/ic/outline-person-off';
-import styles from './BackupsPage.module.css';
 
 /** "Yedekler": how the last night went, and all accounts that have backups, also deleted ones. */
 export function BackupsPage() {
@@ -89,13 +89,13 @@ function AccountGroup({ title, accounts }: { title: string; accounts: readonly B
   return (
     <section>
       <SectionHeading title={title} />
-      <ul className={styles.list}>
+      <RowList>
         {accounts.map((account) => (
           <li key={account.id}>
             <AccountRow account={account} />
           </li>
         ))}
-      </ul>
+      </RowList>
     </section>
   );
 }

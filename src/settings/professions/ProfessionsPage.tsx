@@ -5,6 +5,7 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowList } from '#/kit/frames/RowList';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatMonthsPeriod } from '#/kit/text/durations';
@@ -55,13 +56,13 @@ export function ProfessionsPage() {
               message="Henüz meslek yok. Yukarıdan adını yazıp şablondan ekle; kullanıcı açarken de seçtiğin meslek otomatik eklenir."
             />
           )}
-          <ul className={styles.list}>
+          <RowList>
             {professions.map((profession) => (
               <li key={profession.id}>
                 <ProfessionRow profession={profession} />
               </li>
             ))}
-          </ul>
+          </RowList>
         </div>
       </PageWidthBox>
       <FloatingAction

@@ -1,3 +1,4 @@
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
@@ -13,7 +14,7 @@ export const PendingCardsPanel = ({ cards }: { cards: readonly StockCardRecord[]
       Depo ya da teklif açtı. Alış ve satış fiyatını yazıp onayla; stokta olmayan ürün gelince depo mal
       kabulünde girer.
     </small>
-    <div className={styles.pending}>
+    <AlignedRows>
       {cards.map((card) => (
         <ListRow
           key={card.id}
@@ -23,6 +24,6 @@ export const PendingCardsPanel = ({ cards }: { cards: readonly StockCardRecord[]
           onTap={() => void pushScreen(productPage, { cardId: card.id })}
         />
       ))}
-    </div>
+    </AlignedRows>
   </Card>
 );

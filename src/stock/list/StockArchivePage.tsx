@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
@@ -30,7 +31,7 @@ export function StockArchivePage() {
         <div className={styles.list}>
           {cards.length === 0 && <EmptyState icon={IconArchive} message="Arşivde kart yok." />}
           {cards.length > 0 && (
-            <div className={styles.rows}>
+            <AlignedRows>
               <LongList items={cards} rowHeight={58}>
                 {(card) => (
                   <ListRow
@@ -40,7 +41,7 @@ export function StockArchivePage() {
                   />
                 )}
               </LongList>
-            </div>
+            </AlignedRows>
           )}
         </div>
       </PageWidthBox>

@@ -4,6 +4,7 @@ import { useLive } from '#/data/useLive';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
 import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -15,7 +16,6 @@ import { StockRows } from '#/stock/list/StockRows';
 import type { StockFigures } from '#/stock/list/stockFigures';
 import { stockArchivePage } from '#/stock/pages';
 import IconArchive from '~icons/ic/outline-archive';
-import styles from './StockList.module.css';
 
 interface StockListProps {
   /** By name. */
@@ -57,9 +57,9 @@ export function StockList({ cards, figures, seesStock, query, onSearch }: StockL
       )}
       {accountsStock && figures.pending.length > 0 && <PendingCardsPanel cards={figures.pending} />}
       {shown.length > 0 ? (
-        <div className={styles.rows}>
+        <AlignedRows>
           <StockRows cards={shown} seesStock={seesStock} />
-        </div>
+        </AlignedRows>
       ) : (
         <NoStock isSearched={cards.length > 0} />
       )}

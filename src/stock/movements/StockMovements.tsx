@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { LongList } from '#/kit/views/LongList';
 import { Note } from '#/kit/views/Note';
@@ -58,13 +59,13 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
       </div>
       {movements.length >= 200 && <Note>Ekranda son 200 hareket; Excel ve PDF'te son 1.000.</Note>}
       {shown.length > 0 && (
-        <div className={styles.rows}>
+        <AlignedRows>
           <LongList items={shown} rowHeight={72}>
             {(movement) => (
               <MovementRow movement={movement} card={card} seesCosts={seesCosts} namesPlaces={namesPlaces} />
             )}
           </LongList>
-        </div>
+        </AlignedRows>
       )}
     </PageColumn>
   );
