@@ -28,6 +28,7 @@ test.each([
   ['kabul', 'satış'],
   ['ret', 'olmadı'],
   ['gonderildi', 'açık'],
+  ['revize', 'revize edildi'],
 ])('a quote in state %s is told as "%s"', (durum, told) => {
   expect(quoteTexts(offer({ durum })).subtitle).toBe(`30.12.2026 · ${told}`);
 });

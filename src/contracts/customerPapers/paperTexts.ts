@@ -25,7 +25,12 @@ export function serviceFormTexts(job: JobRecord): PaperTexts {
   };
 }
 
-const outcomes: Partial<Record<string, string>> = { kabul: 'satış', ret: 'olmadı', iptal: 'iptal' };
+const outcomes: Partial<Record<string, string>> = {
+  kabul: 'satış',
+  ret: 'olmadı',
+  iptal: 'iptal',
+  revize: 'revize edildi',
+};
 
 export const quoteTexts = (quote: QuoteRecord): PaperTexts => ({
   title: `${quoteNumberLabel(quote)} · ${formatLira(quoteNetTotal(quote))}`,
