@@ -9,6 +9,7 @@ import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { customerNameById, findCustomerById } from '#/model/customer';
 import { jobWorkSummary } from '#/model/job';
 import styles from './ReceivablesPage.module.css';
@@ -33,7 +34,7 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
             {line}
           </span>
         ))}
-        trailing={<b className={styles.amount}>{formatLira(owed)}</b>}
+        trailing={<RowAmount color="var(--warning)">{formatLira(owed)}</RowAmount>}
         {...(isKnown && (!only || takesPayments) && { onTap: settle })}
       />
       <DebtActions

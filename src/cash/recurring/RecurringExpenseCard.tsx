@@ -7,6 +7,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { type RecurringExpenseRecord, recurringExpenseStatusLine } from '#/model/recurringExpense';
 import styles from './RecurringExpenseCard.module.css';
 
@@ -21,7 +22,7 @@ export function RecurringExpenseCard({ expense, now }: { expense: RecurringExpen
       <ListRow
         title={ad}
         detail={`Her ${dayOfMonthLabel(gun)} · ${aktif ? kategori : 'duraklatıldı'}`}
-        trailing={<b className={aktif ? styles.amount : styles.pausedAmount}>{formatLira(tutar)}</b>}
+        trailing={<RowAmount color={aktif ? undefined : 'var(--inkMuted)'}>{formatLira(tutar)}</RowAmount>}
         onTap={() => pushScreen(recurringExpenseEditorPage, { expense })}
       />
       {status && (

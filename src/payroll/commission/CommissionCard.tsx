@@ -10,6 +10,7 @@ import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { mayPayStaffMember } from '#/model/rights';
@@ -154,7 +155,7 @@ function QuoteLine({ quote, detail, amount, isOwed = false }: QuoteLineProps) {
     <ListRow
       title={joinNonBlankWithDot([quoteNumberLabel(quote), quote.musteriAd])}
       detail={detail}
-      trailing={<span className={isOwed ? styles.owedAmount : styles.amount}>{amount}</span>}
+      trailing={<RowAmount color={isOwed ? 'var(--danger)' : undefined}>{amount}</RowAmount>}
       onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
     />
   );

@@ -16,6 +16,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { countsAsDifference } from '#/payroll/commission/salespersonMonth';
 import { quotePage } from '#/quotes/pages';
@@ -71,9 +72,7 @@ function DifferenceLine({ quote }: { quote: QuoteRecord }) {
         quote.farkNotu,
         quote.farkYazan,
       ])}
-      trailing={
-        <span className={counts ? styles.amount : styles.cancelled}>{formatLira(quote.farkTutar)}</span>
-      }
+      trailing={<RowAmount isCancelled={!counts}>{formatLira(quote.farkTutar)}</RowAmount>}
       onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
     />
   );

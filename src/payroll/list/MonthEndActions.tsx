@@ -7,13 +7,13 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
 import { startOfPreviousMonth } from '#/kit/text/calendar';
 import { formatMonthYear, monthKey } from '#/kit/text/dates';
+import { IconBadge } from '#/kit/views/IconBadge';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { defaultPayrollMonth, unpostedSalaries } from '#/payroll/list/payList';
 import { payrollPostingPage } from '#/payroll/pages';
 import IconCalendar from '~icons/ic/outline-edit-calendar';
 import IconWarning from '~icons/ic/round-warning-amber';
-import styles from './MonthEndActions.module.css';
 
 /** Leads to the month's salaries and commissions, and says when last month's were forgotten. */
 export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPayProfile[]; now: Date }) {
@@ -23,13 +23,16 @@ export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPay
   const key = monthKey(lastMonth);
   const { value } = useWatch(() => watchStaffTransactionsForPeriod(repository, key), [repository, key]);
   const forgotten = value?.isComplete ? unpostedSalaries(now, business, value.records, profiles) : [];
+  const warning = toneColors('uyari');
   return (
     <>
       {forgotten.length > 0 && (
         <RowsCard hasWideEdge>
           <ListRow
             isEntry
-            leading={<IconWarning className={styles.icon} style={toneColors('uyari')} aria-hidden />}
+            leading={
+              <IconBadge icon={IconWarning} background={warning.background} foreground={warning.color} />
+            }
             title={`${formatMonthYear(lastMonth)} maaşı yazılmadı`}
             detail={forgotten.map(({ ad }) => ad || 'İsimsiz').join(', ')}
             trailing={rowArrow}

@@ -7,6 +7,7 @@ import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { type EarningsSummary, earningsBalance } from '#/model/earnings';
 import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
 import { staffAccountPage } from '#/payroll/pages';
@@ -69,9 +70,9 @@ function TechnicianBalanceRow({ technician, balance: { summary, failed } }: Tech
         title={name}
         detail={summary ? balanceDetail(summary) : failed && 'Bakiye okunamadı'}
         trailing={
-          <b className={balance !== undefined && balance < 0 ? styles.overpaid : styles.balance}>
+          <RowAmount color={balance !== undefined && balance < 0 ? 'var(--danger)' : undefined}>
             {balanceText(balance)}
-          </b>
+          </RowAmount>
         }
         onTap={openAccount}
       />

@@ -12,6 +12,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { PurchaseRecord } from '#/model/purchase';
 import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
@@ -90,10 +91,9 @@ const InvoiceRow = memo(function InvoiceRow({
       title={invoice.tedarikciAd || 'Toptancı'}
       detail={invoiceRowText(invoice, order)}
       trailing={
-        <span className={styles.amount}>
-          <b>{formatLira(invoice.genelToplam)}</b>
-          <StatusNote tone={tone}>{label}</StatusNote>
-        </span>
+        <RowAmount detail={<StatusNote tone={tone}>{label}</StatusNote>}>
+          {formatLira(invoice.genelToplam)}
+        </RowAmount>
       }
       onTap={() => pushScreen(invoicePage, { invoiceId: invoice.id })}
     />

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { SearchField } from '#/kit/controls/SearchField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import type { LabourPriceItem } from '#/model/labourList';
 import { labourListMatches, labourPriceText } from '#/quotes/labour/labourChoice';
 import IconEdit from '~icons/ic/outline-edit';
@@ -47,7 +48,7 @@ export function LabourListStep({
             <li key={item.id}>
               <ListRow
                 title={item.ad}
-                trailing={<b className={styles.price}>{labourPriceText(item)}</b>}
+                trailing={<RowAmount>{labourPriceText(item)}</RowAmount>}
                 onTap={() => onChosen(item)}
               />
             </li>

@@ -17,7 +17,7 @@ export function DeletionLog({ uid }: { uid: string }) {
       {entries?.map((entry) => (
         <ListRow
           key={entry.id}
-          leading={<IconDeleteSweep className={styles.icon} aria-hidden />}
+          leading={<IconDeleteSweep aria-hidden />}
           title={`${collectionKindLabel(entry.kol)} · ${entry.baslik}`}
           detail={deletionLogDetail(entry)}
         />

@@ -68,7 +68,7 @@ function DocumentRow({ document, customerName }: { document: RemovedDocument; cu
   const Picture = icons[kol] ?? IconDocument;
   return (
     <ListRow
-      leading={<Picture className={styles.icon} aria-hidden />}
+      leading={<Picture aria-hidden />}
       title={baslik}
       detail={alt}
       trailing={

@@ -6,6 +6,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { RemovedDocument } from '#/model/removedCustomer';
 import styles from './RemovedDocumentPage.module.css';
@@ -48,7 +49,7 @@ export function RemovedDocumentPage({ document, customerName }: RemovedDocumentP
                     key={`${ad} ${index}`}
                     title={ad}
                     detail={miktar}
-                    trailing={<b className={styles.amount}>{formatLira(tutar)}</b>}
+                    trailing={<RowAmount>{formatLira(tutar)}</RowAmount>}
                   />
                 ))}
               </Card>

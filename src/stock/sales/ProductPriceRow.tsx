@@ -3,12 +3,12 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import type { QuoteRecord } from '#/model/quote';
 import type { StockCardRecord } from '#/model/stockCard';
 import { productPage } from '#/stock/pages';
 import { priceHistoryFromQuotes } from '#/stock/priceHistory';
 import { priceChange, productPricesText } from '#/stock/sales/productPriceTexts';
-import styles from './SalesProductsPage.module.css';
 
 interface ProductPriceRowProps {
   card: StockCardRecord;
@@ -28,10 +28,9 @@ export const ProductPriceRow = memo(function ProductPriceRow({ card, quotes = []
       detail={productPricesText(card)}
       trailing={
         prices.length > 0 && (
-          <span className={styles.price}>
+          <RowAmount detail={<span style={{ color: tone && toneColors(tone).color }}>{text}</span>}>
             {formatLira(prices.at(-1)!)}
-            <small style={{ color: tone && toneColors(tone).color }}>{text}</small>
-          </span>
+          </RowAmount>
         )
       }
       onTap={() => void pushScreen(productPage, { cardId: card.id, isForQuotes: true })}
