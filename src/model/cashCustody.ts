@@ -21,7 +21,7 @@ export const cashHandover = record({
   tarih: dateOrNow,
   alinanTutar: whole,
   alanAd: text,
-  redSebebi: text,
+  redSebebi: text.leftOutWhenEmpty,
 });
 export type CashHandoverRecord = RecordOf<typeof cashHandover>;
 

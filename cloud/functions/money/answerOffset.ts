@@ -51,6 +51,7 @@ export const answerOffset = callable({
         tarih: now,
         alinanTutar: tutar,
         alanAd: giren,
+        redSebebi: '',
       }),
       onayTarihi: now,
     };
