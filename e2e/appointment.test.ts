@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { button, openPhone, sees } from '#e2e/browser';
+import { button, keepsApplication, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -36,7 +36,7 @@ beforeAll(async () => {
 afterAll(() => business.stop());
 
 test('a sale gets its work day, its technician and its material, also without a connection', async () => {
-  const desk = { viewport: { width: 1280, height: 844 } };
+  const desk = { ...keepsApplication, viewport: { width: 1280, height: 844 } };
   const [office, technician] = await Promise.all([openPhone(business.url, desk), openPhone(business.url)]);
   await Promise.all([signIn(office, 'muhendis'), signIn(technician, 'usta')]);
   await button(menu(office), 'Teklifler').click();

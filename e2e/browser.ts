@@ -7,7 +7,11 @@ const phone: BrowserContextOptions = {
   viewport: { width: 390, height: 844 },
   locale: 'tr-TR',
   timezoneId: 'Europe/Istanbul',
+  serviceWorkers: 'block',
 };
+
+/** Fetches the whole application at once, to open its pages without a connection. It keeps the processor busy. */
+export const keepsApplication: BrowserContextOptions = { serviceWorkers: 'allow' };
 
 /**
  * A page on a phone of its own, with its own storage: another person, or the same one elsewhere. It goes when

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { profession } from '#/model/profession';
 import { categoryByKey, professionFromCategory } from '#/model/serviceCategories/catalogue';
-import { button, openPhone } from '#e2e/browser';
+import { button, keepsApplication, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 const since = new Date('2026-03-01T08:00:00Z');
@@ -32,7 +32,7 @@ beforeAll(async () => {
 afterAll(() => business.stop());
 
 async function openCustomers(userName: string): Promise<Page> {
-  const page = await openPhone(business.url);
+  const page = await openPhone(business.url, keepsApplication);
   await signIn(page, userName);
   await goToCustomers(page);
   return page;

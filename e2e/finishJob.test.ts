@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
-import { button, openPhone } from '#e2e/browser';
+import { button, keepsApplication, openPhone } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -48,7 +48,7 @@ afterAll(() => business.stop());
 const visit = (id: string) => appointment.read(id, business.stored(`randevular/${id}`), new Date());
 
 async function openTechnician(): Promise<Page> {
-  const page = await openPhone(business.url);
+  const page = await openPhone(business.url, keepsApplication);
   await signIn(page, 'usta');
   return page;
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { button, openPhone } from '#e2e/browser';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -40,7 +40,7 @@ test('a job goes from the technician over the last check to the money and its en
   await office.mouse.move(x + 200, y + 120, { steps: 12 });
   await office.mouse.up();
   await button(office, 'Kaydet ve teslimi onayla').click();
-  await office.getByText(/^Teslim onaylandı/).waitFor();
+  await sees(office, /^Teslim onaylandı/);
   await office.goBack();
 
   await button(office, 'Müşteri tutarını yaz').click();

@@ -29,8 +29,7 @@ async function openPhotos(page: Page, entry: string) {
 }
 
 test('a photo taken without a connection is seen at once, survives a restart and reaches the office', async () => {
-  // The worker that keeps the application would hide what the page sends.
-  const page = await openPhone(business.url, { serviceWorkers: 'block' });
+  const page = await openPhone(business.url);
   await signIn(page, 'ofis');
   await openPhotos(page, 'Fotoğraf ekle');
   await title(page, 0).waitFor();

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { quote } from '#/model/quote';
 import { readableFields } from '#cloud/local/documents/plainValues';
-import { button, openPhone } from '#e2e/browser';
+import { button, keepsApplication, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -21,7 +21,7 @@ beforeAll(async () => {
 afterAll(() => business.stop());
 
 async function startQuote(work: string, userName = 'satis', width = 390): Promise<Page> {
-  const page = await openPhone(business.url, { viewport: { width, height: 844 } });
+  const page = await openPhone(business.url, { ...keepsApplication, viewport: { width, height: 844 } });
   await signIn(page, userName);
   await button(menu(page), 'Teklifler').click();
   await button(page, 'Yeni teklif').click();

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { newTotpSecret, stepAt, totpCode } from '#cloud/local/auth/totp';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
-import { openPhone } from '#e2e/browser';
+import { keepsApplication, openPhone } from '#e2e/browser';
 import { type Business, fillSignIn, menu, password, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -124,7 +124,7 @@ test('an application that is too old asks for the new one', async () => {
 });
 
 test('the application opens while the cloud is away', async () => {
-  const page = await open();
+  const page = await openPhone(business.url, keepsApplication);
   await signIn(page, 'patron');
   await page.evaluate(() => navigator.serviceWorker.ready);
   await business.goAway();

@@ -100,8 +100,8 @@ async function load(path: string, changed: number): Promise<AppFile> {
 }
 
 async function pack(plain: Buffer) {
-  // The best quality takes seconds for a large file; this one is nearly as small.
-  const params = { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_SIZE_HINT]: plain.length };
+  // Better qualities take ten times as long for a two-hundredth less.
+  const params = { [constants.BROTLI_PARAM_QUALITY]: 7, [constants.BROTLI_PARAM_SIZE_HINT]: plain.length };
   const [br, zipped] = await Promise.all([
     promisify(brotliCompress)(plain, { params }),
     promisify(gzip)(plain),
