@@ -1,7 +1,6 @@
-import type { Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
 import { type Argument, given } from '#cloud/functions/given';
-import type { Reader } from '#cloud/functions/reader';
+import type { Found, Reader } from '#cloud/functions/reader';
 import { Refusal } from '#cloud/functions/refusal';
 
 const mostAtOnce = 200;
@@ -24,40 +23,38 @@ export const deleteCustomers = callable({
     throw new Refusal('permission-denied', 'Kayıt silmeyi işletme sahibi yapabilir.');
   },
   async run({ args, caller: { root } }, read) {
-    const writes: Write[] = [];
-    const kept: { id: string }[] = [];
-    let deleted = 0;
+    const known: string[] = [];
     for (const id of args.musteriIdler) {
-      const path = `${root}/musteriler/${id}`;
-      if (!(await read.document(path))) continue;
-      if (await hasRecords(id, root, read)) {
-        kept.push({ id });
-        continue;
-      }
-      const devices = await read.list(`${root}/cihazlar`, (all) => all.where('musteriId', '==', id));
-      writes.push(
-        { path, delete: true },
-        ...devices.map((device) => ({ path: device.path, delete: true }) as const),
-      );
-      deleted++;
+      if (await read.document(`${root}/musteriler/${id}`)) known.push(id);
     }
-    return { writes, answer: { silinen: deleted, belgeli: kept } };
+    let unused = known;
+    for (const collection of recorded) {
+      const records = await recordsOf(unused, `${root}/${collection}`, read);
+      const named = new Set(records.map(({ fields }) => fields.musteriId));
+      unused = unused.filter((id) => !named.has(id));
+    }
+    const devices = await recordsOf(unused, `${root}/cihazlar`, read);
+    const gone = [...unused.map((id) => `${root}/musteriler/${id}`), ...devices.map(({ path }) => path)];
+    return {
+      writes: gone.map((path) => ({ path, delete: true })),
+      answer: {
+        silinen: unused.length,
+        belgeli: known.filter((id) => !unused.includes(id)).map((id) => ({ id })),
+      },
+    };
   },
 });
 
-async function hasRecords(customerId: string, root: string, read: Reader): Promise<boolean> {
-  for (const collection of [
-    'isler',
-    'teklifler',
-    'tahsilatlar',
-    'randevular',
-    'sozlesmeler',
-    'atolyeKayitlari',
-  ]) {
-    const [one] = await read.list(`${root}/${collection}`, (all) =>
-      all.where('musteriId', '==', customerId).limit(1),
-    );
-    if (one) return true;
+const recorded = ['isler', 'teklifler', 'tahsilatlar', 'randevular', 'sozlesmeler', 'atolyeKayitlari'];
+
+/** The database compares a field with so many values at once. */
+const mostValues = 30;
+
+async function recordsOf(customerIds: readonly string[], collection: string, read: Reader): Promise<Found[]> {
+  const found: Found[] = [];
+  for (let from = 0; from < customerIds.length; from += mostValues) {
+    const some = customerIds.slice(from, from + mostValues);
+    found.push(...(await read.list(collection, (all) => all.where('musteriId', 'in', some))));
   }
-  return false;
+  return found;
 }

@@ -133,11 +133,15 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   // Thousands of lines, asked about all at once: one after the other they would take longer than a call may.
   const holder = holderOf(count);
   if (holder) await stock.linesOf(holder);
-  const deliveries = await unconfirmedDeliveries(holder, business, read);
+  const since = {
+    stock,
+    deliveries: await unconfirmedDeliveries(holder, business, read),
+    movements: await movementsSinceCounted(count, caller.root, read),
+  };
   const compared = await Promise.all(
     Object.entries(count.satirlar).map(async ([key, line]) => {
       if (line.sayilan === null) return undefined;
-      const beklenen = await expectedQuantity(key, line, count, { stock, deliveries }, caller.root, read);
+      const beklenen = await expectedQuantity(key, line, count, since, caller.root, read);
       const fark = exactQuantity(line.sayilan - beklenen);
       if (Math.abs(fark) <= leastQuantity) return undefined;
       const birimMaliyet = await stock.unitCost(line.stokId);
@@ -175,6 +179,12 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   };
 }
 
+interface Since {
+  stock: StockBook;
+  deliveries: readonly MaterialRequestRecord[];
+  movements: readonly StockMovementRecord[];
+}
+
 /**
  * What lay there at the moment of counting: what moved since doesn't count against the counter. Material that a
  * technician had taken by then was gone, though it is booked when he confirms it.
@@ -183,7 +193,7 @@ async function expectedQuantity(
   key: string,
   line: StockCountLine,
   count: StockCount,
-  { stock, deliveries }: { stock: StockBook; deliveries: readonly MaterialRequestRecord[] },
+  { stock, deliveries, movements }: Since,
   root: string,
   read: Reader,
 ): Promise<number> {
@@ -194,7 +204,7 @@ async function expectedQuantity(
   const wasTaken = (delivery: MaterialRequestRecord | undefined) =>
     delivery?.teslimTarih != null && line.sayimAni !== null && delivery.teslimTarih <= line.sayimAni;
   const moved = await Promise.all(
-    (await movedSinceCounted(line, count, root, read)).map(async ({ tur, kaynak, miktar }) => {
+    movedSince(line, movements).map(async ({ tur, kaynak, miktar }) => {
       const path = `${root}/malzemeTalepleri/${kaynak}`;
       const delivery = tur === 'zimmet' && kaynak ? await read.record(materialRequest, path) : undefined;
       return wasTaken(delivery) ? 0 : miktar;
@@ -204,21 +214,23 @@ async function expectedQuantity(
   return exactQuantity(now - sumOf(moved, (quantity) => quantity) + (holder ? taken : -taken));
 }
 
-/** In the place that the count is of. */
-async function movedSinceCounted(
-  { stokId, sayimAni }: StockCountLine,
+/** In the place that the count is of. One question for all lines: there may be thousands. */
+async function movementsSinceCounted(
   count: StockCount,
   root: string,
   read: Reader,
 ): Promise<StockMovementRecord[]> {
-  if (!stokId || !sayimAni) return [];
-  const later = await read.list(`${root}/stokHareketleri`, (all) =>
-    all.where('stokId', '==', stokId).where('tarih', '>', sayimAni).orderBy('tarih', 'desc'),
-  );
+  const moments = Object.values(count.satirlar).flatMap(({ sayimAni }) => sayimAni?.getTime() ?? []);
+  if (moments.length === 0) return [];
+  const first = new Date(Math.min(...moments));
+  const later = await read.list(`${root}/stokHareketleri`, (all) => all.where('tarih', '>', first));
   return later
     .filter(({ fields }) => (fields.tasiyici ?? '') === holderOf(count))
-    .map(({ id, fields }) => stockMovement.read(id, fields, sayimAni));
+    .map(({ id, fields }) => stockMovement.read(id, fields, first));
 }
+
+const movedSince = ({ stokId, sayimAni }: StockCountLine, movements: readonly StockMovementRecord[]) =>
+  stokId && sayimAni ? movements.filter((one) => one.stokId === stokId && one.tarih > sayimAni) : [];
 
 /**
  * Two counts may have found the same thing missing before either was approved. What an earlier count has corrected
@@ -228,11 +240,12 @@ async function leftToCorrect(
   key: string,
   line: StockCountLine,
   count: StockCount,
+  movements: readonly StockMovementRecord[],
   root: string,
   read: Reader,
 ): Promise<number> {
   let left = count.farklar[key]!.fark;
-  for (const { tur, kaynak, tarih, miktar } of await movedSinceCounted(line, count, root, read)) {
+  for (const { tur, kaynak, tarih, miktar } of movedSince(line, movements)) {
     if (tur !== 'sayim') continue;
     const other = kaynak ? await read.record(stockCount, `${root}/sayimlar/${kaynak}`) : undefined;
     if ((other?.satirlar[key]?.sayimAni ?? tarih) > line.sayimAni!) return 0;
@@ -273,11 +286,15 @@ async function sendReasons(count: StockCount, call: StepCall, read: Reader): Pro
 async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<Answer> {
   const { caller, cloud } = call;
   const stock = new StockBook(caller.business, read, cloud.now);
+  const movements = await movementsSinceCounted(count, caller.root, read);
   const corrections = await Promise.all(
     Object.keys(count.farklar).flatMap((key) => {
       const line = count.satirlar[key];
       if (!line) return [];
-      return leftToCorrect(key, line, count, caller.root, read).then((quantity) => ({ line, quantity }));
+      return leftToCorrect(key, line, count, movements, caller.root, read).then((quantity) => ({
+        line,
+        quantity,
+      }));
     }),
   );
   for (const { line, quantity } of corrections) {
