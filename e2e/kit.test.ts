@@ -78,6 +78,16 @@ test('back closes one thing at a time, the topmost first, and then leaves the ap
   await page.waitForURL('about:blank');
 });
 
+test('one press that arrives as two opens a page, and does not press what stands there', async () => {
+  const page = await openPhone(gallery);
+  await press(page, 'Müşteriler');
+  await page.getByRole('button', { name: 'Müşteri ekle' }).dblclick();
+  await heading(page, 'Yeni müşteri').waitFor();
+  await field(page, 'Ad').fill('Ece Öz');
+  await page.getByRole('button', { name: 'Kaydet', exact: true }).dblclick();
+  await heading(page, 'Müşteriler').waitFor();
+});
+
 test('unsaved work is dropped only after a yes', async () => {
   const page = await openPhone(gallery);
   await press(page, 'Yeni müşteri');

@@ -3,6 +3,7 @@ import { MessageBar } from '#/kit/dialogs/MessageBar';
 import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
+import { useSinglePress } from '#/kit/pages/useSinglePress';
 import { useWaysBack } from '#/kit/pages/useWaysBack';
 import { useSharedValue } from '#/kit/sharedValue';
 import styles from './PageHost.module.css';
@@ -14,6 +15,7 @@ import styles from './PageHost.module.css';
 export function PageHost({ children }: { children: ReactNode }) {
   const overHome = useSharedValue(openViews).filter((view) => !view.besidePanel);
   useWaysBack();
+  useSinglePress();
   useEffect(() => dropAllViews, []);
 
   return (
