@@ -1,4 +1,4 @@
-import { isMap, type StoredDate } from '#/model/record';
+import { isMap, isStoredDate } from '#/model/record';
 import { computeUserRights, type UserRights } from '#/model/rights';
 import { isEmployeeUser, readUserProfile, type UserRecord } from '#/model/user';
 import type { Reader } from '#cloud/functions/reader';
@@ -30,7 +30,7 @@ export async function readCaller(identity: Identity | undefined, read: Reader): 
   if (!identity) throw refusals.signedOut();
   const own = await read.document(`users/${identity.uid}`);
   if (!own) throw refusals.stopped();
-  const renewed = own.sifreYenilendi as StoredDate | undefined;
+  const renewed = own.sifreYenilendi;
   if (isStoredDate(renewed) && renewed.toDate().getTime() > identity.signedInAt * 1000 + clockTolerance) {
     throw refusals.signedOut();
   }
@@ -54,9 +54,6 @@ async function businessOf(person: UserRecord, read: Reader): Promise<UserRecord>
   if (!fields || !isMap(fields.ekip) || !(person.id in fields.ekip)) throw refusals.outsideTeam();
   return readUserProfile(person.isletmeUid, fields);
 }
-
-const isStoredDate = (value: unknown): value is StoredDate =>
-  typeof (value as StoredDate | undefined)?.toDate === 'function';
 
 /** For `may`: the owner of the business, or whoever works for himself. */
 export const isOwner = ({ rights }: Caller) => rights.isOwner;

@@ -16,17 +16,10 @@ export class Field<T> {
 
   /** The key is absent while the value says nothing: "", 0, false, null, an empty list or map. */
   get leftOutWhenEmpty(): Field<T> {
-    return new Field(this.read, (value) => this.writeUnlessEmpty(value, undefined));
-  }
-
-  /** Stored as null while empty, for queries that look for "no value". */
-  get nullWhenEmpty(): Field<T> {
-    return new Field(this.read, (value) => this.writeUnlessEmpty(value, null));
-  }
-
-  private writeUnlessEmpty(value: T, instead: undefined | null): unknown {
-    const stored = this.write(value);
-    return saysNothing(stored) ? instead : stored;
+    return new Field(this.read, (value) => {
+      const stored = this.write(value);
+      return saysNothing(stored) ? undefined : stored;
+    });
   }
 }
 
@@ -43,7 +36,7 @@ export const isMap = (value: unknown): value is Fields =>
   !(value instanceof Date) &&
   !isStoredDate(value);
 
-const isStoredDate = (value: unknown): value is StoredDate =>
+export const isStoredDate = (value: unknown): value is StoredDate =>
   typeof (value as StoredDate | null | undefined)?.toDate === 'function';
 
 const readNumber = (stored: unknown) =>

@@ -13,6 +13,8 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 
 const root = 'users/patron';
 const day = new Date('2026-03-05T06:00:00.000Z');
+/** What the file writes for dates, in a record that somebody made by hand. */
+const odd = { toDate: 5, '@zaman': 'dün' };
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {
   const firm = buildBusiness({
@@ -20,7 +22,7 @@ beforeEach(async () => {
     profile: { isletme: true, firmaAdi: 'Poyraz' },
     team: [{ userName: 'ali', name: 'Ali Demir', departments: ['usta'] }],
     documents: {
-      'musteriler/m1': { ad: 'Ayşe', olusturma: day, notlar: [{ an: day }, null, 2.5] },
+      'musteriler/m1': { ad: 'Ayşe', olusturma: day, notlar: [{ an: day }, null, 2.5, odd] },
       'musteriler/m2': { ad: 'Veli' },
       'malzemeTalepleri/t1': { tur: 'satis', durum: 'teslim', kalemler: [{ stokId: 'vida', miktar: 1 }] },
       'stok/vida': { ad: 'Vida', miktar: 5 },

@@ -1,6 +1,6 @@
 import { promisify } from 'node:util';
 import { gunzip, gzip } from 'node:zlib';
-import { isMap, type StoredDate } from '#/model/record';
+import { isMap, isStoredDate } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
 /** Everything of one account but its photos, which are kept beside it. */
@@ -35,15 +35,16 @@ const dateKey = '@zaman';
 
 function withPlainDates(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withPlainDates);
-  const date = value instanceof Date ? value : (value as StoredDate | null)?.toDate?.();
-  if (date) return { [dateKey]: date.toISOString() };
+  if (isStoredDate(value)) return { [dateKey]: value.toDate().toISOString() };
   return isMap(value) ? mapValues(value, withPlainDates) : value;
 }
 
 function withDates(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(withDates);
   if (!isMap(value)) return value;
-  return typeof value[dateKey] === 'string' ? new Date(value[dateKey]) : mapValues(value, withDates);
+  const date = typeof value[dateKey] === 'string' ? new Date(value[dateKey]) : undefined;
+  // Somebody may have stored a text under this key: it would keep the whole account from coming back.
+  return date && !Number.isNaN(date.getTime()) ? date : mapValues(value, withDates);
 }
 
 const mapValues = (map: Fields, change: (value: unknown) => unknown): Fields =>

@@ -1,5 +1,5 @@
 import { compareByDateDescending } from '#/kit/text/order';
-import type { StoredDate } from '#/model/record';
+import { isStoredDate } from '#/model/record';
 import { stockMovement } from '#/model/stockMovement';
 import { teamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { Fields } from '#/model/writes';
@@ -54,8 +54,6 @@ const withoutDates = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).map(([key, value]) => [
       key,
-      typeof (value as StoredDate | null)?.toDate === 'function'
-        ? (value as StoredDate).toDate().getTime()
-        : value,
+      isStoredDate(value) ? value.toDate().getTime() : value,
     ]),
   );

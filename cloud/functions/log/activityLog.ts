@@ -5,7 +5,7 @@ import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
-import type { RecordKind, RecordOf, Shape, StoredDate } from '#/model/record';
+import { date, type RecordKind, type RecordOf, type Shape } from '#/model/record';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
 import { stockCount } from '#/model/stockCount';
@@ -95,7 +95,7 @@ async function invoiceArrivedNow(business: string, read: Reader, now: Date): Pro
   const [newest] = await read.list(`users/${business}/alisFaturalari`, (all) =>
     all.orderBy('olusturma', 'desc').limit(1),
   );
-  return newest !== undefined && isNow((newest.fields.olusturma as StoredDate).toDate(), now);
+  return newest !== undefined && isNow(date.read(newest.fields.olusturma, now, {}), now);
 }
 const isNow = (date: Date | null, now: Date) =>
   date !== null && Math.abs(date.getTime() - now.getTime()) < 1000;
