@@ -68,6 +68,13 @@ test.each(['kasa/teslim_mahsup_p1', 'personelHareketleri/p1'])(
   },
 );
 
+test('who keeps the desk doesn’t cancel his own pay there', async () => {
+  await merge('personelHareketleri/maas', { tur: 'odeme', etki: -900 });
+  await merge('kasa/x', { kaynak: 'nakitTeslimi', kaynakId: 'mahsup_maas', tutar: 1 });
+  await cancel('kasa/x');
+  expect(stored('personelHareketleri/maas')).toEqual({ tur: 'odeme', etki: -900 });
+});
+
 test('a card charged at the wholesaler’s lowers the debt there', async () => {
   const paid = { tutar: 700, musteriAd: 'Ayşe', tedarikciId: 'isi', tarih: cloud.now };
   await merge('tahsilatlar/a', { ...paid, yontem: 'Toptancı POS' });

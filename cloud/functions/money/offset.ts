@@ -22,6 +22,8 @@ export async function cancelOffset(
   read: Reader,
 ): Promise<Write[]> {
   const { entry, handover, income, expense } = offsetPaths(root, entryId);
+  // A phone may write any name into an entry of the desk, also that of the pay which its owner got himself.
+  if ((await read.document(entry))?.tur !== 'mahsup') return [];
   return [
     ...(await cancelToo(entry, cancelled, read, { etki: 0 })),
     ...(await refuseHandover(handover, cancelled, read)),
