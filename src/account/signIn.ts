@@ -28,7 +28,7 @@ const texts: Record<string, string> = {
     'Tarayıcın girişe izin vermiyor. Gizli pencereyi kapatıp normal pencerede dene.',
 };
 
-function describeSignInError(code: string, message = ''): string {
+function describeSignInError(code: string, message: string): string {
   if (/INVALID_LOGIN_CREDENTIALS|INVALID_PASSWORD|EMAIL_NOT_FOUND/.test(message)) return wrongPair;
   return texts[code] ?? failed;
 }

@@ -23,7 +23,7 @@ const sample = record({
   durum: oneOf(['taslak', 'kabul'], 'taslak'),
   iptal: truth.leftOutWhenEmpty,
   tarih: dateOrNow,
-  bitis: date.nullWhenEmpty,
+  bitis: date,
   satirlar: listOf(line),
   ekip: mapOf(part({ ad: text })),
   etiketler: texts.leftOutWhenEmpty,

@@ -100,10 +100,10 @@ function refuseUnlessMay(step: Step, count: StockCount, person: UserRecord): voi
   throw refusals.noRight();
 }
 
-function changed(count: StockCount, update: Fields, { caller }: StepCall, answer: Fields = {}): Answer {
+function changed(count: StockCount, update: Fields, { caller }: StepCall): Answer {
   return {
     writes: [{ path: `${caller.root}/sayimlar/${count.id}`, update }],
-    answer: { durum: update.durum, yenidenSay: [], ...answer },
+    answer: { durum: update.durum, yenidenSay: [] },
   };
 }
 

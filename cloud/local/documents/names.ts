@@ -24,8 +24,8 @@ export function pathOfName(name: unknown): string {
   return start.input.slice(start[0].length);
 }
 
-export function nameOfPath(path: string, project = 'local'): string {
-  return `projects/${project}/databases/(default)/documents${path && `/${path}`}`;
+export function nameOfPath(path: string): string {
+  return `projects/local/databases/(default)/documents${path && `/${path}`}`;
 }
 
 /** What a path lies in: "users/abc/stok/x" → "users/abc/stok" → "users/abc" → "users" → "". */

@@ -41,10 +41,8 @@ test('only pages of this server, this machine and the packed application may spe
     'file://',
     'ftp://localhost',
   ];
-  const allowed = (origin: string) => isWelcome(origin, '192.168.1.5', ['https://ofis.example']);
-  expect(
-    [...welcome, 'capacitor://localhost', 'https://ofis.example'].filter((one) => !allowed(one)),
-  ).toEqual([]);
+  const allowed = (origin: string) => isWelcome(origin, '192.168.1.5');
+  expect([...welcome, 'capacitor://localhost'].filter((one) => !allowed(one))).toEqual([]);
   expect(strange.filter(allowed)).toEqual([]);
 });
 

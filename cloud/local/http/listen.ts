@@ -7,21 +7,19 @@ import { StatusError } from '#cloud/local/status';
 export interface HttpOptions {
   port: number;
   host: string;
-  /** Origins of further pages that may speak with the server. */
-  allowedOrigins?: readonly string[];
 }
 
 /** Answers still on their way when the server stops get this long. */
 const graceTime = 3_000;
 
 /** Serves the routes, each request for itself: what fails in one harms no other. */
-export async function listen(routes: readonly Route[], { port, host, allowedOrigins = [] }: HttpOptions) {
+export async function listen(routes: readonly Route[], { port, host }: HttpOptions) {
   let closing = false;
   const server = createServer({ keepAliveTimeout: 30_000 }, async (incoming, outgoing) => {
     let exchange: Exchange | undefined;
     try {
       exchange = new Exchange(incoming, outgoing);
-      if (handledByOrigin(exchange, allowedOrigins)) return;
+      if (handledByOrigin(exchange)) return;
       if (closing) {
         exchange.send(503, 'The server stops.', { Connection: 'close' });
         return;

@@ -8,19 +8,19 @@ const thisMachine = ['localhost', '127.0.0.1', '[::1]'];
  * Whether a page may speak with the server. Pages of strangers must not: a browser in the workshop's network
  * would carry their requests to a server that they can't reach themselves.
  */
-export function isWelcome(origin: string, host: string, allowed: readonly string[]): boolean {
-  if (packedApplication.includes(origin) || allowed.includes(origin)) return true;
+export function isWelcome(origin: string, host: string): boolean {
+  if (packedApplication.includes(origin)) return true;
   if (!URL.canParse(origin)) return false;
   const { protocol, hostname } = new URL(origin);
   return /^https?:$/.test(protocol) && [host, ...thisMachine].includes(hostname);
 }
 
 /** Answers a preflight and refuses strangers: then it says true, and nothing is left to do. */
-export function handledByOrigin(exchange: Exchange, allowed: readonly string[]): boolean {
+export function handledByOrigin(exchange: Exchange): boolean {
   const { headers, method, outgoing, url } = exchange;
   outgoing.setHeader('Vary', 'Origin');
   if (headers.origin !== undefined) {
-    if (!isWelcome(headers.origin, url.hostname, allowed)) {
+    if (!isWelcome(headers.origin, url.hostname)) {
       exchange.send(403, 'This origin is not allowed.');
       return true;
     }

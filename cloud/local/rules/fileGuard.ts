@@ -24,8 +24,8 @@ export interface FileGuard {
 const mostReads = 2;
 
 /** Throws `RulesError` when the rules hold anything that isn't understood. */
-export function openFileGuard(documents: Documents, rules: string, file = 'storage.rules'): FileGuard {
-  const blocks = compileRules('firebase.storage', rules, file);
+export function openFileGuard(documents: Documents, rules: string): FileGuard {
+  const blocks = compileRules('firebase.storage', rules, 'storage.rules');
 
   function ask(
     method: Method,

@@ -40,8 +40,8 @@ export type Documents = Pick<DocumentStore, 'get'>;
 const mostReads = { one: 10, batch: 20 };
 
 /** Throws `RulesError` when the rules hold anything that isn't understood. */
-export function openGuard(documents: Documents, rules: string, file = 'firestore.rules'): Guard {
-  const blocks = compileRules('cloud.firestore', rules, file);
+export function openGuard(documents: Documents, rules: string): Guard {
+  const blocks = compileRules('cloud.firestore', rules, 'firestore.rules');
 
   function visit(by: SignedIn | undefined, time: Micros, reads: Reads): Visit {
     return { auth: authOf(by), time: new Timestamp(time), reads, most: mostReads.one };

@@ -9,24 +9,15 @@ interface ListCardProps {
   /** Beside the title, in its tone: how much there is. */
   count?: number | string;
   tone?: StatusTone;
-  trailing?: ReactNode;
   children: ReactNode;
 }
 
 /** A heading and its rows on a card of their own. */
-export function ListCard({ title, count, tone = 'uyari', trailing, children }: ListCardProps) {
+export function ListCard({ title, count, tone = 'uyari', children }: ListCardProps) {
   const isCounted = count !== undefined && count !== 0;
   return (
     <section>
-      <SectionHeading
-        title={title}
-        trailing={
-          <>
-            {isCounted && <StatusNote tone={tone}>{count}</StatusNote>}
-            {trailing}
-          </>
-        }
-      />
+      <SectionHeading title={title} trailing={isCounted && <StatusNote tone={tone}>{count}</StatusNote>} />
       <div className={styles.card}>{children}</div>
     </section>
   );

@@ -1,4 +1,3 @@
-import type { KeyboardEvent } from 'react';
 import { ShapedTextField } from '#/kit/controls/ShapedTextField';
 import { normalizeWhileTyping, type Typed } from '#/kit/text/typing';
 import { normalizeUserName } from '#/model/userName';
@@ -8,9 +7,7 @@ interface UserNameFieldProps {
   onChanged: (userName: string) => void;
   errorText?: string;
   guidanceText?: string;
-  /** Enter, or the keyboard's own key for going on. */
-  onSubmitted?: () => void;
-  /** What that key says. */
+  /** What the keyboard's key for going on says. */
   enterKeyHint?: 'done' | 'next';
   autoFocus?: boolean;
 }
@@ -21,7 +18,6 @@ export function UserNameField({
   onChanged,
   errorText,
   guidanceText,
-  onSubmitted,
   enterKeyHint = 'next',
   autoFocus,
 }: UserNameFieldProps) {
@@ -36,9 +32,6 @@ export function UserNameField({
       shape={userNameInputFormatter}
       error={Boolean(errorText)}
       helperText={errorText || guidanceText}
-      onKeyDown={(event: KeyboardEvent) => {
-        if (event.key === 'Enter') onSubmitted?.();
-      }}
       slotProps={{
         htmlInput: { autoCapitalize: 'none', autoCorrect: 'off', spellCheck: false, enterKeyHint },
       }}

@@ -27,7 +27,6 @@ test('the day is that of Turkey on any phone', () => {
     day: 1,
     hour: 0,
     minute: 5,
-    second: 0,
     weekday: 5,
   });
   expect(startOfDay(new Date('2026-12-31T21:05:00Z')).toISOString()).toBe('2026-12-31T21:00:00.000Z');

@@ -19,7 +19,6 @@ interface Clock {
   day: number;
   hour: number;
   minute: number;
-  second: number;
   /** 1 is Monday, 7 is Sunday. */
   weekday: number;
 }
@@ -34,7 +33,6 @@ export function clockOf(date: Date): Clock {
     day: local.getUTCDate(),
     hour: local.getUTCHours(),
     minute: local.getUTCMinutes(),
-    second: local.getUTCSeconds(),
     weekday: local.getUTCDay() || 7,
   };
 }

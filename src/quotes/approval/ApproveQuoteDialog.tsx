@@ -52,7 +52,6 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
         )}
         {!costs.seesCosts && (
           <QuoteMarginNotice
-            lossOnly
             quoteId={quote.id}
             amount={payable}
             lossText="Bu indirimle teklif alış fiyatının altına iner."

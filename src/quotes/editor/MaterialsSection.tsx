@@ -51,12 +51,7 @@ export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; 
             notice={
               checksLosses &&
               line.stokId && (
-                <QuoteMarginNotice
-                  lossOnly
-                  lines={[line]}
-                  amount={lineAmount(line)}
-                  lossText="Bu kalem zararına"
-                />
+                <QuoteMarginNotice lines={[line]} amount={lineAmount(line)} lossText="Bu kalem zararına" />
               )
             }
             amount={formatLira(lineAmount(line))}

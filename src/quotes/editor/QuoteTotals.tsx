@@ -29,7 +29,6 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
       <LabelValueRow label="Toplam" value={formatLira(net)} emphasised />
       {showsBlindLossCheck(edit) && (
         <QuoteMarginNotice
-          lossOnly
           lines={form.malzemeler}
           amount={net}
           lossText="Bu fiyatla teklif alış fiyatının altında kalıyor."

@@ -4,16 +4,11 @@ import { lineLossKey, linesWithKnownCost, lossItemsText } from '#/quotes/lines/m
 import { useSettledAnswer } from '#/quotes/lines/useSettledAnswer';
 import styles from './notices.module.css';
 
-interface LineLossNoticeProps {
-  lines: readonly LineItem[];
-  className?: string;
-}
-
 /** Names the lines that are sold below their cost. */
-export function LineLossNotice({ lines, className = styles.loss }: LineLossNoticeProps) {
+export function LineLossNotice({ lines }: { lines: readonly LineItem[] }) {
   const names = useSettledAnswer(lineLossKey(lines), () => namesOfLosses(lines), []);
   const text = lossItemsText(names);
-  return text && <span className={className}>{text}</span>;
+  return text && <span className={styles.loss}>{text}</span>;
 }
 
 /** A line that can't be asked about counts as sound. */

@@ -1,5 +1,3 @@
-import type { ReactNode } from 'react';
-import { useBusiness } from '#/account/appState';
 import { checkQuoteMarginRemote } from '#/data/dataFunctions';
 import type { LineItem } from '#/model/lineItem';
 import { quoteMarginKey } from '#/quotes/lines/marginQuestions';
@@ -13,33 +11,20 @@ interface QuoteMarginNoticeProps {
   /** What is asked for them. */
   amount: number;
   lossText: string;
-  /** Says nothing of a profit that is merely small. */
-  lossOnly?: boolean;
-  /** Stands above the text, and only with it. */
-  above?: ReactNode;
-  className?: string;
 }
 
 /** Warns of a price below cost, for people who may not see the cost itself. The server compares. */
-export function QuoteMarginNotice(notice: QuoteMarginNoticeProps) {
-  const { quoteId = '', lines = [], amount, lossText, lossOnly, above, className = styles.loss } = notice;
-  const { marjUyari } = useBusiness();
+export function QuoteMarginNotice({ quoteId = '', lines = [], amount, lossText }: QuoteMarginNoticeProps) {
   const margin = useSettledAnswer(
     quoteMarginKey(quoteId, lines, amount),
     () => checkQuoteMarginRemote(amount, quoteId ? { quoteId } : { lines }),
     'yok',
   );
-  const text =
-    margin === 'zarar'
-      ? lossText
-      : margin === 'marj' && !lossOnly && `Kâr marjı %${marjUyari} sınırının altında.`;
-  if (!text) return null;
   return (
-    <>
-      {above}
-      <span className={className} role="status">
-        {text}
+    margin === 'zarar' && (
+      <span className={styles.loss} role="status">
+        {lossText}
       </span>
-    </>
+    )
   );
 }

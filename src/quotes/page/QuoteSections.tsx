@@ -30,7 +30,6 @@ export function QuoteSections({ page }: { page: QuoteOnPage }) {
         <>
           <LineLossNotice lines={quote.malzemeler} />
           <QuoteMarginNotice
-            lossOnly
             quoteId={quote.id}
             amount={quoteNetTotal(quote)}
             lossText="Teklif alış fiyatının altında"

@@ -1,6 +1,6 @@
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { toLowerCaseTr } from '#/kit/text/turkish';
+import { appointmentGiversText } from '#/model/appointmentGivers';
 import { isDiscountCleared, isQuoteDraftOrSent, isRetailSale, type QuoteRecord } from '#/model/quote';
 import {
   daysToInvoiceDeadline,
@@ -9,7 +9,7 @@ import {
   type QuoteViewer,
 } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
-import { computeUserRights, departmentLabel, type UserRights } from '#/model/rights';
+import { computeUserRights, type UserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
 import { mayBeReplaced } from '#/quotes/changeRules';
@@ -236,14 +236,11 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
   return `Perakende satış · depo teslim etti${day}.`;
 }
 
-/** "Burak Tan, planlama / ofis, müdür ya da mühendis" */
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
   const preparer = ekip[hazirlayanUid];
   const givesHimself =
     preparer?.randevuVerir &&
     preparer.departmanlar.includes('satis') &&
     !['mudur', 'muhendis', 'ofis'].some((duty) => preparer.departmanlar.includes(duty));
-  const givers = ['ofis', 'mudur', 'muhendis'].map((duty) => toLowerCaseTr(departmentLabel(duty)));
-  if (givesHimself) givers.unshift(preparer.ad.trim() || 'Satışçı');
-  return `${givers.slice(0, -1).join(', ')} ya da ${givers.at(-1)}`;
+  return appointmentGiversText(givesHimself ? preparer.ad.trim() || 'Satışçı' : '');
 }

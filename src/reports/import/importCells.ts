@@ -14,10 +14,9 @@ export const normalizeImportText = (text: string) =>
 export function roleOfHeader<Role>(
   header: string,
   rules: readonly (readonly [role: Role, pattern: RegExp])[],
-  otherwise: Role,
-): Role {
+): Role | 'kullanma' {
   const name = normalizeImportText(header);
-  return rules.find(([, pattern]) => pattern.test(name))?.[0] ?? otherwise;
+  return rules.find(([, pattern]) => pattern.test(name))?.[0] ?? 'kullanma';
 }
 
 /**

@@ -52,8 +52,8 @@ export const LabeledValueText = (label: string, value: string): ContentText => (
 });
 
 /** A name at the head of a one-line text, short enough that what follows it is read: the document's number. */
-export const pdfShortName = (name: string, most = 36): string =>
-  name.length <= most ? name : `${name.slice(0, most).replace(/\s+\S*$/, '')}…`;
+export const pdfShortName = (name: string): string =>
+  name.length <= 36 ? name : `${name.slice(0, 36).replace(/\s+\S*$/, '')}…`;
 
 /** A single page needs no number, but its footer keeps its height. */
 export const buildPdfPageNumber = ({ page, pageCount }: PageContext, fontSize = 8): ContentText => ({

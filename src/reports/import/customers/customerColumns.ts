@@ -20,7 +20,7 @@ const rules: [CustomerColumn, RegExp][] = [
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnotu?\b/],
   ['ad', /soyad|soyisim|isim|ismi|musteri|unvan|firma|name|\badi?\b/],
 ];
-const customerColumnForHeader = (header: string) => roleOfHeader(header, rules, 'kullanma');
+const customerColumnForHeader = (header: string) => roleOfHeader(header, rules);
 
 const holdsLetter = (cell: string) => /[a-zçğıöşü]/i.test(cell) || cell.includes('İ');
 

@@ -39,7 +39,7 @@ const rules: [StockColumn, RegExp][] = [
   ['miktar', /miktar|adet|mevcut|kalan|bakiye|fiili|\b(stok|stokta|eldeki|envanter)\b/],
   ['ad', /urun|malzeme|aciklama|parca|hizmet|isim|ismi|tanim|\badi?\b/],
 ];
-export const stockColumnForHeader = (header: string) => roleOfHeader(header, rules, 'kullanma');
+export const stockColumnForHeader = (header: string) => roleOfHeader(header, rules);
 
 export interface StockColumns {
   /** The index of the row that holds the column names. */
