@@ -8,7 +8,12 @@ import { defineConfig } from 'vitest/config';
 
 const folder = (name: string) => fileURLToPath(new URL(`./${name}/`, import.meta.url));
 
-export const alias = { '#/': folder('src'), '#cloud/': folder('cloud'), '#e2e/': folder('e2e') };
+export const alias = {
+  '#/': folder('src'),
+  '#cloud/': folder('cloud'),
+  '#e2e/': folder('e2e'),
+  re2js: `${folder('src')}data/re2js.ts`,
+};
 
 /** Tells the worker in the browser which files the application consists of. */
 const offlineWorker: Plugin = {
