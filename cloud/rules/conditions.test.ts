@@ -28,6 +28,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
   'teklifler/imzali': { ...quote, durum: 'gonderildi', musteriOnay: { ad: 'Ece' } },
   'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
+  'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul' },
   'teklifler/iptal': { ...quote, durum: 'iptal' },
   'randevular/r': visit,
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
@@ -86,6 +87,8 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900 } }, false],
     ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, true],
     ['satis', { 'teklifler/imzali': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
+    // A phone that had no connection changes a draft that has meanwhile been sold.
+    ['satis', { 'teklifler/satildi': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
     ['satis', { 'teklifler/mudurun': { not: 'x' } }, false],
     ['satis', { 'teklifler/taslak': { hazirlayanUid: 'x' } }, false],
     ['b', { 'teklifler/taslak': approval('b', 600) }, true],
@@ -211,6 +214,7 @@ const cases: { [subject: string]: Case[] } = {
     // What he confirmed doesn't vanish from his vehicle, and what he used comes out of no colleague's.
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'duzeltme', duzeltme: [] } }, false],
+    ['usta', { 'malzemeTalepleri/duzeltme': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, false],
     ['usta', { 'malzemeTalepleri/n': { ...demand, tur: 'kullanim', tasiyici: 'x' } }, false],
     ['usta', { 'malzemeTalepleri/kullanim': { tasiyici: 'x' } }, false],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
