@@ -85,6 +85,19 @@ test('a refusal is final at once; the notice stays until the last failed list is
   expect(live.readErrorBanner.value).toBeUndefined();
 });
 
+test('nothing is known to be missing before every list has answered, a failed one at its next try', () => {
+  const live = new LiveLists();
+  const [first, failing] = [source(), source()];
+  live.listen('stok', first.ask, () => {});
+  live.listen('cihazlar', failing.ask, () => {});
+  failing.fails('unavailable');
+  first.arrives('x');
+  expect(live.haveAnswered.value).toBe(false);
+  vi.advanceTimersByTime(10_000);
+  failing.arrives('x');
+  expect(live.haveAnswered.value).toBe(true);
+});
+
 test('a stopped session asks for nothing more', () => {
   const live = new LiveLists();
   const list = source();

@@ -21,16 +21,21 @@ interface FailedList {
 export class LiveLists {
   /** Stands above lists that may be incomplete; undefined while all are well. */
   readonly readErrorBanner = new BehaviorSubject<string | undefined>(undefined);
+  /** Every list has answered once: before that nobody can say that nothing waits. */
+  readonly haveAnswered = new BehaviorSubject(false);
   private readonly subscriptions = new Subscription();
+  private readonly unanswered = new Set<string>();
   private readonly failed = new Map<string, FailedList>();
   private lastSaid = 0;
 
   listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
     if (this.subscriptions.closed) return;
+    if (!this.haveAnswered.value) this.unanswered.add(name);
     const list = source().subscribe({
       next: (value) => {
         if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
         take(value);
+        if (this.unanswered.delete(name) && this.unanswered.size === 0) this.haveAnswered.next(true);
       },
       error: (error) => {
         console.error(`Dinleme hatası (${name}): `, error);

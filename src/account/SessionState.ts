@@ -22,6 +22,7 @@ export class SessionState extends SharedLists {
   private readonly live = new LiveLists();
   /** Says that lists may be incomplete; undefined while all are well. */
   readonly readErrorBanner = this.live.readErrorBanner;
+  readonly listsHaveAnswered = this.live.haveAnswered;
   private readonly subscriptions = new Subscription();
   /** Until then the business reads with usual settings, over which nobody should write his own. */
   readonly settingsAreHere = new BehaviorSubject(true);

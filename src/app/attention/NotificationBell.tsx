@@ -15,11 +15,9 @@ export function NotificationBell() {
   const Picture = newCount > 0 ? IconBellRinging : IconBell;
 
   async function open() {
-    const newKeys = new Set(keys.filter((key) => !seen?.has(key)));
-    markSeen(keys);
     const below = isWide ? button.current?.getBoundingClientRect() : undefined;
     const { showNotificationsPanel } = await import('#/app/attention/NotificationsPanel');
-    const action = await showNotificationsPanel({ cards, newKeys, below });
+    const action = await showNotificationsPanel({ seen, markSeen, below });
     await action?.();
   }
 

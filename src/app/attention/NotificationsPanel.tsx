@@ -1,12 +1,16 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { buildAttentionItems } from '#/app/attention/buildAttentionItems';
 import type { HomeCard, HomeCardLine } from '#/app/attention/homeCard';
 import { placeBelow } from '#/app/attention/placeBelow';
+import { useSessionWork } from '#/app/useSessionWork';
+import { useLive } from '#/data/useLive';
 import { IconAction } from '#/kit/controls/IconAction';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
-import { sumOf } from '#/kit/text/numbers';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconCheck from '~icons/ic/outline-check-circle';
 import IconChevronRight from '~icons/ic/round-chevron-right';
@@ -15,9 +19,9 @@ import styles from './NotificationsPanel.module.css';
 
 type Action = () => unknown;
 interface Notifications {
-  cards: readonly HomeCard[];
-  /** Those that the person hasn't seen before. */
-  newKeys: ReadonlySet<string>;
+  /** What the person had seen before he opened it. */
+  seen: ReadonlySet<string> | undefined;
+  markSeen(keys: readonly string[]): void;
 }
 
 /** Gives what was chosen. Below the bell on a desk's screen, from the bottom edge on a phone. */
@@ -48,24 +52,38 @@ function NotificationsDialog({ below, ...panel }: Notifications & Closing & { be
   );
 }
 
-function NotificationsPanel({ cards, newKeys, close }: Notifications & Closing) {
-  const total = sumOf(cards, ({ lines }) => lines.length);
+const keysOf = (cards: readonly HomeCard[] = []) => cards.flatMap(({ lines }) => lines.map(({ key }) => key));
+
+function NotificationsPanel({ seen, markSeen, close }: Notifications & Closing) {
+  const cards = useSessionWork(buildAttentionItems);
+  const isWhole = useLive(useAppState().listsHaveAnswered);
+  const keys = keysOf(cards);
+  const total = keys.length;
+  const newKeys = new Set(keys.filter((key) => !seen?.has(key)));
   const isNew = newKeys.size > 0 ? ` · ${newKeys.size} yeni` : '';
+
+  useEffect(() => {
+    // Not before all is there: what hasn't been read yet would count as new again.
+    if (isWhole) markSeen(keysOf(cards));
+  }, [isWhole, cards, markSeen]);
+
   return (
     <div className={styles.panel}>
       <div className={styles.header}>
         <div>
           <h2 className={styles.title}>Bildirimler</h2>
           <p className={styles.count}>
-            {total > 0 ? `${total} kayıt dikkat istiyor${isNew}` : 'Şu an dikkat isteyen bir şey yok.'}
+            {total > 0 && `${total} kayıt dikkat istiyor${isNew}`}
+            {total === 0 && isWhole && 'Şu an dikkat isteyen bir şey yok.'}
           </p>
         </div>
         <IconAction icon={IconClose} label="Kapat" onClick={() => close()} />
       </div>
-      {cards.map((card) => (
+      {cards?.map((card) => (
         <NotificationGroup key={card.title} card={card} newKeys={newKeys} close={close} />
       ))}
-      {total === 0 && (
+      {total === 0 && !isWhole && <LoadingView />}
+      {total === 0 && isWhole && (
         <div className={styles.nothing}>
           <IconCheck aria-hidden />
           <strong>Her şey yolunda</strong>
