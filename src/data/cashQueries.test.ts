@@ -33,7 +33,7 @@ test('the part of the cash book that a phone happens to keep is never called who
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(5000);
+  vi.advanceTimersByTime(10_000);
   payments.next(list(['bir', 'iki'], true));
   expect(seen).toEqual([
     [false, 1],

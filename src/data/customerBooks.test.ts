@@ -33,7 +33,7 @@ test('half an account is shown only when the server stays away, and never called
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(5000);
+  vi.advanceTimersByTime(10_000);
   expect(seen.at(-1)).toEqual([false, 0]);
   const paid = collection.read('a', { tutar: 5 }, now);
   const cancelled = collection.read('b', { tutar: 5, iptal: true }, now);

@@ -11,6 +11,7 @@ import {
   timer,
 } from 'rxjs';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
+import { isSurelyOffline } from '#/platform/connection';
 import { readPreference, writePreference } from '#/platform/preferences';
 
 export interface WholeList<T> {
@@ -25,7 +26,10 @@ export const mapRecords = <From, To>(change: (records: From[]) => To[]) =>
     ({ records, isComplete }: WholeList<From>): WholeList<To> => ({ records: change(records), isComplete }),
   );
 
-/** For what is added up. Waits a moment for the server, then gives what the phone has. */
+/**
+ * For what is added up. Waits for the server, then gives what the phone has. A slow line is no missing one: the
+ * first time, years of records may take a while.
+ */
 export function watchWholeList<T>(question: Question, read: Read<T>): Observable<WholeList<T>> {
   const list = watchConfirmedList(question, read).pipe(
     // What was complete once stays so when the connection goes.
@@ -37,7 +41,7 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
       { records: [], isComplete: false },
     ),
   );
-  const waitedLong = timer(4000).pipe(
+  const waitedLong = timer(isSurelyOffline() ? 1000 : 10_000).pipe(
     map(() => true),
     startWith(false),
   );
