@@ -40,14 +40,14 @@ test('sold work counts once, cancelled work only in the note below', () => {
 test('the card speaks of sales where there are some, and stays away where there is nothing', () => {
   const shown = (balance: ReturnType<typeof customerBalance>) =>
     balance &&
-    [...balance.tiles.map(({ label, value }) => `${label} ${value}`), balance.note ?? ''].map((text) =>
+    [...balance.tiles.map(({ label, value }) => `${label} ${value}`), balance.note].map((text) =>
       text.replaceAll('\u00a0', ' '),
     );
   expect(shown(customerBalance(jobs, quotes, true))).toEqual([
     'İş ve satış 7.000 ₺',
     'Alınan 3.600 ₺',
     'Kalan 3.600 ₺',
-    'İptal edilen işe ve satışa alınan ödeme · 1.050 ₺ (bakiyeye girmez) · 350 ₺ iade edildi',
+    '200 ₺ fazla ödendi, ekstrede bakiyeden düşülür · İptal edilen işe ve satışa alınan ödeme · 1.050 ₺ (bakiyeye girmez) · 350 ₺ iade edildi',
   ]);
   expect(customerBalance([], [sale({ durum: 'gonderildi' })], true)).toBeNull();
   expect(shown(customerBalance([], [sale({ durum: 'iptal', odenen: 500 })], true))?.at(-1)).toBe(

@@ -1,6 +1,7 @@
 import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StatTile } from '#/kit/views/StatTileRow';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import type { JobRecord } from '#/model/job';
@@ -9,7 +10,7 @@ import { quoteOpenBalance } from '#/model/receivables';
 
 export interface CustomerBalance {
   tiles: StatTile[];
-  note: string | null;
+  note: string;
   /** Something is left to pay on jobs and debts, which one payment can cover. */
   owesOnJobs: boolean;
   hasPayments: boolean;
@@ -30,7 +31,11 @@ export function customerBalance(
   const totals = customerAccountTotals(jobs, quotes, isBusinessAccount);
   const hasSales = isBusinessAccount && quotes.some((one) => one.durum === 'kabul');
   const { paidOnCancelledJobs: onJobs, paidOnCancelledSales: onSales, refunded } = totals;
-  const note = cancelledPaymentsNote({ onJobs, onSales, refunded }, formatLira);
+  const overpaid = totals.remaining + totals.paid - totals.total;
+  const note = joinNonBlankWithDot([
+    overpaid >= 1 ? `${formatLira(overpaid)} fazla ödendi, ekstrede bakiyeden düşülür` : '',
+    cancelledPaymentsNote({ onJobs, onSales, refunded }, formatLira) ?? '',
+  ]);
   if (jobs.length === 0 && !hasSales && !note) return null;
   return {
     tiles: [
@@ -56,7 +61,7 @@ export function representativeBalance(quotes: readonly QuoteRecord[]): CustomerB
       { value: formatLira(sold), label: 'Satış', tone: 'tamam' },
       remainingTile(remaining),
     ],
-    note: null,
+    note: '',
     owesOnJobs: false,
     hasPayments: quotes.some((one) => one.odenen >= 1),
   };
