@@ -5,9 +5,7 @@ import { firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contr
 import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
 import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
-import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
-import { SignaturePad } from '#/contracts/signature/SignaturePad';
 import styles from '#/contracts/signature/signingTexts.module.css';
 import type { Strokes } from '#/contracts/signature/strokes';
 import { callFunction } from '#/data/cloudFunctions';
@@ -59,30 +57,23 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
     <>
       <TopBar title="Sözleşmeyi imzala" />
       <SignatureField
-        leading={
-          <>
-            <Note>{linkSignedNotice(record)}</Note>
-            <Button
-              startIcon={<IconDocument />}
-              style={{ alignSelf: 'start' }}
-              onClick={() => showSignedContractText(record)}
-            >
-              Sözleşme metnini oku
-            </Button>
-            <p className={styles.summary}>Firma adına imzalayan · {seller}</p>
-          </>
-        }
-        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imzanı at" />}
-        actions={
-          <SignatureActions
-            strokes={strokes}
-            onClear={() => setStrokes([])}
-            saveLabel="İmzala ve gönder"
-            busyLabel="Kaydediliyor…"
-            onSave={sign}
-          />
-        }
-      />
+        strokes={strokes}
+        onChange={setStrokes}
+        hint="Buraya imzanı at"
+        saveLabel="İmzala ve gönder"
+        busyLabel="Kaydediliyor…"
+        onSave={sign}
+      >
+        <Note>{linkSignedNotice(record)}</Note>
+        <Button
+          startIcon={<IconDocument />}
+          style={{ alignSelf: 'start' }}
+          onClick={() => showSignedContractText(record)}
+        >
+          Sözleşme metnini oku
+        </Button>
+        <p className={styles.summary}>Firma adına imzalayan · {seller}</p>
+      </SignatureField>
     </>
   );
 }

@@ -1,8 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
-import { SignaturePad } from '#/contracts/signature/SignaturePad';
 import { isSigned, type Strokes } from '#/contracts/signature/strokes';
 import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -43,28 +41,21 @@ export function CustomerSignature(signing: CustomerSignatureProps) {
     <>
       <TopBar title="Müşteri imzası" />
       <SignatureField
-        leading={
-          <>
-            {signing.summary.trim() && <p className={styles.summary}>{signing.summary}</p>}
-            <Note>{signing.note}</Note>
-            <TextField
-              label="İmzalayan"
-              value={name}
-              onChange={(event) => setName(event.target.value)}
-              slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
-            />
-          </>
-        }
-        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imza atın" />}
-        actions={
-          <SignatureActions
-            strokes={strokes}
-            onClear={() => setStrokes([])}
-            saveLabel={signing.saveLabel}
-            onSave={takeSignature}
-          />
-        }
-      />
+        strokes={strokes}
+        onChange={setStrokes}
+        hint="Buraya imza atın"
+        saveLabel={signing.saveLabel}
+        onSave={takeSignature}
+      >
+        {signing.summary.trim() && <p className={styles.summary}>{signing.summary}</p>}
+        <Note>{signing.note}</Note>
+        <TextField
+          label="İmzalayan"
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
+        />
+      </SignatureField>
     </>
   );
 }

@@ -3,9 +3,7 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import { ownSignatureExplanation } from '#/contracts/signature/ownSignatureTexts';
 import { SavedSignatureRow } from '#/contracts/signature/SavedSignatureRow';
-import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
-import { SignaturePad } from '#/contracts/signature/SignaturePad';
 import type { Strokes } from '#/contracts/signature/strokes';
 import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -49,22 +47,15 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
     <>
       <TopBar title={approving ? 'İmzan' : 'İmzam'} />
       <SignatureField
-        leading={
-          <>
-            <Note>{ownSignatureExplanation(person, business, approving)}</Note>
-            {!approving && <SavedSignatureRow />}
-          </>
-        }
-        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imzanı at" />}
-        actions={
-          <SignatureActions
-            strokes={strokes}
-            onClear={() => setStrokes([])}
-            saveLabel={approving ? 'Kaydet ve teslimi onayla' : 'İmzayı kaydet'}
-            onSave={saveOwnSignature}
-          />
-        }
-      />
+        strokes={strokes}
+        onChange={setStrokes}
+        hint="Buraya imzanı at"
+        saveLabel={approving ? 'Kaydet ve teslimi onayla' : 'İmzayı kaydet'}
+        onSave={saveOwnSignature}
+      >
+        <Note>{ownSignatureExplanation(person, business, approving)}</Note>
+        {!approving && <SavedSignatureRow />}
+      </SignatureField>
     </>
   );
 }

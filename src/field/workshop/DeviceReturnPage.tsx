@@ -2,9 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { SignatureActions } from '#/contracts/signature/SignatureActions';
 import { SignatureField } from '#/contracts/signature/SignatureField';
-import { SignaturePad } from '#/contracts/signature/SignaturePad';
 import { isSigned, type Strokes } from '#/contracts/signature/strokes';
 import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
@@ -63,33 +61,24 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
     <>
       <TopBar title="Cihazı geri ver" />
       <SignatureField
-        leading={
-          <>
-            <p className={styles.summary}>
-              {joinNonBlankWithDot([workshopReceiptNumber(intake), intake.musteriAd, deviceSummary(intake)])}
-            </p>
-            <Note>Müşteri cihazı teslim aldığını imzalar; imza teslim belgesine basılır.</Note>
-            <TextField
-              label="Teslim alan"
-              value={receiver}
-              onChange={({ target }) => setReceiver(target.value)}
-              slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
-            />
-          </>
-        }
-        pad={<SignaturePad strokes={strokes} onChange={setStrokes} hint="Buraya imza atın" />}
-        actions={
-          <>
-            <SignatureActions
-              strokes={strokes}
-              onClear={() => setStrokes([])}
-              saveLabel="İmzayla teslim et"
-              onSave={signAndReturn}
-            />
-            <Button onClick={returnWithPaper}>İmzayı kâğıtta al</Button>
-          </>
-        }
-      />
+        strokes={strokes}
+        onChange={setStrokes}
+        hint="Buraya imza atın"
+        saveLabel="İmzayla teslim et"
+        onSave={signAndReturn}
+        otherWay={<Button onClick={returnWithPaper}>İmzayı kâğıtta al</Button>}
+      >
+        <p className={styles.summary}>
+          {joinNonBlankWithDot([workshopReceiptNumber(intake), intake.musteriAd, deviceSummary(intake)])}
+        </p>
+        <Note>Müşteri cihazı teslim aldığını imzalar; imza teslim belgesine basılır.</Note>
+        <TextField
+          label="Teslim alan"
+          value={receiver}
+          onChange={({ target }) => setReceiver(target.value)}
+          slotProps={{ htmlInput: { autoCapitalize: 'words', autoComplete: 'off' } }}
+        />
+      </SignatureField>
     </>
   );
 }
