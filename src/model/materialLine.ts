@@ -26,6 +26,21 @@ export type MaterialLine = PartValue<typeof materialLine>;
 
 export const materialLines = listOf(materialLine);
 
+/** As it comes onto a list: not laid out yet, and taken from nowhere. */
+export const newMaterialLine = ({
+  ad,
+  miktar,
+  birim,
+  stokId,
+}: Pick<MaterialLine, 'ad' | 'miktar' | 'birim' | 'stokId'>): MaterialLine => ({
+  ad,
+  miktar,
+  birim,
+  stokId,
+  hazir: false,
+  kaynak: '',
+});
+
 /** Null while nothing was recorded; an empty list says that nothing was used. */
 export const usedMaterial = new Field<MaterialLine[] | null>(
   (stored, now, document) => (Array.isArray(stored) ? materialLines.read(stored, now, document) : null),

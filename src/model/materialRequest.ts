@@ -1,6 +1,6 @@
 import { formatQuantity } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
-import { type MaterialLine, materialLines, usedMaterial } from '#/model/materialLine';
+import { type MaterialLine, materialLines, newMaterialLine, usedMaterial } from '#/model/materialLine';
 import {
   date,
   dateOrNow,
@@ -121,7 +121,7 @@ function keysOfKind(request: NewRequest): Fields {
 /** An extra request without a line is one line by its title. */
 export function materialRequestLines({ tur, ad, adet, kalemler }: MaterialRequestRecord): MaterialLine[] {
   if (tur !== 'ek' || kalemler.length > 0) return kalemler;
-  return [{ ad, miktar: adet, birim: '', stokId: null, hazir: false, kaynak: '' }];
+  return [newMaterialLine({ ad, miktar: adet, birim: '', stokId: null })];
 }
 
 /** "Bakır boru × 2,5 metre", "Malzeme listesi × 4" */

@@ -1,6 +1,6 @@
 import { formatDecimalTr, roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { compareByNamePlain } from '#/kit/text/order';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
@@ -47,12 +47,12 @@ export function computeRestockLines(
   incoming: ReadonlyMap<string, number>,
 ): MaterialLine[] {
   return Object.values(levels.kalemler)
-    .flatMap((level): MaterialLine[] => {
+    .flatMap((level) => {
       const { ad, birim, stokId, enAz } = level;
       const there = vehicleQuantityOf(custody, stokId) + (incoming.get(stokId) ?? 0);
       const miktar = roundToThousandths(fullQuantity(level) - there);
       if (enAz <= there || miktar <= 0) return [];
-      return [{ ad, miktar, birim, stokId, hazir: false, kaynak: '' }];
+      return [newMaterialLine({ ad, miktar, birim, stokId })];
     })
     .sort(compareByNamePlain);
 }

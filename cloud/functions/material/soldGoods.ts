@@ -1,5 +1,5 @@
 import type { LineItem } from '#/model/lineItem';
-import { type MaterialLine, materialLines } from '#/model/materialLine';
+import { type MaterialLine, materialLines, newMaterialLine } from '#/model/materialLine';
 import type { QuoteRecord } from '#/model/quote';
 import type { Fields } from '#/model/writes';
 
@@ -14,15 +14,6 @@ export const isSameGoods = (list: readonly MaterialLine[], sold: readonly LineIt
 
 /** For the request that waits in the depot. What was laid out for another list has to be looked at again. */
 export function handOverOf({ malzemeler }: Pick<QuoteRecord, 'malzemeler'>): Fields {
-  const lines = malzemeler.map(
-    ({ ad, miktar, birim, stokId }): MaterialLine => ({
-      ad,
-      miktar,
-      birim,
-      stokId,
-      hazir: false,
-      kaynak: '',
-    }),
-  );
+  const lines = malzemeler.map(newMaterialLine);
   return { kalemler: materialLines.write(lines), adet: lines.length, durum: 'bekliyor' };
 }

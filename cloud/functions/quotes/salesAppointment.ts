@@ -4,7 +4,7 @@ import { type AppointmentRecord, appointment, appointmentToMap, priorities } fro
 import { appointmentMaterialList } from '#/model/appointmentMaterialList';
 import { type CustomerRecord, customer, customerActivityFields, customerDisplayName } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap } from '#/model/materialRequest';
 import type { QuoteRecord } from '#/model/quote';
 import { currentActorName } from '#/model/rights';
@@ -137,7 +137,6 @@ function linesFromQuote(
     const line = linked ?? left.find((one) => !one.stokId && one.ad.trim() === ad.trim());
     if (!line) return [];
     left.splice(left.indexOf(line), 1);
-    const { miktar, birim } = line;
-    return [{ ad: line.ad, miktar, birim, stokId: stokId ?? null, hazir: false, kaynak: '' }];
+    return [newMaterialLine({ ...line, stokId: stokId ?? null })];
   });
 }

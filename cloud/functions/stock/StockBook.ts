@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { formatQuantityWithUnit, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
-import { leastQuantity, type MaterialLine, materialLine } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, materialLine, newMaterialLine } from '#/model/materialLine';
 import { isMap, whole } from '#/model/record';
 import { type StockCardRecord, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
@@ -195,7 +195,7 @@ export class StockBook {
     const key = custodyKey(item);
     const miktar = exactQuantity((holder.lines.get(key)?.miktar ?? 0) + quantity);
     if (Math.abs(miktar) <= leastQuantity) holder.lines.delete(key);
-    else holder.lines.set(key, { ...item, miktar, hazir: false, kaynak: '' });
+    else holder.lines.set(key, newMaterialLine({ ...item, miktar }));
     holder.isTouched = true;
 
     const card = await this.card(item.stokId);

@@ -2,7 +2,7 @@ import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment
 import type { DataRepository } from '#/data/repository';
 import { cashCustody } from '#/model/cashCustody';
 import { collectionToMap, isCashMethod } from '#/model/collection';
-import type { MaterialLine } from '#/model/materialLine';
+import { newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
 import { plus, serverTime, type Write } from '#/model/writes';
@@ -67,16 +67,7 @@ export function saleWrites(quote: QuoteRecord, payment: CustomerPayment, writing
 
 /** Goods of a counter sale wait in the depot for the customer. */
 function handOverRequest(quote: QuoteRecord, { repository, now }: Writing) {
-  const kalemler = quote.malzemeler.map(
-    ({ ad, miktar, birim, stokId }): MaterialLine => ({
-      ad,
-      miktar,
-      birim,
-      stokId,
-      hazir: false,
-      kaynak: '',
-    }),
-  );
+  const kalemler = quote.malzemeler.map(newMaterialLine);
   const request = newMaterialRequest(
     {
       tur: 'satis',

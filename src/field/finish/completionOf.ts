@@ -1,16 +1,9 @@
 import type { Finish } from '#/field/finish/finishState';
 import { installedDeviceText } from '#/field/finish/installedDevice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 
-const usedLine = ({ ad, birim, stokId }: MaterialLine, miktar: number): MaterialLine => ({
-  ad,
-  miktar,
-  birim,
-  stokId,
-  hazir: false,
-  kaynak: '',
-});
+const usedLine = (line: MaterialLine, miktar: number) => newMaterialLine({ ...line, miktar });
 
 /** All that leaves the finishing page, as it is kept and sent. */
 export function completionOf(

@@ -2,7 +2,7 @@ import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { searchKey } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
-import { leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import {
   type MaterialRequestRecord,
   materialRequestLines,
@@ -53,7 +53,7 @@ export function extraMaterialChoices(
   };
   for (const line of vehicle) add(line, line.miktar);
   for (const line of requests.flatMap(materialRequestLines)) add(line, null);
-  for (const { id, ...card } of depot) add({ ...card, stokId: id, hazir: false, kaynak: '' }, null);
+  for (const { id, ...card } of depot) add(newMaterialLine({ ...card, stokId: id }), null);
   return [...choices.values()];
 }
 
@@ -111,14 +111,7 @@ export function buildExtraMaterialRequest(
   const title = wanted.name.trim();
   // Whole pieces without a card are said by title and count alone.
   const isPlain = unit === 'adet' && Number.isInteger(quantity) && !stockId;
-  const line: MaterialLine = {
-    ad: title,
-    miktar: quantity,
-    birim: unit,
-    stokId: stockId,
-    hazir: false,
-    kaynak: '',
-  };
+  const line = newMaterialLine({ ad: title, miktar: quantity, birim: unit, stokId: stockId });
   return newMaterialRequest(
     {
       tur: 'ek',

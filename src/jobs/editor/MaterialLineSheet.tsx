@@ -8,7 +8,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { formatDecimalTr, formatQuantityWithUnit, parseQuantityText } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
 import { brandModelLine, findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
 import IconStock from '~icons/ic/outline-inventory-2';
@@ -56,14 +56,14 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
     if (!canSave) return;
     // A name typed in full means the product of that name.
     const card = picked ?? findItemByNameOrCode(cards, typed);
-    close({
-      ad: card?.ad ?? typed,
-      miktar: quantity,
-      birim: (card?.birim ?? unit.trim()) || 'adet',
-      stokId: card?.id ?? null,
-      hazir: false,
-      kaynak: '',
-    });
+    close(
+      newMaterialLine({
+        ad: card?.ad ?? typed,
+        miktar: quantity,
+        birim: (card?.birim ?? unit.trim()) || 'adet',
+        stokId: card?.id ?? null,
+      }),
+    );
   }
 
   return (

@@ -7,8 +7,7 @@ import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
-import type { LineItem } from '#/model/lineItem';
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, memberHasTechnicianRole } from '#/model/rights';
 import { isEmployeeUser } from '#/model/user';
@@ -76,7 +75,7 @@ export function openingForm(
     oncelik: 'normal',
     promisedHours: null,
     checklist: null,
-    materials: quote ? quote.malzemeler.map(plannedLine) : [],
+    materials: quote ? quote.malzemeler.map(newMaterialLine) : [],
     aciklama: firstDescription({ quote, sourceVisit, device }),
   };
 }
@@ -105,15 +104,6 @@ function firstAssignee(
   if (isTeam || !(hasStaff || isEmployeeUser(person))) return nobody;
   return { uid: person.id, name: currentActorName(person, business) };
 }
-
-const plannedLine = ({ ad, miktar, birim, stokId }: LineItem): MaterialLine => ({
-  ad,
-  miktar,
-  birim,
-  stokId,
-  hazir: false,
-  kaynak: '',
-});
 
 function firstDescription({
   quote,

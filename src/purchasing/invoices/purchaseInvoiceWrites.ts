@@ -2,6 +2,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { clockOf } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import { newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
 import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
@@ -185,14 +186,7 @@ function acceptanceWrite(repository: DataRepository, acceptance: Acceptance): Wr
       ad: `Mal kabul · ${supplier.ad.trim()}`,
       adet: lines.length,
       durum: isDelivered ? 'teslim' : 'bekliyor',
-      kalemler: lines.map(({ ad, miktar, birim, stokId }) => ({
-        ad,
-        miktar,
-        birim,
-        stokId,
-        hazir: false,
-        kaynak: '',
-      })),
+      kalemler: lines.map(newMaterialLine),
       faturaId: invoiceId,
       faturaNo: draft.number.trim(),
       tedarikciAd: supplier.ad.trim(),

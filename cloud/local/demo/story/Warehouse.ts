@@ -1,5 +1,5 @@
 import { roundAwayFromZero } from '#/kit/text/numbers';
-import { leastQuantity, type MaterialLine, materialLine } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine, materialLine, newMaterialLine } from '#/model/materialLine';
 import { stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
@@ -158,7 +158,7 @@ export class Warehouse {
     this.#vehicles.set(holder, lines);
     const miktar = exactQuantity((lines.get(`s_${id}`)?.miktar ?? 0) + quantity);
     if (Math.abs(miktar) <= leastQuantity) lines.delete(`s_${id}`);
-    else lines.set(`s_${id}`, { ad, miktar, birim, stokId: id, hazir: false, kaynak: '' });
+    else lines.set(`s_${id}`, newMaterialLine({ ad, miktar, birim, stokId: id }));
     return miktar;
   }
 

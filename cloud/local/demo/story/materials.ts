@@ -1,4 +1,4 @@
-import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import {
   type MaterialRequestRecord,
   materialRequestToMap,
@@ -20,7 +20,7 @@ import { levelsOf } from '#cloud/local/demo/story/vehicles';
 
 export const materialOf = (card: string, miktar: number): MaterialLine => {
   const { ad, birim } = good(card);
-  return { ad, miktar, birim, stokId: card, hazir: false, kaynak: '' };
+  return newMaterialLine({ ad, miktar, birim, stokId: card });
 };
 
 export const actor = (uid: Uid) => ({ uid, name: nameOf(uid) });
