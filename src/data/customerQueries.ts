@@ -3,7 +3,7 @@ import { countOf, readListSoon, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending } from '#/kit/text/order';
-import { customer } from '#/model/customer';
+import { customer, recordsOfCustomer } from '#/model/customer';
 import { device } from '#/model/device';
 import { workshopIntake } from '#/model/workshopIntake';
 
@@ -22,14 +22,6 @@ export const watchCustomers = (repository: DataRepository) =>
 export const watchDevices = (repository: DataRepository) =>
   watchKnownList({ path: repository.path('cihazlar') }, device.read, repository.person.id);
 
-const recordsOfCustomer = {
-  isler: 'iş kaydı',
-  teklifler: 'teklif',
-  tahsilatlar: 'tahsilat',
-  randevular: 'randevu',
-  sozlesmeler: 'sözleşme',
-  atolyeKayitlari: 'atölye kaydı',
-};
 /** "2 iş kaydı, 1 teklif"; "" for a customer who may be deleted. Needs a connection. */
 export async function countCustomerRecords(repository: DataRepository, customerId: string): Promise<string> {
   const counted = await Promise.all(

@@ -26,6 +26,16 @@ export const customer = record({
 });
 export type CustomerRecord = RecordOf<typeof customer>;
 
+/** Where a customer may be named, and what a record there is called. */
+export const recordsOfCustomer = {
+  isler: 'iş kaydı',
+  teklifler: 'teklif',
+  tahsilatlar: 'tahsilat',
+  randevular: 'randevu',
+  sozlesmeler: 'sözleşme',
+  atolyeKayitlari: 'atölye kaydı',
+};
+
 export const customerArchiveFields = (archive: boolean, by: string): Fields =>
   archive
     ? { arsiv: true, arsivTarihi: serverTime, arsivleyen: by }

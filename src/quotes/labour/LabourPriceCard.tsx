@@ -1,10 +1,9 @@
 import IconButton from '@mui/material/IconButton';
-import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
 import { memo } from 'react';
 import { MoneyField } from '#/kit/controls/MoneyField';
-import { unitsWith } from '#/quotes/labour/labourChoice';
+import { LabourUnitField } from '#/quotes/labour/LabourUnitField';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
 import IconRemove from '~icons/ic/round-close';
 import styles from './LabourPriceCard.module.css';
@@ -40,18 +39,7 @@ export const LabourPriceCard = memo(function LabourPriceCard({ row, onChanged }:
         </Tooltip>
       </div>
       <div className={styles.amounts}>
-        <TextField
-          select
-          label="Birim"
-          value={row.birim}
-          onChange={({ target }) => change({ birim: target.value })}
-        >
-          {unitsWith(row.birim).map((unit) => (
-            <MenuItem key={unit} value={unit}>
-              {unit}
-            </MenuItem>
-          ))}
-        </TextField>
+        <LabourUnitField value={row.birim} onChange={(birim) => change({ birim })} />
         <MoneyField
           label="Müşteriye"
           value={row.fiyat}

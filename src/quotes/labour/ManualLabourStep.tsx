@@ -1,16 +1,11 @@
 import Button from '@mui/material/Button';
-import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { formatLira } from '#/kit/text/money';
 import { type LabourLine, labourLineAmount } from '#/model/labourLine';
-import {
-  type LabourFields,
-  manualLabourLine,
-  pickedLabourQuantity,
-  unitsWith,
-} from '#/quotes/labour/labourChoice';
+import { LabourUnitField } from '#/quotes/labour/LabourUnitField';
+import { type LabourFields, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
 import styles from './labourSheet.module.css';
 
 interface ManualLabourStepProps {
@@ -65,18 +60,7 @@ export function ManualLabourStep(step: ManualLabourStepProps) {
             helperText={!isQuantity && 'Sayı yaz'}
             slotProps={{ htmlInput: { inputMode: 'decimal' } }}
           />
-          <TextField
-            select
-            label="Birim"
-            value={fields.birim}
-            onChange={({ target }) => onChanged({ birim: target.value })}
-          >
-            {unitsWith(fields.birim).map((unit) => (
-              <MenuItem key={unit} value={unit}>
-                {unit}
-              </MenuItem>
-            ))}
-          </TextField>
+          <LabourUnitField value={fields.birim} onChange={(birim) => onChanged({ birim })} />
           <MoneyField
             label="Birim fiyatı"
             value={fields.birimFiyat}
