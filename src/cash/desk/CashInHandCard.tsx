@@ -24,14 +24,17 @@ export function CashInHandCard({ now }: { now: Date }) {
     () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),
     [repository, since],
   );
-  const expectedAt = (moment: Date) =>
+  const deskAt = (moment: Date) =>
     opening && book?.isComplete
-      ? expectedCashInHand(opening, book.collections, book.movements, moment)
+      ? {
+          expected: expectedCashInHand(opening, book.collections, book.movements, moment),
+          lastCount: opening.tarih,
+        }
       : undefined;
   // The count asks again when it is done; this page has been drawn anew by then.
-  const latest = useRef(expectedAt);
+  const latest = useRef(deskAt);
   useEffect(() => {
-    latest.current = expectedAt;
+    latest.current = deskAt;
   });
 
   if (opening === undefined) return null;
@@ -45,7 +48,7 @@ export function CashInHandCard({ now }: { now: Date }) {
       />
     );
   // Not `now`, which is up to a minute old: what was entered a moment ago belongs to it.
-  const expected = expectedAt(new Date());
+  const expected = deskAt(new Date())?.expected;
   return (
     <section className={styles.card}>
       <div className={styles.texts}>

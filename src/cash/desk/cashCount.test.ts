@@ -9,13 +9,14 @@ import type { Fields } from '#/model/writes';
 const now = momentAt(2026, 12, 30, 10);
 const owner = user.read('patron', {}, now);
 const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
-const writesOf = (expected: number, counted: number) =>
-  cashCountWrites(expected, counted, { repository, newId: () => 'fark', now });
+const lastCount = momentAt(2026, 12, 1);
+const writesOf = (expected: number, counted: number, after = lastCount) =>
+  cashCountWrites(repository, { expected, lastCount: after }, counted, now);
 
 test('a count that doesn’t match books the difference, and the desk then holds what was counted', () => {
   const [difference, opening] = writesOf(12_000, 11_500) as { path: string; set: Fields }[];
   expect(difference).toEqual({
-    path: 'users/patron/kasa/fark',
+    path: `users/patron/kasa/sayim_${lastCount.getTime()}`,
     set: {
       gider: true,
       tutar: 500,
@@ -38,6 +39,7 @@ test('a count that doesn’t match books the difference, and the desk then holds
 
   expect(writesOf(100, 130)[0]).toMatchObject({ set: { gider: false, tutar: 30 } });
   expect(writesOf(100, 100)).toHaveLength(1);
+  expect(writesOf(100, 90, now)[0]!.path).not.toBe(difference!.path);
 });
 
 test('what was counted is compared while it is typed', () => {

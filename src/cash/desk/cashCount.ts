@@ -3,10 +3,10 @@ import { formatLira } from '#/kit/text/money';
 import { cashDeskOpeningToMap, cashMovementToMap } from '#/model/cashMovement';
 import type { Write } from '#/model/writes';
 
-interface Writing {
-  repository: DataRepository;
-  newId: () => string;
-  now: Date;
+/** What should lie in the desk, reckoned from its last count. */
+export interface ReckonedDesk {
+  expected: number;
+  lastCount: Date;
 }
 
 /** From now on the desk is reckoned from this amount. */
@@ -22,12 +22,14 @@ export function countComparisonText(expected: number, counted: number): string {
 
 /**
  * The counted money replaces the opening. What it differs by is an entry of its own, dated a second earlier: it
- * stands in the books, but no longer changes what lies in the desk.
+ * stands in the books, but no longer changes what lies in the desk. Two who count at the same time miss the same
+ * money: its id lets only one of them book it.
  */
 export function cashCountWrites(
-  expected: number,
+  repository: DataRepository,
+  { expected, lastCount }: ReckonedDesk,
   counted: number,
-  { repository, newId, now }: Writing,
+  now: Date,
 ): Write[] {
   const opening = openingWrite(repository, counted, now);
   if (counted === expected) return [opening];
@@ -40,5 +42,5 @@ export function cashCountWrites(
     kaynak: 'sayim',
     kaynakId: '',
   });
-  return [{ path: repository.path('kasa', newId()), set: difference }, opening];
+  return [{ path: repository.path('kasa', `sayim_${lastCount.getTime()}`), set: difference }, opening];
 }

@@ -1,8 +1,7 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { askAmount } from '#/cash/askAmount';
-import { cashCountWrites, countComparisonText, openingWrite } from '#/cash/desk/cashCount';
+import { cashCountWrites, countComparisonText, openingWrite, type ReckonedDesk } from '#/cash/desk/cashCount';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
@@ -21,14 +20,14 @@ export async function openCashDesk(repository: DataRepository): Promise<void> {
 }
 
 /**
- * "Say". `expectedNow` is asked again at the end: a customer may have paid while the money was counted. It gives
+ * "Say". `deskNow` is asked again at the end: a customer may have paid while the money was counted. It gives
  * nothing while the entries since the last count aren't known, and then no difference can be written.
  */
 export async function countCashDesk(
   repository: DataRepository,
-  expectedNow: () => number | undefined,
+  deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
-  const expected = expectedNow();
+  const expected = deskNow()?.expected;
   const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
   const counted = await askAmount({
     title: 'Kasayı say',
@@ -54,16 +53,17 @@ export async function countCashDesk(
   if (counted === 'instead') return removeCashDeskOpening(repository);
 
   const now = new Date();
-  const latest = expected === undefined ? undefined : expectedNow();
+  const latest = expected === undefined ? undefined : deskNow();
   if (latest === undefined) {
     trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
     return;
   }
-  trackPendingWrite(cashCountWrites(latest, counted, { repository, newId, now }), 'Kasa sayımı');
+  const writes = cashCountWrites(repository, latest, counted, now);
+  trackPendingWrite(writes, 'Kasa sayımı', 'kasa bu arada sayılmış');
   showSnackMessage(
-    latest === counted
+    latest.expected === counted
       ? 'Kasa tutuyor; sayım kaydedildi.'
-      : `Sayım kaydedildi. Fark (${countComparisonText(latest, counted)}) Kasa'ya yazıldı.`,
+      : `Sayım kaydedildi. Fark (${countComparisonText(latest.expected, counted)}) Kasa'ya yazıldı.`,
   );
 }
 
