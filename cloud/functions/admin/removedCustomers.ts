@@ -24,18 +24,17 @@ export const removedCustomers = callable({
   async run({ args: { uid }, caller, cloud }, read) {
     if (uid !== caller.uid && !isAdministrator(caller)) throw refusals.noRight();
     const root = `users/${uid}`;
-    const known = new Set((await read.list(`${root}/musteriler`)).map((one) => one.id));
+    const known = new Set<unknown>((await read.list(`${root}/musteriler`)).map((one) => one.id));
     const groups = new Map<string, { described: Described; belge: object }[]>();
     let sinirli = false;
     for (const { kol, order } of sources) {
       const found = await read.list(`${root}/${kol}`, (all) => all.orderBy(order, 'desc').limit(most));
       sinirli ||= found.length === most;
       for (const { id, fields } of found) {
-        const described = describeRecord(kol, id, fields, cloud.now);
         // An appointment alone is a plan; with a form it is a document.
-        if (!described || known.has(described.musteriId) || (kol === 'randevular' && !fields.formNo))
-          continue;
-        const key = described.musteriId || foldForSearch(described.musteriAd.trim());
+        if (known.has(fields.musteriId) || (kol === 'randevular' && !fields.formNo)) continue;
+        const described = describeRecord(kol, id, fields, cloud.now);
+        const key = described && (described.musteriId || foldForSearch(described.musteriAd.trim()));
         if (!key) continue;
         groups.set(key, [...(groups.get(key) ?? []), { described, belge: documentOf(kol, id, described) }]);
       }
