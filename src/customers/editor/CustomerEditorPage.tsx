@@ -1,127 +1,30 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
-import { useState } from 'react';
-import { useAppState } from '#/account/appState';
-import { moveCustomerAppointmentsToSalesperson, saveCustomer } from '#/customers/customerWrites';
-import {
-  type CustomerForm,
-  type CustomerFormProblems,
-  changesForKind,
-  countProblems,
-  customerFormProblems,
-  customerFromForm,
-  customerSources,
-  findCustomerWithSamePhone,
-  formOfCustomer,
-  formOfNewCustomer,
-} from '#/customers/editor/customerForm';
-import { showDuplicatePhoneDialog } from '#/customers/editor/DuplicatePhoneDialog';
-import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
+import { countProblems, customerSources } from '#/customers/editor/customerForm';
 import { SalespersonChoice } from '#/customers/editor/SalespersonChoice';
-import { type CustomerEditorProps, customerPage } from '#/customers/pages';
-import { newId } from '#/data/query';
-import { useLive } from '#/data/useLive';
+import { useCustomerEditor } from '#/customers/editor/useCustomerEditor';
+import type { CustomerEditorProps } from '#/customers/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
-import { replaceScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
-import { usePage } from '#/kit/pages/usePage';
-import { splitPersonName } from '#/kit/text/names';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
-import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
-import { pasteText } from '#/platform/clipboard';
-import { canPickContact, pickContact } from '#/platform/contacts';
-import { useEdits } from '#/settings/useEdits';
+import { canPickContact } from '#/platform/contacts';
 import IconContacts from '~icons/ic/outline-contacts';
 import IconPaste from '~icons/ic/outline-content-paste';
 import IconDelete from '~icons/ic/outline-delete';
 import styles from './CustomerEditorPage.module.css';
 
-export function CustomerEditorPage({
-  customer: opened,
-  initialText,
-  afterCall = false,
-  pickMode = false,
-}: CustomerEditorProps) {
-  const session = useAppState();
-  const { repository } = session;
-  const editor = usePage<CustomerRecord>();
-  // Another phone may be changing him meanwhile.
-  const customers = useLive(session.customers) ?? [];
-  const stored = opened && (findCustomerById(customers, opened.id) ?? opened);
-  const [emptyForm] = useState(() => formOfNewCustomer(initialText));
-  const { values: form, isDirty, edit } = useEdits(stored ? formOfCustomer(stored) : emptyForm);
-  const [problems, setProblems] = useState<CustomerFormProblems>({});
+export function CustomerEditorPage(props: CustomerEditorProps) {
+  const { afterCall = false } = props;
+  const editor = useCustomerEditor(props);
+  const { stored, form, change, problems, remove, pickFromContacts } = editor;
   const problemCount = countProblems(problems);
-
-  function change(changes: Partial<CustomerForm>) {
-    edit(changes);
-    const solved = Object.fromEntries(Object.keys(changes).map((key) => [key, undefined]));
-    setProblems((before) => ({ ...before, ...solved }));
-  }
-
-  function chooseKind(isletme: boolean) {
-    if (isletme === form.isletme) return;
-    edit(changesForKind(form, isletme));
-    setProblems(({ tel }) => ({ tel }));
-  }
-
-  async function save() {
-    const found = customerFormProblems(form, stored?.tel);
-    setProblems(found);
-    if (countProblems(found) > 0) return;
-    const twin = findCustomerWithSamePhone(customers, form.tel, stored);
-    if (twin) {
-      const answer = await showDuplicatePhoneDialog({ found: twin, isNew: !stored, pickMode });
-      if (!answer || !editor.isOpen()) return;
-      if (answer === 'ac') return goTo(twin);
-    }
-    const id = stored?.id ?? newId();
-    const { salesScopeUid } = repository;
-    const saved = customerFromForm(form, stored, { id, now: new Date(), salesScopeUid });
-    saveCustomer(repository, saved);
-    if (stored && stored.satisciUid !== saved.satisciUid) {
-      void moveCustomerAppointmentsToSalesperson(repository, id, saved.satisciUid);
-    }
-    if (pickMode) {
-      editor.close(saved);
-      showSnackMessage(`${customerDisplayName(saved)} eklendi.`);
-    } else if (stored) {
-      editor.close();
-      showSnackMessage('Müşteri bilgileri kaydedildi.');
-    } else goTo(saved);
-  }
-
-  function goTo(customer: CustomerRecord) {
-    if (pickMode) editor.close(customer);
-    else void replaceScreen(customerPage, { customerId: customer.id });
-  }
-
-  async function pickFromContacts() {
-    try {
-      const contact = await pickContact();
-      if (!contact) return;
-      const { name, phone } = contact;
-      const nameFields = form.isletme ? { companyTitle: name.trim() } : splitPersonName(name);
-      change({ ...(name.trim() && nameFields), ...(phone && { tel: phone }) });
-    } catch (error) {
-      console.error('Rehber açılamadı: ', error);
-      showSnackMessage('Rehber açılamadı.');
-    }
-  }
-
-  async function pastePhone() {
-    const text = (await pasteText()).trim();
-    if (text.replace(/\D/g, '').length >= 7) change({ tel: text });
-    else showSnackMessage('Panoda telefon numarası yok. Son aramalardan numarayı kopyala.');
-  }
 
   const field = (name: 'firstName' | 'surname' | 'companyTitle' | 'tel' | 'adres' | 'not') =>
     ({
@@ -135,19 +38,10 @@ export function CustomerEditorPage({
   const startsWithName = !stored && !afterCall;
 
   return (
-    <UnsavedChangesGuard isDirty={() => isDirty}>
+    <UnsavedChangesGuard isDirty={() => editor.isDirty}>
       <TopBar
         title={stored ? 'Müşteriyi düzenle' : 'Yeni müşteri'}
-        actions={
-          stored &&
-          !repository.isEmployee && (
-            <IconAction
-              label="Müşteriyi sil"
-              icon={IconDelete}
-              onClick={() => deleteCustomerFromEditor(repository, stored, editor)}
-            />
-          )
-        }
+        actions={remove && <IconAction label="Müşteriyi sil" icon={IconDelete} onClick={remove} />}
       />
       <PageWidthBox>
         <form className={styles.fields} noValidate onKeyDown={goToNextField}>
@@ -158,7 +52,7 @@ export function CustomerEditorPage({
             options={[consumer, company]}
             selected={new Set([form.isletme ? company : consumer])}
             keepOneSelected
-            onChanged={(chosen) => chooseKind(chosen.has(company))}
+            onChanged={(chosen) => editor.chooseKind(chosen.has(company))}
           />
           {form.isletme && (
             <Note>Şirkete satışta tüketici kuralları (cayma hakkı, evde satış) uygulanmaz.</Note>
@@ -212,7 +106,7 @@ export function CustomerEditorPage({
                     {canPickContact() && (
                       <IconAction label="Rehberden seç" icon={IconContacts} onClick={pickFromContacts} />
                     )}
-                    <IconAction label="Panodan yapıştır" icon={IconPaste} onClick={pastePhone} />
+                    <IconAction label="Panodan yapıştır" icon={IconPaste} onClick={editor.pastePhone} />
                   </InputAdornment>
                 ),
               },
@@ -245,7 +139,7 @@ export function CustomerEditorPage({
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"
-        onPrimary={save}
+        onPrimary={editor.save}
         warningText={problemCount > 0 ? `${problemCount} eksik` : undefined}
         statusText={problemCount > 0 ? 'Kırmızıyla işaretli alanı düzelt.' : undefined}
       />

@@ -11,6 +11,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatLira } from '#/kit/text/money';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { editInvoiceLine, InvoiceLineTile } from '#/purchasing/invoices/InvoiceLineTile';
 import { InvoicePaymentFields } from '#/purchasing/invoices/InvoicePaymentFields';
@@ -81,11 +82,7 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
       <InvoiceTotals draft={draft} />
       <SectionHeading title="Ödeme" />
       <InvoicePaymentFields editor={editor} />
-      {problem && (
-        <p className={styles.problem} role="alert">
-          {problem}
-        </p>
-      )}
+      <Problem>{problem}</Problem>
       <ActionButton
         variant="contained"
         startIcon={<IconSave />}

@@ -15,6 +15,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { parseMoneyText } from '#/kit/text/money';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { stockAvailabilityText } from '#/model/stockLevel';
 import { callPurchaseFunction } from '#/purchasing/orders/callPurchaseFunction';
 import {
@@ -146,11 +147,7 @@ export function PurchaseRequestPage({ lines, reason }: PurchaseRequestProps) {
               <span>Ürünlerin toptancısı farklı: her toptancıya ayrı talep açılır.</span>
             )}
           </p>
-          {problem && (
-            <p className={styles.problem} role="alert">
-              {problem}
-            </p>
-          )}
+          <Problem>{problem}</Problem>
           <ActionButton variant="contained" onClick={createPurchaseRequests}>
             Talebi gönder
           </ActionButton>

@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import LinearProgress from '@mui/material/LinearProgress';
+import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { StockColumnPanel } from '#/reports/import/stock/StockColumnPanel';
 import { NewCardsPreview, WrongRows } from '#/reports/import/stock/StockPreview';
@@ -33,9 +34,9 @@ export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: St
         {wrong.length > 0 && <StatusNote tone="uyari">{wrong.length} hatalı</StatusNote>}
       </div>
       {!roles.includes('ad') && (
-        <p className={styles.error} role="alert">
+        <Problem>
           Ürün adı sütunu tanınmadı. Aşağıdaki "Sütunlar"dan ürün adlarının olduğu sütunu "Ürün adı" yap.
-        </p>
+        </Problem>
       )}
       <StockColumnPanel key={fileName} names={table[headerRow] ?? []} roles={roles} onAssigned={onAssigned} />
       {converted > 0 && (

@@ -6,21 +6,20 @@ import { useLive } from '#/data/useLive';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { useNow } from '#/kit/useNow';
+import { Problem } from '#/kit/views/Problem';
 import { shareStockImportTemplate } from '#/reports/import/importTemplates';
 import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
-import { LastUploadCard, MovedCardsNote } from '#/reports/import/stock/LastUploadCard';
 import { StockFileView } from '#/reports/import/stock/StockFileView';
 import { assignStockColumn, detectStockColumns, type StockColumn } from '#/reports/import/stock/stockColumns';
 import { checkedStockFile, newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
 import { lastStockUploadToday, type StockUpload, stockUpload } from '#/reports/import/stock/stockUploads';
+import { LastUploadCard, UploadedCard } from '#/reports/import/stock/uploadCards';
 import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
 import IconDownload from '~icons/ic/round-download';
-import IconUndo from '~icons/ic/round-undo';
 import IconUpload from '~icons/ic/round-upload-file';
 import styles from './StockImportPage.module.css';
 
@@ -105,22 +104,11 @@ export function StockImportPage() {
     const done = stockUpload(active ?? [], uploadId);
     return (
       <StockImportFrame>
-        <Card>
-          <span className={styles.done}>
-            {written.size} kart açıldı. Açılış miktarları hareket defterine yazıldı; alış fiyatı ortalama
-            maliyetin başlangıcı oldu. Yanlışsa bugün bu ekrandan yine geri alabilirsin (sonradan hareket
-            gören kart hariç).
-          </span>
-          <MovedCardsNote moved={done?.moved ?? 0} />
-          <Button
-            className={styles.undo}
-            startIcon={<IconUndo />}
-            disabled={busy || !done}
-            onClick={() => done && runOnce(() => takeBack(done))}
-          >
-            Yanlış yükledim, geri al
-          </Button>
-        </Card>
+        <UploadedCard
+          count={written.size}
+          moved={done?.moved ?? 0}
+          onTakeBack={done && !busy ? () => runOnce(() => takeBack(done)) : undefined}
+        />
         <Button variant="contained" onClick={() => close()}>
           Stoğa dön
         </Button>
@@ -161,11 +149,7 @@ export function StockImportPage() {
           onUpload={() => runOnce(() => upload(file))}
         />
       )}
-      {message && (
-        <p className={styles.error} role="alert">
-          {message}
-        </p>
-      )}
+      <Problem>{message}</Problem>
     </StockImportFrame>
   );
 }

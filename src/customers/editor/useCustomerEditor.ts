@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { moveCustomerAppointmentsToSalesperson, saveCustomer } from '#/customers/customerWrites';
+import {
+  type CustomerForm,
+  type CustomerFormProblems,
+  changesForKind,
+  countProblems,
+  customerFormProblems,
+  customerFromForm,
+  findCustomerWithSamePhone,
+  formOfCustomer,
+  formOfNewCustomer,
+} from '#/customers/editor/customerForm';
+import { showDuplicatePhoneDialog } from '#/customers/editor/DuplicatePhoneDialog';
+import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
+import { type CustomerEditorProps, customerPage } from '#/customers/pages';
+import { newId } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { replaceScreen } from '#/kit/pages/pageStack';
+import { usePage } from '#/kit/pages/usePage';
+import { splitPersonName } from '#/kit/text/names';
+import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
+import { pasteText } from '#/platform/clipboard';
+import { pickContact } from '#/platform/contacts';
+import { useEdits } from '#/settings/useEdits';
+
+/** What the editor shows, what is wrong with it, and all that its buttons do. */
+export function useCustomerEditor({ customer: opened, initialText, pickMode = false }: CustomerEditorProps) {
+  const session = useAppState();
+  const { repository } = session;
+  const page = usePage<CustomerRecord>();
+  // Another phone may be changing him meanwhile.
+  const customers = useLive(session.customers) ?? [];
+  const stored = opened && (findCustomerById(customers, opened.id) ?? opened);
+  const [emptyForm] = useState(() => formOfNewCustomer(initialText));
+  const { values: form, isDirty, edit } = useEdits(stored ? formOfCustomer(stored) : emptyForm);
+  const [problems, setProblems] = useState<CustomerFormProblems>({});
+
+  function change(changes: Partial<CustomerForm>) {
+    edit(changes);
+    const solved = Object.fromEntries(Object.keys(changes).map((key) => [key, undefined]));
+    setProblems((before) => ({ ...before, ...solved }));
+  }
+
+  function chooseKind(isletme: boolean) {
+    if (isletme === form.isletme) return;
+    edit(changesForKind(form, isletme));
+    setProblems(({ tel }) => ({ tel }));
+  }
+
+  async function save() {
+    const found = customerFormProblems(form, stored?.tel);
+    setProblems(found);
+    if (countProblems(found) > 0) return;
+    const twin = findCustomerWithSamePhone(customers, form.tel, stored);
+    if (twin) {
+      const answer = await showDuplicatePhoneDialog({ found: twin, isNew: !stored, pickMode });
+      if (!answer || !page.isOpen()) return;
+      if (answer === 'ac') return goTo(twin);
+    }
+    const id = stored?.id ?? newId();
+    const { salesScopeUid } = repository;
+    const saved = customerFromForm(form, stored, { id, now: new Date(), salesScopeUid });
+    saveCustomer(repository, saved);
+    if (stored && stored.satisciUid !== saved.satisciUid) {
+      void moveCustomerAppointmentsToSalesperson(repository, id, saved.satisciUid);
+    }
+    if (pickMode) {
+      page.close(saved);
+      showSnackMessage(`${customerDisplayName(saved)} eklendi.`);
+    } else if (stored) {
+      page.close();
+      showSnackMessage('Müşteri bilgileri kaydedildi.');
+    } else goTo(saved);
+  }
+
+  function goTo(customer: CustomerRecord) {
+    if (pickMode) page.close(customer);
+    else void replaceScreen(customerPage, { customerId: customer.id });
+  }
+
+  async function pickFromContacts() {
+    try {
+      const contact = await pickContact();
+      if (!contact) return;
+      const { name, phone } = contact;
+      const nameFields = form.isletme ? { companyTitle: name.trim() } : splitPersonName(name);
+      change({ ...(name.trim() && nameFields), ...(phone && { tel: phone }) });
+    } catch (error) {
+      console.error('Rehber açılamadı: ', error);
+      showSnackMessage('Rehber açılamadı.');
+    }
+  }
+
+  async function pastePhone() {
+    const text = (await pasteText()).trim();
+    if (text.replace(/\D/g, '').length >= 7) change({ tel: text });
+    else showSnackMessage('Panoda telefon numarası yok. Son aramalardan numarayı kopyala.');
+  }
+
+  return {
+    stored,
+    form,
+    isDirty,
+    change,
+    chooseKind,
+    problems,
+    save,
+    remove: stored && !repository.isEmployee && (() => deleteCustomerFromEditor(repository, stored, page)),
+    pickFromContacts,
+    pastePhone,
+  };
+}
