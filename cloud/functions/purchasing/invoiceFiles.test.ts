@@ -80,6 +80,7 @@ test.each([
   ['no invoice', '<a/>', 'Fatura dosyası okunamadı; kalemleri elle yaz.'],
   ['broken', '<Invoice><a></Invoice>', 'Fatura dosyası okunamadı'],
   ['with a document type', `<!DOCTYPE x [<!ENTITY a "b">]>${invoice('')}`, 'Fatura dosyası okunamadı'],
+  ['nested without end', `${'<a>'.repeat(200)}${'</a>'.repeat(200)}`, 'Fatura dosyası okunamadı'],
   ['in another currency', invoice('', 'EUR'), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
   ['empty', '', 'İstek geçersiz'],
   ['too large', Buffer.alloc(8 * 1024 * 1024 + 1), 'Dosya en çok 8 MB olabilir.'],

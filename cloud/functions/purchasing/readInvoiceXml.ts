@@ -34,15 +34,14 @@ export function readInvoiceXml(file: Uint8Array): Fields {
 }
 
 function parse(file: Uint8Array): Fields {
-  let text: string;
   try {
-    text = new TextDecoder('utf-8', { fatal: true }).decode(file);
+    const text = new TextDecoder('utf-8', { fatal: true }).decode(file);
+    // A document type could name other files, or grow without end. No invoice has one.
+    if (!/<!(DOCTYPE|ENTITY)/i.test(text) && XMLValidator.validate(text) === true) return parser.parse(text);
   } catch {
-    throw unreadable();
+    // Told like every other file that is no invoice.
   }
-  // A document type could name other files, or grow without end. No invoice has one.
-  if (/<!(DOCTYPE|ENTITY)/i.test(text) || XMLValidator.validate(text) !== true) throw unreadable();
-  return parser.parse(text);
+  throw unreadable();
 }
 
 const at = (node: unknown, ...names: string[]): unknown =>
