@@ -29,12 +29,12 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {
-      value: collections.value ? formatLira(sumOf(collections.value, ({ tutar }) => tutar)) : '—',
+      value: collections.value && formatLira(sumOf(collections.value, ({ tutar }) => tutar)),
       label: 'Bu ay tahsilat',
       onTap: opens('kasa'),
     },
     {
-      value: owed ? formatLira(outstandingOnJobs(owed) + outstandingOnSales(owed)) : '—',
+      value: owed && formatLira(outstandingOnJobs(owed) + outstandingOnSales(owed)),
       label: 'Bekleyen alacak',
       onTap: opens('alacaklar'),
     },

@@ -5,7 +5,7 @@ import { watchCollectionsBetween } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
 import { useWholeList } from '#/data/useWholeList';
 import { addDays, startOfDay } from '#/kit/text/calendar';
-import { formatLira } from '#/kit/text/money';
+import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
@@ -34,15 +34,14 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
   const received = collections?.reduce((sum, one) => sum + one.tutar, 0);
   const toPay = sumOf(expenses, ({ expense, months }) => expense.tutar * months);
 
-  const money = (amount: number | undefined) => (amount === undefined ? '—' : formatLira(amount));
   const warns = (amount = 0) => (amount >= 1 ? 'uyari' : undefined);
   return (
     <section>
       <StatTileRow
         tiles={[
-          { label: 'Bugün gelen', value: money(received), tone: 'tamam' },
-          { label: 'Kalan alacak', value: money(open), tone: warns(open) },
-          { label: 'Vadesi geçen alacak', value: money(overdue), tone: warns(overdue) },
+          { label: 'Bugün gelen', value: formatLiraIfKnown(received), tone: 'tamam' },
+          { label: 'Kalan alacak', value: formatLiraIfKnown(open), tone: warns(open) },
+          { label: 'Vadesi geçen alacak', value: formatLiraIfKnown(overdue), tone: warns(overdue) },
         ]}
       />
       <p className={styles.toPay}>

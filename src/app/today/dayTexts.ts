@@ -29,23 +29,22 @@ export function daySentence(viewer: DayViewer, day: DayOverview, openRequests: n
   return openRequests > 0 ? `${openRequests} depo işi bekliyor.` : 'Bekleyen malzeme talebi yok.';
 }
 
-/** The owner's devices and money; for his staff, how far the day is. "—" for what isn't known yet. */
+/** The owner's devices and money; for his staff, how far the day is. */
 export function dayKeyFigures(day: DayOverview | undefined, due: DueRecords | undefined): KeyFigure[] {
-  const figure = (value: string | number = '—') => String(value);
-  const today = { icon: IconToday, value: figure(day?.today.length), label: 'Bugünkü iş' };
+  const today = { icon: IconToday, value: day?.today.length, label: 'Bugünkü iş' };
   return due
     ? [
         today,
-        { icon: IconBuild, value: figure(due.maintenance?.length), label: 'Bakımı gelen' },
+        { icon: IconBuild, value: due.maintenance?.length, label: 'Bakımı gelen' },
         {
           icon: IconPayments,
-          value: figure(due.payments && formatLira(moneyDue(due.payments))),
+          value: due.payments && formatLira(moneyDue(due.payments)),
           label: 'Ödemesi gelen',
         },
       ]
     : [
         today,
-        { icon: IconDone, value: figure(day?.closedToday), label: 'Kapanan' },
-        { icon: IconEvent, value: figure(day?.tomorrow.length), label: 'Yarın' },
+        { icon: IconDone, value: day?.closedToday, label: 'Kapanan' },
+        { icon: IconEvent, value: day?.tomorrow.length, label: 'Yarın' },
       ];
 }

@@ -31,7 +31,6 @@ export function FieldHomePage() {
   const { phase, value: jobs } = useOwnJobs();
   const plan = useMemo(() => jobs && fieldDays(jobs, now), [jobs, now]);
   const firstName = currentActorName(person, business).trim().split(/\s+/)[0];
-  const figure = (count: number | undefined) => (count === undefined ? '—' : String(count));
 
   return (
     <>
@@ -47,9 +46,9 @@ export function FieldHomePage() {
               : 'İşlerin yükleniyor…'
         }
         keyFigures={[
-          { icon: IconToday, value: figure(plan?.figures.today), label: 'Bugün' },
-          { icon: IconTask, value: figure(plan?.figures.doneToday), label: 'Biten' },
-          { icon: IconEvent, value: figure(plan?.figures.later), label: 'Sonra' },
+          { icon: IconToday, value: plan?.figures.today, label: 'Bugün' },
+          { icon: IconTask, value: plan?.figures.doneToday, label: 'Biten' },
+          { icon: IconEvent, value: plan?.figures.later, label: 'Sonra' },
         ]}
         maxWidth={maxWidth}
         now={now}

@@ -11,11 +11,10 @@ export const completedJobs = (jobs: readonly AppointmentRecord[]) =>
 
 export function completedFigures(completed: readonly AppointmentRecord[] | undefined, now: Date) {
   const since = (start: Date) => completed?.filter((job) => finishedAt(job) >= start).length;
-  const figures: [label: string, count: number | undefined][] = [
-    ['Bugün', since(startOfDay(now))],
-    ['Bu hafta', since(startOfWeek(now))],
-    ['Bu ay', since(startOfMonth(now))],
-    ['60 gün', completed?.length],
+  return [
+    { label: 'Bugün', value: since(startOfDay(now)) },
+    { label: 'Bu hafta', value: since(startOfWeek(now)) },
+    { label: 'Bu ay', value: since(startOfMonth(now)) },
+    { label: '60 gün', value: completed?.length },
   ];
-  return figures.map(([label, count]) => ({ label, value: count === undefined ? '—' : String(count) }));
 }

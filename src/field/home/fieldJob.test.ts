@@ -75,6 +75,6 @@ test('finished jobs count from Monday and from the first of the month', () => {
     job({}),
   ];
   const figures = completedFigures(completedJobs(jobs), now).map(({ value }) => value);
-  expect(figures).toEqual(['1', '1', '2', '3']);
-  expect(completedFigures(undefined, now)[3]).toEqual({ label: '60 gün', value: '—' });
+  expect(figures).toEqual([1, 1, 2, 3]);
+  expect(completedFigures(undefined, now)[3]).toEqual({ label: '60 gün', value: undefined });
 });

@@ -44,7 +44,6 @@ export function DailyPlanPage() {
     () => appointments && dailyPlan(appointments, teamTechnicians(business), now),
     [appointments, business, now],
   );
-  const figure = (count: number | undefined) => (count === undefined ? '—' : String(count));
 
   return (
     <>
@@ -54,10 +53,10 @@ export function DailyPlanPage() {
         title="Günün planı"
         subtitle={plan ? dailyPlanSentences(plan, salesWaiting.length) : 'Plan yükleniyor…'}
         keyFigures={[
-          { icon: IconEvent, value: figure(plan?.today.length), label: 'İş bugün' },
-          { icon: IconDone, value: figure(plan?.done), label: 'Bitti' },
-          { icon: IconCar, value: figure(plan?.inField), label: 'Sahada' },
-          { icon: IconPersonSearch, value: figure(plan?.unassigned.length), label: 'Atanmamış' },
+          { icon: IconEvent, value: plan?.today.length, label: 'İş bugün' },
+          { icon: IconDone, value: plan?.done, label: 'Bitti' },
+          { icon: IconCar, value: plan?.inField, label: 'Sahada' },
+          { icon: IconPersonSearch, value: plan?.unassigned.length, label: 'Atanmamış' },
         ]}
         maxWidth={maxWidth}
         now={now}

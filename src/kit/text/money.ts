@@ -5,6 +5,10 @@ const noBreakSpace = '\u00a0';
 /** For screens and messages. The sign never wraps away from its amount. */
 export const formatLira = (amount: number) => `${formatNumberTr(amount)}${noBreakSpace}₺`;
 
+/** "—" until the amount is known. */
+export const formatLiraIfKnown = (amount: number | undefined) =>
+  amount === undefined ? '—' : formatLira(amount);
+
 /** For printed documents and statements. */
 export const formatTl = (amount: number) => `${formatNumberTr(amount)} TL`;
 

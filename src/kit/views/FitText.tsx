@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef } from 'react';
 import styles from './FitText.module.css';
 
-/** One line that shrinks instead of being cut: a big amount has to stay readable to the last digit. */
-export function FitText({ children }: { children: string }) {
+/** One line that shrinks instead of being cut: a big amount has to stay readable to the last digit. "—" until it is known. */
+export function FitText({ children }: { children: string | number | undefined }) {
   const room = useRef<HTMLSpanElement>(null);
   const line = useRef<HTMLSpanElement>(null);
 
@@ -25,7 +25,7 @@ export function FitText({ children }: { children: string }) {
   return (
     <span ref={room} className={styles.room}>
       <span ref={line} className={styles.line}>
-        {children}
+        {children ?? '—'}
       </span>
     </span>
   );

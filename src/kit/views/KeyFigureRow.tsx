@@ -5,8 +5,8 @@ import styles from './KeyFigureRow.module.css';
 
 export interface KeyFigure {
   icon?: Icon;
-  /** "—" while it loads. */
-  value: string;
+  /** Undefined while it loads. */
+  value: string | number | undefined;
   label: string;
   onTap?: () => void;
 }

@@ -3,7 +3,8 @@ import { FitText } from '#/kit/views/FitText';
 import styles from './StatTileRow.module.css';
 
 export interface StatTile {
-  value: string;
+  /** Undefined while it loads. */
+  value: string | number | undefined;
   label: string;
   tone?: StatusTone;
 }

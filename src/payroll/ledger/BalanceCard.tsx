@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { Card } from '#/kit/frames/Card';
-import { formatLira } from '#/kit/text/money';
+import { formatLiraIfKnown } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import { StatTileRow } from '#/kit/views/StatTileRow';
@@ -17,14 +17,13 @@ interface BalanceCardProps {
 /** What is open between the business and the member today. */
 export function BalanceCard({ member, known: { summary, failed, retry } }: BalanceCardProps) {
   const balance = summary && earningsBalance(summary);
-  const figure = (amount: number | undefined) => (amount === undefined ? '—' : formatLira(amount));
   const label = member.isOwn ? 'Alacağın' : 'Alacağı';
   const withoutEarning = summary?.jobsWithoutEarning ?? 0;
   return (
     <>
       <Card>
         <span className={styles.label}>{balance !== undefined && balance < 0 ? 'Fazla ödeme' : label}</span>
-        <b className={styles.balance}>{figure(balance === undefined ? undefined : Math.abs(balance))}</b>
+        <b className={styles.balance}>{formatLiraIfKnown(balance && Math.abs(balance))}</b>
         {failed && (
           <span className={styles.failure} role="alert">
             Bakiye okunamadı; internet bağlantını kontrol et.
@@ -35,9 +34,9 @@ export function BalanceCard({ member, known: { summary, failed, retry } }: Balan
       </Card>
       <StatTileRow
         tiles={[
-          { value: figure(summary && summary.jobs + summary.entitlements), label: 'Hak edilen' },
-          { value: figure(summary?.paid), label: 'Ödenen' },
-          { value: figure(summary?.advances), label: 'Avans' },
+          { value: formatLiraIfKnown(summary && summary.jobs + summary.entitlements), label: 'Hak edilen' },
+          { value: formatLiraIfKnown(summary?.paid), label: 'Ödenen' },
+          { value: formatLiraIfKnown(summary?.advances), label: 'Avans' },
         ]}
       />
       {withoutEarning > 0 && <Note>{withoutEarning} bitmiş işin hak edişini ofis henüz yazmadı.</Note>}

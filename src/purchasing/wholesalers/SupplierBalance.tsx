@@ -1,5 +1,5 @@
 import type { WholeList } from '#/data/watchWholeList';
-import { formatLira } from '#/kit/text/money';
+import { formatLiraIfKnown } from '#/kit/text/money';
 import type { SupplierMovement } from '#/model/supplierMovement';
 import { useSupplierBalance } from '#/purchasing/wholesalers/useSupplierBalance';
 
@@ -13,5 +13,5 @@ interface SupplierBalanceProps {
 
 export function SupplierBalance({ movements, supplierId, prefix = '' }: SupplierBalanceProps) {
   const balance = useSupplierBalance(movements, supplierId);
-  return <b>{prefix + (balance === undefined ? '—' : formatLira(balance))}</b>;
+  return <b>{prefix + formatLiraIfKnown(balance)}</b>;
 }

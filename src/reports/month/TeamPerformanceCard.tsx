@@ -6,7 +6,7 @@ import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { toneColors } from '#/kit/statusTone';
 import { formatMonthName } from '#/kit/text/dates';
 import { formatMinutesShort } from '#/kit/text/durations';
-import { formatLira } from '#/kit/text/money';
+import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
 import { describeCommissionRule } from '#/model/commissionRule';
 import type { SellerMonth, TechnicianMonth } from '#/reports/month/teamPerformance';
 import styles from './TeamPerformanceCard.module.css';
@@ -36,7 +36,7 @@ export function TeamPerformanceCard(props: TeamPerformanceCardProps) {
                 <td>{name}</td>
                 <td>{sales}</td>
                 <td>{formatLira(turnover)}</td>
-                <td>{commission === undefined ? '—' : formatLira(commission)}</td>
+                <td>{formatLiraIfKnown(commission)}</td>
               </tr>
             ))}
           </Table>

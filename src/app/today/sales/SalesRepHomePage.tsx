@@ -65,9 +65,9 @@ export function SalesRepHomePage() {
       keyFigures={[
         {
           label: figures ? `Açık teklif · ${figures.openCount} teklif` : 'Açık teklif',
-          value: figures ? formatLira(figures.openTotal) : '—',
+          value: figures && formatLira(figures.openTotal),
         },
-        { label: 'Dönüş bekleyen', value: figures ? String(figures.toAsk.length) : '—' },
+        { label: 'Dönüş bekleyen', value: figures?.toAsk.length },
       ]}
       action={
         canSell
