@@ -37,7 +37,7 @@ export async function answerCashReceipt(
     ? { reason: '' }
     : await askReason({
         title: 'Almadığını bildir',
-        label: 'Not (isteğe bağlı)',
+        label: 'Not',
         placeholder: 'Ör. 3.000 ₺ aldım, 5.000 değil',
         isOptional: true,
         maxLength: 300,

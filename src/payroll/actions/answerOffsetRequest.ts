@@ -40,7 +40,7 @@ const refuse = async () =>
   (
     await askReason({
       title: 'Onaylamıyorum',
-      label: 'Not (isteğe bağlı)',
+      label: 'Not',
       isOptional: true,
       maxLength: 300,
       yes: 'Gönder',
