@@ -14,6 +14,7 @@ import { NavigationCard } from '#/kit/views/NavigationCard';
 import { Note } from '#/kit/views/Note';
 import { currentActorName, departmentsText } from '#/model/rights';
 import { businessDisplayName } from '#/model/user';
+import { NotificationSettingsCard } from '#/notify/NotificationSettingsCard';
 import { SupportCard } from '#/settings/SupportCard';
 import IconDraw from '~icons/ic/outline-draw';
 import IconLock from '~icons/ic/outline-lock';
@@ -43,6 +44,7 @@ export function TechnicianAccountPage() {
                 </div>
               </div>
             </section>
+            <NotificationSettingsCard schedule='Açıkken haber verilir: yeni iş, saat değişikliği ve iptal, "Malzemen hazır", son kontrolde eksik.' />
             <NavigationCard
               icon={IconDraw}
               title="İmzam"
