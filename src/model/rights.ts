@@ -53,6 +53,12 @@ export const departments = [
 ] as const;
 export type Department = (typeof departments)[number]['key'];
 
+/** Whoever has one of these plans everybody's work. */
+export const officeDuties = ['mudur', 'muhendis', 'ofis'] as const satisfies Department[];
+/** The office gives appointments in any case, a seller only when the owner lets him. */
+export const plansOnlyIfAllowed = (duties: readonly string[]) =>
+  duties.includes('satis') && !officeDuties.some((duty) => duties.includes(duty));
+
 export const departmentLabel = (key: string) => departments.find((one) => one.key === key)?.label ?? key;
 export const departmentsText = (keys: readonly string[]) =>
   keys.length ? keys.map(departmentLabel).join(' · ') : 'Departman yok';
@@ -95,11 +101,12 @@ export function computeUserRights(person: UserRecord, business: UserRecord): Use
     };
   }
   const has = (...duties: Department[]) => duties.some((duty) => person.departmanlar.includes(duty));
-  const office = has('mudur', 'muhendis', 'ofis');
+  const office = has(...officeDuties);
   const sells = has('satis');
   const commercial = office || sells || has('muhasebe');
   return {
-    givesAppointments: sells && !office && business.ekip[person.id]?.randevuVerir === true,
+    givesAppointments:
+      plansOnlyIfAllowed(person.departmanlar) && business.ekip[person.id]?.randevuVerir === true,
     seesCosts: has('muhasebe') || (has('mudur') && business.mudurAlisGorur),
     seesPrices: commercial,
     accountsStock: has('muhasebe'),
@@ -169,11 +176,7 @@ export function usesPlanningCalendar(person: UserRecord, business: UserRecord): 
 }
 
 export const mayGetAppointmentRight = (member: UserRecord, business: UserRecord) =>
-  business.isletme &&
-  !member.durdu &&
-  member.id in business.ekip &&
-  hasDuty(member, 'satis') &&
-  !['mudur', 'muhendis', 'ofis'].some((duty) => member.departmanlar.includes(duty));
+  business.isletme && !member.durdu && member.id in business.ekip && plansOnlyIfAllowed(member.departmanlar);
 export const memberGivesAppointments = (member: UserRecord, business: UserRecord) =>
   mayGetAppointmentRight(member, business) && business.ekip[member.id]?.randevuVerir === true;
 

@@ -9,6 +9,7 @@ import {
   buildWorkPipelineItems,
   isWaitingTooLong,
   type OpenWork,
+  stageSumText,
   type WorkStageKey,
   waitingAgeText,
 } from '#/model/workPipeline';
@@ -37,7 +38,7 @@ const nothing: OpenWork = {
 function cardsOf(key: WorkStageKey, work: Partial<OpenWork>) {
   const stage = buildWorkPipelineItems({ ...nothing, ...work }, now).find((one) => one.key === key)!;
   return {
-    sum: stage.sumText,
+    sum: stageSumText(key, stage.items),
     cards: stage.items.map(({ target, status, amount }) => [target.id, status, amount]),
   };
 }

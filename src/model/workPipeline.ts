@@ -54,7 +54,6 @@ export interface WorkPipelineStage {
   title: string;
   /** Those that wait longest come first. */
   items: WorkPipelineItem[];
-  sumText: string;
 }
 
 export interface OpenWork {
@@ -92,10 +91,9 @@ export function buildWorkPipelineItems(work: OpenWork, now: Date): WorkPipelineS
 
 function stage(key: WorkStageKey, cards: WorkPipelineItem[]): WorkPipelineStage {
   const items = cards.sort((a, b) => compareDates(a.date, b.date));
-  return { key, title: stageTitles[key], items, sumText: stageSumText(key, items) };
+  return { key, title: stageTitles[key], items };
 }
 
-/** Also for the cards that a filter leaves over. */
 export function stageSumText(key: WorkStageKey, cards: readonly WorkPipelineItem[]): string {
   if (key === 'kesif') return cards.length > 0 ? 'tutar keşifte belli olur' : '';
   const sum = sumOf(cards, (card) => card.amount ?? 0);

@@ -1,4 +1,4 @@
-import type { Department } from '#/model/rights';
+import { type Department, officeDuties } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** What this person is told, and when: stands on the notifications card. */
@@ -10,7 +10,7 @@ export function notificationScheduleText(person: UserRecord, business: UserRecor
   }
   const inTeam = business.isletme;
   const has = (...duties: Department[]) => duties.some((duty) => person.departmanlar.includes(duty));
-  const plans = has('mudur', 'muhendis', 'ofis');
+  const plans = has(...officeDuties);
   const sentences = [
     !inTeam && "Akşam 18:00'de yarınki işlerin bildirilir.",
     inTeam && plans && "Akşam 18:00'de ekibin yarınki işleri bildirilir.",

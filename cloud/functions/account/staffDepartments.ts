@@ -1,4 +1,4 @@
-import { type Department, departments } from '#/model/rights';
+import { type Department, departments, plansOnlyIfAllowed } from '#/model/rights';
 import { removed, type Write } from '#/model/writes';
 import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';
@@ -29,7 +29,7 @@ export const staffDepartments = callable({
     if (uid in caller.business.ekip) {
       const entry = `ekip.${uid}`;
       const update = { [`${entry}.departmanlar`]: departmanlar };
-      const mayKeepRight = departmanlar.includes('satis') && !departmanlar.some(plansForAll);
+      const mayKeepRight = plansOnlyIfAllowed(departmanlar);
       writes.push({
         path: caller.root,
         update: mayKeepRight ? update : { ...update, [`${entry}.randevuVerir`]: removed },
@@ -38,5 +38,3 @@ export const staffDepartments = callable({
     return { writes };
   },
 });
-
-const plansForAll = (duty: Department) => ['mudur', 'muhendis', 'ofis'].includes(duty);

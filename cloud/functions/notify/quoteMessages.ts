@@ -8,6 +8,7 @@ import {
   quoteNumberLabel,
 } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
+import { officeDuties } from '#/model/rights';
 import { readUserProfile, type UserRecord } from '#/model/user';
 import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change';
 import type { Message } from '#cloud/functions/cloud';
@@ -37,7 +38,7 @@ export function quoteMessages(
     messages.push(...tell([after.hazirlayanUid], 'Teklifin geri döndü', reason, hedef));
   }
   if (turnedInto(change, 'durum') === 'kabul' && !isRetailSale(after) && !after.randevuId) {
-    const planners = ownerAnd(business, 'mudur', 'muhendis', 'ofis');
+    const planners = ownerAnd(business, ...officeDuties);
     messages.push(...tell(planners, 'Satış iş günü bekliyor', about, 'takvim'));
   }
   return messages;

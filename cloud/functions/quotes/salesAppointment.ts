@@ -7,7 +7,7 @@ import type { LineItem } from '#/model/lineItem';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap } from '#/model/materialRequest';
 import type { QuoteRecord } from '#/model/quote';
-import { currentActorName } from '#/model/rights';
+import { currentActorName, officeDuties } from '#/model/rights';
 import type { Write } from '#/model/writes';
 import { callable } from '#cloud/functions/callable';
 import type { Caller } from '#cloud/functions/caller';
@@ -91,7 +91,7 @@ export const salesAppointment = callable({
     if (device && (await read.document(device))) {
       writes.push({ path: device, update: { bekletBitis: new Date(args.zaman + 24 * hour) } });
     }
-    const planners = ownerAnd(caller.business, 'mudur', 'muhendis', 'ofis');
+    const planners = ownerAnd(caller.business, ...officeDuties);
     const about = joinNonBlankWithDot([visit.musteriAd, formatDate(visit.zaman, 'd MMMM HH:mm')]);
     return {
       writes,

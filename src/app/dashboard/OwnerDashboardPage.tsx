@@ -27,7 +27,7 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { HomeHeroHeader } from '#/kit/views/HomeHeroHeader';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
-import { staffDepartmentKeys } from '#/model/rights';
+import { officeDuties, staffDepartmentKeys } from '#/model/rights';
 import { businessDisplayName } from '#/model/user';
 import styles from './OwnerDashboardPage.module.css';
 
@@ -46,7 +46,7 @@ export function OwnerDashboardPage() {
   const { cards } = useAttention();
 
   const departments = staffDepartmentKeys(business);
-  const hasOffice = ['mudur', 'muhendis', 'ofis'].some((duty) => departments.has(duty));
+  const hasOffice = officeDuties.some((duty) => departments.has(duty));
   const { mine, team } = splitWithTeam(dashboardAttentionCards(cards ?? []), departments);
   const { awaitingApproval, carriedOver } = work;
   const subjects = mine.length + (carriedOver.length > 0 && !hasOffice ? 1 : 0);

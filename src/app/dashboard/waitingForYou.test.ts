@@ -24,7 +24,6 @@ test('the stages of work in figures', () => {
   const stage = (key: WorkPipelineStage['key'], title: string, ...amounts: (number | null)[]) => ({
     key,
     title,
-    sumText: '',
     items: amounts.map((amount) => ({ amount }) as WorkPipelineItem),
   });
   expect(

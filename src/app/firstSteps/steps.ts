@@ -7,6 +7,7 @@ import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import type { AppointmentRecord } from '#/model/appointment';
 import { countsAsWork } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
+import { officeDuties } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { quoteListPage } from '#/quotes/pages';
 import { companyInfoPage } from '#/settings/pages';
@@ -144,7 +145,7 @@ const isOwnVisit = ({ userId }: FirstStepFacts, one: AppointmentRecord) => one.a
 
 /** A member gets the steps of the first of his duties. */
 const stepsByDuty: readonly (readonly [duties: readonly string[], steps: OnboardingStep[]])[] = [
-  [['mudur', 'muhendis', 'ofis'], planningSteps],
+  [officeDuties, planningSteps],
   [
     ['depo'],
     [

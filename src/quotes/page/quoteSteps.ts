@@ -9,7 +9,7 @@ import {
   type QuoteViewer,
 } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
-import { computeUserRights, type UserRights } from '#/model/rights';
+import { computeUserRights, plansOnlyIfAllowed, type UserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
 import { mayBeReplaced } from '#/quotes/changeRules';
@@ -238,9 +238,6 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
   const preparer = ekip[hazirlayanUid];
-  const givesHimself =
-    preparer?.randevuVerir &&
-    preparer.departmanlar.includes('satis') &&
-    !['mudur', 'muhendis', 'ofis'].some((duty) => preparer.departmanlar.includes(duty));
+  const givesHimself = preparer?.randevuVerir && plansOnlyIfAllowed(preparer.departmanlar);
   return appointmentGiversText(givesHimself ? preparer.ad.trim() || 'Satışçı' : '');
 }
