@@ -148,6 +148,10 @@ export const afterDiscount = (sum: number, discount: number) =>
   Math.min(Math.max(sum - discount, 0), mostMoney);
 export const quoteNetTotal = (one: Priced) => afterDiscount(quoteGrossTotal(one), one.indirim);
 
+const dayLength = 24 * 3_600_000;
+export const quoteValidUntil = ({ tarih, gecerlilikGun }: Pick<QuoteRecord, 'tarih' | 'gecerlilikGun'>) =>
+  new Date(tarih.getTime() + gecerlilikGun * dayLength);
+
 export const isQuoteDraftOrSent = ({ durum }: Pick<QuoteRecord, 'durum'>) =>
   durum === 'taslak' || durum === 'gonderildi';
 export const isDiscountCleared = ({ onay }: Pick<QuoteRecord, 'onay'>) =>

@@ -7,10 +7,10 @@ import {
   type QuoteApprovalState,
   type QuoteRecord,
   type QuoteState,
+  quoteValidUntil,
 } from '#/model/quote';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
-import { quoteValidUntil } from '#/quotes/pdf/quotePdfTexts';
 
 const stateLabels: Record<QuoteState, string> = {
   taslak: 'Taslak',

@@ -72,11 +72,11 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
         return { result: all, writes: [{ path: found.path, update }] };
       }),
 
-    /** False when there is nothing left to answer: a yes is final. */
+    /** Changes nothing when there is nothing left to answer: a yes is final. */
     answer: ({ answer, name, note, signature }: CustomerAnswer) =>
       inTransaction(async (read) => {
         const all = await readAll(read);
-        if (!all || all.quote.musteriOnay) return { result: false };
+        if (!all || all.quote.musteriOnay) return { result: undefined };
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
         const writes: Write[] = [{ path: found.path, update }];
         if (answer === 'kabul') {
@@ -95,7 +95,7 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
           const signed = signsContract ? { sozlesme: quoteSignature.write(sozlesme) } : {};
           writes.push({ path: `${root}/teklifler/${quoteId}`, update: { musteriOnay, ...signed } });
         }
-        return { result: true, writes };
+        return { result: undefined, writes };
       }),
   };
 

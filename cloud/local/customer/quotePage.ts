@@ -1,37 +1,52 @@
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import type { CustomerLinkRecord } from '#/model/customerLink';
+import { labourLineAmount } from '#/model/labourLine';
 import { lineAmount } from '#/model/lineItem';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel, quoteValidUntil } from '#/model/quote';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 
 interface Shown {
   business: UserRecord;
   quote: QuoteRecord;
+  link: CustomerLinkRecord;
   /** "" when the business signs none. */
   contract: string;
 }
 
 /** A plain page to answer a quote by hand, in place of the one that the web application has for customers. */
-export function quotePage({ business, quote, contract }: Shown, nonce: string, mayAnswer: boolean): string {
-  const lines = quote.malzemeler.map((line) =>
-    row(`${line.ad}, ${formatQuantityWithUnit(line.birim, line.miktar)}`, lineAmount(line)),
+export function quotePage({ business, quote, link, contract }: Shown, nonce: string, mayAnswer: boolean) {
+  const labour = quote.iscilikKalemleri.map((line) =>
+    row(line.ad, formatQuantityWithUnit(line.birim, line.adet), labourLineAmount(line)),
   );
-  if (quote.iscilik > 0) lines.push(row('İşçilik', quote.iscilik));
-  if (quote.indirim > 0) lines.push(row('İndirim', -quote.indirim));
-  const answered = quote.musteriOnay
-    ? `<p><b>Teklif onaylandı · ${escaped(formatDateLong(quote.musteriOnay.tarih))}</b></p>`
-    : '';
+  if (labour.length === 0 && quote.iscilik > 0) labour.push(row('İşçilik', '', quote.iscilik));
+  const goods = quote.malzemeler.map((line) =>
+    row(line.ad, formatQuantityWithUnit(line.birim, line.miktar), lineAmount(line)),
+  );
+  const discount = quote.indirim > 0 ? row('İndirim', '', -quote.indirim) : '';
   return page(
-    `${business.firmaAdi} · ${quoteNumberLabel(quote)}`,
-    `<p>${escaped(quote.musteriAd)}</p>
-    <table>${lines.join('')}${row('Toplam', quoteNetTotal(quote))}</table>
+    `${businessDisplayName(business)} · ${quoteNumberLabel(quote)}`,
+    `${stateText(quote, link)}
+    <p>Sayın ${escaped(quote.musteriAd)}</p>
+    <h2>${escaped(quote.aciklama)}</h2>
+    <table>${goods.join('')}${labour.join('')}${discount}${row('Toplam', '', quoteNetTotal(quote))}</table>
+    <p class="quiet">Teklif ${escaped(formatDateLong(quoteValidUntil(quote)))} tarihine kadar geçerlidir.</p>
     ${contract.trim() ? `<pre>${escaped(contract)}</pre>` : ''}
-    ${answered || (mayAnswer ? answerForm(nonce) : '')}`,
+    ${mayAnswer && !quote.musteriOnay ? answerForm(nonce) : ''}`,
   );
 }
 
 export const messagePage = (message: string) => page(message, '');
+
+function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord): string {
+  if (musteriOnay) return state(`Teklif onaylandı · ${formatDateLong(musteriOnay.tarih)}`);
+  if (cevap === 'ara') return state('Cevabınız iletildi: sizi arayacağız.');
+  if (cevap === 'ret')
+    return state('Cevabınız iletildi: teklifi istemiyorsunuz. Fikriniz değişirse onaylayabilirsiniz.');
+  return '';
+}
+const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
 
 const page = (title: string, content: string) => `<!doctype html>
 <html lang="tr">
@@ -39,40 +54,67 @@ const page = (title: string, content: string) => `<!doctype html>
 <meta name="viewport" content="width=device-width">
 <title>${escaped(title)}</title>
 <style>
-  :root { color-scheme: light dark }
-  body { font: 16px/1.5 system-ui; max-width: 640px; margin: 24px auto; padding: 0 16px }
-  table { width: 100% } td + td { text-align: right } tr:last-child { font-weight: 700 }
-  pre { white-space: pre-wrap } label { display: block; margin: 12px 0 }
-  input, textarea { width: 100%; box-sizing: border-box; font: inherit }
-  canvas { display: block; border: 1px solid; background: #fff; touch-action: none }
-  button { font: inherit; padding: 8px 16px; margin: 0 8px 8px 0 }
+  :root { color-scheme: light dark; --page: #f5f0e8; --line: #d6cab9; --accent: #7e5a26; --onAccent: #fff; --done: #daf2e4 }
+  @media (prefers-color-scheme: dark) {
+    :root { --page: #12100e; --line: #51463b; --accent: #d9b77a; --onAccent: #2a1e0c; --done: #123325 }
+  }
+  body { font: 16px/1.5 system-ui; margin: 0; background: var(--page); overflow-wrap: anywhere }
+  header { background: #1f1c19; color: #ebddc2 }
+  h1, main { max-width: 640px; margin: auto; padding: 16px }
+  h1 { font-size: 20px } h2 { font-size: 20px; margin: 0 0 16px }
+  table { width: 100%; border-collapse: collapse }
+  td { padding: 8px 0; border-top: 1px solid var(--line) }
+  td + td { text-align: right; white-space: nowrap; padding-left: 16px }
+  tr:last-child { font-weight: 700; font-size: 20px }
+  small, .quiet { display: block; font-size: 14px; opacity: .75 }
+  .state { padding: 12px 16px; border-radius: 12px; background: var(--done); font-weight: 600 }
+  pre { white-space: pre-wrap; font: 14px/1.5 system-ui; padding: 16px; border: 1px solid var(--line); border-radius: 12px }
+  label { display: block; margin: 16px 0 }
+  input, textarea, canvas { display: block; box-sizing: border-box; border: 1px solid var(--line); border-radius: 12px }
+  input, textarea { width: 100%; padding: 12px; font: inherit }
+  canvas { max-width: 100%; background: #fff; touch-action: none }
+  button { font: inherit; font-weight: 600; min-height: 48px; padding: 8px; border-radius: 12px;
+    border: 1px solid var(--accent); color: var(--accent); background: none }
+  form div { display: grid; grid-template-columns: 1fr 1fr; gap: 12px }
+  [value=kabul] { grid-column: 1 / 3; color: var(--onAccent); background: var(--accent) }
 </style>
-<h1>${escaped(title)}</h1>
-${content}
+<header><h1>${escaped(title)}</h1></header>
+<main>${content}</main>
 </html>`;
 
-const row = (label: string, amount: number) =>
-  `<tr><td>${escaped(label)}</td><td>${escaped(formatLira(amount))}</td></tr>`;
+const row = (label: string, quantity: string, amount: number) =>
+  `<tr><td>${escaped(label)}<small>${escaped(quantity)}</small></td><td>${escaped(formatLira(amount))}</td></tr>`;
 
+/** Only a yes needs a name. A second tap on a slow line sends nothing more. */
 const answerForm = (nonce: string) => `<form method="post">
-  <label>Ad soyad <input name="ad" maxlength="100"></label>
-  <label>Not <textarea name="aciklama" maxlength="1000"></textarea></label>
-  <label>İmza <canvas width="320" height="120"></canvas></label>
+  <label>Ad soyad <input name="ad" maxlength="100" autocomplete="name" required></label>
+  <label>Not (isteğe bağlı) <textarea name="aciklama" maxlength="1000"></textarea></label>
+  <label>İmza <canvas width="320" height="140"></canvas></label>
   <input type="hidden" name="imza">
-  <button name="cevap" value="kabul">Onaylıyorum</button>
-  <button name="cevap" value="ara">Beni arayın</button>
-  <button name="cevap" value="ret">İstemiyorum</button>
+  <div>
+    <button name="cevap" value="kabul">Onaylıyorum</button>
+    <button name="cevap" value="ara" formnovalidate>Beni arayın</button>
+    <button name="cevap" value="ret" formnovalidate>İstemiyorum</button>
+  </div>
 </form>
 <script nonce="${nonce}">
+  const form = document.forms[0];
   const canvas = document.querySelector('canvas');
   const pen = canvas.getContext('2d');
+  pen.lineWidth = 2;
   canvas.onpointerdown = (event) => { pen.beginPath(); pen.moveTo(event.offsetX, event.offsetY); };
   canvas.onpointermove = (event) => {
     if (!event.buttons) return;
     pen.lineTo(event.offsetX, event.offsetY);
     pen.stroke();
-    document.forms[0].imza.value = canvas.toDataURL('image/png').split(',')[1];
+    form.imza.value = canvas.toDataURL('image/png').split(',')[1];
   };
+  let isSent = false;
+  form.onsubmit = (event) => {
+    if (isSent) event.preventDefault();
+    isSent = true;
+  };
+  window.onpageshow = () => { isSent = false; };
 </script>`;
 
 const signs: { [sign: string]: string } = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };

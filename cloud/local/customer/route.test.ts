@@ -59,12 +59,15 @@ test('somebody with the address reads the quote, answers it, and signs the contr
   expect(shown).toContain('<form');
   expect(stored('musteriLinkleri/t1')).toMatchObject({ acilisSayisi: 1, ilkAcilis: {}, sonAcilis: {} });
 
-  await page('gizli1', { cevap: 'ara', aciklama: 'Akşam arayın' });
+  expect(await page('gizli1', { cevap: 'ara', aciklama: 'Akşam arayın' })).toContain('sizi arayacağız');
   expect(stored('musteriLinkleri/t1')).toMatchObject({ cevap: 'ara', cevapNotu: 'Akşam arayın' });
   expect(stored('teklifler/t1')).not.toHaveProperty('musteriOnay');
 
   expect(await page('gizli1', { cevap: 'kabul' })).toMatch(/^400/);
-  await page('gizli1', { cevap: 'kabul', ad: 'Ayşe Işık', imza: png });
+  const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: png };
+  for (const answer of [yes, yes, { cevap: 'ret' }]) {
+    expect(await page('gizli1', answer)).toMatch(/^200 .*Teklif onaylandı/s);
+  }
   expect(stored('musteriLinkleri/t1').cevap).toBe('kabul');
   expect(stored('teklifler/t1')).toMatchObject({
     durum: 'gonderildi',
@@ -77,6 +80,4 @@ test('somebody with the address reads the quote, answers it, and signs the contr
       kaynak: 'link',
     },
   });
-  expect(await page('gizli1', { cevap: 'ret' })).toMatch(/^404/);
-  expect(stored('musteriLinkleri/t1').cevap).toBe('kabul');
 });

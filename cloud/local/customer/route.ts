@@ -16,13 +16,14 @@ export function customerRoute(store: DocumentStore): Route {
     const nonce = randomBytes(16).toString('base64');
     const isPreview = exchange.url.searchParams.has('onizleme');
 
-    if (exchange.method === 'POST') {
+    const isAnswer = exchange.method === 'POST';
+    if (isAnswer) {
       const answer = readAnswer(new URLSearchParams((await exchange.body()).toString('utf8')));
       if (!answer) return show(exchange, 400, messagePage('Adınızı yazın ya da imzalayın.'), nonce);
-      if (!(await link?.answer(answer))) return show(exchange, 404, messagePage('Bağlantı geçersiz.'), nonce);
-      return show(exchange, 200, messagePage('Teşekkürler, cevabınız iletildi.'), nonce);
+      await link?.answer(answer);
     }
-    const shown = await link?.open({ isPreview });
+    // The page tells what the answer is now: on a slow line the same one comes twice.
+    const shown = await link?.open({ isPreview: isPreview || isAnswer });
     if (!shown) return show(exchange, 404, messagePage('Bağlantı geçersiz.'), nonce);
     return show(exchange, 200, quotePage(shown, nonce, !isPreview), nonce);
   };

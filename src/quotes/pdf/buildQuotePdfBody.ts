@@ -5,7 +5,7 @@ import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import { deviceLine } from '#/model/device';
 import { labourLineAmount } from '#/model/labourLine';
-import { isRetailSale, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
+import { isRetailSale, quoteGrossTotal, quoteNetTotal, quoteValidUntil } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
 import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
@@ -16,7 +16,6 @@ import {
   mayPrintMakerSignature,
   quoteCustomerName,
   quoteSignatureLabels,
-  quoteValidUntil,
 } from '#/quotes/pdf/quotePdfTexts';
 import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
 import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';

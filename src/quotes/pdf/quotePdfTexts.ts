@@ -11,10 +11,6 @@ export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
 export const quotePdfFileName = (quote: QuoteRecord) =>
   `${isRetailSale(quote) ? 'satis' : 'teklif'}-${quoteNumberLabel(quote)}.pdf`;
 
-const dayLength = 24 * 3_600_000;
-export const quoteValidUntil = ({ tarih, gecerlilikGun }: QuoteRecord) =>
-  new Date(tarih.getTime() + gecerlilikGun * dayLength);
-
 const quoteMakerName = ({ yapan }: QuoteRecord, business: UserRecord) =>
   yapan.trim() || businessDisplayName(business);
 

@@ -1,9 +1,14 @@
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import {
+  isRetailSale,
+  type QuoteRecord,
+  quoteNetTotal,
+  quoteNumberLabel,
+  quoteValidUntil,
+} from '#/model/quote';
 import type { UserRecord } from '#/model/user';
 import { customerGreeting, messageClosing } from '#/notify/customerMessages';
-import { quoteValidUntil } from '#/quotes/pdf/quotePdfTexts';
 
 export interface QuoteLetter {
   quote: QuoteRecord;
