@@ -10,6 +10,8 @@ import {
   contractFields,
   contractFormOf,
   contractPeriods,
+  contractProblem,
+  nameMissing,
 } from '#/contracts/upkeep/contractForm';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -69,7 +71,8 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
   }
 
   function save(durum: 'aktif' | 'iptal') {
-    if (!form.ad.trim()) return setProblem('Sözleşmenin adını yaz (ör. asansör aylık bakımı).');
+    const found = durum === 'aktif' ? contractProblem(form, new Date()) : !form.ad.trim() && nameMissing;
+    if (found) return setProblem(found);
     const path = repository.path('sozlesmeler', contract?.id ?? newId());
     const merge = contractFields(form, { customer, before: contract }, durum, new Date());
     trackPendingWrite([{ path, merge }], 'Sözleşme');
@@ -88,8 +91,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
             autoComplete="off"
             value={form.ad}
             onChange={({ target }) => edit({ ad: target.value })}
-            error={problem !== undefined}
-            helperText={problem}
+            error={problem === nameMissing}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
           <section className={styles.group}>
@@ -155,7 +157,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
           )}
         </PageColumn>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={() => save('aktif')} />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={() => save('aktif')} statusText={problem} />
     </UnsavedChangesGuard>
   );
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { contractFields, contractFormOf } from '#/contracts/upkeep/contractForm';
+import { contractFields, contractFormOf, contractProblem } from '#/contracts/upkeep/contractForm';
 import { contractRowTexts } from '#/contracts/upkeep/contractRow';
 import { periodFeeDebt } from '#/contracts/upkeep/periodFeeDebt';
 import { momentAt } from '#/kit/text/calendar';
@@ -85,4 +85,11 @@ test('a row names the next visit only while the contract runs', () => {
     detail: `Yılda bir · sonraki 5 Ocak · ${fee}`,
   });
   expect(contractRowTexts(read({ ...fields, durum: 'iptal' })).detail).toBe(`Yılda bir · ${fee}`);
+});
+
+test('a contract that is over runs again only with a later end, or when it renews itself', () => {
+  const form = contractFormOf(read({ bitis: stored(momentAt(2026, 12, 29, 23)) }), now);
+  expect(contractProblem(form, now)).toMatch(/^Bitiş günü geçmiş/);
+  expect(contractProblem({ ...form, bitis: momentAt(2026, 12, 30) }, now)).toBeUndefined();
+  expect(contractProblem({ ...form, renewsItself: true }, now)).toBeUndefined();
 });

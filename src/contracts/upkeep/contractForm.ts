@@ -1,4 +1,4 @@
-import { addDays, addMonths, startOfDay } from '#/kit/text/calendar';
+import { addDays, addMonths, daysBetween, startOfDay } from '#/kit/text/calendar';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import type { Checklist } from '#/model/checklist';
 import { type ContractRecord, contract, contractToMap } from '#/model/contract';
@@ -35,6 +35,15 @@ export const contractFormOf = (one: ContractRecord | undefined, now: Date): Cont
   kontrolListesi: one?.kontrolListesi ?? null,
   not: one?.not ?? '',
 });
+
+export const nameMissing = 'Sözleşmenin adını yaz (ör. asansör aylık bakımı).';
+
+/** What keeps a contract from running: one that is already over would be ended again at once. */
+export function contractProblem({ ad, bitis, renewsItself }: ContractForm, now: Date): string | undefined {
+  if (!ad.trim()) return nameMissing;
+  if (renewsItself || daysBetween(now, bitis) <= 0) return undefined;
+  return 'Bitiş günü geçmiş; ileri bir gün seç ya da otomatik yenilemeyi aç.';
+}
 
 const enteredPercent = (typed: string) =>
   /^[+-]?\d+$/.test(typed.trim()) ? Math.min(Math.max(Number(typed), 0), 100) : 0;
