@@ -94,6 +94,17 @@ test('a whole return takes back what came later, but gives no number twice', asy
   expect(cloud.stored(root)).toMatchObject({ sonFormNo: 12, firmaAdi: 'Poyraz' });
 });
 
+test('each return keeps what was before it, also when one soon follows another', async () => {
+  await call(backupNow, { uid: 'patron' });
+  const { yol } = await newest();
+  for (let time = 0; time < 2; time++) {
+    cloud.now = new Date(cloud.now.getTime() + 1000);
+    await call(returnToBackup, { yol, tamamen: true });
+  }
+  const { yedekler } = await call(listBackups, { uid: 'patron' });
+  expect(yedekler).toHaveLength(3);
+});
+
 test('who has left since then doesn’t come back with the old records', async () => {
   await call(backupNow, { uid: 'patron' });
   const { yol } = await newest();

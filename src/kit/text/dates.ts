@@ -20,12 +20,12 @@ const shortWeekdays = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 /**
- * Writes a date by a pattern of d, dd, MM, MMM, MMMM, y, EEE, EEEE, HH and mm, such as "d MMMM EEEE". Lists of
+ * Writes a date by a pattern of d, dd, MM, MMM, MMMM, y, EEE, EEEE, HH, mm and ss, such as "d MMMM EEEE". Lists of
  * thousands of rows are written with it: `format` of date-fns takes ten times as long in a fixed time zone.
  */
 export function formatDate(date: Date, pattern: string): string {
   const clock = clockOf(date);
-  return pattern.replace(/d+|M+|y+|E+|H+|m+/g, (token) => {
+  return pattern.replace(/d+|M+|y+|E+|H+|m+|s+/g, (token) => {
     switch (token) {
       case 'd':
         return String(clock.day);
@@ -45,6 +45,8 @@ export function formatDate(date: Date, pattern: string): string {
         return twoDigits(clock.hour);
       case 'mm':
         return twoDigits(clock.minute);
+      case 'ss':
+        return twoDigits(date.getUTCSeconds());
       default:
         return String(clock.year);
     }
