@@ -30,8 +30,12 @@ export function PdfPagesView({ load }: { load: () => Promise<Uint8Array> }) {
     };
   }, [load]);
 
-  /** The tapped place stays under the finger. */
-  function resize({ currentTarget: page, clientX, clientY }: MouseEvent<HTMLElement>) {
+  /**
+   * The tapped place stays under the finger. A second quick tap changes nothing: it is the habit of tapping twice,
+   * or was meant for a dialog that the first one closed.
+   */
+  function resize({ currentTarget: page, clientX, clientY, detail: taps }: MouseEvent<HTMLElement>) {
+    if (taps > 1) return;
     const before = page.getBoundingClientRect();
     flushSync(() => setLarge(!large));
     const after = page.getBoundingClientRect();
