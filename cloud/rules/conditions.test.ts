@@ -221,6 +221,10 @@ const cases: { [subject: string]: Case[] } = {
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
     ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
     ['depo', { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi' } }, false],
+    // Material that a technician never got isn't put on him, nor more than he has confirmed.
+    ['depo', { 'malzemeTalepleri/liste': { ustaOnay: '' } }, false],
+    ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: '' } }, false],
+    ['depo', { 'malzemeTalepleri/onayli': { kalemler: [{ ad: 'Conta', miktar: 50 }] } }, false],
     ['depo', { 'malzemeTalepleri/liste': { durum: 'bekliyor' } }, false],
     ['depo', { 'malzemeTalepleri/duzeltme': { ustaOnay: 'onaylandi', kalemler: [], depoNotu: '' } }, true],
     ['ofis', { 'malzemeTalepleri/hazir': { ustaUid: 'usta', ustaAd: 'Ad', zaman: now } }, true],
