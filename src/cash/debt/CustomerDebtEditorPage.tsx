@@ -12,6 +12,7 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -69,7 +70,7 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
       <TopBar title={debt ? 'Borcu düzenle' : 'Borç yaz'} />
       <PageWidthBox>
         <PageColumn gap={16}>
-          <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+          <PageSubject>{customerDisplayName(customer)}</PageSubject>
           <p className={styles.note}>
             İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim", "eski hesaptan devir". Ödemesi işlerdeki
             gibi alınır.

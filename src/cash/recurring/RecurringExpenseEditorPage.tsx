@@ -8,11 +8,11 @@ import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -29,7 +29,6 @@ import {
   recurringExpenseToMap,
 } from '#/model/recurringExpense';
 import IconDelete from '~icons/ic/outline-delete';
-import styles from './RecurringExpenseEditorPage.module.css';
 
 const days = Array.from({ length: 31 }, (_, index) => index + 1);
 
@@ -102,7 +101,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
         }
       />
       <PageWidthBox>
-        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+        <PageForm>
           <TextField
             label="Ad"
             placeholder="ör. Dükkân kirası, Elektrik, Araç sigortası"
@@ -152,7 +151,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
               onChanged={(on) => edit({ aktif: on })}
             />
           )}
-        </form>
+        </PageForm>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
     </UnsavedChangesGuard>

@@ -8,6 +8,7 @@ import { saveAcceptedSale } from '#/cash/sale/saveAcceptedSale';
 import { useSaleLines } from '#/cash/sale/useSaleLines';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -73,7 +74,7 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
       <TopBar title={sale ? `Satışı düzenle · ${quoteNumberLabel(sale)}` : 'Satış yap'} />
       <PageWidthBox>
         <div className={styles.sale} inert={isSaving}>
-          <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+          <PageSubject>{customerDisplayName(customer)}</PageSubject>
           <Note>
             Perakende satış: iş açılmaz. Ödemeyi alınca ürünleri depo müşteriye teslim eder; teslimde stoktan
             düşer.

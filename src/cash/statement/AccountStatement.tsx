@@ -11,6 +11,7 @@ import {
 } from '#/cash/statement/statementLines';
 import { balanceMessageText } from '#/cash/statement/statementMessages';
 import type { CustomerBooks } from '#/data/customerBooks';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { RowList } from '#/kit/frames/RowList';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { formatLira } from '#/kit/text/money';
@@ -40,7 +41,7 @@ export function AccountStatement({ customer, books, isComplete }: AccountStateme
 
   return (
     <div className={styles.statement}>
-      <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+      <PageSubject>{customerDisplayName(customer)}</PageSubject>
       {isComplete ? (
         <StatTileRow
           tiles={[

@@ -11,10 +11,10 @@ import { TradeFields } from '#/customers/device/TradeFields';
 import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
 import { scanCode } from '#/field/scanner/scanCode';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -94,7 +94,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
         }
       />
       <PageWidthBox>
-        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+        <PageForm>
           <TradeFields editor={editor} />
           <TextField
             label="Model (isteğe bağlı)"
@@ -188,7 +188,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             />
           </RowsCard>
           {nextMaintenance && <Note>Sonraki bakım: {formatDateLong(nextMaintenance)}</Note>}
-        </form>
+        </PageForm>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Cihazı kaydet" onPrimary={save} />
     </UnsavedChangesGuard>

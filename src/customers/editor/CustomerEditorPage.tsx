@@ -6,8 +6,8 @@ import { useCustomerEditor } from '#/customers/editor/useCustomerEditor';
 import type { CustomerEditorProps } from '#/customers/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -44,7 +44,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
         actions={remove && <IconAction label="Müşteriyi sil" icon={IconDelete} onClick={remove} />}
       />
       <PageWidthBox>
-        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+        <PageForm>
           {!stored && <Note>{guidanceFor(form.isletme, afterCall)}</Note>}
           <SectionHeading title="Müşteri" />
           <ChoiceChipGroup
@@ -135,7 +135,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
             onChanged={([kaynak = '']) => change({ kaynak })}
           />
           <SalespersonChoice uid={form.satisciUid} onChosen={(satisciUid) => change({ satisciUid })} />
-        </form>
+        </PageForm>
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"

@@ -15,9 +15,9 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -93,7 +93,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
         }
       />
       <PageWidthBox>
-        <form className={styles.fields} noValidate onKeyDown={goToNextField}>
+        <PageForm>
           <div className={styles.name}>
             <TextField
               label="Ad"
@@ -141,7 +141,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
           <ActionButton variant="contained" onClick={save}>
             Kaydet
           </ActionButton>
-        </form>
+        </PageForm>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

@@ -24,6 +24,7 @@ import { useJobMaterial } from '#/field/finish/useJobMaterial';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
@@ -107,7 +108,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
       <PageWidthBox>
         <PageColumn gap={26}>
           <div>
-            <h2 className={styles.customer}>{job.musteriAd || 'Müşteri'}</h2>
+            <PageSubject>{job.musteriAd || 'Müşteri'}</PageSubject>
             {work && <p className={styles.work}>{work}</p>}
           </div>
           <PhotosSection photos={form.photos} actions={photoActions} />

@@ -11,6 +11,7 @@ import { WorkDetailsSection } from '#/jobs/editor/WorkDetailsSection';
 import { WorkSection } from '#/jobs/editor/WorkSection';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { useBusy } from '#/kit/controls/useBusy';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -31,7 +32,7 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
       <TopBar title={titleOf(isMeeting, isNew)} />
       <PageWidthBox>
         <div className={styles.form} inert={isSaving}>
-          <h2 className={styles.customer}>{customerDisplayName(props.customer)}</h2>
+          <PageSubject>{customerDisplayName(props.customer)}</PageSubject>
           <KindChoice editor={editor} />
           <VisitNote editor={editor} />
           <TimeSection editor={editor} />

@@ -7,14 +7,14 @@ import type { OpenedJobForm } from '#/jobs/jobForm/jobForm';
 import { useJobEditor } from '#/jobs/jobForm/useJobEditor';
 import { useSaveJob } from '#/jobs/jobForm/useSaveJob';
 import { WarrantyAndDay } from '#/jobs/jobForm/WarrantyAndDay';
-import { goToNextField } from '#/kit/controls/goToNextField';
+import { PageForm } from '#/kit/frames/PageForm';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
-import styles from './JobForm.module.css';
 
 export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], opened.customerId);
@@ -27,8 +27,8 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
     <UnsavedChangesGuard isDirty={editor.isDirty}>
       <TopBar title={!isNew ? 'İşi düzenle' : isTeam ? 'Müşteri tutarını yaz' : 'İşi bitir'} />
       <PageWidthBox>
-        <form className={styles.form} noValidate onKeyDown={goToNextField}>
-          {customer && <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>}
+        <PageForm gap={20}>
+          {customer && <PageSubject>{customerDisplayName(customer)}</PageSubject>}
           <JobWork editor={editor} />
           <JobMaterials editor={editor} />
           <JobPrice editor={editor} />
@@ -38,7 +38,7 @@ export function OpenJobForm({ opened }: { opened: OpenedJobForm }) {
               ? 'Kaydedince servis formu oluşur ve açılır. Müşteriye göndermek isteğe bağlı; sonra işi kapatırsın.'
               : 'Servis formu kayda alınır, müşteriye gitmez. İstersen şimdi ya da sonra iş kaydından gönderirsin.'}
           </Note>
-        </form>
+        </PageForm>
       </PageWidthBox>
       <BottomActionBar
         maxWidth={880}

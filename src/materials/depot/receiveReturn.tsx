@@ -9,6 +9,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr } from '#/kit/text/numbers';
+import { CountedLines } from '#/materials/CountedLines';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { quantityOf } from '#/materials/depot/requestTexts';
 import { returnCorrection } from '#/materials/depot/returnCorrection';
@@ -92,24 +93,13 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
         <p className={styles.explanation}>
           {ustaAd || 'Usta'} şunları getirdiğini yazdı. Eksik ya da farklı geldiyse gelen miktarı düzelt.
         </p>
-        {kalemler.map((line, row) => (
-          <div key={`${line.stokId ?? line.ad} ${row}`} className={styles.line}>
-            <span>
-              {line.ad}
-              <small>Usta: {quantityOf(line)}</small>
-            </span>
-            <TextField
-              size="small"
-              label={line.birim.trim() ? `Gelen · ${line.birim}` : 'Gelen'}
-              value={typed[row]}
-              autoComplete="off"
-              onChange={({ target }) =>
-                setTyped((before) => before.map((text, index) => (index === row ? target.value : text)))
-              }
-              slotProps={{ htmlInput: { inputMode: 'decimal', 'aria-label': `${line.ad}: gelen` } }}
-            />
-          </div>
-        ))}
+        <CountedLines
+          lines={kalemler}
+          label="Gelen"
+          detailOf={(line) => `Usta: ${quantityOf(line)}`}
+          typed={typed}
+          onTyped={setTyped}
+        />
         <OptionRow
           kind="box"
           label="Stoğa geri ekle"

@@ -1,11 +1,11 @@
 import Button from '@mui/material/Button';
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
+import { CountedLines } from '#/materials/CountedLines';
 import type { MaterialLine } from '#/model/materialLine';
 import styles from './askDeliveryCorrection.module.css';
 
@@ -43,31 +43,13 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
         <p className={styles.explanation}>
           Gerçekte aldığın miktarı yaz. Depo kabul ederse aracına bu yazılır.
         </p>
-        {lines.map((line, row) => (
-          <div key={`${line.stokId ?? line.ad} ${row}`} className={styles.line}>
-            <span>
-              {line.ad}
-              <small>Depo: {formatQuantityAndUnit(line.miktar, line.birim)}</small>
-            </span>
-            <TextField
-              size="small"
-              label="Aldığın"
-              value={quantities[row]}
-              autoComplete="off"
-              onChange={({ target }) =>
-                setQuantities((before) =>
-                  before.map((typed, index) => (index === row ? target.value : typed)),
-                )
-              }
-              slotProps={{
-                htmlInput: { inputMode: 'decimal', 'aria-label': `${line.ad}: aldığın` },
-                input: line.birim
-                  ? { endAdornment: <InputAdornment position="end">{line.birim}</InputAdornment> }
-                  : undefined,
-              }}
-            />
-          </div>
-        ))}
+        <CountedLines
+          lines={lines}
+          label="Aldığın"
+          detailOf={(line) => `Depo: ${formatQuantityAndUnit(line.miktar, line.birim)}`}
+          typed={quantities}
+          onTyped={setQuantities}
+        />
         <TextField
           label="Ne yanlış?"
           placeholder="Ör. Petek 10 değil 1 adet verildi."

@@ -1,6 +1,4 @@
 import Button from '@mui/material/Button';
-import InputAdornment from '@mui/material/InputAdornment';
-import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -12,6 +10,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
+import { CountedLines } from '#/materials/CountedLines';
 import {
   brokenReason,
   leftoverReturnFields,
@@ -83,29 +82,13 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
           keepOneSelected
           onChanged={([chosen]) => setReason(chosen as ReturnReason)}
         />
-        {lines.map((line, row) => (
-          <div key={line.stokId ?? `${line.ad} ${line.birim}`} className={styles.line}>
-            <span>
-              {line.ad}
-              <small>Üzerinde: {formatQuantityAndUnit(line.miktar, line.birim)}</small>
-            </span>
-            <TextField
-              size="small"
-              label="İade"
-              value={typed[row]}
-              autoComplete="off"
-              onChange={({ target }) =>
-                setTyped((before) => before.map((text, index) => (index === row ? target.value : text)))
-              }
-              slotProps={{
-                htmlInput: { inputMode: 'decimal', 'aria-label': `${line.ad}: iade` },
-                input: line.birim
-                  ? { endAdornment: <InputAdornment position="end">{line.birim}</InputAdornment> }
-                  : undefined,
-              }}
-            />
-          </div>
-        ))}
+        <CountedLines
+          lines={lines}
+          label="İade"
+          detailOf={(line) => `Üzerinde: ${formatQuantityAndUnit(line.miktar, line.birim)}`}
+          typed={typed}
+          onTyped={setTyped}
+        />
         <Note>
           {reason === brokenReason
             ? 'Bozuk malzeme stoğa geri eklenmez.'

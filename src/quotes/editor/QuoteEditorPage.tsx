@@ -1,7 +1,8 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { PageForm } from '#/kit/frames/PageForm';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -53,7 +54,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
     <UnsavedChangesGuard isDirty={editor.isDirty}>
       <TopBar title={titleOf(props)} />
       <PageWidthBox>
-        <form className={styles.form} noValidate inert={isSaving} onKeyDown={goToNextField}>
+        <PageForm gap={16} isHeld={isSaving}>
           {asksForName(customer) ? (
             <TextField
               label="Müşterinin adı ve soyadı"
@@ -65,7 +66,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
               }}
             />
           ) : (
-            <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+            <PageSubject>{customerDisplayName(customer)}</PageSubject>
           )}
           {devices.length > 0 && <DeviceChoice editor={editor} />}
           <TextField
@@ -108,7 +109,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
           />
           <QuoteTotals editor={editor} showsProfit={showsProfit} onToggleProfit={setShowsProfit} />
           {hint && <Note>{hint}</Note>}
-        </form>
+        </PageForm>
       </PageWidthBox>
       <BottomActionBar
         maxWidth={880}

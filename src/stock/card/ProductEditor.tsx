@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -20,7 +20,6 @@ import IconArchive from '~icons/ic/outline-inventory-2';
 import IconUnarchive from '~icons/ic/outline-unarchive';
 import IconAdd from '~icons/ic/round-add';
 import IconMovements from '~icons/ic/round-swap-vert';
-import styles from './ProductEditor.module.css';
 
 interface ProductEditorProps {
   card?: StockCardRecord | undefined;
@@ -38,22 +37,14 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
     <UnsavedChangesGuard isDirty={editor.isDirty}>
       <TopBar title={titleOf(card, isForQuotes)} actions={card && <CardActions card={card} />} />
       <PageWidthBox>
-        <form
-          className={styles.fields}
-          noValidate
-          onKeyDown={goToNextField}
-          onSubmit={(event) => {
-            event.preventDefault();
-            void editor.save();
-          }}
-        >
+        <PageForm onSubmit={editor.save}>
           {takesGoods && (
             <Button variant="outlined" startIcon={<IconAdd />} onClick={() => takeGoodsIn(card, repository)}>
               Stok girişi
             </Button>
           )}
           {isSimple ? <SimpleProductFields editor={editor} /> : <TeamProductFields editor={editor} />}
-        </form>
+        </PageForm>
       </PageWidthBox>
       {isSimple && (
         <BottomActionBar

@@ -8,6 +8,7 @@ import { appointmentEditorPage } from '#/jobs/pages';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -56,7 +57,7 @@ export function ReminderPage({ title, device, summary, onReminded, ...page }: Re
       <PageWidthBox>
         <PageColumn gap={16}>
           <div>
-            <h2 className={styles.customer}>{customerDisplayName(customer)}</h2>
+            <PageSubject>{customerDisplayName(customer)}</PageSubject>
             <p className={styles.hint}>{joinNonBlankWithDot(summary)}</p>
           </div>
           <div className={styles.message}>

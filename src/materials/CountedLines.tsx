@@ -1,0 +1,40 @@
+import InputAdornment from '@mui/material/InputAdornment';
+import TextField from '@mui/material/TextField';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { MaterialLine } from '#/model/materialLine';
+import styles from './CountedLines.module.css';
+
+interface CountedLinesProps {
+  lines: readonly MaterialLine[];
+  /** Over each field: "Gelen". */
+  label: string;
+  /** Below the name: what somebody else has counted. */
+  detailOf: (line: MaterialLine) => string;
+  /** By line. */
+  typed: readonly string[];
+  onTyped: (typed: string[]) => void;
+}
+
+/** Material that changes hands, each line with a field for how much of it there really is. */
+export const CountedLines = ({ lines, label, detailOf, typed, onTyped }: CountedLinesProps) =>
+  lines.map((line, row) => (
+    <div key={`${line.stokId ?? line.ad} ${row}`} className={styles.line}>
+      <span>
+        {line.ad}
+        <small>{detailOf(line)}</small>
+      </span>
+      <TextField
+        size="small"
+        label={label}
+        value={typed[row]}
+        autoComplete="off"
+        onChange={({ target }) => onTyped(typed.with(row, target.value))}
+        slotProps={{
+          htmlInput: { inputMode: 'decimal', 'aria-label': `${line.ad}: ${toLowerCaseTr(label)}` },
+          input: line.birim
+            ? { endAdornment: <InputAdornment position="end">{line.birim}</InputAdornment> }
+            : undefined,
+        }}
+      />
+    </div>
+  ));
