@@ -151,6 +151,9 @@ test('nobody makes material out of nothing, or uses up more than there can be', 
   await write('a', { kalemler: [filtre(1e308)] });
   await write('a', { kalemler: [filtre(2)] });
   expect(vehicle('ali')).toEqual({ Filtre: 7 });
+  // What can't be the name of a card reserves nothing, and the rest of the list all the same.
+  await write('b', { ...list, kalemler: [{ ...filtre(1), stokId: '__x__' }, filtre(2)] });
+  expect(reserved()).toBe(2);
 });
 
 test('the depot hands over what was sold, not what is asked for in the name of the sale', async () => {

@@ -4,6 +4,7 @@ import { stockCard } from '#/model/stockCard';
 import { reservedQuantity, type StockReservation, stockReservation } from '#/model/stockReservation';
 import type { Write } from '#/model/writes';
 import { isConfirmedSupply } from '#cloud/functions/material/requestBookings';
+import { isPossibleId } from '#cloud/functions/possibleId';
 import type { Reader } from '#cloud/functions/reader';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
 
@@ -42,7 +43,7 @@ function reservationFor(request: MaterialRequestRecord): StockReservation | unde
   if (tur !== 'liste' || !isWaiting || randevuIptal) return undefined;
   const kalemler: { [cardId: string]: number } = {};
   for (const { stokId, miktar } of request.kalemler) {
-    if (stokId) kalemler[stokId] = exactQuantity((kalemler[stokId] ?? 0) + miktar);
+    if (stokId && isPossibleId(stokId)) kalemler[stokId] = exactQuantity((kalemler[stokId] ?? 0) + miktar);
   }
   const stokIdler = Object.keys(kalemler);
   if (stokIdler.length === 0) return undefined;
