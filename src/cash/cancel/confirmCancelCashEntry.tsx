@@ -2,28 +2,39 @@ import Button from '@mui/material/Button';
 import { askCancellationReason } from '#/cash/askCancellationReason';
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
-import { findPaymentBehind, mayTakeBack, type PaymentKind, paymentKindOf } from '#/cash/cancel/paymentBehind';
+import {
+  hasPaymentBehind,
+  mayTakeBack,
+  type PaymentPage,
+  paymentPageOf,
+  staffPaymentOf,
+} from '#/cash/cancel/paymentBehind';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
-import { openDialog } from '#/kit/pages/pageStack';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { cancellationMarkFields } from '#/model/cancellation';
 import type { CashMovementRecord } from '#/model/cashMovement';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 import type { Write } from '#/model/writes';
 
-/** Asks why, and cancels an entry of the cash desk with whatever was written together with it. */
+/**
+ * Asks why, and cancels an entry of the cash desk with whatever was written together with it; what has a page of
+ * its own is cancelled there.
+ */
 export async function confirmCancelCashEntry(
   repository: DataRepository,
   entry: CashMovementRecord,
   definitions: readonly RecurringExpenseRecord[],
 ): Promise<void> {
   if (entry.kaynak === 'sayim') return void openDialog(CountDifferenceNotice, { entry });
-  const kind = paymentKindOf(entry);
-  if (kind) return cancelPayment(repository, entry, kind);
+  if (staffPaymentOf(entry)) return cancelStaffPayment(repository, entry);
+  const origin = paymentPageOf(entry);
+  if (origin && (await whileBusy('Bakılıyor…', hasPaymentBehind(repository, entry, origin))))
+    return void openDialog(OwnPageNotice, { entry, origin });
 
   const answer = await askCancellationReason({
     title: 'Kayıt iptal edilsin mi?',
@@ -49,27 +60,52 @@ export async function confirmCancelCashEntry(
   );
 }
 
-async function cancelPayment(repository: DataRepository, entry: CashMovementRecord, kind: PaymentKind) {
+async function cancelStaffPayment(repository: DataRepository, entry: CashMovementRecord) {
+  const payment = staffPaymentOf(entry)!;
   const answer = await askCancellationReason({
     title: 'Ödeme iptal edilsin mi?',
-    text: `${cashEntrySummary(entry)}. ${kind.alsoCancelled} iptal edilir.`,
+    text: `${cashEntrySummary(entry)}. ${payment.alsoCancelled} iptal edilir.`,
   });
   if (!answer) return;
 
+  const { collection, more, label } = payment;
+  const path = entry.kaynakId && repository.path(collection, entry.kaynakId);
   async function cancelBoth(reason: string): Promise<string> {
-    const path = await findPaymentBehind(repository, entry, kind);
-    if (path && !(await mayTakeBack(repository, path, kind)))
+    if (path && !(await mayTakeBack(repository, path, payment)))
       return 'Kendine yapılan ödemeyi iptal edemezsin; patron iptal eder.';
-    const payment = path ? { path, more: kind.more } : undefined;
-    await cancelCashEntry(repository, { payment, cashId: entry.id, reason, label: kind.label });
+    const behind = path ? { path, more } : undefined;
+    await cancelCashEntry(repository, { payment: behind, cashId: entry.id, reason, label });
     return 'İptal edildi.';
   }
-  try {
-    showSnackMessage(await whileBusy('İptal ediliyor…', cancelBoth(answer.reason)));
-  } catch (error) {
-    console.error('Ödemenin kaydı okunamadı: ', error);
-    showSnackMessage('Ödeme iptal edilemedi; internet bağlantını kontrol edip yeniden dene.');
-  }
+  showSnackMessage(await whileBusy('İptal ediliyor…', cancelBoth(answer.reason)));
+}
+
+interface OwnPageNoticeProps {
+  entry: CashMovementRecord;
+  origin: PaymentPage;
+  close: () => void;
+}
+
+function OwnPageNotice({ entry, origin: { name, page }, close }: OwnPageNoticeProps) {
+  const open = () => {
+    close();
+    void pushScreen(page);
+  };
+  return (
+    <DialogFrame
+      title={`Bu gider ${name} sayfasından geldi`}
+      actions={
+        <>
+          <Button onClick={() => close()}>Kapat</Button>
+          <Button variant="contained" onClick={open}>
+            {name} sayfasını aç
+          </Button>
+        </>
+      }
+    >
+      {cashEntrySummary(entry)}. Yanlışsa {name} sayfasından iptal et; kasadaki gider de birlikte iptal olur.
+    </DialogFrame>
+  );
 }
 
 function CountDifferenceNotice({ entry, close }: { entry: CashMovementRecord; close: () => void }) {

@@ -1,13 +1,16 @@
 import { within } from '#/data/cloudFailure';
 import { type FieldFilter, readList, readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import type { Page } from '#/kit/pages/page';
 import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
 import { mayPayStaffMember } from '#/model/rights';
 import { supplierMovement } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
+import { commissionsPage, technicianEarningsPage } from '#/payroll/pages';
+import { wholesalersPage } from '#/purchasing/pages';
 
-/** Money that left the desk for one person or wholesaler stands in his account too. */
-export interface PaymentKind {
+/** Money that left the desk for an employee stands in his account too, and is cancelled there with it. */
+interface StaffPayment {
   collection: string;
   /** For the question: what is cancelled with the entry. */
   alsoCancelled: string;
@@ -16,10 +19,10 @@ export interface PaymentKind {
   /** What else changes in the cancelled payment. */
   more?: Fields;
   /** Names the person who was paid. */
-  person?: string;
+  person: string;
 }
 
-const kinds: Record<string, PaymentKind> = {
+const staffPayments: { [source: string]: StaffPayment } = {
   personel: {
     collection: 'personelHareketleri',
     alsoCancelled: 'Çalışanın carisindeki kayıt da',
@@ -33,69 +36,61 @@ const kinds: Record<string, PaymentKind> = {
     label: 'Maaş ödemesinin iptali',
     person: 'kisiId',
   },
-  usta: {
-    collection: 'ustaOdemeleri',
-    alsoCancelled: 'Ustanın hak ediş ödemesi de',
-    label: 'Usta ödemesinin iptali',
-    person: 'ustaUid',
-  },
-  prim: {
-    collection: 'primOdemeleri',
-    alsoCancelled: 'Satışçının prim ödemesi de',
-    label: 'Prim ödemesinin iptali',
-    person: 'satisciUid',
-  },
-};
-const wholesalerPayment: PaymentKind = {
-  collection: 'tedarikciHareketleri',
-  alsoCancelled: 'Toptancının carisindeki ödeme de',
-  label: 'Toptancı ödemesinin iptali',
 };
 
-/** Undefined for an entry that stands alone. */
-export function paymentKindOf({ kaynak, gider, kategori }: CashMovementRecord): PaymentKind | undefined {
-  if (kaynak) return kinds[kaynak];
-  return gider && kategori === wholesalerPaymentCategory ? wholesalerPayment : undefined;
-}
-
-/**
- * The path of the payment; undefined when there is none. Entries of salaries and staff accounts name theirs. The
- * others are named by it, which only the server knows for certain: this fails without a connection.
- */
-export async function findPaymentBehind(
-  repository: DataRepository,
-  entry: CashMovementRecord,
-  kind: PaymentKind,
-): Promise<string | undefined> {
-  const { collection } = kind;
-  if (kind === kinds.personel || kind === kinds.maas)
-    return entry.kaynakId ? repository.path(collection, entry.kaynakId) : undefined;
-
-  // All that is needed of any payment is its amount and its entry in the desk.
-  const paymentsWith = (filter: FieldFilter) =>
-    within(
-      8,
-      readList({ path: repository.path(collection), filters: [filter] }, supplierMovement.read, 'server'),
-    );
-  let [payment] = await paymentsWith(['kasaId', '==', entry.id]);
-  if (!payment && kind === wholesalerPayment) {
-    // Former versions linked the two only by writing them at the same moment.
-    const written = await paymentsWith(['tarih', '==', entry.tarih]);
-    payment = written.find((one) => one.tur === 'odeme' && !one.kasaId && one.tutar === entry.tutar);
-  }
-  return payment && repository.path(collection, payment.id);
-}
+export const staffPaymentOf = ({ kaynak }: CashMovementRecord) => staffPayments[kaynak];
 
 /** Whoever keeps the books can't take back what he himself was paid. Without a connection the server decides. */
 export async function mayTakeBack(
   { person }: DataRepository,
   path: string,
-  kind: PaymentKind,
+  payment: StaffPayment,
 ): Promise<boolean> {
-  if (!kind.person) return true;
   const paidTo = await within(
     6,
-    readOne(path, (_, fields) => fields[kind.person!]),
+    readOne(path, (_, fields) => fields[payment.person]),
   ).catch(() => null);
   return typeof paidTo !== 'string' || mayPayStaffMember(person, paidTo);
+}
+
+/** Other payments are cancelled on a page of their own, and their expense in the desk with them. */
+export interface PaymentPage {
+  name: string;
+  page: Page<object, void>;
+  collection: string;
+}
+
+const commissions = { name: 'Satışçı primi', page: commissionsPage, collection: 'primOdemeleri' };
+const earnings = { name: 'Hak ediş', page: technicianEarningsPage, collection: 'ustaOdemeleri' };
+const wholesalers = { name: 'Toptancılar', page: wholesalersPage, collection: 'tedarikciHareketleri' };
+
+/** Where this expense came from. */
+export function paymentPageOf({ kaynak, gider, kategori }: CashMovementRecord): PaymentPage | undefined {
+  if (kaynak === 'prim') return commissions;
+  if (kaynak === 'usta') return earnings;
+  return !kaynak && gider && kategori === wholesalerPaymentCategory ? wholesalers : undefined;
+}
+
+/** An expense whose payment is gone is cancelled in the desk like any other. */
+export async function hasPaymentBehind(
+  repository: DataRepository,
+  entry: CashMovementRecord,
+  { collection }: PaymentPage,
+): Promise<boolean> {
+  const path = repository.path(collection);
+  // All that is needed of any payment is its amount, its entry in the desk and whether it stands.
+  const paymentsWith = (filter: FieldFilter) =>
+    within(8, readList({ path, filters: [filter] }, supplierMovement.read, 'server'));
+  try {
+    let payments = await paymentsWith(['kasaId', '==', entry.id]);
+    if (payments.length === 0 && collection === wholesalers.collection) {
+      // Former versions linked the two only by writing them at the same moment.
+      const written = await paymentsWith(['tarih', '==', entry.tarih]);
+      payments = written.filter((one) => one.tur === 'odeme' && !one.kasaId && one.tutar === entry.tutar);
+    }
+    return payments.some((one) => !one.iptal);
+  } catch {
+    // Nobody knows without a connection, and the payment's own page is right in either case.
+    return true;
+  }
 }

@@ -1,6 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { confirmCancelCashEntry } from '#/cash/cancel/confirmCancelCashEntry';
 import { confirmCancelCollection } from '#/cash/cancel/confirmCancelCollection';
+import { paymentPageOf, staffPaymentOf } from '#/cash/cancel/paymentBehind';
 import {
   collectionRowTexts,
   groupLedgerRowsByDay,
@@ -68,7 +69,10 @@ export function CashLedger({ book, now }: CashLedgerProps) {
         </section>
       ))}
       {days.length > 0 && (
-        <Note>Yanlış girilen ödemeyi ya da elle girilen kaydı satırdaki "⋯"den iptal et.</Note>
+        <Note>
+          Yanlış girilen ödemeyi ya da elle girilen kaydı satırdaki "⋯"den iptal et. Maaş, prim ve usta
+          ödemesi kendi sayfasından iptal edilir.
+        </Note>
       )}
     </>
   );
@@ -91,6 +95,8 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
     );
   }
   const { gider, tutar, iptal, kaynak } = movement;
+  // A tap on the others tells where they belong.
+  const isTypedHere = kaynak !== 'sayim' && !staffPaymentOf(movement) && !paymentPageOf(movement);
   const cancel = () => confirmCancelCashEntry(repository, movement, recurringExpenses.value ?? []);
   return (
     <LedgerEntryRow
@@ -99,8 +105,7 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
       isIncome={!gider}
       isCancelled={iptal !== null}
       onTap={iptal ? undefined : cancel}
-      // A difference that was counted is explained, not cancelled.
-      onCancel={iptal || kaynak === 'sayim' ? undefined : cancel}
+      onCancel={iptal || !isTypedHere ? undefined : cancel}
     />
   );
 }
