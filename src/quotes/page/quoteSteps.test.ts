@@ -114,7 +114,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     '… paid',
     { ...counter, durum: 'kabul', odenen: 1000, teslim: 'tamam' },
     'seller',
-    ['satisBelgesi', '"Perakende satış · de"'],
+    ['satisBelgesi', '"Perakende satış · de"', '"Ödemesi alınan satış"'],
   ],
   [
     'without a number yet',

@@ -203,7 +203,10 @@ function draftSteps({ quote, rights }: Here): QuoteStep[] {
 function acceptedSteps(here: Here): QuoteStep[] {
   const { quote, business, person, rights } = here;
   const money = rights.takesPayments ? payment(quote) : [];
-  if (isRetailSale(quote)) return [deliveryText(quote), ...money];
+  if (isRetailSale(quote)) {
+    const fixed = rights.canSell ? whyGoodsAreFixed(quote) : '';
+    return [deliveryText(quote), ...(fixed ? [fixed] : []), ...money];
+  }
   const papers = [...contractStep(here), ...money];
   if (quote.randevuId) return rights.isOffice ? [planned, ...papers] : papers;
   const givesIt = rights.isOffice || isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
@@ -234,6 +237,12 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
   if (teslim !== 'tamam') return 'Perakende satış · depo müşteriye teslim edecek.';
   const day = teslimTarihi ? ` (${formatDayMonth(teslimTarihi)})` : '';
   return `Perakende satış · depo teslim etti${day}.`;
+}
+
+function whyGoodsAreFixed({ odenen, teslim }: QuoteRecord): string {
+  if (odenen > 0)
+    return 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.';
+  return teslim === 'tamam' ? 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.' : '';
 }
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
