@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { followedForm, isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
 import { appointmentKindOptions, editorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { appointment } from '#/model/appointment';
@@ -99,4 +99,12 @@ test('typing and taking back is no change; another minute is', () => {
   const { kinds, ...form } = open({});
   expect(isSameForm({ ...form, aciklama: '', timeIsChosen: true }, { ...form })).toBe(true);
   expect(isSameForm({ ...form, time: { hour: 10, minute: 30 } }, form)).toBe(false);
+});
+
+test('what a colleague changes meanwhile is followed, what was chosen here stays', () => {
+  const before = visit({ atananUid: 'hasan', atananAd: 'Hasan Çelik', aciklama: 'Bakım', sure: 60 });
+  const opened = open({ appointment: before });
+  const latest = open({ appointment: { ...before, zaman: day('2027-01-04'), sure: 90 } });
+  const form = { ...opened, aciklama: 'Bakım, petek', sure: 120 };
+  expect(followedForm(form, opened, latest)).toEqual({ ...latest, aciklama: 'Bakım, petek', sure: 120 });
 });

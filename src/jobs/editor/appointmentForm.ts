@@ -125,6 +125,15 @@ const quoteTitle = (quote: QuoteRecord) => `Teklif ${quoteNumberLabel(quote)}`;
 export const chosenTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
   atTime(day, time.hour, time.minute);
 
+/** A colleague moved the visit while the page was open: it shows that, but for what was chosen here. */
+export function followedForm(form: AppointmentForm, opened: AppointmentForm, latest: AppointmentForm) {
+  const isUntouched = (key: string) =>
+    JSON.stringify(form[key as keyof AppointmentForm]) ===
+    JSON.stringify(opened[key as keyof AppointmentForm]);
+  const followed = Object.entries(latest).filter(([key]) => isUntouched(key));
+  return { ...form, ...Object.fromEntries(followed) };
+}
+
 /** An hour that was only proposed is no change. */
 export function isSameForm(a: AppointmentForm, b: AppointmentForm): boolean {
   const said = ({ timeIsChosen, deviceWasCleared, checklist, assignee, ...rest }: AppointmentForm) =>

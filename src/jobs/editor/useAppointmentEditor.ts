@@ -5,7 +5,13 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { watchDocument } from '#/data/query';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import { type AppointmentForm, chosenTime, isSameForm, openingForm } from '#/jobs/editor/appointmentForm';
+import {
+  type AppointmentForm,
+  chosenTime,
+  followedForm,
+  isSameForm,
+  openingForm,
+} from '#/jobs/editor/appointmentForm';
 import { findClashingAppointment, firstFreeHour } from '#/jobs/editor/appointmentTimes';
 import {
   appointmentMessageText,
@@ -27,7 +33,8 @@ import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCate
 import { useTrades } from '#/settings/useTrades';
 
 /** The appointment as it is being given, with all that its sections show and its save rests on. */
-export function useAppointmentEditor(opened: AppointmentEditorProps) {
+export function useAppointmentEditor(props: AppointmentEditorProps) {
+  const [opened, setOpened] = useState(props);
   const { customer, appointment, quote } = opened;
   const session = useAppState();
   const person = useCurrentUser();
@@ -77,6 +84,14 @@ export function useAppointmentEditor(opened: AppointmentEditorProps) {
     setPlanIsKnown(true);
     setFirst(withFreeHour(first));
     setForm(withFreeHour(form));
+  }
+  const latest = appointment && planned?.find((one) => one.id === appointment.id);
+  if (latest && latest !== appointment) {
+    const nowOpened = { ...opened, appointment: latest };
+    const nowFirst = openingForm(nowOpened, { person, business }, rights, new Date());
+    setOpened(nowOpened);
+    setFirst(nowFirst);
+    setForm(followedForm(form, first, nowFirst));
   }
 
   const start = chosenTime(form);
