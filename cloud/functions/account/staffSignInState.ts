@@ -3,6 +3,7 @@ import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';
 import { isOwner } from '#cloud/functions/caller';
 import { given } from '#cloud/functions/given';
+import { requestsOfLeaver } from '#cloud/functions/material/requestsOfLeaver';
 
 /**
  * Closes or reopens an employee's sign-in. He stays in the team with all his work, and the password still opens
@@ -21,7 +22,11 @@ export const staffSignInState = callable({
 
     const phones = await read.list(`users/${uid}/bildirimJetonlari`);
     return {
-      writes: [...writes, ...phones.map(({ path }): Write => ({ path, delete: true }))],
+      writes: [
+        ...writes,
+        ...phones.map(({ path }): Write => ({ path, delete: true })),
+        ...(await requestsOfLeaver(uid, caller.root, read, cloud.now)),
+      ],
       afterwards: () => cloud.accounts.revokeRefreshTokens(uid),
     };
   },

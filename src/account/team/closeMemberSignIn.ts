@@ -35,7 +35,7 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
 
     // He may have finished one while the owner was choosing. From now on he changes nothing any more.
     const handedOver = (jobs && (await openJobs.latest())) ?? [];
-    const openRequests = new Set(session.openMaterialRequests.value.map(({ id }) => id));
+    const openRequests = session.openMaterialRequests.value;
     for (const job of handedOver) {
       trackPendingWrite(handOverWrites(repository, job, to, openRequests), 'Usta ataması');
     }

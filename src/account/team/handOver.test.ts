@@ -8,7 +8,9 @@ import {
 } from '#/account/team/handOver';
 import { teamEntries } from '#/account/team/teamMembers';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { materialRequest } from '#/model/materialRequest';
 import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const job = (durum: string, more = {}) => appointment.read('r1', { durum, zaman: now, ...more }, now);
@@ -51,16 +53,25 @@ test('afterwards the owner reads where they went', () => {
 
 test('a job goes with the material that the depot still has', () => {
   const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
+  const request = (id: string, fields: Fields) => materialRequest.read(id, fields, now);
+  const open = [
+    request('acik', { tur: 'liste', randevuId: 'r1' }),
+    request('ek', { tur: 'ek', randevuId: 'r1' }),
+    request('iade', { tur: 'iade', randevuId: 'r1' }),
+    request('baska', { tur: 'ek', randevuId: 'r2' }),
+  ];
   const write = (one: AppointmentRecord, to = ayse as Parameters<typeof handOverWrites>[2]) =>
-    handOverWrites(repository, one, to, new Set(['acik']));
+    handOverWrites(repository, one, to, open);
   expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
     {
       path: 'randevular/r1',
       update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', durum: 'bekliyor' },
     },
     { path: 'malzemeTalepleri/acik', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
+    { path: 'malzemeTalepleri/ek', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
   ]);
   expect(write(job('bekliyor', { malzemeTalepId: 'teslim' }), assignedLater)).toEqual([
     { path: 'randevular/r1', update: { atananUid: null, atananAd: '' } },
+    { path: 'malzemeTalepleri/ek', update: { ustaUid: '', ustaAd: '' } },
   ]);
 });

@@ -4,6 +4,7 @@ import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isUnderway } from '#/model/appointmentState';
 import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
+import type { MaterialRequestRecord } from '#/model/materialRequest';
 import type { TeamMember } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
@@ -55,17 +56,17 @@ export function handOverWrites(
   repository: Pick<DataRepository, 'path'>,
   job: AppointmentRecord,
   to: Assignee,
-  openRequests: ReadonlySet<string>,
+  openRequests: readonly MaterialRequestRecord[],
 ): Write[] {
   const fields = assignmentFields(to);
   if (isUnderway(job)) fields.durum = 'bekliyor';
-  const writes: Write[] = [{ path: repository.path('randevular', job.id), update: fields }];
-  const request = job.malzemeTalepId;
-  if (request && openRequests.has(request)) {
-    writes.push({
-      path: repository.path('malzemeTalepleri', request),
-      update: requestAssignmentFields(to),
-    });
-  }
-  return writes;
+  return [
+    { path: repository.path('randevular', job.id), update: fields },
+    ...openRequests
+      .filter(({ id, tur, randevuId }) => id === job.malzemeTalepId || (tur === 'ek' && randevuId === job.id))
+      .map(({ id }) => ({
+        path: repository.path('malzemeTalepleri', id),
+        update: requestAssignmentFields(to),
+      })),
+  ];
 }
