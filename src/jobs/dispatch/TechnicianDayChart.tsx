@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { ChartLegend } from '#/jobs/dispatch/ChartLegend';
 import { ChartRow } from '#/jobs/dispatch/ChartRow';
 import type { DailyPlan } from '#/jobs/dispatch/dailyPlan';
@@ -20,6 +20,9 @@ import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import IconHand from '~icons/ic/outline-pan-tool-alt';
 import styles from './TechnicianDayChart.module.css';
 
+/** What a phone shows of the hours that are over, in pixels. */
+const hourBeforeNow = 120;
+
 /** "Ustaların günü": a row for each technician, the hours across. Jobs are dragged to a person and an hour. */
 export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }) {
   const isWide = useIsWideLayout();
@@ -35,6 +38,12 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
   const scale = chartScale(window, offeredWidth);
   const { hour } = clockOf(now);
   const nowOffset = hour >= window.first && hour < window.end ? offsetOfTime(now, scale) : undefined;
+  const isDrawn = offeredWidth > 0;
+  // Once: afterwards it stays where somebody has pushed it.
+  useEffect(() => {
+    if (box.current && nowOffset !== undefined)
+      box.current.scrollLeft = labelWidth + nowOffset - hourBeforeNow;
+  }, [isDrawn]);
   const hours = Array.from({ length: window.end - window.first }, (_, index) => window.first + index);
 
   return (
@@ -53,7 +62,7 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
       )}
       {today.length === 0 && <p className={styles.hint}>{emptyDayText(technicians.length > 0, canGive)}</p>}
       <div ref={box} className={styles.scroller}>
-        {offeredWidth > 0 && rows.length > 0 && (today.length > 0 || canGive) && (
+        {isDrawn && rows.length > 0 && (today.length > 0 || canGive) && (
           <div style={{ width: scale.width }}>
             <div className={styles.hours} style={{ marginLeft: labelWidth }}>
               {hours.map((one) => (
