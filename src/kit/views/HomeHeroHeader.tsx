@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
+import { BackButton } from '#/kit/frames/BackButton';
 import { HeaderAccessory } from '#/kit/pages/homeAdditions';
+import { usePage } from '#/kit/pages/usePage';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { toUpperTr } from '#/kit/text/turkish';
 import { HeroContainer } from '#/kit/views/HeroContainer';
@@ -20,12 +22,14 @@ interface HomeHeroHeaderProps {
   now?: Date;
 }
 
-/** The top of every role's home: today, a greeting, the figures that count. */
+/** The top of every role's home: today, a greeting, the figures that count. Opened from elsewhere it has the arrow. */
 export function HomeHeroHeader(header: HomeHeroHeaderProps) {
   const { keyFigures = [], now = new Date() } = header;
+  const { canLeave } = usePage();
   return (
     <HeroContainer className={styles.band} maxWidth={header.maxWidth}>
       <div className={styles.top}>
+        {canLeave && <BackButton className={styles.back} />}
         <span className={styles.business}>
           <LogoBadge name={header.name} logo={header.logo} size={40} />
         </span>
