@@ -195,6 +195,7 @@ const cases: { [subject: string]: Case[] } = {
       false,
     ],
     ['muhendis', { 'randevular/n': { ...visit, kontrol: 'tamam', kontrolEden: 'Ad' } }, false],
+    ['ofis', { 'randevular/n': { ...visit, durum: 'tamam', kontrol: 'tamam' } }, false],
     ['satis', { 'randevular/gorusme': { durum: 'tamam', hakedis: 9000 } }, false],
     ['satis', { 'randevular/n': { ...visit, tur: 'gorusme', hakedis: 9000 } }, false],
     ['satis', { 'randevular/n': visit }, false],
