@@ -15,7 +15,12 @@ import { useNow } from '#/kit/useNow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { isEmployeeUser } from '#/model/user';
-import { buildWorkPipelineItems, isWaitingTooLong, type WorkPipelineItem } from '#/model/workPipeline';
+import {
+  buildWorkPipelineItems,
+  isWaitingTooLong,
+  type WorkPipelineItem,
+  type WorkStageKey,
+} from '#/model/workPipeline';
 import styles from './WorkPipelinePage.module.css';
 
 const filters = [
@@ -35,7 +40,7 @@ function columnWidth(room: number, count: number): number {
 export function WorkPipelinePage() {
   const session = useAppState();
   const person = useCurrentUser();
-  const { seesPrices } = useRights();
+  const { seesPrices, approvesQuotes, approvesJobs } = useRights();
   const now = useNow();
   const [quoteLimit, setQuoteLimit] = useState(300);
   const [filter, setFilter] = useState(filters[0]!);
@@ -49,7 +54,9 @@ export function WorkPipelinePage() {
   const quotes = known.current ?? [];
   const isLoadingOlder = latest.value === undefined && !latest.error;
 
-  const stages = buildWorkPipelineItems(useOpenWork(quotes), now);
+  // Others can't read what waits for approval; an empty stage would say that there is nothing.
+  const isKnown: Partial<Record<WorkStageKey, boolean>> = { onay: approvesQuotes, kontrol: approvesJobs };
+  const stages = buildWorkPipelineItems(useOpenWork(quotes), now).filter(({ key }) => isKnown[key] !== false);
   const cards = stages.flatMap((stage) => stage.items);
   const waiting = cards.filter((card) => isWaitingTooLong(card, now)).length;
   const width = columnWidth(room, stages.length);
