@@ -20,6 +20,7 @@ beforeEach(async () => {
         'isler/j2': { formNo: null, randevuId: null },
         'isler/iptal': { iptal: true },
         'randevular/eski': { formNo: 16 },
+        'randevular/bozuk': { formNo: 'A' },
         'randevular/r1': { atananUid: 'usta', isId: 'j1' },
         'randevular/r2': { atananUid: 'baskasi' },
         'teklifler/t1': { no: 7 },

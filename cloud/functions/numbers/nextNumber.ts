@@ -30,8 +30,12 @@ async function highestStored(kind: NumberKind, root: string, read: Reader): Prom
   const { collections, key, onOwner } = numberings[kind];
   const owner = onOwner && (await read.document(root))?.[onOwner];
   const stored = [numberIn(owner)];
+  // Texts come after all numbers: one that got among them would let everybody begin at 1 again.
+  const nothing = kind === 'siparis' ? '' : 0;
   for (const collection of collections) {
-    const [highest] = await read.list(`${root}/${collection}`, (all) => all.orderBy(key, 'desc').limit(1));
+    const [highest] = await read.list(`${root}/${collection}`, (all) =>
+      all.where(key, '>', nothing).orderBy(key, 'desc').limit(1),
+    );
     stored.push(numberIn(highest?.fields[key]));
   }
   return Math.max(...stored);
