@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { PasswordField } from '#/account/PasswordField';
 import { changePassword } from '#/account/passwordChange';
 import { useBusy } from '#/kit/controls/useBusy';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { Problem } from '#/kit/views/Problem';
-import styles from './PasswordChangeDialog.module.css';
 
 export const openPasswordChange = () => openDialog(PasswordChangeDialog, {});
 
@@ -50,7 +50,7 @@ function PasswordChangeDialog({ close }: { close: () => void }) {
         </>
       }
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <PasswordField
           label="Mevcut şifre"
           value={current}
@@ -75,7 +75,7 @@ function PasswordChangeDialog({ close }: { close: () => void }) {
           {...visibility}
         />
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </DialogFrame>
   );
 }

@@ -11,6 +11,7 @@ import { commitCounted } from '#/data/pendingWrites';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { useBusy } from '#/kit/controls/useBusy';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
@@ -18,7 +19,6 @@ import { Problem } from '#/kit/views/Problem';
 import { randomCode8 } from '#/model/randomCode';
 import type { UserRecord } from '#/model/user';
 import { normalizeUserName, userNameFromPersonName, userNameProblem } from '#/model/userName';
-import styles from './AddStaffDialog.module.css';
 
 /** An administrator opens a sign-in for somebody in a business, and hands it over. */
 export async function addStaffTo(business: UserRecord): Promise<void> {
@@ -74,7 +74,7 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
       onSubmit={() => runOnce(openAccount)}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField
           label="Adı"
           placeholder="Örn. Deniz"
@@ -97,7 +97,7 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
         />
         <NewPasswordField label="Şifre" value={password} disabled={busy} onChanged={setPassword} />
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -9,9 +9,9 @@ import {
 } from '#/account/team/employeeForm';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
-import styles from './EmployeeFormDialog.module.css';
 
 interface EmployeeFormQuestion {
   title: string;
@@ -68,7 +68,7 @@ function EmployeeFormDialog({
       onSubmit={confirm}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField label="Ad" autoFocus={!userNameProblem} slotProps={words} {...field('ad')} />
         <TextField label="Soyad" slotProps={words} {...field('soyad')} />
         <TextField
@@ -85,7 +85,7 @@ function EmployeeFormDialog({
           enterKeyHint="done"
           autoFocus={Boolean(userNameProblem)}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

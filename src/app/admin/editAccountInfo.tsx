@@ -2,10 +2,10 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { changeAccount } from '#/account/admin/changeAccount';
 import { goToNextField } from '#/kit/controls/goToNextField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { UserRecord } from '#/model/user';
-import styles from './editAccountInfo.module.css';
 
 type AccountInfo = Pick<UserRecord, 'firmaAdi' | 'firmaTel'>;
 
@@ -30,7 +30,7 @@ function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
       onSubmit={() => close({ firmaAdi: firmaAdi.trim(), firmaTel: firmaTel.trim() })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField
           label="Firma adı"
           autoFocus
@@ -46,7 +46,7 @@ function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
           value={firmaTel}
           onChange={({ target }) => setPhone(target.value)}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -9,6 +9,7 @@ import {
   proposedEntryDay,
 } from '#/cash/desk/cashEntryForm';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { isSameDay } from '#/kit/text/calendar';
@@ -52,7 +53,7 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
       onSubmit={() => close({ gider, tutar, kategori, aciklama, day })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <ChoiceChipGroup
           label="Yön"
           options={['Gider', 'Gelir']}
@@ -83,7 +84,7 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
         <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
           Tarih: {isSameDay(day, now) ? 'bugün' : formatDateLong(day)}
         </Button>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

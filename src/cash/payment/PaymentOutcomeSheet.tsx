@@ -13,6 +13,7 @@ import {
 } from '#/cash/payment/paymentOutcome';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
@@ -56,7 +57,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
       onSubmit={confirm}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         {question.notice && <p className={styles.notice}>{question.notice}</p>}
         {!form.choice && <Note>Müşteri ödedi mi? Birini seç.</Note>}
         <ChoiceChipGroup
@@ -88,7 +89,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
           </>
         )}
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

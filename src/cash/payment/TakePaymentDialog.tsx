@@ -5,6 +5,7 @@ import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
@@ -57,7 +58,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
 
   return (
     <FormDialog title="Ödeme al" onSubmit={() => runOnce(save)} submitLabel="Kaydet" onCancel={onCancel}>
-      <div className={styles.fields}>
+      <DialogColumn>
         {notice && <p className={styles.notice}>{notice}</p>}
         <Note>{summary}</Note>
         <div>
@@ -84,7 +85,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
         {amount >= 1 && preview?.(amount)}
         {isPartial && <PaymentDayPicker value={day} onChanged={setDay} />}
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -8,6 +8,7 @@ import { newRequestId } from '#/data/cloudFunctions';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -15,7 +16,6 @@ import { usePage } from '#/kit/pages/usePage';
 import { amountFieldText, formatLira, parseMoneyRounded } from '#/kit/text/money';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
-import styles from './RefundDialog.module.css';
 
 interface Refund {
   record: Refunded;
@@ -85,8 +85,8 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
         </>
       }
     >
-      <div className={styles.fields}>
-        <p className={styles.text}>
+      <DialogColumn>
+        <p>
           {name} iptal edildi. İade edilebilir: {formatLira(refundable)}.
         </p>
         <MoneyField label="İade tutarı" value={typed} onChange={setTyped} />
@@ -104,7 +104,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
         />
         <Note>{texts.note}</Note>
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </DialogFrame>
   );
 }

@@ -9,6 +9,7 @@ import {
   newInstalledDevice,
 } from '#/field/finish/installedDevice';
 import { scanCode } from '#/field/scanner/scanCode';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -45,7 +46,7 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
   return (
     <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()}>
       <UnsavedChangesGuard isDirty={() => installedDeviceText(device) !== ''} />
-      <div className={styles.form}>
+      <DialogColumn>
         <TextField
           label="Cihaz (ör. kombi, kamera kaydedici)"
           autoFocus
@@ -72,7 +73,7 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
           <TextField label="Üretici garantisi" {...field('ureticiGaranti')} slotProps={months} />
           <TextField label="İşçilik garantisi" {...field('iscilikGarantisi')} slotProps={months} />
         </div>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

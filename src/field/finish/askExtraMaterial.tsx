@@ -11,6 +11,7 @@ import {
   stockChoiceAvailability,
 } from '#/field/finish/extraMaterial';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
@@ -69,7 +70,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
       }
     >
       <UnsavedChangesGuard isDirty={() => name.trim() !== ''} />
-      <div className={styles.form}>
+      <DialogColumn>
         <TextField
           label="Malzeme"
           autoFocus
@@ -113,7 +114,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
           keepOneSelected
           onChanged={([next]) => setReason(next!)}
         />
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatDecimalTr, formatQuantityWithUnit, parseQuantityText } from '#/kit/text/numbers';
@@ -76,7 +77,7 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
         </Button>
       }
     >
-      <div className={styles.form}>
+      <DialogColumn>
         <TextField
           label="Malzeme"
           placeholder={cards.length > 0 ? 'Stokta ara ya da elle yaz' : example && `Örn. ${example}`}
@@ -122,7 +123,7 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
             onChange={({ target }) => setUnit(target.value)}
           />
         </div>
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

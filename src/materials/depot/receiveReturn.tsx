@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import type { SessionState } from '#/account/SessionState';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -89,10 +90,8 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
       }
     >
       <UnsavedChangesGuard isDirty={() => typed !== claimed} />
-      <div className={styles.form}>
-        <p className={styles.explanation}>
-          {ustaAd || 'Usta'} şunları getirdiğini yazdı. Eksik ya da farklı geldiyse gelen miktarı düzelt.
-        </p>
+      <DialogColumn>
+        <p>{ustaAd || 'Usta'} şunları getirdiğini yazdı. Eksik ya da farklı geldiyse gelen miktarı düzelt.</p>
         <CountedLines
           lines={kalemler}
           label="Gelen"
@@ -107,7 +106,7 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
           on={backToStock}
           onChanged={setBackToStock}
         />
-      </div>
+      </DialogColumn>
     </DialogFrame>
   );
 }

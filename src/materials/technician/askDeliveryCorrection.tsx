@@ -1,13 +1,13 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
 import { CountedLines } from '#/materials/CountedLines';
 import type { MaterialLine } from '#/model/materialLine';
-import styles from './askDeliveryCorrection.module.css';
 
 interface TypedCorrection {
   /** By line, as typed. */
@@ -39,10 +39,8 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
       }
     >
       <UnsavedChangesGuard isDirty={() => quantities !== delivered || note.trim() !== ''} />
-      <div className={styles.form}>
-        <p className={styles.explanation}>
-          Gerçekte aldığın miktarı yaz. Depo kabul ederse aracına bu yazılır.
-        </p>
+      <DialogColumn>
+        <p>Gerçekte aldığın miktarı yaz. Depo kabul ederse aracına bu yazılır.</p>
         <CountedLines
           lines={lines}
           label="Aldığın"
@@ -59,7 +57,7 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
           onChange={({ target }) => setNote(target.value)}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
         />
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

@@ -4,6 +4,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -23,7 +24,6 @@ import type { AppointmentRecord } from '#/model/appointment';
 import type { MaterialLine } from '#/model/materialLine';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import IconReturn from '~icons/ic/round-assignment-return';
-import styles from './recordLeftoverReturn.module.css';
 
 interface CancelledJob {
   job: AppointmentRecord;
@@ -73,7 +73,7 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
       }
     >
       <UnsavedChangesGuard isDirty={() => typed !== prefilled} />
-      <div className={styles.form}>
+      <DialogColumn>
         {cancelled && <b>{cancelled.job.musteriAd}</b>}
         <ChoiceChipGroup
           label="Sebep"
@@ -94,7 +94,7 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
             ? 'Bozuk malzeme stoğa geri eklenmez.'
             : 'Depo teslim alınca stoğa geri eklenir, aracından düşer.'}
         </Note>
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

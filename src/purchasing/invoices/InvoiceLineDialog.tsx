@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
@@ -43,7 +44,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
       onSubmit={confirm}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField
           label="Ürün adı"
           autoFocus={!line}
@@ -100,7 +101,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
           keepOneSelected
           onChanged={([chosen]) => edit({ vat: Number(chosen!.slice(1)) })}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { warningStyleIf } from '#/kit/statusTone';
@@ -44,7 +45,7 @@ export function OrderDialog({ suppliers, usual, close }: OrderDialogProps) {
       onSubmit={() => close({ supplierId, day })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField
           select
           label="Toptancı"
@@ -78,7 +79,7 @@ export function OrderDialog({ suppliers, usual, close }: OrderDialogProps) {
         >
           {day ? `Teslim: ${formatDateDdMmYyyy(day)}` : 'İstenen teslim (isteğe bağlı)'}
         </Button>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays } from '#/kit/text/calendar';
@@ -49,7 +50,7 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
       onSubmit={save}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         {warnings.length > 0 && (
           <div className={styles.warning} role="alert">
             {warnings.map((warning) => (
@@ -80,7 +81,7 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
             {vade ? `Vade ${formatDateLong(vade)}` : 'Vade tarihi ekle (isteğe bağlı)'}
           </Button>
         )}
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

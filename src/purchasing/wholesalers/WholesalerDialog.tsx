@@ -1,9 +1,9 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { SupplierRecord } from '#/model/supplier';
-import styles from './dialogFields.module.css';
 
 type WholesalerForm = Pick<SupplierRecord, 'ad' | 'tel' | 'adres' | 'not'>;
 
@@ -34,7 +34,7 @@ export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
       onSubmit={save}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <TextField
           label="Ad"
           autoFocus
@@ -75,7 +75,7 @@ export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
             />
           </>
         )}
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -4,6 +4,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -41,7 +42,7 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
 
   return (
     <FormDialog title="Kapanış" width={470} onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
-      <div className={styles.fields}>
+      <DialogColumn>
         <p className={styles.quote}>
           Teklif {formatLira(quoteNetTotal(quote))} · hazırlayan {quote.yapan || '-'}
         </p>
@@ -74,7 +75,7 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           keepOneSelected
           onChanged={([kind = '']) => setInvoiceKind(kind)}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

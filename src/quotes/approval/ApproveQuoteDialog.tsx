@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { toneColors } from '#/kit/statusTone';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
@@ -10,7 +11,6 @@ import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { profitText } from '#/quotes/profitText';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
 import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
-import styles from './ApproveQuoteDialog.module.css';
 
 interface ApproveQuoteDialogProps {
   quote: QuoteRecord;
@@ -34,7 +34,7 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
       onSubmit={() => close(discount)}
       onCancel={() => close()}
     >
-      <div className={styles.content}>
+      <DialogColumn>
         <span>Ara toplam {formatLira(subtotal)}</span>
         <MoneyField
           label="İndirim"
@@ -57,7 +57,7 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
             lossText="Bu indirimle teklif alış fiyatının altına iner."
           />
         )}
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -11,6 +11,7 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
@@ -94,7 +95,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
         </Button>
       }
     >
-      <div className={styles.form}>
+      <DialogColumn>
         <div className={styles.stock}>
           <Button variant="outlined" startIcon={<IconInventory />} onClick={() => setChoosing(true)}>
             {texts.fromStock}
@@ -183,7 +184,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           onChanged={([unit = form.birim]) => chooseUnit(unit)}
         />
         <Problem>{problem}</Problem>
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

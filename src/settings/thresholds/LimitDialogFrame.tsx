@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import styles from './LimitDialogFrame.module.css';
 
@@ -14,10 +15,10 @@ interface LimitDialogFrameProps {
 export function LimitDialogFrame({ title, help, onSave, onCancel, children }: LimitDialogFrameProps) {
   return (
     <FormDialog title={title} submitLabel="Kaydet" onSubmit={onSave} onCancel={onCancel}>
-      <div className={styles.fields}>
+      <DialogColumn>
         {children}
         <p className={styles.help}>{help}</p>
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

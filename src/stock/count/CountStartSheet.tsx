@@ -5,6 +5,7 @@ import { useAppState, useBusiness } from '#/account/appState';
 import { watchTeamVehicles } from '#/data/materialQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { comparePlain } from '#/kit/text/order';
 import { Note } from '#/kit/views/Note';
@@ -71,7 +72,7 @@ export function CountStartSheet({ close }: { close: (choice?: CountChoice) => vo
         </Button>
       }
     >
-      <div className={styles.content}>
+      <DialogColumn>
         <div className={styles.places}>
           <ToggleChip label="Ana depo" selected={!chosen} onClick={() => chooseHolder('')} />
           {holders.map((one) => (
@@ -101,7 +102,7 @@ export function CountStartSheet({ close }: { close: (choice?: CountChoice) => vo
           </>
         )}
         <Note>Sayarken sistemdeki miktar görünmez. Barkod okutursan her okutma bir adet sayılır.</Note>
-      </div>
+      </DialogColumn>
     </SheetFrame>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { hasPackageUnit } from '#/model/stockLevel';
@@ -49,7 +50,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
       onSubmit={submit}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         <p className={styles.level}>Şu an stokta {formatQuantityWithUnit(card.birim, card.miktar)}.</p>
         {hasPackageUnit(card) && (
           <ChoiceChipGroup
@@ -95,7 +96,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
             hint={isTeam ? `KDV dahil; birim fiyattan %${card.kdv} KDV ayrılır.` : undefined}
           />
         )}
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }
