@@ -132,6 +132,7 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/satildi': { durum: 'gonderildi' } }, false],
     ['satis', { 'teklifler/satildi': { durum: 'ret', sonucTarihi: now } }, false],
     ['satis', { 'teklifler/satildi': { sonucTarihi: now } }, false],
+    ['satis', { 'teklifler/satildi': { musteriId: 'baska' } }, false],
     ['ofis', { 'teklifler/satildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
     ['satis', { 'teklifler/satildi': { farkTutar: 0 } }, false],
     ['muhasebe', { 'teklifler/satildi': { farkTutar: 900, farkNotu: 'Vinç', faturaNo: 'A1' } }, true],
@@ -203,6 +204,7 @@ const cases: { [subject: string]: Case[] } = {
   'a job keeps its signature and its money': [
     ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
     ['ofis', { 'isler/j': { odenen: 199 } }, false],
+    ['ofis', { 'isler/j': { musteriId: 'baska' } }, false],
     ['ofis', { 'isler/imzali': { not: 'x' } }, false],
     ['ofis', { 'isler/imzali': { formGonderildi: now, fotolar: [] } }, true],
     ['ofis', { 'isler/imzali': { imza: 'yeni' } }, false],
