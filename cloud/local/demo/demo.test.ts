@@ -150,6 +150,15 @@ describe.each([
     expect(broken).toEqual([]);
   });
 
+  test('a salesperson sees the customers whom he quotes and meets', () => {
+    const own = new Set(
+      all('musteriler', customer).flatMap((one) => (one.satisciUid === 'satis' ? one.id : [])),
+    );
+    const quotes = all('teklifler', quote).filter((one) => one.hazirlayanUid === 'satis');
+    const meetings = all('randevular', appointment).filter((one) => one.atananUid === 'satis');
+    expect([...quotes, ...meetings].filter((one) => !own.has(one.musteriId!))).toEqual([]);
+  });
+
   test('readers find everything as it was written', () => {
     const lost = new Set<string>();
     for (const [name, kind] of Object.entries(kinds)) {

@@ -97,6 +97,13 @@ export function newCustomer(firm: Firm, seller = ''): Customer {
 export const saveCustomer = (firm: Firm, one: Customer) =>
   firm.write(`musteriler/${one.id}`, customer.whole(one));
 
+/** Sales staff see their own customers only; for others they could neither change a quote nor call. */
+export function leaveToSeller(firm: Firm, one: Customer): void {
+  if (one.satisciUid) return;
+  one.satisciUid = 'satis';
+  saveCustomer(firm, one);
+}
+
 /** Something happened with them: they move to the top of the list. */
 export function touchCustomer(firm: Firm, one: Customer, lastJob?: Date): void {
   one.guncelleme = firm.now;

@@ -2,7 +2,7 @@ import { addDays, atTime, startOfDay } from '#/kit/text/calendar';
 import { appointmentStateFields, controlDecisionFields } from '#/model/appointmentSteps';
 import { deliveryCorrectionFields, returnRefusalFields } from '#/model/materialRequestSteps';
 import { beginCount, countShelf } from '#cloud/local/demo/story/counts';
-import { type Customer, newCustomer } from '#cloud/local/demo/story/customers';
+import { type Customer, leaveToSeller, newCustomer } from '#cloud/local/demo/story/customers';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { good } from '#cloud/local/demo/story/goods';
 import {
@@ -151,7 +151,9 @@ function leaveVisits(firm: Firm): void {
     ...nobody,
   });
   const talk = { tur: 'gorusme', atananUid: 'satis', atananAd: nameOf('satis'), satisciUid: 'satis' };
-  visit(somebody(), 'Yazlık için klima görüşmesi', atTime(addDays(today, 1), 11), 'usta1', talk);
+  const buyer = somebody();
+  leaveToSeller(firm, buyer);
+  visit(buyer, 'Yazlık için klima görüşmesi', atTime(addDays(today, 1), 11), 'usta1', talk);
 }
 
 function leavePurchases(firm: Firm): void {

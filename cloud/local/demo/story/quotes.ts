@@ -13,7 +13,13 @@ import {
 } from '#/model/quote';
 import type { Fields } from '#/model/writes';
 import { costDocument } from '#cloud/local/demo/story/costs';
-import { type Customer, saveCustomer, type Trade, touchCustomer } from '#cloud/local/demo/story/customers';
+import {
+  type Customer,
+  leaveToSeller,
+  saveCustomer,
+  type Trade,
+  touchCustomer,
+} from '#cloud/local/demo/story/customers';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { good } from '#cloud/local/demo/story/goods';
 import { labourOf } from '#cloud/local/demo/story/labour';
@@ -63,6 +69,7 @@ export function newOffer(
   seller: Uid,
   content: Partial<Offer> & Pick<Offer, 'trade' | 'count'>,
 ): Offer {
+  if (seller === 'satis') leaveToSeller(firm, customer);
   const offer: Offer = {
     ...quote.read(firm.newId(), {}, firm.now),
     onay: 'bekliyor',

@@ -1,7 +1,7 @@
 import { addDays } from '#/kit/text/calendar';
 import { quoteNetTotal } from '#/model/quote';
 import { checklists } from '#cloud/local/demo/story/checklists';
-import { type Customer, newDevice, type Trade } from '#cloud/local/demo/story/customers';
+import { type Customer, leaveToSeller, newDevice, type Trade } from '#cloud/local/demo/story/customers';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import { good } from '#cloud/local/demo/story/goods';
 import { writeEarning } from '#cloud/local/demo/story/labour';
@@ -69,6 +69,7 @@ export function survey(firm: Firm, customer: Customer, trade: Trade, then: (id: 
 }
 
 export function meeting(firm: Firm, customer: Customer, then: (id: string) => void): Visit {
+  leaveToSeller(firm, customer);
   const zaman = firm.workday(firm.chance.whole(1, 3), firm.chance.whole(10, 16));
   const plan = { tur: 'gorusme' as const, aciklama: 'Teklif görüşmesi', satisciUid: 'satis' };
   const visit = giveVisit(
