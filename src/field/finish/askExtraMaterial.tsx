@@ -50,6 +50,12 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
     if (typed !== chosen?.line.ad) choose(undefined);
   }
 
+  /** The shelf counts in its own unit: two packages aren't two kilos of it. */
+  function chooseUnit(next: string) {
+    setUnit(next);
+    if (next !== chosen?.line.birim) choose(undefined);
+  }
+
   function take(choice: StockChoice) {
     choose(choice);
     setName(choice.line.ad);
@@ -105,7 +111,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
           options={units.includes(unit) ? units : [...units, unit]}
           selected={new Set([unit])}
           keepOneSelected
-          onChanged={([next]) => setUnit(next!)}
+          onChanged={([next]) => chooseUnit(next!)}
         />
         <ChoiceChipGroup
           label="Neden"
