@@ -30,13 +30,14 @@ const approvalLabels: Record<QuoteApprovalState, string> = {
   sinirAlti: 'Onay gerekmedi',
 };
 
-export function quoteStatusLabel(quote: QuoteRecord): string {
-  if (quote.durum === 'taslak' && quote.onay) return approvalLabels[quote.onay];
+/** For a row among other things. */
+export function quoteRowStateLabel(quote: QuoteRecord): string {
+  if (quote.durum === 'taslak' && quote.onay) return quoteApprovalStepLabel(quote);
   return isQuoteDraftOrSent(quote) && quote.musteriOnay ? 'Müşteri onayladı' : stateLabels[quote.durum];
 }
 
 /** What a draft waits for, once somebody had to look at it. */
-function approvalStepLabel(quote: QuoteRecord): string {
+function quoteApprovalStepLabel(quote: QuoteRecord): string {
   if (!isDiscountCleared(quote)) return approvalLabels[quote.onay];
   if (isRetailSale(quote)) return 'Ödeme bekliyor';
   return quote.onay === 'onaylandi' ? 'Onaylandı · gönderilmedi' : 'Gönderilebilir';
@@ -59,7 +60,7 @@ interface QuoteStatus {
 export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: boolean): QuoteStatus {
   const { durum } = quote;
   if (durum === 'taslak' && quote.onay)
-    return { text: approvalStepLabel(quote), tone: approvalStepTone(quote) };
+    return { text: quoteApprovalStepLabel(quote), tone: approvalStepTone(quote) };
   if (isQuoteDraftOrSent(quote) && quote.musteriOnay) return { text: 'Müşteri onayladı', tone: 'tamam' };
   if (isAwaitingFollowUp(quote, now)) return { text: 'Dönüş bekliyor', tone: 'uyari' };
   if (isQuoteExpired(quote, now)) return { text: 'Süresi geçti', tone: 'uyari' };

@@ -35,7 +35,7 @@ import type { JobRecord } from '#/model/job';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteApprovalState, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
-import { quoteStatusLabel } from '#/quotes/quoteStatus';
+import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
 interface RecordPreview {
@@ -181,7 +181,7 @@ function quotePreview(one: QuoteRecord): RecordPreview {
   return {
     title: quoteTitle(one),
     subtitle: joinNonBlankWithDot([one.musteriAd, formatDateLong(one.tarih), one.yapan]),
-    status: { text: quoteStatusLabel(one), tone: quoteTones[one.durum] ?? 'bilgi' },
+    status: { text: quoteRowStateLabel(one), tone: quoteTones[one.durum] ?? 'bilgi' },
     facts: [
       { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
       { value: approvals[one.onay], label: 'Onay' },

@@ -9,7 +9,7 @@ import { appointmentStateLabel } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { quoteStatusLabel } from '#/quotes/quoteStatus';
+import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** All that one search looks through; each list as far as the person may see it. */
 export interface Searched {
@@ -141,6 +141,6 @@ const quoteResult = (record: QuoteRecord): SearchResult => ({
   subtitle: joinNonBlankWithDot([
     record.musteriAd,
     formatLira(quoteNetTotal(record)),
-    quoteStatusLabel(record),
+    quoteRowStateLabel(record),
   ]),
 });
