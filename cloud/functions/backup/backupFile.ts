@@ -13,39 +13,30 @@ export interface Backup {
 
 const version = 1;
 
-export const packBackup = async (backup: Backup): Promise<Buffer> => {
-  const belgeler = Object.fromEntries(
-    Object.entries(backup.belgeler).map(([path, fields]) => [path, withPlainDates(fields)]),
-  );
-  return promisify(gzip)(JSON.stringify({ surum: version, ...backup, belgeler }));
-};
+export const packBackup = (backup: Backup): Promise<Buffer> =>
+  promisify(gzip)(JSON.stringify({ surum: version, ...backup }, withPlainDate));
 
 export const unpackedText = async (file: Buffer): Promise<string> =>
   (await promisify(gunzip)(file)).toString('utf8');
 
 export async function unpackBackup(file: Buffer): Promise<Backup> {
-  const { surum, ...backup } = JSON.parse(await unpackedText(file));
+  const { surum, ...backup } = JSON.parse(await unpackedText(file), withDate);
   if (surum !== version) throw new Error(`This backup has the unknown version ${surum}.`);
-  const belgeler = Object.entries(backup.belgeler).map(([path, fields]) => [path, withDates(fields)]);
-  return { ...backup, belgeler: Object.fromEntries(belgeler) };
+  return backup;
 }
 
 /** JSON knows no dates: {"@zaman": "2026-12-30T06:00:00.000Z"} stands for one. */
 const dateKey = '@zaman';
 
-function withPlainDates(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withPlainDates);
-  if (isStoredDate(value)) return { [dateKey]: value.toDate().toISOString() };
-  return isMap(value) ? mapValues(value, withPlainDates) : value;
+/** `this` has the value as it is stored; a date may have made something else of itself for JSON already. */
+function withPlainDate(this: Fields, key: string, value: unknown): unknown {
+  const stored = this[key];
+  return isStoredDate(stored) ? { [dateKey]: stored.toDate().toISOString() } : value;
 }
 
-function withDates(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(withDates);
-  if (!isMap(value)) return value;
-  const date = typeof value[dateKey] === 'string' ? new Date(value[dateKey]) : undefined;
+function withDate(_key: string, value: unknown): unknown {
+  const time = isMap(value) ? value[dateKey] : undefined;
+  const date = typeof time === 'string' ? new Date(time) : undefined;
   // Somebody may have stored a text under this key: it would keep the whole account from coming back.
-  return date && !Number.isNaN(date.getTime()) ? date : mapValues(value, withDates);
+  return date && !Number.isNaN(date.getTime()) ? date : value;
 }
-
-const mapValues = (map: Fields, change: (value: unknown) => unknown): Fields =>
-  Object.fromEntries(Object.entries(map).map(([key, value]) => [key, change(value)]));
