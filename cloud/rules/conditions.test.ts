@@ -247,6 +247,8 @@ const cases: { [subject: string]: Case[] } = {
   'stock: a changed quantity brings its reason, prices are the accountant’s': [
     ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, true],
     ['depo', { 'stok/k': { miktar: 6 } }, false],
+    ['depo', { 'stok/k': { miktar: 4, sonHareket: { tur: 'sayim', an: now } } }, false],
+    ['b', { 'stok/k': { miktar: 4, sonHareket: { tur: 'sayim', an: now } } }, true],
     ['depo', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: new Date(0) } } }, false],
     // Only the server's own bookings name a movement: this one would leave no trace.
     ['depo', { 'stok/k': { miktar: 1, sonHareket: { tur: 'sarf', an: now, hareket: 'k_1' } } }, false],
