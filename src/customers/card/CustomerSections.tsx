@@ -67,7 +67,13 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
       <AppointmentsSection customer={customer} now={now} />
       {seesJobs && !isSalesRep && (
-        <JobsSection customer={customer} jobs={jobs} now={now} offersDebt={!balance} />
+        <JobsSection
+          customer={customer}
+          jobs={jobs}
+          isComplete={isComplete}
+          now={now}
+          offersDebt={!balance}
+        />
       )}
       <QuotesSection quotes={quotes} now={now} />
       {(isOffice || usesCashDesk) && !isSalesRep && (

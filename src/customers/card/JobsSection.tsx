@@ -11,6 +11,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import IconBuild from '~icons/ic/outline-build';
@@ -20,12 +21,14 @@ import IconAdd from '~icons/ic/round-add';
 interface JobsSectionProps {
   customer: CustomerRecord;
   jobs: Watched<JobRecord[]>;
+  /** Without a line the phone has only those that it happened to keep. */
+  isComplete: boolean;
   now: Date;
   /** Where the balance with its buttons isn't shown yet. */
   offersDebt: boolean;
 }
 
-export function JobsSection({ customer, jobs, now, offersDebt }: JobsSectionProps) {
+export function JobsSection({ customer, jobs, isComplete, now, offersDebt }: JobsSectionProps) {
   const { repository } = useAppState();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
@@ -35,17 +38,25 @@ export function JobsSection({ customer, jobs, now, offersDebt }: JobsSectionProp
   );
   if (jobs.value?.length) {
     return (
-      <FirstThree title="Son işler" items={jobs.value} trailing={add}>
-        {(job) => (
-          <CustomerJobRow key={job.id} job={job} now={now} onTap={() => showJobActions(repository, job)} />
-        )}
-      </FirstThree>
+      <div>
+        <FirstThree title="Son işler" items={jobs.value} trailing={add}>
+          {(job) => (
+            <CustomerJobRow key={job.id} job={job} now={now} onTap={() => showJobActions(repository, job)} />
+          )}
+        </FirstThree>
+        {!isComplete && <Note>Diğer işler internet gelince görünür.</Note>}
+      </div>
     );
   }
   return (
     <section>
       <SectionHeading title="Son işler" trailing={add} />
-      {jobs.value && <IconNoticeRow icon={IconBuild} message="Henüz iş kaydı yok." />}
+      {jobs.value && (
+        <IconNoticeRow
+          icon={IconBuild}
+          message={isComplete ? 'Henüz iş kaydı yok.' : 'İşler internet gelince görünür.'}
+        />
+      )}
       {jobs.value && offersDebt && usesCashDesk && (
         <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
           Borç yaz
