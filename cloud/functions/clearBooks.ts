@@ -2,13 +2,20 @@ import type { Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Cloud } from '#cloud/functions/cloud';
 import type { Daily } from '#cloud/functions/daily';
+import { businessRoots } from '#cloud/functions/jobs/contractVisits';
 import { Reader } from '#cloud/functions/reader';
 
 const day = 24 * 3600_000;
 const atOnce = 400;
 
+interface Book {
+  collection: string;
+  time: string;
+  days: number;
+}
+
 /** What the server wrote down for itself and nobody needs any more. */
-const books = [
+const books: Book[] = [
   { collection: 'denemeler', time: 'son', days: 1 },
   { collection: 'gidenKutusu', time: 'zaman', days: 90 },
 ];
@@ -17,12 +24,15 @@ export const clearBooks: Daily = {
   name: 'defterTemizligi',
   at: '03:30',
   async run(cloud) {
-    for (const { collection, time, days } of books) {
+    for (const { collection, time, days } of [...books, ...(await businessRoots(cloud)).map(doneIn)]) {
       const before = new Date(cloud.now.getTime() - days * day);
       while ((await clearSome(collection, time, before, cloud)) === atOnce);
     }
   },
 };
+
+/** Events and calls come twice within days. What has to be known for good stands there without a time. */
+const doneIn = (root: string): Book => ({ collection: `${root}/islenen`, time: 'zaman', days: 30 });
 
 const clearSome = (collection: string, time: string, before: Date, cloud: Cloud) =>
   cloud.database.runTransaction(async (transaction) => {

@@ -89,7 +89,7 @@ async function finishedVisit(
   if (contractId && !(await read.document(counted)) && (await read.document(contractPath))) {
     writes.push(
       { path: contractPath, update: { ziyaretSayisi: plus(1) } },
-      { path: counted, set: { zaman: now } },
+      { path: counted, set: { sayildi: true } },
     );
   }
   const path = `${root}/teklifler/${teklifId}`;
