@@ -6,6 +6,7 @@ import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -14,12 +15,12 @@ import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
+import { Note } from '#/kit/views/Note';
 import type { ContractRecord } from '#/model/contract';
 import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
 import IconLock from '~icons/ic/outline-lock';
 import IconAdd from '~icons/ic/round-add';
-import styles from './MaintenanceContractListPage.module.css';
 
 /** "Bakım sözleşmeleri": whose devices are looked after regularly, the next visit first. */
 export function MaintenanceContractListPage() {
@@ -64,12 +65,12 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
     { title: 'Biten', found: contracts.filter(({ durum }) => durum !== 'aktif') },
   ];
   return (
-    <div className={styles.body}>
-      <p className={styles.note}>
+    <PageColumn gap={16}>
+      <Note>
         {plans
           ? 'Sözleşmeli müşterinin periyodik bakım işi, ziyarete 7 gün kala otomatik açılır; usta ve saati sen verirsin.'
           : 'Sözleşmeli müşterilerin periyodik bakımı. Sözleşmeyi planlama ekler ve değiştirir; dokununca özeti açılır.'}
-      </p>
+      </Note>
       {contracts.length === 0 && (
         <EmptyState
           icon={IconRepeat}
@@ -100,7 +101,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
             })}
           </section>
         ))}
-    </div>
+    </PageColumn>
   );
 }
 

@@ -6,6 +6,8 @@ import { PhotoRow } from '#/field/review/PhotoRow';
 import { ProofPhotosSection } from '#/field/review/ProofPhotosSection';
 import { SignatureCard } from '#/field/review/SignatureCard';
 import { UsedMaterials } from '#/field/review/UsedMaterials';
+import { PageColumn } from '#/kit/frames/PageColumn';
+import { PageSubject } from '#/kit/frames/PageSubject';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -16,7 +18,7 @@ import styles from './JobReview.module.css';
 export function JobReview({ appointment }: { appointment: AppointmentRecord }) {
   const { fotolar, eksikler, kontrolSonuclari } = appointment;
   return (
-    <div className={styles.page}>
+    <PageColumn gap={16}>
       <Heading appointment={appointment} />
       <ControlStateBadge appointment={appointment} />
       {appointment.durum === 'tamam' && <SignatureCard appointment={appointment} />}
@@ -34,7 +36,7 @@ export function JobReview({ appointment }: { appointment: AppointmentRecord }) {
       {eksikler.length > 0 && <MissingItemsReview items={eksikler} />}
       <UsedMaterials appointment={appointment} />
       <DecisionButtons appointment={appointment} />
-    </div>
+    </PageColumn>
   );
 }
 
@@ -42,7 +44,7 @@ function Heading({ appointment }: { appointment: AppointmentRecord }) {
   const { musteriAd, musteriAdres, zaman, atananAd, aciklama } = appointment;
   return (
     <div>
-      <h2 className={styles.name}>{musteriAd || 'Müşteri'}</h2>
+      <PageSubject>{musteriAd || 'Müşteri'}</PageSubject>
       <p className={styles.muted}>{joinNonBlankWithDot([formatDayMonthTime(zaman), atananAd, aciklama])}</p>
       {musteriAdres && <p className={styles.muted}>{musteriAdres}</p>}
     </div>

@@ -5,6 +5,7 @@ import { useWatch } from '#/data/useWatch';
 import { intakeFormPage } from '#/field/pages';
 import { IntakeCard } from '#/field/workshop/IntakeCard';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -12,12 +13,12 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { Note } from '#/kit/views/Note';
 import { customerDisplayName } from '#/model/customer';
 import type { WorkshopIntake } from '#/model/workshopIntake';
 import IconRepair from '~icons/ic/outline-home-repair-service';
 import IconLock from '~icons/ic/outline-lock';
 import IconAdd from '~icons/ic/round-add';
-import styles from './WorkshopBookPage.module.css';
 
 /** "Atölyedeki cihazlar": what was taken in for repair, until it is back with its owner. */
 export function WorkshopBookPage() {
@@ -57,11 +58,11 @@ const sections = [
 
 function Intakes({ intakes }: { intakes: readonly WorkshopIntake[] }) {
   return (
-    <div className={styles.body}>
-      <p className={styles.note}>
+    <PageColumn gap={16}>
+      <Note>
         Onarım için alınan cihaza teslim belgesi verilir; WhatsApp'la gönderilebilir. Evde yapılan onarımda
         gerekmez.
-      </p>
+      </Note>
       {intakes.length === 0 && (
         <EmptyState
           icon={IconRepair}
@@ -80,6 +81,6 @@ function Intakes({ intakes }: { intakes: readonly WorkshopIntake[] }) {
             ))}
           </section>
         ))}
-    </div>
+    </PageColumn>
   );
 }

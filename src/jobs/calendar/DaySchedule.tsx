@@ -7,13 +7,14 @@ import { ScheduleRow } from '#/jobs/calendar/ScheduleRow';
 import { scheduleRowTexts } from '#/jobs/calendar/scheduleRowTexts';
 import type { useCalendarAppointments } from '#/jobs/calendar/useCalendarAppointments';
 import { usePlanViewer } from '#/jobs/calendar/usePlanViewer';
+import { Card } from '#/kit/frames/Card';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { DayHeading } from '#/kit/views/DayHeading';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadErrorNotice } from '#/kit/views/LoadErrorNotice';
 import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import { findCustomerById } from '#/model/customer';
 import IconEventAvailable from '~icons/ic/outline-event-available';
-import styles from './DaySchedule.module.css';
 
 interface DayScheduleProps {
   day: Date;
@@ -46,15 +47,15 @@ export function DaySchedule({ day, today, onDayChanged, calendar }: DayScheduleP
         <LoadErrorNotice what="geçmiş günün işleri" onReload={calendar.retryHistory} />
       )}
       {calendar.isLoadingHistory && (
-        <div className={styles.loading}>
+        <Card>
           <SkeletonLines count={3} />
-        </div>
+        </Card>
       )}
       {!calendar.isLoadingHistory && appointments.length === 0 && (
         <IconNoticeRow icon={IconEventAvailable} message={noAppointmentsText(day, today)} />
       )}
       {!calendar.isLoadingHistory && appointments.length > 0 && (
-        <div className={styles.card}>
+        <RowsCard>
           {appointments.map((one) => (
             <ScheduleRow
               key={one.id}
@@ -72,7 +73,7 @@ export function DaySchedule({ day, today, onDayChanged, calendar }: DayScheduleP
               }
             />
           ))}
-        </div>
+        </RowsCard>
       )}
     </section>
   );

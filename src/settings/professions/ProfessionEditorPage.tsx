@@ -6,12 +6,14 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { formatMonthsPeriod } from '#/kit/text/durations';
+import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import type { ProfessionRecord } from '#/model/profession';
 import {
@@ -22,7 +24,6 @@ import {
 } from '#/settings/professions/professionForm';
 import { deleteProfession, saveProfession } from '#/settings/professions/professionWrites';
 import IconDelete from '~icons/ic/outline-delete';
-import styles from './ProfessionEditorPage.module.css';
 
 const fields: {
   key: Exclude<keyof ProfessionForm, 'bakimAy'>;
@@ -87,8 +88,8 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
         }
       />
       <PageWidthBox>
-        <div className={styles.body}>
-          <p className={styles.introduction}>Listeleri virgülle ayır. Ustalar bunları düğme olarak görür.</p>
+        <PageColumn gap={16}>
+          <Note>Listeleri virgülle ayır. Ustalar bunları düğme olarak görür.</Note>
           {fields.map(({ key, label, placeholder, lines }) => (
             <TextField
               key={key}
@@ -116,7 +117,7 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
           <ActionButton variant="contained" onClick={save}>
             Kaydet
           </ActionButton>
-        </div>
+        </PageColumn>
       </PageWidthBox>
     </UnsavedChangesGuard>
   );

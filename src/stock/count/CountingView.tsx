@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { scanCodes } from '#/field/scanner/scanCode';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { IconAction } from '#/kit/controls/IconAction';
 import { SearchField } from '#/kit/controls/SearchField';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -83,12 +83,7 @@ export function CountingView({ count }: { count: StockCount }) {
         }
       />
       <PageWidthBox>
-        <form
-          className={styles.body}
-          noValidate
-          onSubmit={(event) => event.preventDefault()}
-          onKeyDown={goToNextField}
-        >
+        <PageForm gap={10}>
           {count.durum === 'yeniden' && (
             <WarningCard>
               <p className={styles.warning}>
@@ -119,7 +114,7 @@ export function CountingView({ count }: { count: StockCount }) {
               />
             )}
           </LongList>
-        </form>
+        </PageForm>
       </PageWidthBox>
       <CountActionBar
         text={`${entries.countedLines}/${total} kalem sayıldı`}
