@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointmentCancellation } from '#/model/appointment';
 import styles from './cards.module.css';
@@ -21,6 +21,9 @@ export function CancelledAppointmentNotice({ appointment, onUndo }: CancelledApp
     <section className={styles.card}>
       <div className={styles.texts}>
         <b>Bu {appointment.tur === 'gorusme' ? 'görüşme' : 'randevu'} iptal edildi.</b>
+        <span>
+          {formatDayMonthWeekday(appointment.zaman)} · {formatTimeHm(appointment.zaman)}
+        </span>
         {reason && <span>Sebep: {reason}</span>}
         {by && <span className={styles.muted}>{by}</span>}
       </div>
