@@ -44,7 +44,13 @@ export function PdfPagesView({ load }: { load: () => Promise<Uint8Array> }) {
     area.current!.scrollTop += after.top - clientY + (clientY - before.top) * growth;
   }
 
-  if (!shown) return <LoadingView />;
+  if (!shown) {
+    return (
+      <div className={styles.loading}>
+        <LoadingView />
+      </div>
+    );
+  }
   if ('error' in shown) return <PdfErrorView error={shown.error} />;
   return (
     <div ref={pages} className={large ? styles.large : styles.pages}>
