@@ -100,20 +100,33 @@ describe('a row of the schedule', () => {
 
   test('shows the customer as his card has him now', () => {
     const survey = visit('a', '2026-12-30T09:05', {
-      ...{ musteriAd: 'Eski Ad', musteriAdres: 'Mamak, Eski Sok. 1', tur: 'kesif', aciklama: 'Petek' },
-      ...{ oncelik: 'acil', atananAd: ' Hasan ' },
+      musteriAd: 'Eski Ad',
+      musteriAdres: 'Mamak, Eski Sok. 1',
+      tur: 'kesif',
+      aciklama: 'Petek',
+      oncelik: 'acil',
+      atananAd: ' Hasan ',
     });
     const card = customer.read('c', { ad: 'Ayşe Demir', adres: 'Çankaya, Yeni Sok. 2' }, today);
     expect(scheduleRowTexts(survey, { ...context, customer: card })).toEqual({
-      ...{ timeText: '09:05', title: 'Ayşe Demir', person: 'Hasan', detail: 'Keşif · Petek · Çankaya' },
-      ...{ extraLine: '', urgent: true, badge: null, dimmed: false },
+      timeText: '09:05',
+      title: 'Ayşe Demir',
+      person: 'Hasan',
+      detail: 'Keşif · Petek · Çankaya',
+      extraLine: '',
+      urgent: true,
+      badge: null,
+      dimmed: false,
     });
   });
 
   test('says why an appointment was cancelled', () => {
     const cancelled = visit('a', '2026-12-30T09:00', { durum: 'iptal', iptalSebep: ' Evde yok ' });
     expect(scheduleRowTexts(cancelled, context)).toMatchObject({
-      ...{ title: 'Müşteri', extraLine: 'İptal sebebi: Evde yok', dimmed: true, urgent: false },
+      title: 'Müşteri',
+      extraLine: 'İptal sebebi: Evde yok',
+      dimmed: true,
+      urgent: false,
       badge: { text: 'İptal' },
     });
   });

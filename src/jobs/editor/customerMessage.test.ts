@@ -39,7 +39,12 @@ test.each([
   ['a meeting', { tur: 'gorusme' as const, aciklama: 'klima' }, 'için görüşmemizi planladık (klima).'],
 ])('%s', (_, visit, expected) => {
   const text = appointmentMessageText({
-    ...{ tur: 'is', start, isNew: true, customer: ece, business, vocabulary },
+    tur: 'is',
+    start,
+    isNew: true,
+    customer: ece,
+    business,
+    vocabulary,
     ...visit,
   });
   expect(text).toBe(

@@ -4,7 +4,10 @@ import type { MaterialLine } from '#/model/materialLine';
 import { stockCard } from '#/model/stockCard';
 
 const line = (ad: string, miktar = 1, birim = 'metre', stokId: string | null = null): MaterialLine => ({
-  ...{ ad, miktar, birim, stokId },
+  ad,
+  miktar,
+  birim,
+  stokId,
   hazir: false,
   kaynak: '',
 });

@@ -98,7 +98,12 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const device = devices.find((one) => one.id === form.cihazId);
   const workKinds = rights.isRepresentative ? [] : workKindsForDevice(trades, device);
   const composedMessage = appointmentMessageText({
-    ...{ tur: form.tur, aciklama: form.aciklama, start, isNew, customer, business },
+    tur: form.tur,
+    aciklama: form.aciklama,
+    start,
+    isNew,
+    customer,
+    business,
     vocabulary: {
       workKinds,
       maintenanceWorkKinds: maintenanceWorkKindsFor(trades, device),

@@ -38,7 +38,13 @@ export function useSaveAppointment(editor: AppointmentEditor) {
 
     const cards = activeStockCards.value ?? [];
     const visit = appointmentFromForm({
-      ...{ id, opened, rights, person, business, devices: editor.devices, now: new Date() },
+      id,
+      opened,
+      rights,
+      person,
+      business,
+      devices: editor.devices,
+      now: new Date(),
       form: { ...form, materials: form.materials.map((line) => linkedToStock(line, cards)) },
     });
     if (rights.isOwnSale && quote) {
@@ -75,7 +81,11 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     const writes = appointmentSaveWrites(
       (collection, documentId) => repository.path(collection, documentId),
       {
-        ...{ visit, isNew, quote, sourceVisit, now: new Date() },
+        visit,
+        isNew,
+        quote,
+        sourceVisit,
+        now: new Date(),
         surveyNote: visit.tur === 'is' ? editor.surveyNote : '',
         depot: rights.sendsToDepot
           ? { request: editor.depotRequest, sentBy: currentActorName(person, business), newId }

@@ -24,7 +24,12 @@ const open = (opened: Partial<OpenedJobForm> = {}, isTeam = false) =>
 const visit = (fields: Fields) => appointment.read('r', { musteriId: 'ece', ...fields }, now);
 const filled = (changes: Partial<JobForm>): JobForm => ({ ...open(), kinds: ['Bakım'], ...changes });
 const filters = {
-  ...{ stokId: null, ad: 'Filtre', miktar: 2, birim: 'adet', birimFiyat: 250, birimMaliyet: 0 },
+  stokId: null,
+  ad: 'Filtre',
+  miktar: 2,
+  birim: 'adet',
+  birimFiyat: 250,
+  birimMaliyet: 0,
 };
 const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 

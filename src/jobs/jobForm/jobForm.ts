@@ -56,7 +56,14 @@ export function openingJobForm(
   if (job) {
     const { cihazId, ariza, not, malzemeler, iscilik, odemeGunu, garantiAy, tarih } = job;
     return {
-      ...{ cihazId, ariza, not, malzemeler, odemeGunu, garantiAy, tarih, payment },
+      cihazId,
+      ariza,
+      not,
+      malzemeler,
+      odemeGunu,
+      garantiAy,
+      tarih,
+      payment,
       ...splitWork(job.islemler, vocabulary.workKinds),
       iscilik: amountFieldText(iscilik),
     };

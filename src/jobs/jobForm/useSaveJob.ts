@@ -44,7 +44,8 @@ export function useSaveJob(editor: JobEditor) {
     const amount = isNew && total > 0 ? paidAmount(form.payment, total) : 0;
     const { method, wholesaler } = form.payment;
     finishJobWithPayment(repository, {
-      ...{ job, before },
+      job,
+      before,
       customerName: customer ? customerDisplayName(customer) : job.musteriAd,
       payment: { amount, method, wholesaler },
     });
