@@ -36,17 +36,21 @@ export const staffEntryFields = (
     girenUid: repository.person.id,
   });
 
-/** What is earned twice can be written under an id of its own: the server then keeps the first. */
+/** Why the server refuses what is earned once a month. */
+export const writtenMeanwhile = 'bu arada başkası yazmış';
+
+/** What is earned once a month comes with an id of its own: the server then keeps the first. */
 export function saveStaffTransaction(
   repository: DataRepository,
   person: PaidPerson,
   entry: NewStaffEntry,
-  id: string = newId(),
+  monthlyId?: string,
 ): void {
   if (entry.tutar <= 0) return;
   const write: Write = {
-    path: repository.path('personelHareketleri', id),
+    path: repository.path('personelHareketleri', monthlyId ?? newId()),
     set: staffEntryFields(repository, person, entry),
   };
-  trackPendingWrite([write], staffEntryLabel({ donem: monthKey(entry.tarih), aciklama: '', ...entry }));
+  const label = staffEntryLabel({ donem: monthKey(entry.tarih), aciklama: '', ...entry });
+  trackPendingWrite([write], label, monthlyId && writtenMeanwhile);
 }

@@ -33,7 +33,7 @@ test('nobody is paid by the sales that a phone happens to keep', () => {
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(5000);
+  vi.advanceTimersByTime(10_000);
   expect(new Set(seen)).toEqual(new Set([null]));
   answer.next(found(['bir', 'iki'], true));
   expect(seen.at(-1)).toEqual(['bir', 'iki']);

@@ -14,7 +14,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { RetryView } from '#/kit/views/RetryView';
-import { staffEntryFields } from '#/payroll/actions/staffEntry';
+import { staffEntryFields, writtenMeanwhile } from '#/payroll/actions/staffEntry';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
 import { isMonthEndPostingDue, type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
@@ -49,7 +49,7 @@ export function PayrollPage({ month }: { month: Date }) {
       set: staffEntryFields(repository, one.person, one.entry),
     }));
     // What was typed stays: should the server refuse, it is all there to be tried again.
-    trackPendingWrite(writes, 'Maaş ve prim');
+    trackPendingWrite(writes, 'Maaş ve prim', writtenMeanwhile);
     const people = new Set(postings.map((one) => one.person.uid)).size;
     showSnackMessage(`${people} kişinin ${period.label} maaş ve primi carisine yazıldı.`);
   }
