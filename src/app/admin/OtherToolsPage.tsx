@@ -1,6 +1,7 @@
 import { signOut } from '#/account/signOut';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { RowsCard } from '#/kit/frames/RowsCard';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { ListRow, rowArrow } from '#/kit/views/ListRow';
@@ -15,8 +16,8 @@ export function OtherToolsPage() {
     <>
       <TopBar title="Diğer" />
       <PageWidthBox>
-        <PageColumn gap={10}>
-          <div className={styles.card}>
+        <PageColumn>
+          <RowsCard>
             <ListRow
               isEntry
               leading={<IconBackup className={styles.icon} aria-hidden />}
@@ -25,15 +26,13 @@ export function OtherToolsPage() {
               trailing={rowArrow}
               onTap={() => pushScreen(backupsPage)}
             />
-          </div>
-          <div className={styles.card}>
             <ListRow
               isEntry
               leading={<IconLogout className={styles.icon} aria-hidden />}
               title="Çıkış yap"
               onTap={() => void signOut()}
             />
-          </div>
+          </RowsCard>
         </PageColumn>
       </PageWidthBox>
     </>

@@ -1,9 +1,10 @@
+import Button from '@mui/material/Button';
 import Divider from '@mui/material/Divider';
 import IconButton from '@mui/material/IconButton';
 import Menu from '@mui/material/Menu';
 import MenuItem from '@mui/material/MenuItem';
 import Tooltip from '@mui/material/Tooltip';
-import { useState } from 'react';
+import { type MouseEvent, useState } from 'react';
 import type { Icon } from '#/kit/views/icon';
 import IconMore from '~icons/ic/round-more-horiz';
 import styles from './MoreActionsMenu.module.css';
@@ -18,9 +19,11 @@ export interface MenuAction {
 }
 
 interface MoreActionsMenuProps {
-  actions: MenuAction[];
+  actions: readonly MenuAction[];
   footnote?: string;
   tooltip: string;
+  /** Where there is room for it, the tooltip's words stand on the button. */
+  isNamed?: boolean;
   onDarkBackground?: boolean;
   /** While something runs that the actions would disturb. */
   disabled?: boolean;
@@ -28,7 +31,7 @@ interface MoreActionsMenuProps {
 
 /** The three dots of a page or card. Without actions there is nothing to see. */
 export function MoreActionsMenu(menu: MoreActionsMenuProps) {
-  const { actions, footnote, tooltip, onDarkBackground, disabled } = menu;
+  const { actions, footnote, tooltip, isNamed, onDarkBackground, disabled } = menu;
   const [button, setButton] = useState<HTMLElement | null>(null);
   if (actions.length === 0) return null;
 
@@ -38,20 +41,27 @@ export function MoreActionsMenu(menu: MoreActionsMenuProps) {
     setTimeout(action.onSelected);
   }
 
+  const opening = {
+    'aria-haspopup': 'menu',
+    'aria-expanded': button !== null,
+    disabled,
+    onClick: (event: MouseEvent<HTMLElement>) => setButton(event.currentTarget),
+  } as const;
   return (
     <>
-      <Tooltip title={disabled ? '' : tooltip}>
-        <IconButton
-          className={onDarkBackground ? styles.onDark : undefined}
-          aria-label={tooltip}
-          aria-haspopup="menu"
-          aria-expanded={button !== null}
-          disabled={disabled}
-          onClick={(event) => setButton(event.currentTarget)}
-        >
-          <IconMore />
-        </IconButton>
-      </Tooltip>
+      {isNamed ? (
+        <Button {...opening}>{tooltip} ▾</Button>
+      ) : (
+        <Tooltip title={disabled ? '' : tooltip}>
+          <IconButton
+            className={onDarkBackground ? styles.onDark : undefined}
+            aria-label={tooltip}
+            {...opening}
+          >
+            <IconMore />
+          </IconButton>
+        </Tooltip>
+      )}
       <Menu
         open={button !== null}
         anchorEl={button}

@@ -5,7 +5,7 @@ import { useAppState, useRights } from '#/account/appState';
 import { watchAllCustody } from '#/data/materialQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import type { MenuAction } from '#/kit/controls/MoreActionsMenu';
+import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { SearchField } from '#/kit/controls/SearchField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -23,7 +23,6 @@ import { ToggleChip } from '#/stock/ToggleChip';
 import { ColumnsButton } from '#/stock/table/ColumnsButton';
 import { DropdownFilterChip } from '#/stock/table/DropdownFilterChip';
 import { exportStockListXlsx } from '#/stock/table/exportStockListXlsx';
-import { StockActionsButton } from '#/stock/table/StockActionsButton';
 import { useColumnChoice } from '#/stock/table/useColumnChoice';
 import { WarehouseTable } from '#/stock/table/WarehouseTable';
 import {
@@ -120,7 +119,9 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
           hiddenCount={choice ? 0 : available.filter(({ key }) => autoHidden.has(key)).length}
           onChosen={choose}
         />
-        <StockActionsButton
+        <MoreActionsMenu
+          isNamed
+          tooltip="Stok işlemleri"
           actions={[
             ...actions,
             { label: "Excel'e aktar", icon: IconDownload, onSelected: exportWarehouseRows },
