@@ -28,15 +28,16 @@ export function DocumentSettingsPage() {
   const business = useBusiness();
   const { close, isOpen } = usePage();
   const { values, isDirty, edit } = useEdits(documentSettings(business));
-  const [problems, setProblems] = useState<{ taxNumber?: string; email?: string }>({});
+  const problems = { taxNumber: taxNumberProblem(values.vergiNo), email: emailProblem(values.firmaEposta) };
+  // Shown from the first "Kaydet" on; what has been put right is no problem any more.
+  const [isChecked, setChecked] = useState(false);
   const [failure, setFailure] = useState<string>();
   const body = useRef<HTMLDivElement>(null);
 
   async function save() {
-    const found = { taxNumber: taxNumberProblem(values.vergiNo), email: emailProblem(values.firmaEposta) };
-    setProblems(found);
+    setChecked(true);
     setFailure(undefined);
-    if (found.taxNumber || found.email) return showFirstProblem();
+    if (problems.taxNumber || problems.email) return showFirstProblem();
 
     const changes = documentFieldChanges(business, values);
     if (Object.keys(changes).length > 0) {
@@ -64,7 +65,7 @@ export function DocumentSettingsPage() {
         <div ref={body} className={styles.body}>
           <p className={styles.introduction}>Değişiklikler bundan sonra hazırlanan belgelere uygulanır.</p>
           <SectionHeading title="Bütün belgeler" />
-          <PricesAndTaxSection values={values} edit={edit} problems={problems} />
+          <PricesAndTaxSection values={values} edit={edit} problems={isChecked ? problems : {}} />
           {!isSalesRepresentative(business) && <ServiceFormSection values={values} edit={edit} />}
         </div>
       </PageWidthBox>
