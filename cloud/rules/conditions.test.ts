@@ -306,6 +306,8 @@ const cases: { [subject: string]: Case[] } = {
     ],
     ['satis', { 'tahsilatlar/n': { tutar: 50 }, 'nakitZimmet/n': { kisiUid: 'satis', tutar: 40 } }, false],
     ['satis', { 'nakitZimmet/n': { kisiUid: 'satis', tutar: 50 } }, false],
+    // Less than nothing on its way to the office would look like more in his hands.
+    ['satis', { 'nakitTeslimleri/n': { kisiUid: 'satis', tutar: -900, durum: 'bekliyor' } }, false],
     ...([
       ['muhasebe', 't', 40, 40, true],
       ['muhasebe', 't', 40, 30, false],
