@@ -2,12 +2,7 @@ import Button from '@mui/material/Button';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { labourLineAmount } from '#/model/labourLine';
-import {
-  editorIsApprover,
-  isValidLabourPriceItem,
-  labourLineRemark,
-  labourListHasValidItem,
-} from '#/model/quoteApproval';
+import { editorIsApprover, labourLineRemark, labourListHasValidItem } from '#/model/quoteApproval';
 import { EditableRow } from '#/quotes/editor/EditableRow';
 import { withEntry, withoutEntry } from '#/quotes/editor/editList';
 import { labourText } from '#/quotes/editor/lineTexts';
@@ -25,8 +20,7 @@ export function LabourSection({ editor: { form, change, edit } }: { editor: Quot
 
   async function editLine(place?: number) {
     const line = place === undefined ? undefined : lines[place];
-    const items = edit.labourList.filter(isValidLabourPriceItem);
-    const edited = await pickLabourLine({ line, items, warnsOfApproval: hasList && !isApprover });
+    const edited = await pickLabourLine({ line, needsApprover: !isApprover });
     if (edited) change({ iscilikKalemleri: withEntry(lines, place, edited) });
   }
 

@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { useLive } from '#/data/useLive';
 import type { LabourLine } from '#/model/labourLine';
+import { isValidLabourPriceItem } from '#/model/quoteApproval';
 import { LabourListStep } from '#/quotes/labour/LabourListStep';
 import { LabourQuantityStep } from '#/quotes/labour/LabourQuantityStep';
 import { fieldsOfLabourLine, type LabourFields, listedLabourLine } from '#/quotes/labour/labourChoice';
@@ -10,9 +13,10 @@ interface LabourLinePickerSheetProps extends LabourQuestion {
   close: (line?: LabourLine) => void;
 }
 
-export function LabourLinePickerSheet({ items, line, warnsOfApproval, close }: LabourLinePickerSheetProps) {
+export function LabourLinePickerSheet({ line, needsApprover, close }: LabourLinePickerSheetProps) {
+  const items = useLive(useAppState().labourPrices).filter(isValidLabourPriceItem);
   const [item, choose] = useState(() => items.find(({ id }) => id !== '' && id === line?.kalemId));
-  const [isManual, setManual] = useState(items.length === 0 || (line !== undefined && !item));
+  const [isManual, setManual] = useState(line !== undefined && !item);
   const [query, setQuery] = useState('');
   const [fields, setFields] = useState(() => fieldsOfLabourLine(line));
   const change = (changes: Partial<LabourFields>) => setFields((before) => ({ ...before, ...changes }));
@@ -23,12 +27,16 @@ export function LabourLinePickerSheet({ items, line, warnsOfApproval, close }: L
     setManual(true);
   }
 
-  if (isManual) {
+  // Right after signing in the list may still come: it takes the place of a form that nobody has written in.
+  if (isManual || items.length === 0) {
     return (
       <ManualLabourStep
         fields={fields}
-        onChanged={change}
-        warnsOfApproval={warnsOfApproval}
+        onChanged={(changes) => {
+          setManual(true);
+          change(changes);
+        }}
+        warnsOfApproval={needsApprover && items.length > 0}
         confirmLabel={confirmLabel}
         onBackToList={items.length > 0 && !line ? () => setManual(false) : undefined}
         onConfirm={close}
