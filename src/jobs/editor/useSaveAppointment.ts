@@ -11,6 +11,7 @@ import { linkedToStock } from '#/jobs/editor/materialLines';
 import { salesAppointmentRequest } from '#/jobs/editor/salesAppointmentRequest';
 import { salesAppointmentConfirmation, savedAppointmentText } from '#/jobs/editor/savedAppointmentText';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { wasPlannedMeanwhile } from '#/jobs/editor/wasPlannedMeanwhile';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
@@ -34,6 +35,10 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       return;
     }
     if (sendMessage && !(await messageMayGo())) return;
+    if (isNew && (await wasPlannedMeanwhile(repository, opened, id))) {
+      showSnackMessage('Bu işe bu arada gün verilmiş; ikinci randevu yazılmadı.');
+      return page.close();
+    }
     if (!page.isOpen()) return;
 
     const cards = activeStockCards.value ?? [];
