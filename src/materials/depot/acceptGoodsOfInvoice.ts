@@ -25,7 +25,7 @@ export async function acceptGoodsOfInvoice(
   const { received, note } = receivedGoods(request.kalemler, receipt);
   const { repository } = session;
   const fields = goodsReceiptFields(received, note, depotActor(repository), new Date());
-  changeRequest(repository, latest, fields, 'Mal kabul');
+  changeRequest(repository, latest, fields, 'Mal kabul', 'bu malı bu arada başkası teslim aldı');
   showSnackMessage('Mal teslim alındı; stoğa giriyor.');
 }
 

@@ -7,8 +7,13 @@ import type { Fields } from '#/model/writes';
 
 type Request = MaterialRequestRecord;
 
-export const changeRequest = (repository: DataRepository, { id }: Request, fields: Fields, label: string) =>
-  trackPendingWrite([{ path: repository.path('malzemeTalepleri', id), update: fields }], label);
+export const changeRequest = (
+  repository: DataRepository,
+  { id }: Request,
+  fields: Fields,
+  label: string,
+  refusal?: string,
+) => trackPendingWrite([{ path: repository.path('malzemeTalepleri', id), update: fields }], label, refusal);
 
 /** Under whose name the depot hands over and takes in. */
 export const depotActor = ({ person, actorName }: DataRepository) => ({ uid: person.id, name: actorName });
