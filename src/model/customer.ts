@@ -1,5 +1,5 @@
 import { formatPersonName } from '#/kit/text/names';
-import { formatPhoneTr } from '#/kit/text/phones';
+import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
 import { foldForSearch } from '#/kit/text/turkish';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
 import type { UserRights } from '#/model/rights';
@@ -102,9 +102,9 @@ export function customerSearchTexts(one: CustomerRecord) {
  */
 export function customerMatchesQuery(query: string): (one: CustomerRecord) => boolean {
   const sought = foldForSearch(query.trim());
-  const soughtDigits = sought.replace(/\D/g, '');
+  const number = soughtDigits(query);
   return (one) => {
     const { words, digits } = customerSearchTexts(one);
-    return words.includes(sought) || (soughtDigits.length >= 3 && digits.includes(soughtDigits));
+    return words.includes(sought) || (number.length >= 3 && digits.includes(number));
   };
 }

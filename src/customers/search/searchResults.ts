@@ -1,7 +1,7 @@
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
-import { formatPhoneTr } from '#/kit/text/phones';
+import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -84,7 +84,7 @@ const keys = new WeakMap<object, { neighbour: string; words: string; digits: str
 
 /** `neighbour` is the part of the texts that comes from another record, and may change without this one. */
 function matcherFor(sought: string) {
-  const soughtDigits = sought.replace(/\D/g, '');
+  const number = soughtDigits(sought);
   return (record: object, neighbour: string, texts: () => string[]): boolean => {
     let key = keys.get(record);
     if (key?.neighbour !== neighbour) {
@@ -92,7 +92,7 @@ function matcherFor(sought: string) {
       key = { neighbour, words: foldForSearch(all), digits: all.replace(/\D/g, '') };
       keys.set(record, key);
     }
-    return key.words.includes(sought) || (soughtDigits.length >= 3 && key.digits.includes(soughtDigits));
+    return key.words.includes(sought) || (number.length >= 3 && key.digits.includes(number));
   };
 }
 

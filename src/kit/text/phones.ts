@@ -24,6 +24,9 @@ export function customerPhoneKey(phone: string): string {
   return digits.length >= 7 ? digits : '';
 }
 
+/** The part of a typed number that is the same on any card: a phone's call list writes +90 where most cards have 0. */
+export const soughtDigits = (query: string) => customerPhoneKey(query) || digitsOf(query);
+
 /** What is wrong with a typed number; null when it can stay. */
 export function validatePhoneTr(phone: string): string | null {
   const text = phone.trim();
