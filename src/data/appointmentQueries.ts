@@ -84,16 +84,21 @@ export const watchCompletedAppointmentsBetween = (repository: DataRepository, st
     appointment.read,
   ).pipe(mapRecords((found) => found.filter((one) => one.tur !== 'gorusme')));
 
-/** Newest first; of one technician, or of all. */
+/** Newest first; of one technician, or of all: so many, or all since a day. */
 export const watchCompletedAppointments = (
   repository: DataRepository,
-  { technicianUid, limit = 1000 }: { technicianUid?: string; limit?: number } = {},
+  {
+    technicianUid,
+    since,
+    limit = since ? undefined : 1000,
+  }: { technicianUid?: string; since?: Date; limit?: number } = {},
 ) =>
   watchWholeList(
     questionOf(repository, {
       filters: [
         ...(technicianUid ? [['atananUid', '==', technicianUid] as const] : []),
         ['durum', '==', 'tamam'],
+        ...(since ? [['zaman', '>=', since] as const] : []),
       ],
       order: '-zaman',
       limit,

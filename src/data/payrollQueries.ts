@@ -19,15 +19,18 @@ export const watchWholeSalaries = (repository: DataRepository) =>
 export const watchSalaryOf = (repository: DataRepository, memberId: string) =>
   watchOne(repository.path('maaslar', memberId), payProfile.read);
 
-/** The account of one member, or of all; newest first. */
+/** The account of one member, or of all; newest first: so many, or all since a day. */
 export const watchStaffTransactions = (
   repository: DataRepository,
-  { memberId, limit }: { memberId?: string; limit: number },
+  { memberId, since, limit }: { memberId?: string; since?: Date; limit?: number },
 ) =>
   watchWholeList(
     {
       path: repository.path('personelHareketleri'),
-      filters: memberId ? [['kisiUid', '==', memberId]] : [],
+      filters: [
+        ...(memberId ? [['kisiUid', '==', memberId] as const] : []),
+        ...(since ? [['tarih', '>=', since] as const] : []),
+      ],
       order: '-tarih',
       limit,
     },
@@ -55,12 +58,19 @@ export const watchSalaryPaymentsForPeriod = (repository: DataRepository, period:
 
 export const watchTechnicianPayments = (
   repository: DataRepository,
-  { technicianUid, limit = 500 }: { technicianUid?: string; limit?: number } = {},
+  {
+    technicianUid,
+    since,
+    limit = since ? undefined : 500,
+  }: { technicianUid?: string; since?: Date; limit?: number } = {},
 ) =>
   watchWholeList(
     {
       path: repository.path('ustaOdemeleri'),
-      filters: technicianUid ? [['ustaUid', '==', technicianUid]] : [],
+      filters: [
+        ...(technicianUid ? [['ustaUid', '==', technicianUid] as const] : []),
+        ...(since ? [['tarih', '>=', since] as const] : []),
+      ],
       order: '-tarih',
       limit,
     },

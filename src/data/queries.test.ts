@@ -124,6 +124,12 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchMemberCustody: (r) => materials.watchMemberCustody(r, 'usta'),
       watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { memberId: 'usta', limit: 500 }),
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r, { technicianUid: 'usta' }),
+      'watchCompletedAppointments since': (r) =>
+        appointments.watchCompletedAppointments(r, { technicianUid: 'usta', since: from }),
+      'watchStaffTransactions since': (r) =>
+        payroll.watchStaffTransactions(r, { memberId: 'usta', since: from }),
+      'watchTechnicianPayments since': (r) =>
+        payroll.watchTechnicianPayments(r, { technicianUid: 'usta', since: from }),
       watchSalaryPayments: (r) => payroll.watchSalaryPayments(r, 'usta'),
       watchSalaryOf: (r) => payroll.watchSalaryOf(r, 'usta'),
       watchCashCustody: (r) => cash.watchCashCustody(r, 'usta'),

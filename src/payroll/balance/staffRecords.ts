@@ -38,8 +38,8 @@ export const earningJobs = (jobs: readonly AppointmentRecord[], isPaidByJob: boo
 
 interface Listed<T> {
   list: WholeList<T> | undefined;
-  /** As many as were asked for. */
-  most: number;
+  /** As many as were asked for; undefined when all were. */
+  most: number | undefined;
   dayOf: (record: T) => Date;
 }
 

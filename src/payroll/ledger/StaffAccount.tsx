@@ -1,5 +1,7 @@
 import { useMemo, useState } from 'react';
+import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useWatch } from '#/data/useWatch';
 import { IconAction } from '#/kit/controls/IconAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -9,8 +11,9 @@ import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { earningsBalance } from '#/model/earnings';
 import type { StaffPayProfile } from '#/model/payProfile';
-import type { StaffRecords } from '#/payroll/balance/staffRecords';
+import { earningJobs, type StaffRecords } from '#/payroll/balance/staffRecords';
 import { useStaffBalance } from '#/payroll/balance/useStaffBalance';
+import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import { AccountActions } from '#/payroll/ledger/AccountActions';
 import { AccountMonth } from '#/payroll/ledger/AccountMonth';
 import { AccountNotices } from '#/payroll/ledger/AccountNotices';
@@ -34,8 +37,20 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
   const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
   const known = useStaffBalance(member.uid, records);
   const balance = known.summary && earningsBalance(known.summary);
-  const lines = useMemo(() => buildAccountLines(records), [records]);
-  const account = { member, lines, listedSince: records.listedSince };
+  // Years back there is more than the newest records: the months up to then need all of it.
+  const { uid, isPaidByJob } = member;
+  const isOlder = records.listedSince !== undefined && period.start < records.listedSince;
+  const older = useWatch(
+    () => (isOlder ? watchStaffRecords(repository, uid, period.start) : EMPTY),
+    [repository, uid, isOlder, isOlder && period.start],
+  );
+  const shown = older.value ?? records;
+  const lines = useMemo(
+    () => buildAccountLines({ ...shown, jobs: earningJobs(shown.jobs, isPaidByJob) }),
+    [shown, isPaidByJob],
+  );
+  const isLoading = isOlder && !older.value && !older.error;
+  const account = { member, lines, listedSince: shown.listedSince };
 
   return (
     <>
@@ -47,7 +62,13 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
               icon={IconPdf}
               label="PDF al"
               onClick={() =>
-                openStaffAccountStatementPdf({ ...account, balance, business, month: period.start })
+                openStaffAccountStatementPdf({
+                  ...account,
+                  repository,
+                  balance,
+                  business,
+                  month: period.start,
+                })
               }
             />
           )
@@ -62,7 +83,7 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
             <AccountActions repository={repository} member={member} balance={balance} profile={profile} />
           )}
           <PeriodSwitcher period={period} onChange={setPeriod} />
-          <AccountMonth {...account} balance={balance} period={period} />
+          <AccountMonth {...account} balance={isLoading ? undefined : balance} period={period} />
           <OlderSalaryPayments uid={member.uid} />
           <Note>
             Tutarlar net (ele geçen); SGK, vergi ve bordro muhasebecide. Satıra dokununca ayrıntısı açılır.

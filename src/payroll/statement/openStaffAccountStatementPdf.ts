@@ -1,14 +1,24 @@
+import { firstValueFrom } from 'rxjs';
+import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { type AccountLine, accountStatementForPeriod } from '#/payroll/ledger/accountLines';
+import { earningJobs } from '#/payroll/balance/staffRecords';
+import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
+import {
+  type AccountLine,
+  accountStatementForPeriod,
+  buildAccountLines,
+} from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import { askStatementPeriod } from '#/payroll/statement/askStatementPeriod';
 import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAccountStatementPdf';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface ShownAccount {
+  repository: DataRepository;
   member: AccountMember;
   business: UserRecord;
   /** Newest first. */
@@ -22,9 +32,10 @@ interface ShownAccount {
 
 /** "PDF al": the account of a period, to look at and to send. */
 export async function openStaffAccountStatementPdf(account: ShownAccount): Promise<void> {
-  const { member, business, lines, balance, listedSince, month } = account;
+  const { member, business, balance, month } = account;
   const period = await askStatementPeriod(month);
   if (!period) return;
+  const { lines, listedSince } = await linesSince(period.start, account);
   if (listedSince && listedSince > period.start)
     showSnackMessage('Döküm son 500 kayıttan hazırlandı; daha eskisi listede yok.');
 
@@ -38,4 +49,23 @@ export async function openStaffAccountStatementPdf(account: ShownAccount): Promi
     build: () => buildStaffAccountStatementPdf({ member, business, period, statement, now }),
     ...(!member.isOwn && { message: greeting }),
   });
+}
+
+/** What the page shows may begin later than the period: then the rest is fetched, if it can be. */
+async function linesSince(
+  start: Date,
+  account: ShownAccount,
+): Promise<Pick<ShownAccount, 'lines' | 'listedSince'>> {
+  const { repository, member, listedSince } = account;
+  if (!listedSince || listedSince <= start) return account;
+  const fetched = firstValueFrom(watchStaffRecords(repository, member.uid, start));
+  try {
+    const all = await whileBusy('Eski kayıtlar okunuyor…', fetched);
+    if (all.listedSince && all.listedSince > start) return account;
+    const jobs = earningJobs(all.jobs, member.isPaidByJob);
+    return { lines: buildAccountLines({ ...all, jobs }), listedSince: all.listedSince };
+  } catch (error) {
+    console.error('Eski kayıtlar okunamadı: ', error);
+    return account;
+  }
 }
