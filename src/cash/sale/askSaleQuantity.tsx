@@ -6,11 +6,9 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 
-/** Undefined when it stays as it is, or nothing that can be sold was typed. */
-export async function askSaleQuantity(line: LineItem): Promise<number | undefined> {
-  const quantity = await openDialog(QuantityDialog, { line });
-  return quantity && quantity > 0 ? quantity : undefined;
-}
+/** Undefined when it stays as it is. */
+export const askSaleQuantity = (line: LineItem): Promise<number | undefined> =>
+  openDialog(QuantityDialog, { line });
 
 interface QuantityDialogProps {
   line: LineItem;
@@ -19,11 +17,13 @@ interface QuantityDialogProps {
 
 function QuantityDialog({ line, close }: QuantityDialogProps) {
   const [typed, setTyped] = useState(formatDecimalTr(line.miktar));
+  const quantity = parseQuantityText(typed) ?? 0;
   return (
     <FormDialog
       title={line.ad}
       submitLabel="Tamam"
-      onSubmit={() => close(parseQuantityText(typed) ?? undefined)}
+      canSubmit={quantity > 0}
+      onSubmit={() => close(quantity)}
       onCancel={() => close()}
     >
       <TextField
