@@ -85,7 +85,6 @@ function Customers() {
   }
   return (
     <PageScaffold
-      showBack
       eyebrow="İzmir şubesi"
       title="Müşteriler"
       subtitle="Bakımı yaklaşanlar önce gelir"

@@ -58,7 +58,6 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
   return (
     <>
       <PageHeroHeader
-        showBack
         eyebrow={businessDisplayName(business)}
         title="Kontrol listesi"
         subtitle={`${name.trim() || 'Yeni liste'} · ${entries.length} madde`}

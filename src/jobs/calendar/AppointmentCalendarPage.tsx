@@ -45,7 +45,6 @@ export function AppointmentCalendarPage() {
       eyebrow={businessDisplayName(business)}
       title="Takvim"
       subtitle={calendar.areHere ? openAppointmentsNext7DaysText(calendar.appointments, today) : undefined}
-      showBack={page.canLeave}
       widthClass={isWide ? 'pano' : 'liste'}
       action={{
         label: !business.isletme || isOffice ? 'Randevu ver' : 'Görüşme ekle',

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { BackButton } from '#/kit/frames/BackButton';
 import { HeaderAccessory } from '#/kit/pages/homeAdditions';
+import { usePage } from '#/kit/pages/usePage';
 import { toUpperTr } from '#/kit/text/turkish';
 import { HeroContainer } from '#/kit/views/HeroContainer';
 import { type KeyFigure, KeyFigureRow } from '#/kit/views/KeyFigureRow';
@@ -16,13 +17,13 @@ export interface PageHeroHeaderProps {
   eyebrowTrailing?: ReactNode;
   /** Shown last, such as the days of a week. */
   bottom?: ReactNode;
-  showBack?: boolean;
   maxWidth: number;
 }
 
-/** The dark top of lists, boards and detail pages. */
+/** The dark top of lists, boards and detail pages. Whatever could be gone back from has the arrow. */
 export function PageHeroHeader(header: PageHeroHeaderProps) {
   const { keyFigures = [] } = header;
+  const { canLeave } = usePage();
   return (
     <HeroContainer className={styles.band} maxWidth={header.maxWidth}>
       <div className={styles.eyebrowLine}>
@@ -33,7 +34,7 @@ export function PageHeroHeader(header: PageHeroHeaderProps) {
       <div className={styles.main}>
         <div className={styles.texts}>
           <div className={styles.titleLine}>
-            {header.showBack && <BackButton className={styles.back} />}
+            {canLeave && <BackButton className={styles.back} />}
             <h1 className={styles.title}>{header.title}</h1>
           </div>
           {header.subtitle && <p className={styles.subtitle}>{header.subtitle}</p>}

@@ -41,7 +41,6 @@ export function QuoteListPage({ filter }: { filter?: string }) {
       eyebrow={businessDisplayName(business)}
       title="Teklifler"
       subtitle={quotes?.length ? (isWhole ? openQuotesHeroText(quotes) : 'Yükleniyor…') : undefined}
-      showBack={page.canLeave}
       framed={false}
       extraActions={
         business.isletme &&

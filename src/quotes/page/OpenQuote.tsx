@@ -54,7 +54,6 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
     return (
       <>
         <PageHeroHeader
-          showBack
           maxWidth={1120}
           eyebrow={quoteDetailTitle(quote)}
           title={`${quote.musteriAd} · ${total}`}
