@@ -1,3 +1,4 @@
+import { daysBetween } from '#/kit/text/calendar';
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 
@@ -25,11 +26,13 @@ export const isSurveyAppointment = ({ tur }: Pick<AppointmentRecord, 'tur'>) => 
 export const countsAsWork = ({ tur, durum }: Pick<AppointmentRecord, 'tur' | 'durum'>) =>
   durum !== 'iptal' && tur !== 'gorusme';
 
+/** Since when somebody is at it. Work left open and moved to another day goes on at its new hour. */
+export const runsSince = ({ baslama, zaman }: Pick<AppointmentRecord, 'baslama' | 'zaman'>) =>
+  baslama && daysBetween(zaman, baslama) <= 0 ? baslama : zaman;
+
 /** Work that takes longer than planned; without a planned time it never does. */
 export const isAppointmentOverrunning = (one: AppointmentRecord, now: Date) =>
-  one.durum === 'basladi' &&
-  one.sure > 0 &&
-  now.getTime() > (one.baslama ?? one.zaman).getTime() + one.sure * minute;
+  one.durum === 'basladi' && one.sure > 0 && now.getTime() > runsSince(one).getTime() + one.sure * minute;
 
 /** The promised time is at most an hour away. */
 export function isStartingWithinHour(one: AppointmentRecord, now: Date): boolean {

@@ -24,6 +24,7 @@ import {
   isUrgent,
   lastActivityTime,
   overdueAppointmentLabel,
+  runsSince,
 } from '#/model/appointmentState';
 import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
@@ -94,7 +95,7 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
       severity: 'uyari',
       summary: `${overrunning.length} iş planlı süresini aştı`,
       lines: overrunning.map((one) => {
-        const minutes = Math.floor((now.getTime() - (one.baslama ?? one.zaman).getTime()) / 60_000);
+        const minutes = Math.floor((now.getTime() - runsSince(one).getTime()) / 60_000);
         const times = `${formatMinutesShort(one.sure)} planlandı, ${formatMinutesShort(minutes)} oldu`;
         return {
           key: `asti:${one.id}`,

@@ -10,6 +10,8 @@ test('the day in a few sentences', () => {
     sampleJob('09:44'),
     sampleJob('09:50'),
     sampleJob('08:00', { durum: 'basladi', sure: 60 }),
+    // Begun yesterday, and moved to today.
+    sampleJob('09:30', { durum: 'basladi', baslama: at('13:00', 29) }),
     sampleJob('08:30', { durum: 'iptal' }),
     sampleJob('11:00', { tur: 'gorusme' }),
     sampleJob('12:00', { atananUid: 'who-left' }),
@@ -19,7 +21,7 @@ test('the day in a few sentences', () => {
   ];
   const plan = dailyPlan(jobs, technicians, now);
   expect(dailyPlanSentences(plan, 0)).toBe(
-    '2 usta, 4 iş. 1 iş gecikti. 1 iş planlı süresini aştı. 2 iş henüz bir ustaya verilmedi (1 bugün, 1 ileri tarihli).',
+    '2 usta, 5 iş. 1 iş gecikti. 1 iş planlı süresini aştı. 2 iş henüz bir ustaya verilmedi (1 bugün, 1 ileri tarihli).',
   );
   expect(plan.overdue.map(({ id }) => id)).toEqual(['14:00']);
   expect(dailyPlanSentences(dailyPlan([], technicians, now), 2)).toBe(
