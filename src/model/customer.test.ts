@@ -33,7 +33,7 @@ test('somebody without a name is called by his number', () => {
 
 test('the search looks in name, address and note, and from three digits on in the number', () => {
   const one = someone({ ad: 'Işık Apt.', adres: 'Çınar Sk. 7', not: 'Kapı kodu 41', tel: '0532 129 45 67' });
-  for (const query of ['', 'ISIK', ' çinar', '41', '129', '32 12', '+90 532 129 45 67', '00905321294567']) {
+  for (const query of ['', 'ISIK', ' çinar', '41', '129', '32 12', '+90 532 12', '905321294567']) {
     expect(customerMatchesQuery(query)(one), query).toBe(true);
   }
   for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(query)(one), query).toBe(false);

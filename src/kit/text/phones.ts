@@ -25,7 +25,10 @@ export function customerPhoneKey(phone: string): string {
 }
 
 /** The part of a typed number that is the same on any card: a phone's call list writes +90 where most cards have 0. */
-export const soughtDigits = (query: string) => customerPhoneKey(query) || digitsOf(query);
+export function soughtDigits(query: string): string {
+  const atHome = query.replace(/^\s*(\+|00)90/, '');
+  return customerPhoneKey(atHome) || digitsOf(atHome);
+}
 
 /** What is wrong with a typed number; null when it can stay. */
 export function validatePhoneTr(phone: string): string | null {
