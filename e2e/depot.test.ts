@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { button, openPhone } from '#e2e/browser';
+import { button, openPhone, sees } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 import { takePhoto } from '#e2e/takePhoto';
 
@@ -75,6 +75,7 @@ test('a job’s material is prepared, counted, used and brought back; shelf and 
   await expectQuantities(16, 1);
 
   await button(menu(phone), 'Aracım').click();
+  await sees(phone, '1 adet');
   await button(phone, 'İade et').click();
   await phone.getByLabel('Vana: iade').fill('5');
   await button(phone, 'Depoya iade et').click();
