@@ -138,6 +138,18 @@ test('a batch that comes again is known by its mark, or by its result', async ()
   expect(numberAt('a/light')).toBe('1');
 });
 
+test('batches that come again leave what the last of them wanted', async () => {
+  const { url, numberAt } = await startDocuments();
+  const marked = { ...plusOne('a/paid'), updateMask: { fieldPaths: [`_${'0'.repeat(32)}`] } };
+  const batches = [{ writes: [set('a/job', 1)] }, { writes: [set('a/job', 2), marked] }];
+  for (let time = 0; time < 3; time++) {
+    const channel = await openChannel(url, 'Write', { database });
+    await channel.send(1, ...batches);
+    expect(numberAt('a/job')).toBe('2');
+    expect(numberAt('a/paid')).toBe('1');
+  }
+});
+
 test('numbers that no client would send do no harm', async () => {
   const { url, numberAt } = await startDocuments();
   const channel = await openChannel(url, 'Write', { database });

@@ -3,6 +3,13 @@ import { pathOfName } from '#cloud/local/documents/names';
 import type { Change, CommitResult, DocumentStore, Micros, WireWrite } from '#cloud/local/documents/types';
 import type { Guard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
+import { StatusError } from '#cloud/local/status';
+
+/** What has happened on a client's stream. */
+export interface StreamPast {
+  /** A batch that came again took effect again: those after it come again too, and have to as well. */
+  hasRedone: boolean;
+}
 
 /**
  * When an answer gets lost the client sends its batch again, without a word that it is the same one. It is
@@ -13,6 +20,7 @@ export function commitOnce(
   guard: Guard,
   writes: WireWrite[],
   by: SignedIn | undefined,
+  past: StreamPast,
 ): { result: CommitResult; whenRead: () => void } {
   const uid = by?.uid ?? '';
   const isMarked = writes.some(carriesMark);
@@ -26,12 +34,29 @@ export function commitOnce(
   const before = store.time;
   let result = store.commit(writes, options);
   const isRepeat = result.time <= before;
-  if (isRepeat && !isMarked && !stillStands(store, writes, result)) {
-    // Switched on, off by somebody else, and on again: that is a new wish, not an old batch.
+  const undone = isRepeat ? writes.filter((write, i) => !stillStands(store, write, result.results[i])) : [];
+  if (undone.length > 0 && !isMarked) {
+    // Switched on, off by somebody else, and on again: that is a new wish. Or an old one that the client's next
+    // batch had overtaken: then that one follows.
     whenRead();
     result = store.commit(writes, options);
-  }
+    past.hasRedone = true;
+  } else if (past.hasRedone) for (const write of undone) redo(write);
   return { result, whenRead };
+
+  /** Whatever it adds has been added already. */
+  function redo({ updateTransforms, ...write }: WireWrite) {
+    const others = updateTransforms?.filter((transform) => transform.increment === undefined);
+    try {
+      store.commit([{ ...write, ...(others && { updateTransforms: others }) }], {
+        by: uid,
+        check: options.check,
+      });
+    } catch (error) {
+      // Others have gone on from there.
+      if (!(error instanceof StatusError)) throw error;
+    }
+  }
 }
 
 const hashOf = (writes: WireWrite[]) => createHash('sha256').update(JSON.stringify(writes)).digest('base64');
@@ -43,9 +68,12 @@ const carriesMark = ({ updateMask }: WireWrite) =>
 const adds = ({ updateTransforms }: WireWrite) =>
   updateTransforms?.some((transform) => transform.increment !== undefined) ?? false;
 
-const stillStands = (store: DocumentStore, writes: WireWrite[], { results }: CommitResult) =>
-  writes.every((write, i) => {
-    if (write.verify) return true;
-    const document = store.get(pathOfName(write.delete ?? write.update?.name));
-    return write.delete ? !document : document?.updateTime === results[i]?.updateTime;
-  });
+function stillStands(
+  store: DocumentStore,
+  write: WireWrite,
+  done: CommitResult['results'][number] | undefined,
+) {
+  if (write.verify) return true;
+  const document = store.get(pathOfName(write.delete ?? write.update?.name));
+  return write.delete ? !document : document?.updateTime === done?.updateTime;
+}

@@ -1,6 +1,6 @@
 import { refuse } from '#cloud/local/documents/names';
 import type { DocumentStore, WireWrite } from '#cloud/local/documents/types';
-import { commitOnce } from '#cloud/local/documents/wire/commitOnce';
+import { commitOnce, type StreamPast } from '#cloud/local/documents/wire/commitOnce';
 import { commitAnswer } from '#cloud/local/documents/wire/outgoing';
 import type { Outlet, Stream } from '#cloud/local/documents/wire/session';
 import type { Guard } from '#cloud/local/rules/guard';
@@ -17,6 +17,7 @@ export function openWriteStream(
   by: SignedIn | undefined,
 ): Stream {
   let isOpen = false;
+  const past: StreamPast = { hasRedone: false };
   return {
     receive(message) {
       const writes: WireWrite[] = Object(message).writes ?? [];
@@ -35,7 +36,7 @@ export function openWriteStream(
 
   function commit(writes: WireWrite[]) {
     try {
-      return commitOnce(store, guard, writes, by);
+      return commitOnce(store, guard, writes, by, past);
     } catch (error) {
       if (error instanceof StatusError) throw error;
       console.error('A batch could not be written:', error);
