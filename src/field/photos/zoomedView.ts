@@ -10,7 +10,9 @@ interface Point {
 }
 
 export const wholeView: ZoomedView = { x: 0, y: 0, scale: 1 };
-const largestScale = 2.5;
+const doubleTapScale = 2.5;
+/** By two fingers: certificates have small print. */
+const largestScale = 5;
 
 /**
  * Fingers moved from one middle to another, both measured from the frame's middle, and spread by `factor`: what was
@@ -36,4 +38,4 @@ export function moveView(
 
 /** Two taps enlarge where they fell, and two more show the whole again. */
 export const toggleZoom = (view: ZoomedView, at: Point, frame: { width: number; height: number }) =>
-  view.scale > 1 ? wholeView : moveView(view, { from: at, to: at, factor: largestScale }, frame);
+  view.scale > 1 ? wholeView : moveView(view, { from: at, to: at, factor: doubleTapScale }, frame);
