@@ -98,7 +98,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
         hasDevice: editor.device !== undefined,
       },
     );
-    trackPendingWrite(writes, 'Randevu');
+    trackPendingWrite(writes, 'Randevu', isNew && quote ? 'bu satışa bu arada gün verilmiş' : undefined);
     showSnackMessage(savedAppointmentText(visit, before, { person, business }));
   }
 
