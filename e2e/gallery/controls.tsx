@@ -146,7 +146,6 @@ export function Controls() {
         totalDetail="12 kalem"
         warningText="Eksik var"
         statusText="Müşteri imzası ve iki fotoğraf daha gerekli"
-        footnote="Onaylayınca müşteriye gönderilir."
       />
     </>
   );

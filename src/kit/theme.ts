@@ -3,8 +3,7 @@ import { type Colors, darkColors, lightColors } from '#/kit/palette';
 
 const font = "'Plus Jakarta Sans Variable', 'Plus Jakarta Sans', system-ui, sans-serif";
 
-const seeThrough = (name: keyof Colors, percent: number) =>
-  `color-mix(in srgb, var(--${name}) ${percent}%, transparent)`;
+const paleOutline = (percent: number) => `color-mix(in srgb, var(--outline) ${percent}%, transparent)`;
 
 function colorScheme(colors: Colors) {
   return {
@@ -63,7 +62,7 @@ export const appTheme = createTheme({
             },
             {
               props: { variant: 'outlined', color: 'primary' },
-              style: { borderColor: seeThrough('outline', 55) },
+              style: { borderColor: paleOutline(55) },
             },
             { props: { variant: 'text' }, style: { fontSize: 14.5, fontWeight: 600, padding: '8px 14px' } },
             {
@@ -144,7 +143,7 @@ export const appTheme = createTheme({
           fontWeight: 600,
           color: 'var(--ink)',
           background: 'var(--cardFill)',
-          border: `1px solid ${seeThrough('outline', 45)}`,
+          border: `1px solid ${paleOutline(45)}`,
           // A chip is lower than a thumb needs.
           '&.MuiChip-clickable::before': { content: '""', position: 'absolute', inset: '-7px 0' },
           '&.MuiChip-clickable:hover': { background: 'var(--layer2)' },
@@ -159,7 +158,7 @@ export const appTheme = createTheme({
           fontSize: 14,
           fontWeight: 600,
           color: 'var(--ink)',
-          borderColor: seeThrough('outline', 55),
+          borderColor: paleOutline(55),
           '&:hover': { background: 'transparent' },
           '&.Mui-selected': { color: 'var(--onAccentTint)', background: 'var(--accentTint)' },
           '&.Mui-selected:hover': {

@@ -22,9 +22,9 @@ const mostMoney = 2 ** 31;
 const never = new Date(0);
 
 const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
-const wholeWithin = (least: number, most: number, missing: number) =>
+const wholeUpTo = (most: number, missing: number) =>
   new Field((stored) =>
-    typeof stored === 'number' ? clamp(whole.read(stored, never, {}), least, most) : missing,
+    typeof stored === 'number' ? clamp(whole.read(stored, never, {}), 0, most) : missing,
   );
 /** A limit that makes no sense (below the least) counts as never set. */
 const limitFrom = (least: number, missing: number) =>
@@ -43,7 +43,7 @@ export type TeamMemberEntry = ReturnType<typeof teamMember.read>;
 const commissionRule = part({
   tur: oneOf(['toplam', 'hedefUstu'], 'toplam'),
   oran: new Field((stored, now, document) => clamp(decimal.read(stored, now, document), 0, 200)),
-  hedef: wholeWithin(0, mostMoney, 0),
+  hedef: wholeUpTo(mostMoney, 0),
 });
 export type CommissionRule = ReturnType<typeof commissionRule.read>;
 
@@ -58,14 +58,14 @@ export type ServicePriceEntry = ReturnType<typeof servicePrice.read>;
 
 /** The ten settings that some members of the team may not see; where they lie, `hiddenSettings.ts` tells. */
 const settings = {
-  ciroHedefi: wholeWithin(0, mostMoney, 0),
+  ciroHedefi: wholeUpTo(mostMoney, 0),
   cikisEsigi: limitFrom(0, 10_000),
   sayimEsigi: limitFrom(1, 1_000),
-  marjUyari: wholeWithin(0, 90, 15),
+  marjUyari: wholeUpTo(90, 15),
   primKurali: commissionRule,
   hakedisTarifesi: listOf(payRate),
-  onayEsigi: wholeWithin(0, mostMoney, 0),
-  mudurIndirimSiniri: wholeWithin(0, 100, 10),
+  onayEsigi: wholeUpTo(mostMoney, 0),
+  mudurIndirimSiniri: wholeUpTo(100, 10),
   iban: text,
   satinAlmaEsigi: limitFrom(1, 5_000),
 };

@@ -41,10 +41,7 @@ export class Collections {
   readonly #changed;
   readonly #renew;
 
-  constructor(
-    file: DatabaseFile,
-    private readonly limit = mostInMemory,
-  ) {
+  constructor(file: DatabaseFile) {
     file.exec(`
       create table if not exists documents (
         path text primary key, collection text not null, fields text not null,
@@ -153,11 +150,11 @@ export class Collections {
 
   #load(collection: string): Loaded | undefined {
     const size = this.#measure.get(collection) ?? 0;
-    if (size > this.limit) return undefined;
+    if (size > mostInMemory) return undefined;
     let together = size;
     for (const loaded of this.#loaded.values()) together += loaded.size;
     for (const [name, oldest] of this.#loaded) {
-      if (together <= this.limit) break;
+      if (together <= mostInMemory) break;
       this.#loaded.delete(name);
       together -= oldest.size;
     }

@@ -17,7 +17,6 @@ interface BottomActionBarProps {
   totalDetail?: string;
   secondaryLabel?: string;
   onSecondary?: () => unknown;
-  footnote?: string;
   busy?: boolean;
   maxWidth?: number;
 }
@@ -70,7 +69,6 @@ export function BottomActionBar(bar: BottomActionBarProps) {
             <span className={styles.label}>{bar.secondaryLabel}</span>
           </Button>
         )}
-        {bar.footnote && <div className={styles.footnote}>{bar.footnote}</div>}
       </div>
     </div>
   );

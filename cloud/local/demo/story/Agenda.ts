@@ -20,13 +20,13 @@ export class Agenda {
   constructor(private readonly firm: Firm) {}
 
   /** The first free time from a day on. Whoever has least to do that day goes. */
-  take(from: Date, minutes: number, who: readonly Technician[] = technicians): Slot {
+  take(from: Date, minutes: number): Slot {
     // Long work begins in the morning; for the rest people choose an hour.
     const hour = minutes > 150 ? 9 : this.firm.chance.one([9, 10, 11, 13, 14, 15]);
     for (let day = from; ; day = addDays(day, 1)) {
       if (!this.firm.isOpen(day)) continue;
       const evening = atTime(day, 18, 30);
-      const [free] = who
+      const [free] = technicians
         .map((technician) => {
           const key = `${technician} ${formatDate(day, 'yMMdd')}`;
           const earliest = Math.max(

@@ -44,7 +44,7 @@ export function writePayProfiles(firm: Firm): void {
 
 type Entry = Pick<StaffMovementRecord, 'tur' | 'tutar'> & Partial<StaffMovementRecord>;
 
-export function enterStaffMovement(firm: Firm, person: Employee, entry: Entry, by: Uid = 'muhasebe'): string {
+export function enterStaffMovement(firm: Firm, person: Employee, entry: Entry): string {
   const earns = ['maas', 'satisPrimi', 'prim'].includes(entry.tur);
   const id = entry.id ?? firm.newId();
   const movement = {
@@ -53,8 +53,8 @@ export function enterStaffMovement(firm: Firm, person: Employee, entry: Entry, b
     kisiAd: nameOfEmployee(person),
     etki: earns ? entry.tutar : -entry.tutar,
     donem: monthKey(firm.now),
-    giren: nameOf(by),
-    girenUid: by,
+    giren: nameOf('muhasebe'),
+    girenUid: 'muhasebe',
     ...entry,
   };
   firm.write(`personelHareketleri/${id}`, staffTransactionToMap(movement));
