@@ -98,7 +98,11 @@ export function useSaveAppointment(editor: AppointmentEditor) {
         hasDevice: editor.device !== undefined,
       },
     );
-    trackPendingWrite(writes, 'Randevu', isNew && quote ? 'bu satışa bu arada gün verilmiş' : undefined);
+    trackPendingWrite(
+      writes,
+      'Randevu',
+      isNew && (quote || sourceVisit) ? 'bu işe bu arada gün verilmiş' : undefined,
+    );
     showSnackMessage(savedAppointmentText(visit, before, { person, business }));
   }
 
