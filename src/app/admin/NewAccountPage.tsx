@@ -32,7 +32,6 @@ const representative = 'Satış temsilcisi';
 /** An administrator opens an account for a new customer of Ortafel, and hands it over. */
 export function NewAccountPage() {
   const { close, isOpen } = usePage();
-  const templates = useWatch(watchProfessions, []).value ?? [];
   const [isRepresentative, setIsRepresentative] = useState(false);
   const [name, setName] = useState('');
   const [phone, setPhone] = useState('');
@@ -120,31 +119,11 @@ export function NewAccountPage() {
           />
           <NewPasswordField label="Şifre" value={password} disabled={busy} onChanged={setPassword} />
           {!isRepresentative && (
-            <div className={styles.professions}>
-              <SectionHeading title="Meslekler" />
-              <ProfessionSearchField
-                professions={templates}
-                selected={new Set(professions)}
-                onSelected={(id) => setProfessions((before) => [...new Set([...before, id])])}
-                placeholder="Meslek ara: klima, kombi, güven…"
-                onAdding={setIsAddingProfession}
-              />
-              {professions.length === 0 ? (
-                <Note>
-                  Mesleğin adını yaz (ör. "kl" → Klima), çıkandan seç; markaları ve işlemleriyle hazır gelir.
-                </Note>
-              ) : (
-                <div className={styles.chips}>
-                  {professions.map((id) => (
-                    <Chip
-                      key={id}
-                      label={templates.find((template) => template.id === id)?.ad ?? '…'}
-                      onDelete={() => setProfessions((before) => before.filter((other) => other !== id))}
-                    />
-                  ))}
-                </div>
-              )}
-            </div>
+            <ProfessionChoice
+              chosen={professions}
+              onChanged={setProfessions}
+              onAdding={setIsAddingProfession}
+            />
           )}
           <Problem>{problem}</Problem>
           <Button
@@ -158,5 +137,43 @@ export function NewAccountPage() {
         </PageColumn>
       </PageWidthBox>
     </>
+  );
+}
+
+interface ProfessionChoiceProps {
+  chosen: readonly string[];
+  onChanged: (change: (before: readonly string[]) => readonly string[]) => void;
+  /** While a new one is being written, the account has to wait. */
+  onAdding: (isAdding: boolean) => void;
+}
+
+function ProfessionChoice({ chosen, onChanged, onAdding }: ProfessionChoiceProps) {
+  const templates = useWatch(watchProfessions, []).value ?? [];
+  return (
+    <div className={styles.professions}>
+      <SectionHeading title="Meslekler" />
+      <ProfessionSearchField
+        professions={templates}
+        selected={new Set(chosen)}
+        onSelected={(id) => onChanged((before) => [...new Set([...before, id])])}
+        placeholder="Meslek ara: klima, kombi, güven…"
+        onAdding={onAdding}
+      />
+      {chosen.length === 0 ? (
+        <Note>
+          Mesleğin adını yaz (ör. "kl" → Klima), çıkandan seç; markaları ve işlemleriyle hazır gelir.
+        </Note>
+      ) : (
+        <div className={styles.chips}>
+          {chosen.map((id) => (
+            <Chip
+              key={id}
+              label={templates.find((template) => template.id === id)?.ad ?? '…'}
+              onDelete={() => onChanged((before) => before.filter((other) => other !== id))}
+            />
+          ))}
+        </div>
+      )}
+    </div>
   );
 }

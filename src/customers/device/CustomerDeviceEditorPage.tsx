@@ -78,10 +78,8 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
     setLacksPlace(false);
   }
 
-  const warrantyEnds = {
-    first: momentAt(2000, 1),
-    last: momentAt(2060, 1),
-  };
+  const earliest = momentAt(2000, 1);
+  const warrantyEnds = { first: earliest, last: momentAt(2060, 1) };
   return (
     <UnsavedChangesGuard isDirty={() => editor.isDirty}>
       <TopBar
@@ -145,7 +143,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             <DateRow
               label="Kurulum tarihi"
               value={form.kurulumTarihi}
-              first={warrantyEnds.first}
+              first={earliest}
               last={tomorrow}
               onPicked={(kurulumTarihi) => edit({ kurulumTarihi })}
               onCleared={() => edit({ kurulumTarihi: null })}

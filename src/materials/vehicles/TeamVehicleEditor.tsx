@@ -125,7 +125,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     return other && `${other.ad} ${selected.has(uid) ? 'aracından çıkar' : 'aracında'}`;
   }
 
-  const isRemovable = isVehicleRemovable(
+  const isEmpty = isVehicleRemovable(
     selected,
     technicians.map(({ uid }) => uid),
     custody,
@@ -175,24 +175,36 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
             Usta aynı anda tek araçta olur. Araçtan çıkardığın ustanın kullandığı malzeme araçta kalır.
           </p>
           <Problem>{problem}</Problem>
-          {vehicle && isRemovable && isAwaiting === false && (
-            <Button color="error" onClick={() => remove(vehicle)}>
-              Aracı kaldır
-            </Button>
-          )}
-          {vehicle && isRemovable && isAwaiting && (
-            <p className={styles.removal}>
-              Depodan bu araca malzeme gelecek. Aracı, malzeme teslim alınıp iade edilince kaldırabilirsin.
-            </p>
-          )}
-          {vehicle && !isRemovable && (
-            <p className={styles.removal}>
-              Aracı kaldırmak için önce araçtaki malzemeyi ustalara depoya iade ettir, sonra ustaları çıkar.
-            </p>
-          )}
+          {vehicle && <Removal isEmpty={isEmpty} isAwaiting={isAwaiting} onRemove={() => remove(vehicle)} />}
         </PageColumn>
       </PageWidthBox>
       <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
     </UnsavedChangesGuard>
+  );
+}
+
+interface RemovalProps {
+  /** Neither material nor people are left in it. */
+  isEmpty: boolean;
+  /** Undefined until it is known what the depot still sends. */
+  isAwaiting: boolean | undefined;
+  onRemove: () => void;
+}
+
+function Removal({ isEmpty, isAwaiting, onRemove }: RemovalProps) {
+  if (isEmpty && isAwaiting === undefined) return null;
+  if (isEmpty && !isAwaiting) {
+    return (
+      <Button color="error" onClick={onRemove}>
+        Aracı kaldır
+      </Button>
+    );
+  }
+  return (
+    <p className={styles.removal}>
+      {isEmpty
+        ? 'Depodan bu araca malzeme gelecek. Aracı, malzeme teslim alınıp iade edilince kaldırabilirsin.'
+        : 'Aracı kaldırmak için önce araçtaki malzemeyi ustalara depoya iade ettir, sonra ustaları çıkar.'}
+    </p>
   );
 }
