@@ -20,6 +20,12 @@ export interface Paid {
 /** Cash that these take isn't in the desk before they have handed it over. */
 const keepsCash = (taker: Uid) => taker !== 'patron' && taker !== 'muhasebe';
 
+/** A card is charged where the firm owes most: it pays that off. */
+function terminalOf({ debts }: Firm) {
+  const tedarikciId = (debts.get('isi') ?? 0) > (debts.get('iklim') ?? 0) ? 'isi' : 'iklim';
+  return { tedarikciId, tedarikciAd: wholesalers[tedarikciId].ad };
+}
+
 export function collect(
   firm: Firm,
   owed: Paid,
@@ -34,7 +40,7 @@ export function collect(
   const id = firm.newId();
   const ofSale = kind === 'teklifler';
   const zimmetUid = ofSale && method === 'Nakit' && keepsCash(taker) ? taker : '';
-  const pos = method === 'Toptancı POS' && { tedarikciId: 'iklim', tedarikciAd: wholesalers.iklim.ad };
+  const pos = method === 'Toptancı POS' && terminalOf(firm);
   const payment = {
     ...collection.read(id, {}, firm.now),
     isId: ofSale ? '' : owed.id,
