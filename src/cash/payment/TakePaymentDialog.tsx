@@ -7,7 +7,7 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
-import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
@@ -62,14 +62,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
         {notice && <p className={styles.notice}>{notice}</p>}
         <Note>{summary}</Note>
         <div>
-          <MoneyField
-            label="Ne kadar aldın?"
-            autoFocus
-            fullWidth
-            value={amountText}
-            onChange={type}
-            hint={roundingNoticeForMoneyText}
-          />
+          <MoneyField label="Ne kadar aldın?" autoFocus fullWidth value={amountText} onChange={type} />
           <Button size="small" onClick={() => type(formatNumberTr(due))}>
             Tamamı ({formatLira(due)})
           </Button>

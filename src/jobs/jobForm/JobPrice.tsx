@@ -5,7 +5,7 @@ import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { Note } from '#/kit/views/Note';
 import { type JobRecord, jobBalanceDue, jobMaterialsTotal, jobTotal } from '#/model/job';
 import styles from './JobForm.module.css';
@@ -17,14 +17,13 @@ const customersAmount =
 export function JobPrice({ editor }: { editor: JobEditor }) {
   const { form, change, isTeam, isNew, total, opened, paidOnSale } = editor;
   const materials = jobMaterialsTotal(form);
-  const explains = isTeam && !roundingNoticeForMoneyText(form.iscilik);
+  const explains = isTeam && !roundingHint(form.iscilik);
   return (
     <>
       <MoneyField
         label={isTeam ? 'İşçilik (müşteriden alınacak)' : 'İşçilik'}
         value={form.iscilik}
         onChange={(iscilik) => change({ iscilik })}
-        hint={roundingNoticeForMoneyText}
         helperText={explains && customersAmount}
       />
       <div className={styles.total}>
@@ -61,7 +60,6 @@ function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }
           label="Alınan tutar"
           value={payment.amountText}
           onChange={(amountText) => pay({ amountText })}
-          hint={roundingNoticeForMoneyText}
           error={problem?.amountError !== undefined}
           helperText={problem?.amountError}
         />

@@ -5,13 +5,13 @@ import { roundingHint } from '#/kit/text/money';
 import { moneyInputFormatter } from '#/kit/text/moneyInput';
 
 interface MoneyFieldProps extends Omit<ShapedTextFieldProps, 'shape' | 'multiline'> {
-  /** Says that kuruş won't be kept; `roundingNoticeForMoneyText` where amounts are pasted with their sign. */
-  hint?: (typed: string) => string | null;
+  /** Else a note says that kuruş are rounded. */
+  keepsKurus?: boolean;
 }
 
 /** An amount, grouped while it is typed. `enteredAmount` reads it. */
-export function MoneyField({ hint = roundingHint, helperText, ...field }: MoneyFieldProps) {
-  const rounding = helperText ? null : hint(field.value);
+export function MoneyField({ keepsKurus, helperText, ...field }: MoneyFieldProps) {
+  const rounding = helperText || keepsKurus ? null : roundingHint(field.value);
   return (
     <ShapedTextField
       autoComplete="off"

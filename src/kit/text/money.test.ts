@@ -6,7 +6,6 @@ import {
   parseMoneyRounded,
   parseMoneyText,
   roundingHint,
-  roundingNoticeForMoneyText,
 } from '#/kit/text/money';
 
 test('lira keep their sign on the same line', () => {
@@ -64,8 +63,5 @@ test('the hint appears when kuruş are lost', () => {
   expect(roundingHint('12,00')).toBeNull();
   expect(roundingHint('12.00')).toBe('Kuruş yuvarlanır; 12\u00a0₺ olarak kaydedilir.');
   expect(roundingHint('1.250')).toBeNull();
-  for (const typed of ['12.5 TL', '12.5 ₺']) {
-    expect(roundingNoticeForMoneyText(typed)).toBe(thirteen);
-    expect(roundingHint(typed)).toBeNull();
-  }
+  expect(['12.5 TL', '12.5 ₺'].map(roundingHint)).toEqual([thirteen, thirteen]);
 });

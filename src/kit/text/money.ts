@@ -60,14 +60,9 @@ export const enteredAmount = (typed: string) => parseMoneyRounded(typed) ?? 0;
 export const amountFieldText = (amount: number) => (amount === 0 ? '' : formatNumberTr(amount));
 
 /** Stands under a money field whose kuruş won't be kept. */
-export const roundingHint = (typed: string) => hintWhenRounded(typed, /\.\d{1,2}$/);
-
-/** The same, for fields into which amounts are pasted with their sign: "12.5 TL". */
-export const roundingNoticeForMoneyText = (typed: string) => hintWhenRounded(typed, /\.\d{1,2}\s*(₺|TL)?$/);
-
-function hintWhenRounded(typed: string, endsWithKurus: RegExp): string | null {
+export function roundingHint(typed: string): string | null {
   const text = typed.trim();
-  if (!/,\s*\d*[1-9]/.test(text) && !endsWithKurus.test(text)) return null;
+  if (!/,\s*\d*[1-9]/.test(text) && !/\.\d{1,2}\s*(₺|TL)?$/.test(text)) return null;
   const lira = parseMoneyRounded(text);
   return lira === null ? null : `Kuruş yuvarlanır; ${formatLira(lira)} olarak kaydedilir.`;
 }

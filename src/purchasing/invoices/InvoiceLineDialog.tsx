@@ -83,7 +83,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
           <MoneyField
             label="Birim fiyat"
             value={form.price}
-            hint={() => null}
+            keepsKurus
             onChange={(typed) => setForm((before) => typePrice(before, typed))}
           />
           <MoneyField

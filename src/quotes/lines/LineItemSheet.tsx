@@ -14,7 +14,7 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { enteredAmount, formatLira, roundingNoticeForMoneyText } from '#/kit/text/money';
+import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
 import { Problem } from '#/kit/views/Problem';
 import type { LineItem } from '#/model/lineItem';
@@ -140,7 +140,6 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           />
           <MoneyField
             label={`${form.birim} fiyatı`}
-            hint={roundingNoticeForMoneyText}
             value={form.birimFiyat}
             onChange={(birimFiyat) => change({ birimFiyat })}
           />
