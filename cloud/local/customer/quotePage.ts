@@ -48,7 +48,7 @@ function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord):
 }
 const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
 
-const page = (title: string, content: string) => `<!doctype html>
+export const page = (title: string, content: string) => `<!doctype html>
 <html lang="tr">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
@@ -61,11 +61,11 @@ const page = (title: string, content: string) => `<!doctype html>
   body { font: 16px/1.5 system-ui; margin: 0; background: var(--page); overflow-wrap: anywhere }
   header { background: #1f1c19; color: #ebddc2 }
   h1, main { max-width: 640px; margin: auto; padding: 16px }
-  h1 { font-size: 20px } h2 { font-size: 20px; margin: 0 0 16px }
+  h1 { font-size: 20px } h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px }
   table { width: 100%; border-collapse: collapse }
   td { padding: 8px 0; border-top: 1px solid var(--line) }
   td + td { text-align: right; white-space: nowrap; padding-left: 16px }
-  tr:last-child { font-weight: 700; font-size: 20px }
+  table:not(.list) tr:last-child { font-weight: 700; font-size: 20px }
   small, .quiet { display: block; font-size: 14px; opacity: .75 }
   .state { padding: 12px 16px; border-radius: 12px; background: var(--done); font-weight: 600 }
   pre { white-space: pre-wrap; font: 14px/1.5 system-ui; padding: 16px; border: 1px solid var(--line); border-radius: 12px }
@@ -82,7 +82,7 @@ const page = (title: string, content: string) => `<!doctype html>
 <main>${content}</main>
 </html>`;
 
-const row = (label: string, quantity: string, amount: number) =>
+export const row = (label: string, quantity: string, amount: number) =>
   `<tr><td>${escaped(label)}<small>${escaped(quantity)}</small></td><td>${escaped(formatLira(amount))}</td></tr>`;
 
 /** Only a yes needs a name. A second tap on a slow line sends nothing more. */

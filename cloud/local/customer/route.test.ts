@@ -17,13 +17,47 @@ const quote = {
   iscilik: 900,
 };
 
-test('somebody with the address reads the quote, answers it, and signs the contract once', async () => {
+async function startEmptyServer() {
   const dataDir = mkdtempSync(join(tmpdir(), 'customer-'));
   const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
   onTestFinished(async () => {
     await server.close();
     rmSync(dataDir, { recursive: true });
   });
+  return server;
+}
+
+test('the price list on the wall names what has a price; a renewed address is dead', async () => {
+  const server = await startEmptyServer();
+  const services = [
+    { ad: 'Keşif <1 saat', birim: 'iş', fiyat: 500 },
+    { ad: 'Ücretsiz', birim: 'iş', fiyat: 0 },
+  ];
+  const business = buildBusiness({
+    owner: 'patron',
+    profile: {
+      isletme: true,
+      firmaAdi: 'Poyraz',
+      fiyatAnahtari: 'liste1',
+      hizmetFiyatlari: services,
+      fiyatListesiStok: true,
+    },
+    documents: {
+      'stok/vana': { ad: 'Vana', birim: 'adet', kdv: 20 },
+      'stokFiyatlari/vana': { satisFiyati: 340 },
+      'stok/yeni': { ad: 'Onaysız', onay: 'bekliyor' },
+      'stokFiyatlari/yeni': { satisFiyati: 10 },
+    },
+  });
+  await plant(business, server);
+  const list = await (await fetch(`${server.url}/f/liste1`)).text();
+  expect(list).toMatch(/Keşif &lt;1 saat.*500.*Vana.*408/s);
+  expect(list).not.toMatch(/Ücretsiz|Onaysız/);
+  expect((await fetch(`${server.url}/f/eski`)).status).toBe(404);
+});
+
+test('somebody with the address reads the quote, answers it, and signs the contract once', async () => {
+  const server = await startEmptyServer();
   const business = buildBusiness({
     owner: 'patron',
     profile: {
