@@ -2,8 +2,10 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import styles from '#/payroll/payrollDialog.module.css';
 
 const usualReasons = ['Performans primi', 'Bayram primi', 'İkramiye'];
@@ -26,8 +28,8 @@ export function BonusDialog({ name, close }: BonusDialogProps) {
       onSubmit={() => close({ amount, description })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
-        <p>Carisine hak edilen olarak yazılır; ödemesi ayrıca yapılır.</p>
+      <DialogColumn>
+        <Note>Carisine hak edilen olarak yazılır; ödemesi ayrıca yapılır.</Note>
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
         <div className={styles.suggestions}>
           {usualReasons.map((reason) => (
@@ -43,7 +45,7 @@ export function BonusDialog({ name, close }: BonusDialogProps) {
           onChange={({ target }) => setDescription(target.value)}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 80 } }}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

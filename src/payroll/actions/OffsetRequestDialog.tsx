@@ -1,9 +1,10 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
-import styles from '#/payroll/payrollDialog.module.css';
+import { Note } from '#/kit/views/Note';
 
 interface OffsetRequestDialogProps {
   name: string;
@@ -26,11 +27,11 @@ export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogPr
       onSubmit={() => close({ amount, note })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
-        <p>
+      <DialogColumn>
+        <Note>
           {name} onaylarsa tutar alacağından düşer, nakit kasaya teslim edilmiş sayılır. Onaylamazsa düşülmez:
           ücretten kesinti çalışanın onayıyla olur.
-        </p>
+        </Note>
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} problem={problem} />
         <TextField
           label="Not (isteğe bağlı)"
@@ -39,7 +40,7 @@ export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogPr
           onChange={({ target }) => setNote(target.value)}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 200 } }}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

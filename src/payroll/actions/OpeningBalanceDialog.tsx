@@ -2,9 +2,10 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount } from '#/kit/text/money';
-import styles from '#/payroll/payrollDialog.module.css';
+import { Note } from '#/kit/views/Note';
 
 const owedToMember = 'Çalışanın alacağı';
 const owedByMember = 'Çalışanın borcu';
@@ -34,8 +35,8 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
       onSubmit={() => close({ amount, isOwedToMember: side === owedToMember, note })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
-        <p>Cari tutulmaya başlamadan önceki dönemden kalan alacak ya da borç.</p>
+      <DialogColumn>
+        <Note>Cari tutulmaya başlamadan önceki dönemden kalan alacak ya da borç.</Note>
         <ChoiceChipGroup
           label="Kimin?"
           options={[owedToMember, owedByMember]}
@@ -52,7 +53,7 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
           onChange={({ target }) => setNote(target.value)}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 120 } }}
         />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

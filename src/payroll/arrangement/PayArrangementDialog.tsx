@@ -7,7 +7,10 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import {
   hasPerJobPay,
   isSalariedPayType,
@@ -23,7 +26,6 @@ import {
   payProfileOf,
   validatePayArrangement,
 } from '#/payroll/arrangement/payArrangementForm';
-import styles from '#/payroll/payrollDialog.module.css';
 import ownStyles from './PayArrangementDialog.module.css';
 
 const payDays = Array.from({ length: 28 }, (_, index) => index + 1);
@@ -63,7 +65,7 @@ export function PayArrangementDialog({
       onSubmit={save}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         {asksName && (
           <TextField
             autoFocus
@@ -75,7 +77,7 @@ export function PayArrangementDialog({
             slotProps={{ htmlInput: { autoCapitalize: 'words', maxLength: 80 } }}
           />
         )}
-        <p>Seçilen şekle göre carisine her ay ne yazılacağı belli olur.</p>
+        <Note>Seçilen şekle göre carisine her ay ne yazılacağı belli olur.</Note>
         <RadioGroup
           aria-label="Ücret şekli"
           value={form.scheme}
@@ -108,12 +110,8 @@ export function PayArrangementDialog({
             onChanged={(worksHere) => edit({ worksHere })}
           />
         )}
-        {problem && (
-          <p role="alert" className={styles.problem}>
-            {problem}
-          </p>
-        )}
-      </div>
+        <Problem>{problem}</Problem>
+      </DialogColumn>
     </FormDialog>
   );
 }
@@ -156,7 +154,9 @@ function SchemeFields({ form: { scheme, salary, payDay, commissionRate }, edit }
           }}
         />
       )}
-      {scheme && hasPerJobPay(scheme) && <p>İş başı hak edişi iş bitince Hak ediş tarifesinden yazılır.</p>}
+      {scheme && hasPerJobPay(scheme) && (
+        <Note>İş başı hak edişi iş bitince Hak ediş tarifesinden yazılır.</Note>
+      )}
     </>
   );
 }

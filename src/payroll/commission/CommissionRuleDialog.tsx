@@ -3,13 +3,14 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
+import { Note } from '#/kit/views/Note';
 import type { CommissionRule, UserRecord } from '#/model/user';
-import styles from '#/payroll/payrollDialog.module.css';
 import { saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 
 const kinds = new Map<string, CommissionRule['tur']>([
@@ -44,11 +45,11 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
 
   return (
     <FormDialog title="Prim kuralı" onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
-      <div className={styles.fields}>
-        <p>
+      <DialogColumn>
+        <Note>
           Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan
           fark primden düşer (satış iptal edildiyse düşmez).
-        </p>
+        </Note>
         <ChoiceChipGroup
           label="Prim neyden hesaplanır"
           options={[...kinds.keys()]}
@@ -76,7 +77,7 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
         {kind === 'hedefUstu' && (
           <AmountField label="Aylık satış hedefi" value={target} onChange={setTarget} />
         )}
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

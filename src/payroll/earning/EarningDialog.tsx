@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { EarningChoice } from '#/payroll/earning/earningChoices';
-import styles from '#/payroll/payrollDialog.module.css';
 
 interface EarningDialogProps {
   job: AppointmentRecord;
@@ -41,7 +42,7 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
       onSubmit={() => close({ amount: enteredAmount(typed), label })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
+      <DialogColumn>
         {chips.size > 0 ? (
           <ChoiceChipGroup
             label="Yapılan iş"
@@ -51,13 +52,13 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
             onChanged={([text]) => choose(text)}
           />
         ) : (
-          <p>
+          <Note>
             Hak ediş listesi boş; tutarı elle yaz. Patron ya da muhasebe İşçilik listesinde "Ustaya" sütununu
             doldurur.
-          </p>
+          </Note>
         )}
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
-      </div>
+      </DialogColumn>
     </FormDialog>
   );
 }

@@ -3,11 +3,13 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/cash/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays, atTime, isSameDay, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
+import { Note } from '#/kit/views/Note';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
 import {
   needsReceipt,
@@ -48,8 +50,8 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
       onSubmit={() => close({ isAdvance, amount, method, date: day ?? new Date(), note })}
       onCancel={() => close()}
     >
-      <div className={styles.fields}>
-        {isAdvance && <p>Avans bakiyeyi eksiye indirir; sonraki maaştan ve hak edişten düşer.</p>}
+      <DialogColumn>
+        {isAdvance && <Note>Avans bakiyeyi eksiye indirir; sonraki maaştan ve hak edişten düşer.</Note>}
         <AmountField
           autoFocus
           label="Tutar"
@@ -64,7 +66,7 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
           keepOneSelected
           onChanged={([chosen]) => setMethod(chosen as PaymentMethod)}
         />
-        {needsReceipt(person.uid, method) && <p>{person.name} uygulamadan "Aldım" der.</p>}
+        {needsReceipt(person.uid, method) && <Note>{person.name} uygulamadan "Aldım" der.</Note>}
         <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
           Ödeme günü {formatDateLong(day ?? new Date())}
         </Button>
@@ -76,8 +78,8 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
           onChange={({ target }) => setNote(target.value)}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences', maxLength: 200 } }}
         />
-        <p>Kasaya "Personel" gideri yazılır.</p>
-      </div>
+        <Note>Kasaya "Personel" gideri yazılır.</Note>
+      </DialogColumn>
     </FormDialog>
   );
 }
