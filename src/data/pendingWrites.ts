@@ -6,7 +6,6 @@ import { commitWrites, hasArrived } from '#/data/writeBatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Write } from '#/model/writes';
-import { isSurelyOffline } from '#/platform/connection';
 
 /** The signed-in person's writes that the server has not answered yet, since the application started. */
 export const pendingWritesCounter = sharedValue(0);
@@ -91,10 +90,5 @@ export async function checkUnconfirmedWrites(): Promise<void> {
   }
 }
 
-/**
- * Before the server is asked for something that rests on this person's latest changes. Without a connection that will
- * fail anyhow, and needn't take its time.
- */
-export const waitForPendingWrites = async (): Promise<void> => {
-  if (!isSurelyOffline()) await within(8, awaitStorePendingWrites()).catch(() => {});
-};
+/** Before the server is asked for something that rests on this person's latest changes. */
+export const waitForPendingWrites = () => within(8, awaitStorePendingWrites()).catch(() => {});

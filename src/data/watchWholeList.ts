@@ -11,7 +11,7 @@ import {
   timer,
 } from 'rxjs';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
-import { isSurelyOffline } from '#/platform/connection';
+import { saysOffline } from '#/platform/connection';
 import { readPreference, writePreference } from '#/platform/preferences';
 
 export interface WholeList<T> {
@@ -41,7 +41,7 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
       { records: [], isComplete: false },
     ),
   );
-  const waitedLong = timer(isSurelyOffline() ? 1000 : 10_000).pipe(
+  const waitedLong = timer(saysOffline() ? 4000 : 10_000).pipe(
     map(() => true),
     startWith(false),
   );

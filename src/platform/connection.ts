@@ -1,2 +1,5 @@
-/** Only a sure no: with a signal too weak to bring anything the device still says nothing. */
-export const isSurelyOffline = (): boolean => globalThis.navigator?.onLine === false;
+/**
+ * What the device says of its connection is only a hint: with a signal too weak to bring anything it says nothing,
+ * and a server on the same machine is there without any.
+ */
+export const saysOffline = (): boolean => globalThis.navigator?.onLine === false;
