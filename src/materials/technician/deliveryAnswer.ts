@@ -53,6 +53,7 @@ export async function answerDelivery(
       },
     ],
     correction ? 'Düzeltme isteği' : 'Teslim onayı',
+    'bu teslim bu arada yanıtlanmış',
   );
   return true;
 }
