@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
-import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import {
   deliveryTexts,
   hasSalesContract,
@@ -45,6 +45,7 @@ import styles from './CustomerDocumentsPage.module.css';
 export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }) {
   const session = useAppState();
   const business = useBusiness();
+  const person = useCurrentUser();
   const { isOffice: plans } = useRights();
   const { jobs, quotes, intakes, contracts, isWaiting, isIncomplete } = useCustomerPapers(customer.id);
   const forms = jobs.filter(({ formNo }) => formNo);
@@ -54,7 +55,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
   const openContract = (quote: QuoteRecord) =>
     quote.sozlesme
       ? openQuoteContract(session, quote)
-      : openOffPremisesContractPreview({ quote, business, customer });
+      : openOffPremisesContractPreview({ quote, business, person, customer });
 
   return (
     <>

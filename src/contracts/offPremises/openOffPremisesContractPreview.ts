@@ -2,19 +2,27 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { UserRecord } from '#/model/user';
+import { sendRefusal } from '#/quotes/send/sendRules';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface HomeSale {
   quote: QuoteRecord;
   business: UserRecord;
+  /** Who wants to see it. */
+  person: UserRecord;
   customer?: CustomerRecord | undefined;
 }
 
-/** The contract of a sale at the customer's home, to be printed and completed by hand. */
-export const openOffPremisesContractPreview = (sale: HomeSale) =>
-  pushScreen(pdfPreviewPage, {
+/**
+ * The contract of a sale at the customer's home, to be printed and completed by hand. It names the price: before
+ * that is approved, it goes out as little as the quote itself.
+ */
+export function openOffPremisesContractPreview({ person, ...sale }: HomeSale) {
+  const notice = sendRefusal(sale.quote, { person, business: sale.business });
+  return pushScreen(pdfPreviewPage, {
     title: 'Evde satış sözleşmesi',
     fileName: `sozlesme-${quoteNumberLabel(sale.quote)}.pdf`,
+    ...(notice && { notice }),
     build: async () => {
       const { buildOffPremisesContractPdf } = await import(
         '#/contracts/offPremises/buildOffPremisesContractPdf'
@@ -22,3 +30,4 @@ export const openOffPremisesContractPreview = (sale: HomeSale) =>
       return buildOffPremisesContractPdf(sale);
     },
   });
+}

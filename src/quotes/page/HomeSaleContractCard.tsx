@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useBusiness } from '#/account/appState';
+import { useBusiness, useCurrentUser } from '#/account/appState';
 import { openOffPremisesContractPreview } from '#/contracts/offPremises/openOffPremisesContractPreview';
 import { useNow } from '#/kit/useNow';
 import type { CustomerRecord } from '#/model/customer';
@@ -17,6 +17,7 @@ interface HomeSaleContractCardProps {
 
 export function HomeSaleContractCard({ quote, customer }: HomeSaleContractCardProps) {
   const business = useBusiness();
+  const person = useCurrentUser();
   const now = useNow();
 
   return (
@@ -29,7 +30,7 @@ export function HomeSaleContractCard({ quote, customer }: HomeSaleContractCardPr
         color="inherit"
         startIcon={<IconPrint />}
         style={{ justifySelf: 'end' }}
-        onClick={() => openOffPremisesContractPreview({ quote, business, customer })}
+        onClick={() => openOffPremisesContractPreview({ quote, business, person, customer })}
       >
         Sözleşmeyi yazdır
       </Button>
