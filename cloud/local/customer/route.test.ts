@@ -82,7 +82,8 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     return `${response.status} ${await response.text()}`;
   };
 
-  for (const key of ['yok', 'gizli2']) expect(await page(key)).toMatch(/^404 .*Bağlantı geçersiz\./s);
+  expect(await page('yok')).toMatch(/^404 .*Bağlantı geçersiz\./s);
+  expect(await page('gizli2')).toMatch(/^404 .*artık geçerli değil/s);
   expect(await page('gizli2', { cevap: 'ret' })).toMatch(/^404/);
 
   expect(await page('gizli1?onizleme=1')).not.toContain('<form');

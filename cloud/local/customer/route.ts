@@ -30,7 +30,10 @@ export function customerRoute(store: DocumentStore): Route {
     }
     // The page tells what the answer is now: on a slow line the same one comes twice.
     const shown = await link?.open({ isPreview: isPreview || isAnswer });
-    if (!shown) return show(exchange, 404, messagePage('Bağlantı geçersiz.'), nonce);
+    if (!shown) {
+      const reason = link ? 'Bu teklif artık geçerli değil; yenisi için bizi arayın.' : 'Bağlantı geçersiz.';
+      return show(exchange, 404, messagePage(reason), nonce);
+    }
     return show(exchange, 200, quotePage(shown, nonce, !isPreview), nonce);
   };
 }
