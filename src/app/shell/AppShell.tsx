@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo } from 'react';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
-import { openSearch } from '#/app/shell/openSearch';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
+import { openSearch } from '#/customers/search/openSearch';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';

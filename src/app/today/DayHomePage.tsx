@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import { lazy, Suspense, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import { SearchLauncher } from '#/app/shell/SearchLauncher';
 import { beginsToday } from '#/app/today/beginsToday';
 import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
@@ -17,6 +16,7 @@ import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
 import { WaitingWork } from '#/app/today/WaitingWork';
 import { customerEditorPage } from '#/customers/pages';
 import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
+import { SearchLauncher } from '#/customers/search/SearchLauncher';
 import { useLive } from '#/data/useLive';
 import { openAppointment } from '#/jobs/openAppointment';
 import { FloatingAction } from '#/kit/frames/FloatingAction';

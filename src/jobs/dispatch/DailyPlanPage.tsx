@@ -3,6 +3,7 @@ import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useMemo, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
+import { SearchLauncher } from '#/customers/search/SearchLauncher';
 import { useLive } from '#/data/useLive';
 import { dailyPlan, dailyPlanSentences } from '#/jobs/dispatch/dailyPlan';
 import { OverdueJobsCard } from '#/jobs/dispatch/OverdueJobsCard';
@@ -66,6 +67,7 @@ export function DailyPlanPage() {
           {plan ? (
             <div className={styles.blocks}>
               {problem && <PlanIncomplete />}
+              {!isWide && <SearchLauncher hint="Müşteri, telefon, iş ara" />}
               <HomeWelcome />
               <OverdueJobsCard jobs={plan.overdue} now={now} />
               <Button

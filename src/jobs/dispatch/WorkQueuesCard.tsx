@@ -12,23 +12,27 @@ import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { AppointmentRecord } from '#/model/appointment';
+import { OpenRequestCard } from '#/materials/depot/OpenRequestCard';
+import { depotPage } from '#/materials/pages';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
+
+const seeStage = (stage: WorkStage) => pushScreen(workStagePage, { stage });
 
 /** What the field has done and the office has to take further. */
 export function WorkQueuesCard() {
   const session = useAppState();
-  const { approvesJobs } = useRights();
+  const { approvesJobs, managesFieldWork } = useRights();
   const customers = useLive(session.customers) ?? [];
   const surveys = useLive(session.surveysAwaitingJob);
   const checks = useLive(session.jobsAwaitingCheck);
+  const requests = useLive(session.openMaterialRequests);
   return (
     <Card>
       <WorkQueue
         title="Keşfi yapıldı, iş bekliyor"
         nothing="Bekleyen keşif yok."
-        jobs={surveys}
-        stage="planlama"
+        entries={surveys}
+        onSeeAll={() => seeStage('planlama')}
       >
         {(survey) => {
           const customer = findCustomerById(customers, survey.musteriId);
@@ -49,36 +53,54 @@ export function WorkQueuesCard() {
         }}
       </WorkQueue>
       {approvesJobs && (
-        <WorkQueue title="Son kontrol" nothing="Kontrol bekleyen iş yok." jobs={checks} stage="kontrol">
+        <WorkQueue
+          title="Son kontrol"
+          nothing="Kontrol bekleyen iş yok."
+          entries={checks}
+          onSeeAll={() => seeStage('kontrol')}
+        >
           {(job) => <FinalCheckRow job={job} />}
+        </WorkQueue>
+      )}
+      {managesFieldWork && (
+        <WorkQueue
+          title="Malzeme talepleri"
+          nothing="Açık malzeme talebi yok."
+          entries={requests}
+          onSeeAll={() => pushScreen(depotPage)}
+        >
+          {(request) => <OpenRequestCard request={request} />}
         </WorkQueue>
       )}
     </Card>
   );
 }
 
-interface WorkQueueProps {
+interface WorkQueueProps<Entry> {
   title: string;
   nothing: string;
-  jobs: readonly AppointmentRecord[];
-  /** Where all of them stand. */
-  stage: WorkStage;
-  children: (job: AppointmentRecord) => ReactNode;
+  entries: readonly Entry[];
+  onSeeAll: () => void;
+  children: (entry: Entry) => ReactNode;
 }
 
-function WorkQueue({ title, nothing, jobs, stage, children }: WorkQueueProps) {
+function WorkQueue<Entry extends { id: string }>({
+  title,
+  nothing,
+  entries,
+  onSeeAll,
+  children,
+}: WorkQueueProps<Entry>) {
   return (
     <section className={styles.queue}>
-      <DashboardSectionTitle title={title} count={String(jobs.length)} />
-      {jobs.length === 0 && <p className={styles.muted}>{nothing}</p>}
+      <DashboardSectionTitle title={title} count={String(entries.length)} />
+      {entries.length === 0 && <p className={styles.muted}>{nothing}</p>}
       <ul className={styles.list}>
-        {jobs.slice(0, 4).map((job) => (
-          <li key={job.id}>{children(job)}</li>
+        {entries.slice(0, 4).map((entry) => (
+          <li key={entry.id}>{children(entry)}</li>
         ))}
       </ul>
-      {jobs.length > 4 && (
-        <SeeAllButton count={jobs.length} onClick={() => pushScreen(workStagePage, { stage })} />
-      )}
+      {entries.length > 4 && <SeeAllButton count={entries.length} onClick={onSeeAll} />}
     </section>
   );
 }

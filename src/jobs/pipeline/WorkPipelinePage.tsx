@@ -57,7 +57,8 @@ export function WorkPipelinePage() {
   // Others can't read what waits for approval; an empty stage would say that there is nothing.
   const isKnown: Partial<Record<WorkStageKey, boolean>> = { onay: approvesQuotes, kontrol: approvesJobs };
   const stages = buildWorkPipelineItems(useOpenWork(quotes), now).filter(({ key }) => isKnown[key] !== false);
-  const cards = stages.flatMap((stage) => stage.items);
+  // What technicians are owed isn't work.
+  const cards = stages.flatMap((stage) => (stage.key === 'hakedis' ? [] : stage.items));
   const waiting = cards.filter((card) => isWaitingTooLong(card, now)).length;
   const width = columnWidth(room, stages.length);
 

@@ -5,6 +5,7 @@ import { appointmentPage } from '#/jobs/pages';
 import { planAfterSurvey, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { PipelineTarget } from '#/model/workPipeline';
+import { technicianEarningsPage } from '#/payroll/pages';
 import { quotePage } from '#/quotes/pages';
 
 /** Work moves on by its own steps: a card only leads to where they are taken. */
@@ -26,5 +27,7 @@ export function openPipelineTarget(session: SessionState, { id, kind }: Pipeline
       return pushScreen(quotePage, { quoteId: id });
     case 'is':
       return pushScreen(customerPage, { customerId: id });
+    case 'hakedis':
+      return pushScreen(technicianEarningsPage);
   }
 }

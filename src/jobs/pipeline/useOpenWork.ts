@@ -1,9 +1,13 @@
+import { EMPTY, from } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { customerNameById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { openReceivables } from '#/model/receivables';
+import { teamTechnicians } from '#/model/rights';
 import type { OpenWork } from '#/model/workPipeline';
+import { loadTechnicianBalances } from '#/payroll/balance/loadTechnicianBalances';
 
 /** Everything that the board is made of; money only for those who collect it. */
 export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
@@ -13,6 +17,11 @@ export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
   const receivableJobs = useLive(session.receivableJobs) ?? [];
   const acceptedSales = useLive(session.acceptedSales) ?? [];
   const customers = useLive(session.customers) ?? [];
+  const { value: technicianBalances = null } = useWatch(
+    () =>
+      collectsMoney ? from(loadTechnicianBalances(session.repository, teamTechnicians(business))) : EMPTY,
+    [session, collectsMoney],
+  );
   return {
     appointments: useLive(session.openAppointments) ?? [],
     surveysAwaitingJob: useLive(session.surveysAwaitingJob),
@@ -21,9 +30,8 @@ export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
     awaitingApproval: useLive(session.quotesAwaitingApproval),
     salesAwaitingAppointment: useLive(session.salesAwaitingAppointment),
     receivables: collectsMoney ? openReceivables(receivableJobs, acceptedSales, business.isletme) : null,
-    // Pay gets its stage together with the page that its cards open.
-    showFinance: false,
-    technicianBalances: null,
+    showFinance: collectsMoney,
+    technicianBalances,
     memberName: (uid) => business.ekip[uid]?.ad ?? '',
     customerName: (id) => customerNameById(customers, id),
   };

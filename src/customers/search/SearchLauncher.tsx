@@ -1,5 +1,5 @@
-import { openSearch } from '#/app/shell/openSearch';
 import { searchPage } from '#/customers/pages';
+import { openSearch } from '#/customers/search/openSearch';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import IconSearch from '~icons/ic/round-search';
 import styles from './SearchLauncher.module.css';
