@@ -10,7 +10,12 @@ export function MessageBar() {
   const message = useSharedValue(shownMessage);
   const [bottom, setBottom] = useState(0);
   useLayoutEffect(() => {
-    if (message) setBottom(heightOfBottomBar());
+    if (!message) return;
+    const place = () => setBottom(heightOfBottomBar());
+    place();
+    // A page that opens meanwhile brings buttons of its own.
+    const timer = setInterval(place, 200);
+    return () => clearInterval(timer);
   }, [message]);
   if (!message) return null;
 
