@@ -15,14 +15,18 @@ import styles from './DecisionButtons.module.css';
 export function DecisionButtons({ appointment }: { appointment: AppointmentRecord }) {
   const { repository, devices } = useAppState();
   const { approvesJobs } = useRights();
-  const signs = canUseServiceFormPdf(useCurrentUser(), useBusiness());
+  const business = useBusiness();
+  const signs = canUseServiceFormPdf(useCurrentUser(), business);
   const device = useLive(devices)?.find(({ id }) => id === appointment.cihazId);
   const { shortcomings } = tradeExampleTexts(useTrades(), device);
 
-  if (hasOpenItems(appointment)) {
-    return <p className={styles.waits}>Usta eksikleri kapatınca iş yeniden kontrole gelir.</p>;
+  if (!awaitsDecision(appointment, business)) {
+    const isWithTechnician = appointment.kontrol !== 'tamam' && hasOpenItems(appointment);
+    return (
+      isWithTechnician && <p className={styles.waits}>Usta eksikleri kapatınca iş yeniden kontrole gelir.</p>
+    );
   }
-  if (!awaitsDecision(appointment) || !approvesJobs) return null;
+  if (!approvesJobs) return null;
   return (
     <div>
       <div className={styles.buttons}>

@@ -31,15 +31,17 @@ test('an approval carries the signature of who approves, and keeps a new one for
   expect(sentBack).not.toHaveProperty('0.update.kontrolImza');
 });
 
-test('finished work is judged once, and again when everything missing was mended', () => {
+test('finished work is judged once, and again when everything missing was mended or its technician has left', () => {
+  const team = user.read('patron', { isletme: true, ekip: { usta: { ad: 'Ali' } } }, now);
   const [open, closed] = [{ metin: 'Kapak' }, { metin: 'Kapak', kapandi: true }];
   const rows: [Fields, boolean][] = [
     [{ kontrol: 'bekliyor' }, true],
     [{ kontrol: 'bekliyor', durum: 'basladi' }, false],
     [{ kontrol: 'eksik', eksikler: [closed, open] }, false],
     [{ kontrol: 'eksik', eksikler: [closed] }, true],
+    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'gone' }, true],
     [{ kontrol: 'tamam' }, false],
   ];
   for (const [fields, awaits] of rows)
-    expect([fields, awaitsDecision(visit(fields))]).toEqual([fields, awaits]);
+    expect([fields, awaitsDecision(visit({ atananUid: 'usta', ...fields }), team)]).toEqual([fields, awaits]);
 });

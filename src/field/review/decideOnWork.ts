@@ -37,7 +37,7 @@ export async function approveJobHandover(repository: DataRepository, id: string)
 /** While somebody was writing or signing, the work may have been judged by a colleague. */
 async function decide(repository: DataRepository, id: string, decision: ControlDecision): Promise<boolean> {
   const latest = await appointmentAsOfNow(repository, id);
-  if (!latest || !awaitsDecision(latest)) {
+  if (!latest || !awaitsDecision(latest, repository.business)) {
     showSnackMessage('Bu işe bu arada karar verilmiş; kararın yazılmadı.');
     return false;
   }
