@@ -39,7 +39,7 @@ const said = () => vi.mocked(showSnackMessage).mock.calls.flat();
 test('a failing list is asked for three times more, then when the person says so', () => {
   const live = new LiveLists();
   const [list, taken] = [source(), [] as string[]];
-  live.listen('musteriler', list.ask, (value) => taken.push(value));
+  live.listenWithRetry('musteriler', list.ask, (value) => taken.push(value));
   list.arrives('bir');
   for (const attempt of [1, 2, 3]) {
     list.fails('unavailable');
@@ -70,8 +70,8 @@ test('a failing list is asked for three times more, then when the person says so
 test('a refusal is final at once; the notice stays until the last failed list is back', () => {
   const live = new LiveLists();
   const [refused, other] = [source(), source()];
-  live.listen('stok', refused.ask, () => {});
-  live.listen('cihazlar', other.ask, () => {});
+  live.listenWithRetry('stok', refused.ask, () => {});
+  live.listenWithRetry('cihazlar', other.ask, () => {});
   refused.fails('permission-denied');
   expect(live.readErrorBanner.value).toBe(givenUp);
   other.fails('unavailable');
@@ -88,8 +88,8 @@ test('a refusal is final at once; the notice stays until the last failed list is
 test('nothing is known to be missing before every list has answered, a failed one at its next try', () => {
   const live = new LiveLists();
   const [first, failing] = [source(), source()];
-  live.listen('stok', first.ask, () => {});
-  live.listen('cihazlar', failing.ask, () => {});
+  live.listenWithRetry('stok', first.ask, () => {});
+  live.listenWithRetry('cihazlar', failing.ask, () => {});
   failing.fails('unavailable');
   first.arrives('x');
   expect(live.haveAnswered.value).toBe(false);
@@ -101,11 +101,11 @@ test('nothing is known to be missing before every list has answered, a failed on
 test('a stopped session asks for nothing more', () => {
   const live = new LiveLists();
   const list = source();
-  live.listen('stok', list.ask, () => {});
+  live.listenWithRetry('stok', list.ask, () => {});
   list.fails('unavailable');
   live.stop();
   vi.advanceTimersByTime(10_000);
   live.retryFailedSubscriptions();
-  live.listen('stok', list.ask, () => {});
+  live.listenWithRetry('stok', list.ask, () => {});
   expect(list.asked).toBe(1);
 });

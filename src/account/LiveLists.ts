@@ -28,7 +28,7 @@ export class LiveLists {
   private readonly failed = new Map<string, FailedList>();
   private lastSaid = 0;
 
-  listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
+  listenWithRetry<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
     if (this.subscriptions.closed) return;
     if (!this.haveAnswered.value) this.unanswered.add(name);
     const list = source().subscribe({
@@ -39,7 +39,7 @@ export class LiveLists {
       },
       error: (error) => {
         console.error(`Dinleme hatası (${name}): `, error);
-        this.fail(name, error, () => this.listen(name, source, take));
+        this.fail(name, error, () => this.listenWithRetry(name, source, take));
       },
     });
     this.subscriptions.add(list);

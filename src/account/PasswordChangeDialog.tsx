@@ -26,7 +26,7 @@ function PasswordChangeDialog({ close }: { close: () => void }) {
     toggleLabel: hidden ? 'Şifreleri göster' : 'Şifreleri gizle',
   };
 
-  async function change() {
+  async function submitPasswordChange() {
     setProblem(undefined);
     const failure = await changePassword(current, fresh, repeated);
     if (!isOpen()) return;
@@ -38,7 +38,7 @@ function PasswordChangeDialog({ close }: { close: () => void }) {
   return (
     <DialogFrame
       title="Şifremi değiştir"
-      onSubmit={() => runOnce(change)}
+      onSubmit={() => runOnce(submitPasswordChange)}
       actions={
         <>
           <Button onClick={() => close()} disabled={busy}>

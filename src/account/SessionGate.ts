@@ -110,14 +110,14 @@ export class SessionGate<S extends Session> {
     this.read.owner = undefined;
     this.read.ownerDenied = false;
     this.publish();
-    if (this.read.own) this.watchOwner(this.read.own);
+    if (this.read.own) this.watchOwnerDocument(this.read.own);
   }
 
   private watchOwn(uid: string): void {
     this.ownWatch = this.around.watchUser(uid).subscribe({
       next: (found) => {
         if (!found.fields && found.fromCache)
-          return this.confirm(
+          return this.confirmDocumentFromServer(
             uid,
             () => this.read.own,
             (confirmed) => this.takeOwn(uid, confirmed.fields),
@@ -142,15 +142,15 @@ export class SessionGate<S extends Session> {
     this.read.passwordRenewedAt = date.read(fields?.sifreYenilendi, new Date(), {});
     this.checkPassword();
     if (own && isEmployeeUser(own)) {
-      this.watchOwner(own);
-      if (this.read.owner) this.applyToSession(own, this.read.owner);
+      this.watchOwnerDocument(own);
+      if (this.read.owner) this.applyUserToSession(own, this.read.owner);
     } else if (own && own.rol !== 'admin' && own.rol !== 'satisBirimi') {
-      this.applyToSession(own, own);
+      this.applyUserToSession(own, own);
     }
     this.publish();
   }
 
-  private watchOwner(own: UserRecord): void {
+  private watchOwnerDocument(own: UserRecord): void {
     if (this.ownerWatch) return;
     const uid = own.isletmeUid;
     if (!uid) {
@@ -162,13 +162,13 @@ export class SessionGate<S extends Session> {
       this.read.owner = owner;
       this.read.ownerDenied = false;
       this.read.connectionFailed = false;
-      if (owner && this.read.own) this.applyToSession(this.read.own, owner);
+      if (owner && this.read.own) this.applyUserToSession(this.read.own, owner);
       this.publish();
     };
     this.ownerWatch = this.around.watchUser(uid).subscribe({
       next: (found) => {
         if (!found.fields && found.fromCache)
-          return this.confirm(
+          return this.confirmDocumentFromServer(
             uid,
             () => this.read.owner,
             (confirmed) => takeOwner(confirmed.fields),
@@ -183,7 +183,7 @@ export class SessionGate<S extends Session> {
           this.read.ownerDenied = true;
           this.publish();
         } else {
-          this.failFirstRead(this.read.owner, () => this.read.own && this.watchOwner(this.read.own));
+          this.failFirstRead(this.read.owner, () => this.read.own && this.watchOwnerDocument(this.read.own));
         }
       },
     });
@@ -200,7 +200,11 @@ export class SessionGate<S extends Session> {
     this.publish();
   }
 
-  private async confirm(uid: string, known: () => Awaited, take: (found: Found) => void): Promise<void> {
+  private async confirmDocumentFromServer(
+    uid: string,
+    known: () => Awaited,
+    take: (found: Found) => void,
+  ): Promise<void> {
     if (this.confirming.has(uid)) return;
     this.confirming.add(uid);
     const asker = this.uid;
@@ -218,7 +222,7 @@ export class SessionGate<S extends Session> {
     }
   }
 
-  private applyToSession(own: UserRecord, business: UserRecord): void {
+  private applyUserToSession(own: UserRecord, business: UserRecord): void {
     const isOut = isEmployeeUser(own) && (business.durdu || !(own.id in business.ekip));
     if (own.durdu || isOut) return;
     const key = sessionRightsKey(own, business);

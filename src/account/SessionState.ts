@@ -42,7 +42,7 @@ export class SessionState extends SharedLists {
       business: this.business.value,
     }));
     this.subscribeHiddenSettings();
-    void this.tradeCatalogue.load();
+    void this.tradeCatalogue.loadProfessionCatalogue();
   }
 
   /** Called by every page once it is drawn: on a slow phone thousands of records would hold up the menu. */

@@ -3,11 +3,11 @@ import type { SessionState } from '#/account/SessionState';
 import { useLive } from '#/data/useLive';
 import { computeUserRights, type UserRights } from '#/model/rights';
 
-export const AppStateContext = createContext<SessionState | undefined>(undefined);
+export const AppStateScope = createContext<SessionState | undefined>(undefined);
 
 /** The signed-in person's session. Every page of a signed-in person has one. */
 export function useAppState(): SessionState {
-  const session = use(AppStateContext);
+  const session = use(AppStateScope);
   if (!session) throw new Error('this view belongs to signed-in people');
   useEffect(() => session.startLists(), [session]);
   return session;

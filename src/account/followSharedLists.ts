@@ -72,7 +72,7 @@ export function followSharedLists(session: Session): void {
   const has = (duty: string) => person.departmanlar.includes(duty);
 
   const follow = <T>(name: string, isDue: boolean, list: BehaviorSubject<T>, source: () => Observable<T>) => {
-    if (isDue) live.listen(name, source, (value) => publish(list, value));
+    if (isDue) live.listenWithRetry(name, source, (value) => publish(list, value));
     return isDue;
   };
   const followOrEmpty = <T>(
@@ -171,7 +171,7 @@ function followAppointments({ lists, live, repository }: Session): void {
   const merge = () => {
     if (main) publish(lists.openAppointments, mergeAppointments(main, open, unclosed));
   };
-  live.listen(
+  live.listenWithRetry(
     'randevular',
     () => watchAppointmentsSince(repository, yesterday),
     (found) => {
@@ -179,7 +179,7 @@ function followAppointments({ lists, live, repository }: Session): void {
       merge();
     },
   );
-  live.listen(
+  live.listenWithRetry(
     'acikKalanRandevular',
     () => watchOpenAppointmentsBefore(repository, yesterday),
     (found) => {
@@ -189,7 +189,7 @@ function followAppointments({ lists, live, repository }: Session): void {
   );
   // A team closes finished work at the final check.
   if (repository.isBusinessAccount || isSalesRepresentative(repository.business)) return;
-  live.listen(
+  live.listenWithRetry(
     'kapatilmamisBitenler',
     () => watchUnclosedAppointmentsBefore(repository, yesterday),
     (found) => {
@@ -216,7 +216,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
       joined.filter((card) => !card.aktif),
     );
   };
-  live.listen(
+  live.listenWithRetry(
     'stok',
     () => watchStockCards(repository),
     (found) => {
@@ -225,7 +225,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
     },
   );
   if (rights.seesCosts) {
-    live.listen(
+    live.listenWithRetry(
       'stokMaliyetleri',
       () => watchStockCosts(repository),
       (found) => {
@@ -235,7 +235,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
     );
   }
   if (rights.seesPrices) {
-    live.listen(
+    live.listenWithRetry(
       'stokFiyatlari',
       () => watchStockPrices(repository),
       (found) => {
@@ -249,7 +249,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
 function followTeam({ lists, live, repository, business }: Session): void {
   const derive = () =>
     publish(lists.teamMembers, activeTeamMembers(lists.staffAccounts.value ?? [], business.value));
-  live.listen(
+  live.listenWithRetry(
     'ekipHesaplari',
     () => watchStaffAccounts(repository),
     (found) => {
@@ -257,5 +257,5 @@ function followTeam({ lists, live, repository, business }: Session): void {
       derive();
     },
   );
-  live.listen('isletme', () => business, derive);
+  live.listenWithRetry('isletme', () => business, derive);
 }

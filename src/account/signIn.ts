@@ -7,7 +7,7 @@ import {
 } from 'firebase/auth';
 import { signInClient } from '#/account/signInClient';
 import { cloudFailure } from '#/data/cloudFailure';
-import { loginAddresses } from '#/model/userName';
+import { buildLoginAddresses } from '#/model/userName';
 import { loginDomain } from '#/platform/deployment';
 
 const wrongPair = 'Kullanıcı adı ya da şifre hatalı.';
@@ -44,7 +44,7 @@ export async function signIn(
 ): Promise<string | undefined> {
   if (!typedName.trim() || !password) return 'Kullanıcı adı ve şifreyi yaz.';
   let problem: string | undefined;
-  for (const address of loginAddresses(typedName, loginDomain)) {
+  for (const address of buildLoginAddresses(typedName, loginDomain)) {
     try {
       await signInWithEmailAndPassword(signInClient, address, password);
       return undefined;

@@ -45,7 +45,7 @@ export function homeStepFor(target: string, person: UserRecord, business: UserRe
     case 'ekip':
       return rights.isOwner ? { open: 'ekip' } : {};
     case 'cari':
-      if (actsForOwner(person)) return { open: 'maaslar' };
+      if (isManagerOrAccounting(person)) return { open: 'maaslar' };
       return business.isletme ? { open: 'cari' } : {};
   }
 }
@@ -56,5 +56,5 @@ export function technicianStepFor(target: string): HomeStep | undefined {
   if (target === 'arac' || target === 'cari') return { select: target };
 }
 
-const actsForOwner = (person: UserRecord) =>
+const isManagerOrAccounting = (person: UserRecord) =>
   !isEmployeeUser(person) || ['patron', 'muhasebe'].some((duty) => person.departmanlar.includes(duty));

@@ -1,7 +1,7 @@
 import type { SessionState } from '#/account/SessionState';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import { computeUserRights } from '#/model/rights';
-import { followLowStock } from '#/notify/followLowStock';
+import { notifyLowStockOnChange } from '#/notify/notifyLowStockOnChange';
 import { officePrompt, promptForNotifications, technicianPrompt } from '#/notify/promptForNotifications';
 import { startPushForUser } from '#/notify/pushMessages';
 import { followReminders } from '#/notify/reminders/followReminders';
@@ -25,7 +25,7 @@ export function startPhoneServices(session: SessionState): () => void {
   }
   start().catch((error) => console.error('Telefonun hizmetleri başlatılamadı: ', error));
   const stopReminders = followReminders(session);
-  const stopLowStock = followLowStock(session);
+  const stopLowStock = notifyLowStockOnChange(session);
   // The permission may have been given or taken meanwhile.
   const stopWatching = onForeground(() => void configureCallTracking(true));
   return () => {

@@ -2,11 +2,11 @@ import { signInClient } from '#/account/signInClient';
 import { beforeSignOut, signOutQuestions } from '#/account/signOut';
 import { supportDiagnostics } from '#/account/support';
 import { gate } from '#/app/gate/followSignIn';
+import { currentUserUid } from '#/data/currentUserUid';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { photoQueueDiagnostics } from '#/data/photos/photoQueueDiagnostics';
 import { startPhotoServices } from '#/data/photos/startPhotoServices';
 import { unsentPhotosQuestion } from '#/data/photos/unsentPhotosQuestion';
-import { signedInUid } from '#/data/signedInUid';
 import { watchLocalCloud } from '#/data/unsent/watchLocalCloud';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { isEmployeeUser } from '#/model/user';
@@ -18,9 +18,12 @@ export function startUnsentWork(): void {
   watchLocalCloud();
   signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);
   // The phone must not go on telling of work that is no longer its owner's.
-  beforeSignOut.unshift({ step: () => unregisterPushToken(signedInUid.get()), seconds: 7 });
+  beforeSignOut.unshift({ step: () => unregisterPushToken(currentUserUid.get()), seconds: 7 });
   supportDiagnostics.push(() =>
-    photoQueueDiagnostics({ tasks: photoQueue.tasks.get(), lost: photoQueue.lost.get() }, signedInUid.get()),
+    photoQueueDiagnostics(
+      { tasks: photoQueue.tasks.get(), lost: photoQueue.lost.get() },
+      currentUserUid.get(),
+    ),
   );
 }
 

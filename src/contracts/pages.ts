@@ -39,7 +39,7 @@ export const maintenanceContractEditorPage = page<MaintenanceContractEditorProps
 
 /** "Satış sözleşmesi" of the settings: the text that customers sign. */
 export const contractTextPage = page(() =>
-  import('#/contracts/sale/ContractTextPage').then((module) => module.ContractTextPage),
+  import('#/contracts/sale/ContractTextSettingsPage').then((module) => module.ContractTextSettingsPage),
 );
 /** `openQuoteContract` knows which of the two comes next. */
 export const contractSigningPage = page<{ quote: QuoteRecord }>(() =>

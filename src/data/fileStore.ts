@@ -9,8 +9,8 @@ import {
 } from 'firebase/storage';
 import { cloudApp } from '#/data/cloudApp';
 import { cloudFailure, within } from '#/data/cloudFailure';
+import { currentUserUid } from '#/data/currentUserUid';
 import { cachePhotoBytes, rememberPhotoBytes } from '#/data/photos/photoCaches';
-import { signedInUid } from '#/data/signedInUid';
 import { localCloud } from '#/platform/deployment';
 
 const files = getStorage(cloudApp);
@@ -35,7 +35,7 @@ const photoUploadMetadata = (uid: string | null) => ({
 });
 
 export async function uploadPhotoBytes(path: string, bytes: Uint8Array<ArrayBuffer>): Promise<void> {
-  const metadata = photoUploadMetadata(signedInUid.get());
+  const metadata = photoUploadMetadata(currentUserUid.get());
   await within(longestUpload, uploadBytes(ref(files, path), bytes, metadata));
   rememberPhotoBytes(path, bytes);
   void cachePhotoBytes(path, bytes);

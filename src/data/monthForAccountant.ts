@@ -13,7 +13,7 @@ import { supplierMovement } from '#/model/supplierMovement';
  * A month's books, cancelled entries among them. Only what the server has counts: a phone may hold a part, and
  * nobody would see that from the file. What couldn't be read is empty and named.
  */
-export async function loadMonthForAccountant(repository: DataRepository, start: Date, end: Date) {
+export async function loadPeriodReportData(repository: DataRepository, start: Date, end: Date) {
   const missingParts: string[] = [];
   const part = <T>(name: string, list: string, read: Read<T>, filters: FieldFilter[], limit?: number) =>
     loadExportPart(
@@ -45,4 +45,4 @@ export async function loadMonthForAccountant(repository: DataRepository, start: 
     missingParts,
   };
 }
-export type MonthForAccountant = Awaited<ReturnType<typeof loadMonthForAccountant>>;
+export type PeriodReportData = Awaited<ReturnType<typeof loadPeriodReportData>>;

@@ -1,13 +1,13 @@
 import { initializeApp } from 'firebase/app';
 import { getFirestore } from 'firebase/firestore';
 import { afterEach, expect, test, vi } from 'vitest';
+import { currentUserUid } from '#/data/currentUserUid';
 import {
   checkUnconfirmedWrites,
   pendingWritesCounter,
   trackPendingWrite,
   unconfirmedWritesFlag,
 } from '#/data/pendingWrites';
-import { signedInUid } from '#/data/signedInUid';
 import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 
 const phone = vi.hoisted(() => ({
@@ -30,11 +30,11 @@ test('a write that the client refuses by itself is told, and doesn’t wait for 
 });
 
 test('what one person left behind isn’t told to the next on the same phone', async () => {
-  signedInUid.set('usta');
+  currentUserUid.set('usta');
   trackPendingWrite([{ path: 'users/b/musteriler/m', update: { ad: undefined } }]);
-  signedInUid.set('patron');
+  currentUserUid.set('patron');
   expect(pendingWritesCounter.get()).toBe(0);
-  signedInUid.set('usta');
+  currentUserUid.set('usta');
   expect(pendingWritesCounter.get()).toBe(1);
   await expect.poll(() => pendingWritesCounter.get()).toBe(0);
 });

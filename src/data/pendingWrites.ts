@@ -1,6 +1,6 @@
 import { within } from '#/data/cloudFailure';
+import { currentUserUid } from '#/data/currentUserUid';
 import { describeWriteError } from '#/data/errorTexts';
-import { signedInUid } from '#/data/signedInUid';
 import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
 import { commitWrites, hasArrived } from '#/data/writeBatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -12,8 +12,8 @@ export const pendingWritesCounter = sharedValue(0);
 
 /** What somebody left behind waits for him, and is no business of whoever signs in after him. */
 const waiting = new Map<string | null, number>();
-const showOwnWrites = () => pendingWritesCounter.set(waiting.get(signedInUid.get()) ?? 0);
-signedInUid.listen(showOwnWrites);
+const showOwnWrites = () => pendingWritesCounter.set(waiting.get(currentUserUid.get()) ?? 0);
+currentUserUid.listen(showOwnWrites);
 
 function countWrite(uid: string | null, change: 1 | -1): void {
   waiting.set(uid, (waiting.get(uid) ?? 0) + change);
@@ -51,7 +51,7 @@ export async function followPendingWrite(
 
 /** The same, for whoever tells the failure in words of his own. */
 export async function commitCounted(writes: readonly Write[]): Promise<void> {
-  const uid = signedInUid.get();
+  const uid = currentUserUid.get();
   countWrite(uid, 1);
   try {
     await commitWrites(store, writes);

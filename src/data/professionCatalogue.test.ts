@@ -52,7 +52,7 @@ function phoneHas(...ids: string[]) {
 test('without a connection it tries three more times, and then stays with nothing', async () => {
   phoneHas();
   isOffline = true;
-  await new ProfessionCatalogue(() => []).load();
+  await new ProfessionCatalogue(() => []).loadProfessionCatalogue();
   await vi.advanceTimersByTimeAsync(10 * 60_000);
   expect(asked()).toBe('phone server phone server phone server phone server');
 });
@@ -62,7 +62,7 @@ test('a trade that was just added is fetched, but not at every change of the bus
   preferences.set('meslekKatalogu_son', Date.now());
   let chosen = ['klima'];
   const catalogue = new ProfessionCatalogue(() => chosen);
-  await catalogue.load();
+  await catalogue.loadProfessionCatalogue();
   catalogue.businessChanged();
   expect(asked()).toBe('phone');
 
@@ -75,6 +75,6 @@ test('a trade that was just added is fetched, but not at every change of the bus
   expect(asked()).toBe('phone server');
 
   catalogue.close();
-  await catalogue.load({ force: true });
+  await catalogue.loadProfessionCatalogue({ force: true });
   expect(asked()).toBe('phone server');
 });

@@ -44,10 +44,10 @@ export class ProfessionCatalogue {
     if (this.closed || this.professions.value.length === 0 || !this.hasMissing) return;
     if (now - this.lastForced < 10 * minute) return;
     this.lastForced = now;
-    void this.load({ force: true });
+    void this.loadProfessionCatalogue({ force: true });
   }
 
-  async load({ force = false, attempt = 0 } = {}): Promise<void> {
+  async loadProfessionCatalogue({ force = false, attempt = 0 } = {}): Promise<void> {
     if (this.closed) return;
     if (this.loading) {
       this.loadAgain ||= force;
@@ -61,14 +61,14 @@ export class ProfessionCatalogue {
     } catch (error) {
       console.error('Meslek kataloğu okunamadı: ', error);
       if (this.professions.value.length === 0 && attempt < 3) {
-        setTimeout(() => this.load({ force, attempt: attempt + 1 }), 15_000);
+        setTimeout(() => this.loadProfessionCatalogue({ force, attempt: attempt + 1 }), 15_000);
       }
     } finally {
       this.loading = false;
     }
     if (!this.loadAgain) return;
     this.loadAgain = false;
-    await this.load({ force: true });
+    await this.loadProfessionCatalogue({ force: true });
   }
 
   private async readFrom(source: 'phone' | 'server'): Promise<void> {

@@ -9,7 +9,7 @@ import { watchCustomerBooks } from '#/data/customerBooks';
 import * as customers from '#/data/customerQueries';
 import * as jobs from '#/data/jobQueries';
 import * as materials from '#/data/materialQueries';
-import { loadMonthForAccountant } from '#/data/monthForAccountant';
+import { loadPeriodReportData } from '#/data/monthForAccountant';
 import * as payroll from '#/data/payrollQueries';
 import * as purchases from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
@@ -169,7 +169,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
       async loadMonthForAccountant(r) {
-        const { missingParts } = await loadMonthForAccountant(r, from, until);
+        const { missingParts } = await loadPeriodReportData(r, from, until);
         if (missingParts.length > 0) throw new Error(missingParts.join(', '));
       },
       sumOfSupplierBalance: (r) => purchases.sumOfSupplierBalance(r),

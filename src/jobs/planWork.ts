@@ -19,7 +19,7 @@ export function planSale(session: Customers, quote: QuoteRecord) {
 }
 
 /** The work that follows a survey. */
-export function planAfterSurvey(session: Customers, survey: AppointmentRecord) {
+export function openFollowUpJobEditor(session: Customers, survey: AppointmentRecord) {
   const customer = customerOf(session, survey);
   return customer
     ? pushScreen(appointmentEditorPage, { customer, sourceVisit: survey })

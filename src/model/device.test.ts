@@ -9,7 +9,7 @@ import {
   isMaintenanceDueSoon,
   nextMaintenanceDate,
 } from '#/model/device';
-import { type JobChange, lastMaintenanceChange, needsMaintenanceHistory } from '#/model/deviceMaintenance';
+import { type JobChange, lastMaintenanceFromOldJob, newLastMaintenance } from '#/model/deviceMaintenance';
 import { job } from '#/model/job';
 import type { Fields } from '#/model/writes';
 
@@ -105,10 +105,10 @@ test('the last maintenance follows the jobs', () => {
     ['an old one cancelled', last, change(work('a', 10), null), null],
   ];
   for (const [what, sonBakim, changed, result] of rows) {
-    expect(lastMaintenanceChange(sonBakim, changed, history), what).toEqual(result);
+    expect(newLastMaintenance(sonBakim, changed, history), what).toEqual(result);
   }
-  expect(lastMaintenanceChange(last, change(work('b', 20), null), [work('b', 20)])).toEqual({
+  expect(newLastMaintenance(last, change(work('b', 20), null), [work('b', 20)])).toEqual({
     sonBakim: null,
   });
-  expect(needsMaintenanceHistory(last, change(null, work('n', 18)))).toBe(false);
+  expect(lastMaintenanceFromOldJob(last, change(null, work('n', 18)))).toBe(false);
 });

@@ -15,35 +15,35 @@ export interface JobChange {
   kinds: readonly string[];
 }
 
-export const countsAsMaintenance = (job: Job, { deviceId, kinds }: Pick<JobChange, 'deviceId' | 'kinds'>) =>
+export const isMaintenanceJobOf = (job: Job, { deviceId, kinds }: Pick<JobChange, 'deviceId' | 'kinds'>) =>
   !job.iptal && job.cihazId === deviceId && matchesAnyKeyword(job.islemler, kinds);
 
 /** Whether the changed job may be the one that had set the device's last maintenance. */
-export function needsMaintenanceHistory(sonBakim: Date | null, change: JobChange): boolean {
+export function lastMaintenanceFromOldJob(sonBakim: Date | null, change: JobChange): boolean {
   const { before, after } = change;
-  if (!before || !sonBakim || !countsAsMaintenance(before, change)) return false;
+  if (!before || !sonBakim || !isMaintenanceJobOf(before, change)) return false;
   if (!isSameDay(before.tarih, sonBakim)) return false;
-  if (!after || !countsAsMaintenance(after, change)) return true;
+  if (!after || !isMaintenanceJobOf(after, change)) return true;
   if (after.tarih > sonBakim) return false;
   return after.id !== before.id || after.tarih < before.tarih;
 }
 
 /**
  * What a changed job changes on its device; null when nothing. `history` holds all jobs of the device, read only
- * when `needsMaintenanceHistory` asks for them.
+ * when `lastMaintenanceFromOldJob` asks for them.
  */
-export function lastMaintenanceChange(
+export function newLastMaintenance(
   sonBakim: Date | null,
   change: JobChange,
   history: readonly Job[],
 ): Fields | null {
   const { before, after } = change;
-  const counted = after && countsAsMaintenance(after, change) ? after : null;
+  const counted = after && isMaintenanceJobOf(after, change) ? after : null;
   if (counted && (!sonBakim || counted.tarih > sonBakim)) return maintainedAt(counted.tarih);
-  if (!needsMaintenanceHistory(sonBakim, change)) return null;
+  if (!lastMaintenanceFromOldJob(sonBakim, change)) return null;
 
   const others = history.filter(
-    (job) => job.id !== before?.id && job.id !== after?.id && countsAsMaintenance(job, change),
+    (job) => job.id !== before?.id && job.id !== after?.id && isMaintenanceJobOf(job, change),
   );
   const dates = [...others, ...(counted ? [counted] : [])].map((job) => job.tarih).sort(compareDates);
   const latest = dates.at(-1) ?? null;
@@ -55,7 +55,7 @@ export function lastMaintenanceChange(
 
 /** The device couldn't be read: only a new maintenance is sure to say something. */
 export const maintenanceOfUnreadDevice = (change: JobChange): Fields | null =>
-  change.after && countsAsMaintenance(change.after, change) ? maintainedAt(change.after.tarih) : null;
+  change.after && isMaintenanceJobOf(change.after, change) ? maintainedAt(change.after.tarih) : null;
 
 /** A reminder that was put off has done its work. */
 const maintainedAt = (sonBakim: Date): Fields => ({ sonBakim, bekletBitis: null });

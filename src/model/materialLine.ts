@@ -53,5 +53,5 @@ export const leastQuantity = 0.0005;
 type Material = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
 
 /** Linked material is told by its stock card, the rest by name and unit. */
-export const isSameMaterial = (a: Material, b: Material) =>
+export const isSameMaterialLine = (a: Material, b: Material) =>
   a.stokId || b.stokId ? a.stokId === b.stokId : a.ad.trim() === b.ad.trim() && a.birim === b.birim;

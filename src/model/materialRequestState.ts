@@ -1,4 +1,4 @@
-import { isSameMaterial, leastQuantity } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 
@@ -69,7 +69,7 @@ export function custodyLessPendingReturns(
     .map((line) => ({
       ...line,
       miktar: returned
-        .filter((other) => isSameMaterial(line, other))
+        .filter((other) => isSameMaterialLine(line, other))
         .reduce((left, other) => left - other.miktar, line.miktar),
     }))
     .filter((line) => line.miktar > leastQuantity);

@@ -13,7 +13,7 @@ import {
   quoteNeedsApproval,
   saveQuoteLabel,
 } from '#/model/quoteApproval';
-import { quoteCostTotal, quoteFigures, quoteLineUnitCost } from '#/model/quoteFigures';
+import { linesCostWithStock, quoteFigures, quoteLineUnitCost } from '#/model/quoteFigures';
 import { readUserProfile } from '#/model/user';
 
 const business = readUserProfile('b', { isletme: true, onayEsigi: 5000, mudurIndirimSiniri: 20 });
@@ -120,7 +120,7 @@ test('costs come from the line, the quote or the stock card, and only for who ma
   const known = { seesCosts: true, isBusinessAccount: true, stockCards };
   expect(quoteLineUnitCost({ ...line, birimMaliyet: 5 }, known)).toBe(5);
   expect(quoteLineUnitCost(line, { ...known, ofQuote })).toBe(9);
-  expect(quoteCostTotal([line], known)).toBe(11);
+  expect(linesCostWithStock([line], known)).toBe(11);
   expect(quoteLineUnitCost(line, { ...known, seesCosts: false })).toBe(0);
   expect(quoteLineUnitCost(line, { ...known, isBusinessAccount: false })).toBe(0);
 

@@ -52,5 +52,5 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
 }
 
 /** Labour costs nothing here. */
-export const quoteCostTotal = (lines: readonly LineItem[], costs: KnownCosts) =>
+export const linesCostWithStock = (lines: readonly LineItem[], costs: KnownCosts) =>
   sumOf(lines, (line) => roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)));

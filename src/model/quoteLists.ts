@@ -75,12 +75,12 @@ export const isOwnAcceptedQuoteWithoutAppointment = (rights: UserRights, one: Qu
   one.randevuId === null;
 
 /** The day from which the law counts the days to the invoice: the work was checked, or the goods given. */
-const invoiceBaseDate = (one: QuoteRecord): Date | null =>
+const invoiceDeadlineBase = (one: QuoteRecord): Date | null =>
   one.asamalar.kontrol ?? one.teslimTarihi ?? (isRetailSale(one) ? one.sonucTarihi : null);
 
 /** Days left of the seven; below 0 when they have passed, null when no invoice is due. */
 export function daysToInvoiceDeadline(one: QuoteRecord, today: Date): number | null {
-  const base = invoiceBaseDate(one);
+  const base = invoiceDeadlineBase(one);
   if (one.faturaNo.trim() || one.durum !== 'kabul' || !base) return null;
   return 7 - daysBetween(today, base);
 }

@@ -129,16 +129,17 @@ export function computeUserRights(person: UserRecord, business: UserRecord): Use
   };
 }
 
-const hasDuty = (person: UserRecord, duty: Department) => person.departmanlar.includes(duty);
+const memberHasDuty = (person: UserRecord, duty: Department) => person.departmanlar.includes(duty);
 
 export const isTeamModeManager = (person: UserRecord, business: UserRecord) =>
-  business.isletme && (!isEmployeeUser(person) || hasDuty(person, 'patron') || hasDuty(person, 'muhasebe'));
+  business.isletme &&
+  (!isEmployeeUser(person) || memberHasDuty(person, 'patron') || memberHasDuty(person, 'muhasebe'));
 
 /** Nobody writes on the account that he himself is paid from, but the owner and who acts for him. */
 export const mayPayStaffMember = (person: UserRecord, memberUid: string) =>
   !isEmployeeUser(person) ||
-  hasDuty(person, 'patron') ||
-  (hasDuty(person, 'muhasebe') && memberUid !== person.id);
+  memberHasDuty(person, 'patron') ||
+  (memberHasDuty(person, 'muhasebe') && memberUid !== person.id);
 
 export function canSeeAppointment(
   person: UserRecord,
@@ -187,7 +188,7 @@ export function hasDispatchRight(person: UserRecord, business: UserRecord): bool
 
 export function purchasingRights(person: UserRecord, business: UserRecord) {
   const { isOwner, seesCosts } = computeUserRights(person, business);
-  const has = (...duties: Department[]) => isOwner || duties.some((duty) => hasDuty(person, duty));
+  const has = (...duties: Department[]) => isOwner || duties.some((duty) => memberHasDuty(person, duty));
   return {
     seesWarehouse: has('depo', 'mudur', 'muhasebe'),
     isManager: has('mudur'),
@@ -201,8 +202,8 @@ export function purchasingRights(person: UserRecord, business: UserRecord) {
 export const mayUseStockAndSales = (person: UserRecord, business: UserRecord) =>
   !business.isletme ||
   !isEmployeeUser(person) ||
-  !hasDuty(person, 'ofis') ||
-  (['mudur', 'satis', 'muhendis', 'depo', 'muhasebe'] as const).some((duty) => hasDuty(person, duty));
+  !memberHasDuty(person, 'ofis') ||
+  (['mudur', 'satis', 'muhendis', 'depo', 'muhasebe'] as const).some((duty) => memberHasDuty(person, duty));
 
 export const canUseServiceFormPdf = (person: UserRecord, business: UserRecord) =>
   business.isletme ? computeUserRights(person, business).approvesJobs : !isEmployeeUser(person);

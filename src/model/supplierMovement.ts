@@ -2,7 +2,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import { date, dateOrNow, oneOf, type RecordOf, record, text, typedText, whole } from '#/model/record';
 
-const supplierMovementKinds = [
+const supplierMovementKindLabels = [
   { key: 'alis', label: 'Alış' },
   { key: 'odeme', label: 'Ödeme' },
   { key: 'pos', label: 'Müşteri kartı (toptancı POS)' },
@@ -12,7 +12,7 @@ export const supplierMovement = record({
   tedarikciId: text,
   /** Only "alis" raises what the business owes; a card charged on the wholesaler's terminal lowers it. */
   tur: oneOf(
-    supplierMovementKinds.map((kind) => kind.key),
+    supplierMovementKindLabels.map((kind) => kind.key),
     'alis',
   ),
   tutar: whole,
@@ -26,7 +26,7 @@ export const supplierMovement = record({
 export type SupplierMovement = RecordOf<typeof supplierMovement>;
 
 export const supplierMovementLabel = ({ tur }: Pick<SupplierMovement, 'tur'>) =>
-  supplierMovementKinds.find((kind) => kind.key === tur)!.label;
+  supplierMovementKindLabels.find((kind) => kind.key === tur)!.label;
 
 /** Came with a customer's payment, and is cancelled with it alone. */
 export const isPosMovement = ({ id }: Pick<SupplierMovement, 'id'>) => id.startsWith('pos_');

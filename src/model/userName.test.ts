@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import {
-  loginAddresses,
-  userNameFromAccountName,
+  buildLoginAddresses,
+  generateAccountUserName,
   userNameFromPersonName,
   userNameProblem,
   userNameVariants,
@@ -15,7 +15,7 @@ test.each([
   ['Â î', ['ai@x.tr']],
   [' Ali@Firma.com ', ['ali@firma.com']],
 ])('%j signs in as %j', (typed, addresses) => {
-  expect(loginAddresses(typed, 'x.tr')).toEqual(addresses);
+  expect(buildLoginAddresses(typed, 'x.tr')).toEqual(addresses);
 });
 
 test.each([
@@ -42,6 +42,6 @@ test('a name made from a person has room for a number', () => {
 });
 
 test('a name made from a business is shorter, and never empty', () => {
-  expect(userNameFromAccountName('Güneydoğu İklimlendirme ve Tesisat')).toBe('guneydoguiklimlendirmeve');
-  expect(userNameFromAccountName(' & ')).toBe('usta');
+  expect(generateAccountUserName('Güneydoğu İklimlendirme ve Tesisat')).toBe('guneydoguiklimlendirmeve');
+  expect(generateAccountUserName(' & ')).toBe('usta');
 });

@@ -42,14 +42,15 @@ function normalizedUserNames(typed: string): string[] {
  * The sign-in service knows people by e-mail address: a typed one as it is, else one made of the user name.
  * Signing in tries them in this order.
  */
-export function loginAddresses(typed: string, loginDomain: string): string[] {
+export function buildLoginAddresses(typed: string, loginDomain: string): string[] {
   const text = typed.trim();
   if (text.includes('@')) return [text.toLowerCase()];
   return normalizedUserNames(text).map((name) => `${name}@${loginDomain}`);
 }
 
 /** The address under which a new sign-in is opened. */
-export const loginAddressFor = (typed: string, loginDomain: string) => loginAddresses(typed, loginDomain)[0]!;
+export const loginAddressFor = (typed: string, loginDomain: string) =>
+  buildLoginAddresses(typed, loginDomain)[0]!;
 
 /** What is wrong with a chosen user name. An empty one is fine: it is then made from the person's name. */
 export function userNameProblem(typed: string): string | undefined {
@@ -72,7 +73,7 @@ const plainLettersOf = (name: string) =>
 export const userNameFromPersonName = (name: string) => plainLettersOf(name).slice(0, 30) || 'kisi';
 
 /** For a business or a person who works alone: "Kaya Isıtma" is `kayaisitma`. */
-export const userNameFromAccountName = (name: string) => plainLettersOf(name).slice(0, 24) || 'usta';
+export const generateAccountUserName = (name: string) => plainLettersOf(name).slice(0, 24) || 'usta';
 
 /** For a name that may be taken: "alidemir", "alidemir2" … "alidemir50". */
 export const userNameVariants = (name: string): string[] => [

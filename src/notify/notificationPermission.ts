@@ -18,12 +18,12 @@ export async function refreshNotificationPermissionState(): Promise<Notification
     // Somebody may come back from the phone's settings.
     onForeground(() => void refreshNotificationPermissionState());
   }
-  const state = await readState();
+  const state = await permissionDisplayState();
   notificationPermissionState.set(state);
   return state;
 }
 
-async function readState(): Promise<NotificationPermissionState> {
+async function permissionDisplayState(): Promise<NotificationPermissionState> {
   const permission = await readPermission();
   if (permission === null) return 'desteklenmiyor';
   if (permission === 'granted') return 'acik';

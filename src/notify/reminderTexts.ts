@@ -36,7 +36,7 @@ export function warrantyReminderText(job: JobRecord, now: Date, reminder: Remind
 
 /** Says that a device's maintenance has come, and asks for a day. */
 export function maintenanceReminderText(device: CustomerDeviceRecord, reminder: Reminder): string {
-  const name = deviceInSentence(device);
+  const name = deviceReminderPhrase(device);
   const period = device.bakimAy >= 1 ? `${monthsPeriodLabel(device.bakimAy)} ` : '';
   return letter(
     reminder,
@@ -46,7 +46,7 @@ export function maintenanceReminderText(device: CustomerDeviceRecord, reminder: 
 }
 
 /** "Demirdöküm kombi (24 kW, salon)" */
-function deviceInSentence(device: CustomerDeviceRecord): string {
+function deviceReminderPhrase(device: CustomerDeviceRecord): string {
   const kind = lowerFirstUnlessAbbreviation(device.tur.trim() || device.meslekAdi);
   const name = [device.marka.trim(), kind].filter(isNotBlank).join(' ');
   const details = [deviceIdentifierText(device), lowerFirstUnlessAbbreviation(device.konum)].filter(

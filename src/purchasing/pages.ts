@@ -1,10 +1,10 @@
 import { page } from '#/kit/pages/page';
 import type { InvoiceEditorProps } from '#/purchasing/invoices/InvoiceEditorPage';
-import type { PurchaseRequestProps } from '#/purchasing/orders/PurchaseRequestPage';
+import type { PurchaseRequestProps } from '#/purchasing/orders/PurchaseRequestFormPage';
 
 /** "Satın alma": every request and order, and what the shelf is running out of. */
 export const purchasingPage = page(() =>
-  import('#/purchasing/orders/PurchasingPage').then((module) => module.PurchasingPage),
+  import('#/purchasing/orders/PurchasingScreen').then((module) => module.PurchasingScreen),
 );
 /** One request or order, with the steps that the person may take. */
 export const purchasePage = page<{ purchaseId: string }>(() =>
@@ -12,7 +12,7 @@ export const purchasePage = page<{ purchaseId: string }>(() =>
 );
 /** "Satın alma talebi" */
 export const purchaseRequestPage = page<PurchaseRequestProps>(() =>
-  import('#/purchasing/orders/PurchaseRequestPage').then((module) => module.PurchaseRequestPage),
+  import('#/purchasing/orders/PurchaseRequestFormPage').then((module) => module.PurchaseRequestFormPage),
 );
 
 /** "Toptancılar": from whom the business buys, and what it owes them. */
@@ -21,7 +21,7 @@ export const wholesalersPage = page(() =>
 );
 /** One wholesaler's account. */
 export const wholesalerPage = page<{ supplierId: string }>(() =>
-  import('#/purchasing/wholesalers/WholesalerPage').then((module) => module.WholesalerPage),
+  import('#/purchasing/wholesalers/WholesalerAccountScreen').then((module) => module.WholesalerAccountScreen),
 );
 
 /** "Alış faturaları": what was bought from whom, and whether it arrived. */

@@ -34,6 +34,6 @@ export const labourPriceListPage = page(() =>
 
 /** "Fiyat listesi": the prices that customers see. */
 export const priceListPage = page(
-  () => import('#/quotes/prices/PriceListPage').then((module) => module.PriceListPage),
+  () => import('#/quotes/prices/ServicePriceListPage').then((module) => module.ServicePriceListPage),
   { besidePanel: true },
 );

@@ -4,7 +4,7 @@ import type { RemovedDocument } from '#/model/removedCustomer';
 
 /** "Rapor": what a month earned, and what money came and went. */
 export const monthlyReportPage = page(() =>
-  import('#/reports/month/MonthlyReportPage').then((module) => module.MonthlyReportPage),
+  import('#/reports/month/ProfitReportPage').then((module) => module.ProfitReportPage),
 );
 /** "Mali müşavir dökümü": a month's books in one file; without a month, the last whole one. */
 export const accountantWorkbookPage = page<{ month?: Date }>(() =>

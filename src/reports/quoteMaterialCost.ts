@@ -1,7 +1,7 @@
 import type { CostSummary } from '#/model/costSummary';
 import { linesCost } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
-import { type KnownCosts, quoteCostTotal, quoteLineUnitCost } from '#/model/quoteFigures';
+import { type KnownCosts, linesCostWithStock, quoteLineUnitCost } from '#/model/quoteFigures';
 
 export interface QuoteCosts extends Omit<KnownCosts, 'ofQuote'> {
   /** The server's sums, by the quote's id. */
@@ -12,7 +12,7 @@ export interface QuoteCosts extends Omit<KnownCosts, 'ofQuote'> {
 export function quoteMaterialCost(quote: QuoteRecord, costs: QuoteCosts): number {
   if (!costs.seesCosts) return 0;
   if (!costs.isBusinessAccount) return linesCost(quote.malzemeler);
-  return costs.summaries.get(quote.id)?.toplam ?? quoteCostTotal(quote.malzemeler, costs);
+  return costs.summaries.get(quote.id)?.toplam ?? linesCostWithStock(quote.malzemeler, costs);
 }
 
 /** Lines whose cost nobody knows, which make the profit look larger than it is. */

@@ -14,12 +14,12 @@ export interface ProductProps {
   isForQuotes?: boolean;
 }
 export const productPage = page<ProductProps>(() =>
-  import('#/stock/card/ProductPage').then((module) => module.ProductPage),
+  import('#/stock/card/StockCardEditorPage').then((module) => module.StockCardEditorPage),
 );
 
 /** Every time that a product came in or went out. */
 export const stockMovementsPage = page<{ cardId: string }>(() =>
-  import('#/stock/movements/StockMovementsPage').then((module) => module.StockMovementsPage),
+  import('#/stock/movements/StockCardMovementsPage').then((module) => module.StockCardMovementsPage),
 );
 
 /** "Sayım": what was counted, what is being counted, and a new count. */
@@ -38,7 +38,7 @@ export const stockArchivePage = page(() =>
 
 /** "Ürünler": what a salesperson on his own sells. */
 export const salesProductsPage = page(() =>
-  import('#/stock/sales/SalesProductsPage').then((module) => module.SalesProductsPage),
+  import('#/stock/sales/SalesProductListPage').then((module) => module.SalesProductListPage),
 );
 
 /** "Stok raporları": for whoever sees costs. */

@@ -4,8 +4,8 @@ import { applyPriceAndCostRights, stockCard, stockCardCostsFromMap } from '#/mod
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { followCard, openProduct } from '#/stock/card/openedProduct';
+import { priceEditingRole } from '#/stock/card/priceEditingRole';
 import { type ProductForm, productFromForm } from '#/stock/card/productForm';
-import { productRoles } from '#/stock/card/productRoles';
 import { goodsInWrites } from '#/stock/goodsIn/goodsInWrites';
 import { archiveWrite, changedStockCardWrites, newStockCardWrites } from '#/stock/stockCardWrites';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
@@ -35,7 +35,7 @@ async function openDepot(profile = {}) {
     const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
     const repository = new DataRepository('patron', () => ({ person: read(uid), business: read('patron') }));
     const { rights } = repository;
-    const roles = productRoles(rights);
+    const roles = priceEditingRole(rights);
 
     async function save(writes: readonly Write[]) {
       const check: NonNullable<Parameters<typeof cloud.store.commit>[1]>['check'] = (...all) =>

@@ -11,7 +11,7 @@ import {
   stockCardToMapForWrite,
 } from '#/model/stockCard';
 import type { Write } from '#/model/writes';
-import type { ProductRoles } from '#/stock/card/productRoles';
+import type { PriceEditingRole } from '#/stock/card/priceEditingRole';
 
 /** A card with its cost and its price, which lie apart for who may see them. */
 export function newStockCardWrites(card: StockCardRecord, repository: DataRepository): Write[] {
@@ -29,7 +29,7 @@ export function newStockCardWrites(card: StockCardRecord, repository: DataReposi
   return writes;
 }
 
-interface Change extends ProductRoles {
+interface Change extends PriceEditingRole {
   card: StockCardRecord;
   /** As it was when the editor opened. */
   opened: StockCardRecord;

@@ -1,5 +1,5 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
-import { loginAddresses, normalizeUserName } from '#/model/userName';
+import { buildLoginAddresses, normalizeUserName } from '#/model/userName';
 import type { Fields } from '#/model/writes';
 import { countAttempt } from '#cloud/functions/attempts';
 import { callableByAnybody } from '#cloud/functions/callable';
@@ -34,7 +34,7 @@ export const forgottenPassword = callableByAnybody({
 });
 
 async function findSignIn(typed: string, { accounts, settings }: Cloud): Promise<string | undefined> {
-  for (const address of loginAddresses(typed, settings.loginDomain)) {
+  for (const address of buildLoginAddresses(typed, settings.loginDomain)) {
     try {
       return (await accounts.getUserByEmail(address)).uid;
     } catch (error) {

@@ -1,5 +1,5 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
-import { isSameMaterial, leastQuantity } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import type { Fields } from '#/model/writes';
@@ -26,7 +26,7 @@ export function receivedInvoiceFields(
 ): Fields {
   const left = (request.alinan ?? request.kalemler).map((line) => ({ ...line }));
   const eksikler = request.kalemler.flatMap((line) => {
-    const counted = left.find((one) => isSameMaterial(one, line));
+    const counted = left.find((one) => isSameMaterialLine(one, line));
     const alinan = Math.min(counted?.miktar ?? 0, line.miktar);
     if (counted) counted.miktar -= alinan;
     const eksik = exactQuantity(line.miktar - alinan);

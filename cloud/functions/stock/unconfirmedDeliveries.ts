@@ -1,4 +1,4 @@
-import { isSameMaterial } from '#/model/materialLine';
+import { isSameMaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
 import { awaitsTechnicianConfirmation, isCorrectionRequested } from '#/model/materialRequestState';
 import type { UserRecord } from '#/model/user';
@@ -33,7 +33,7 @@ export function deliveredQuantity(delivery: MaterialRequestRecord, wanted: Item)
   const received = isCorrectionRequested(delivery) ? delivery.duzeltme : [];
   return materialRequestLines(delivery).reduce(
     (sum, line, index) =>
-      isSameMaterial(line, wanted) ? sum + (received[index]?.miktar ?? line.miktar) : sum,
+      isSameMaterialLine(line, wanted) ? sum + (received[index]?.miktar ?? line.miktar) : sum,
     0,
   );
 }

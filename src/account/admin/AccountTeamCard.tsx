@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { AccountTeamRow } from '#/account/admin/AccountTeamRow';
-import { addStaffTo } from '#/account/admin/AddStaffDialog';
+import { openAddStaffDialog } from '#/account/admin/AddStaffDialog';
 import { watchAccountTeam } from '#/data/businessQueries';
 import { useWatch } from '#/data/useWatch';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
@@ -21,7 +21,11 @@ export function AccountTeamCard({ business }: { business: UserRecord }) {
           <AccountTeamRow key={member.id} member={member} business={business} />
         ))}
       </AlignedRows>
-      <Button className={styles.add} startIcon={<IconPersonAdd />} onClick={() => addStaffTo(business)}>
+      <Button
+        className={styles.add}
+        startIcon={<IconPersonAdd />}
+        onClick={() => openAddStaffDialog(business)}
+      >
         Çalışan ekle
       </Button>
     </Card>

@@ -1,6 +1,6 @@
-import { joinsTeam } from '#/account/admin/accountWrites';
-import { changeAccount } from '#/account/admin/changeAccount';
-import { deleteAccount } from '#/account/admin/DeleteAccountDialog';
+import { teamEntryFields } from '#/account/admin/accountWrites';
+import { confirmAccountDeletion } from '#/account/admin/DeleteAccountDialog';
+import { updateUserDocument } from '#/account/admin/updateUserDocument';
 import { resetAccountPassword } from '#/account/team/ResetPasswordDialog';
 import { firstLetter } from '#/account/team/TeamMemberRow';
 import { staffName } from '#/account/team/teamMembers';
@@ -36,18 +36,19 @@ function actionsFor(member: UserRecord, business: UserRecord): MenuAction[] {
       ? {
           label: 'Ekipten çıkar',
           onSelected: () =>
-            changeAccount(business.id, { [`ekip.${member.id}`]: removed }, `${name} ekipten çıkarıldı.`),
+            updateUserDocument(business.id, { [`ekip.${member.id}`]: removed }, `${name} ekipten çıkarıldı.`),
         }
       : {
           label: 'Ekibe geri al',
-          onSelected: () => changeAccount(business.id, joinsTeam(member.id, name), 'Ekibe geri alındı.'),
+          onSelected: () =>
+            updateUserDocument(business.id, teamEntryFields(member.id, name), 'Ekibe geri alındı.'),
         },
     {
       label: durdu ? 'Yeniden aç' : 'Durdur',
       onSelected: () =>
-        changeAccount(member.id, { durdu: !durdu }, durdu ? 'Çalışan açıldı.' : 'Çalışan durduruldu.'),
+        updateUserDocument(member.id, { durdu: !durdu }, durdu ? 'Çalışan açıldı.' : 'Çalışan durduruldu.'),
     },
     { label: 'Şifre sıfırla', onSelected: () => resetAccountPassword(member) },
-    { label: 'Hesabı sil', destructive: true, onSelected: () => deleteAccount(member) },
+    { label: 'Hesabı sil', destructive: true, onSelected: () => confirmAccountDeletion(member) },
   ];
 }

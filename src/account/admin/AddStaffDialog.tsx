@@ -2,7 +2,11 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { accountName } from '#/account/admin/accountTexts';
 import { newStaffWrites } from '#/account/admin/accountWrites';
-import { openSignIn, openUnderFreeName, UserNameTaken } from '#/account/admin/openSignIn';
+import {
+  createStaffSignIn,
+  tryUserNameVariants,
+  UserNameTakenError,
+} from '#/account/admin/createStaffSignIn';
 import { showCredentialsDialog } from '#/account/team/CredentialsDialog';
 import { credentialsText } from '#/account/team/credentialsText';
 import { NewPasswordField } from '#/account/team/NewPasswordField';
@@ -21,7 +25,7 @@ import type { UserRecord } from '#/model/user';
 import { normalizeUserName, userNameFromPersonName, userNameProblem } from '#/model/userName';
 
 /** An administrator opens a sign-in for somebody in a business, and hands it over. */
-export async function addStaffTo(business: UserRecord): Promise<void> {
+export async function openAddStaffDialog(business: UserRecord): Promise<void> {
   const credentials = await openDialog(AddStaffDialog, { business });
   if (credentials) await showCredentialsDialog(credentials);
 }
@@ -40,8 +44,8 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
   const [busy, runOnce] = useBusy();
   useLeaveGuard({ holds: () => busy, refused: () => {} });
 
-  const open = (candidate: string) =>
-    openSignIn(candidate, password, (uid) =>
+  const createStaffAccount = (candidate: string) =>
+    createStaffSignIn(candidate, password, (uid) =>
       commitCounted(newStaffWrites(uid, { name, userName: candidate, businessId: business.id })),
     );
 
@@ -54,11 +58,11 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
     if (found) return setNameProblem(found);
     if (password.length < 6) return setProblem('Şifre en az 6 karakter olmalı.');
     try {
-      if (chosen) await open(chosen);
-      const used = chosen || (await openUnderFreeName(userNameFromPersonName(name), open));
+      if (chosen) await createStaffAccount(chosen);
+      const used = chosen || (await tryUserNameVariants(userNameFromPersonName(name), createStaffAccount));
       close(credentialsText({ name, businessName: accountName(business), userName: used, password }));
     } catch (error) {
-      if (error instanceof UserNameTaken) return setNameProblem('Bu kullanıcı adı alınmış.');
+      if (error instanceof UserNameTakenError) return setNameProblem('Bu kullanıcı adı alınmış.');
       const failure = cloudFailure(error);
       console.error('Çalışan hesabı açılamadı: ', failure ? `${failure.code} ${failure.message}` : error);
       setProblem('Hesap açılamadı; internet bağlantını kontrol edip yeniden dene.');

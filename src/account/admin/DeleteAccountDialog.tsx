@@ -13,7 +13,7 @@ import { isEmployeeUser, type UserRecord } from '#/model/user';
 import styles from './DeleteAccountDialog.module.css';
 
 /** True when the account is gone; `staffCount` are the sign-ins that go with a business. */
-export async function deleteAccount(account: UserRecord, staffCount = 0): Promise<boolean> {
+export async function confirmAccountDeletion(account: UserRecord, staffCount = 0): Promise<boolean> {
   if (!(await openDialog(DeleteAccountDialog, { account, staffCount }))) return false;
   showSnackMessage(`${accountName(account)} silindi.`);
   return true;

@@ -18,12 +18,12 @@ export function newStaffWrites(
         olusturma: serverTime,
       },
     },
-    { path: `users/${businessId}`, update: joinsTeam(uid, name) },
+    { path: `users/${businessId}`, update: teamEntryFields(uid, name) },
   ];
 }
 
 /** Without departments: the owner gives them. */
-export const joinsTeam = (uid: string, name: string): Fields => ({
+export const teamEntryFields = (uid: string, name: string): Fields => ({
   [`ekip.${uid}`]: { ad: name.trim(), tarih: serverTime },
 });
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { accountMessages } from '#/account/admin/accountMessages';
+import { accountMessageTemplates } from '#/account/admin/accountMessageTemplates';
 import { accountKindLabel, accountMatchesSearch, accountPhoneLine } from '#/account/admin/accountTexts';
 import { newAccountWrite } from '#/account/admin/accountWrites';
 import { whatGoes } from '#/account/admin/DeleteAccountDialog';
@@ -26,12 +26,12 @@ test('the firm’s number comes first, and only by it an account is found', () =
 });
 
 test('a message greets the business, when it has a name', () => {
-  const [welcome, question] = accountMessages(account({ firmaAdi: ' Işık Klima ' }));
+  const [welcome, question] = accountMessageTemplates(account({ firmaAdi: ' Işık Klima ' }));
   expect(welcome!.text).toMatch(
     /^Merhaba Işık Klima, Ortafel hesabınız açıldı\.\nKullanıcı adınız: kayaisi\n/,
   );
   expect(question!.text).toMatch(/^Merhaba Işık Klima, Ortafel'ı kullanırken/);
-  expect(accountMessages(account({ firmaAdi: ' ' }))[0]!.text).toMatch(/^Merhaba, Ortafel hesabınız/);
+  expect(accountMessageTemplates(account({ firmaAdi: ' ' }))[0]!.text).toMatch(/^Merhaba, Ortafel hesabınız/);
 });
 
 test('a representative has no trades, also when some were chosen before', () => {

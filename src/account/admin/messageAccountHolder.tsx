@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { accountMessages } from '#/account/admin/accountMessages';
+import { accountMessageTemplates } from '#/account/admin/accountMessageTemplates';
 import { accountName } from '#/account/admin/accountTexts';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
@@ -30,7 +30,7 @@ function MessageSheet({ account, close }: { account: UserRecord; close: (text?: 
   return (
     <SheetFrame title={`${accountName(account)} · WhatsApp`} width={480}>
       <AlignedRows>
-        {accountMessages(account).map(({ title, text }) => (
+        {accountMessageTemplates(account).map(({ title, text }) => (
           <ListRow key={title} isShort title={title} detail={text} onTap={() => close(text)} />
         ))}
         <ListRow

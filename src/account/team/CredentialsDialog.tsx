@@ -3,7 +3,7 @@ import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
-import { copyText } from '#/platform/clipboard';
+import { copyToClipboard } from '#/platform/clipboard';
 import styles from './CredentialsDialog.module.css';
 
 /** The only sight of a new password. */
@@ -21,7 +21,7 @@ function CredentialsDialog({ text, title, close }: CredentialsDialogProps) {
   useLeaveGuard({ holds: () => true, refused: () => {} });
 
   async function copy() {
-    showSnackMessage((await copyText(text)) ? 'Kopyalandı.' : 'Kopyalanamadı; yazıyı seçip kopyala.');
+    showSnackMessage((await copyToClipboard(text)) ? 'Kopyalandı.' : 'Kopyalanamadı; yazıyı seçip kopyala.');
   }
   return (
     <DialogFrame

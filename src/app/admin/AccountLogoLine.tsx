@@ -1,5 +1,5 @@
 import { accountName } from '#/account/admin/accountTexts';
-import { changeAccount } from '#/account/admin/changeAccount';
+import { updateUserDocument } from '#/account/admin/updateUserDocument';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
 import { nameInitials } from '#/kit/text/names';
@@ -14,11 +14,11 @@ export function AccountLogoLine({ account }: { account: UserRecord }) {
   const { id, logo } = account;
   const name = accountName(account);
 
-  async function change() {
+  async function pickAccountLogo() {
     const picked = await pickLogo();
     if (!picked) return;
     const done = 'Logo eklendi; ustanın İşletmem sayfasında ve servis formunda görünür.';
-    await changeAccount(id, { logo: picked }, done, 'Logo eklenemedi: ');
+    await updateUserDocument(id, { logo: picked }, done, 'Logo eklenemedi: ');
   }
 
   return (
@@ -27,12 +27,12 @@ export function AccountLogoLine({ account }: { account: UserRecord }) {
       <span className={styles.text}>
         {logo ? 'Logo var' : `Logo yok; "${nameInitials(name)}" monogramı görünür.`}
       </span>
-      <ActionButton onClick={change}>{logo ? 'Değiştir' : 'Logo ekle'}</ActionButton>
+      <ActionButton onClick={pickAccountLogo}>{logo ? 'Değiştir' : 'Logo ekle'}</ActionButton>
       {logo && (
         <IconAction
           label="Logoyu kaldır"
           icon={IconClose}
-          onClick={() => changeAccount(id, { logo: '' }, 'Logo kaldırıldı.', 'Olmadı: ')}
+          onClick={() => updateUserDocument(id, { logo: '' }, 'Logo kaldırıldı.', 'Olmadı: ')}
         />
       )}
     </div>

@@ -1,4 +1,4 @@
-import { changeAccount } from '#/account/admin/changeAccount';
+import { updateUserDocument } from '#/account/admin/updateUserDocument';
 import { watchProfessions } from '#/data/businessQueries';
 import { useWatch } from '#/data/useWatch';
 import { OptionRow } from '#/kit/controls/OptionRow';
@@ -13,7 +13,7 @@ import styles from './AccountProfessionsCard.module.css';
 export function AccountProfessionsCard({ account }: { account: UserRecord }) {
   const templates = useWatch(watchProfessions, []).value ?? [];
   const change = (meslekler: unknown, done: string) =>
-    changeAccount(account.id, { meslekler }, done, 'Olmadı: ');
+    updateUserDocument(account.id, { meslekler }, done, 'Olmadı: ');
   return (
     <Card title="Meslekler">
       <ProfessionSearchField

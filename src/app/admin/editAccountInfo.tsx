@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { changeAccount } from '#/account/admin/changeAccount';
+import { updateUserDocument } from '#/account/admin/updateUserDocument';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
@@ -11,7 +11,7 @@ type AccountInfo = Pick<UserRecord, 'firmaAdi' | 'firmaTel'>;
 
 export async function editAccountInfo(account: UserRecord): Promise<void> {
   const info = await openDialog(AccountInfoDialog, { account });
-  if (info) await changeAccount(account.id, info, 'Kaydedildi.', 'Olmadı: ');
+  if (info) await updateUserDocument(account.id, info, 'Kaydedildi.', 'Olmadı: ');
 }
 
 interface AccountInfoDialogProps {

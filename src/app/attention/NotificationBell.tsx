@@ -14,7 +14,7 @@ export function NotificationBell() {
   const newCount = seen ? keys.filter((key) => !seen.has(key)).length : 0;
   const Picture = newCount > 0 ? IconBellRinging : IconBell;
 
-  async function open() {
+  async function openNotificationsPanel() {
     const below = isWide ? button.current?.getBoundingClientRect() : undefined;
     const { showNotificationsPanel } = await import('#/app/attention/NotificationsPanel');
     const action = await showNotificationsPanel({ seen, markSeen, below });
@@ -28,7 +28,7 @@ export function NotificationBell() {
       className={styles.bell}
       title="Bildirimler"
       aria-label={newCount > 0 ? `Bildirimler, ${newCount} yeni` : 'Bildirimler'}
-      onClick={open}
+      onClick={openNotificationsPanel}
     >
       <Picture aria-hidden />
       {newCount > 0 && <span className={styles.badge}>{newCount > 99 ? '99+' : newCount}</span>}

@@ -5,7 +5,7 @@ import { jobReviewPage } from '#/field/pages';
 import { appointmentsForPlanSection, carriedOverJobsHeading } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
 import { appointmentPage, dailyPlanPage, type WorkStage, workStagePage } from '#/jobs/pages';
-import { planAfterSurvey, planSale } from '#/jobs/planWork';
+import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatDayMonth, formatTimeHm, relativeDayAndTime } from '#/kit/text/dates';
@@ -225,7 +225,7 @@ export function planningCards({ session, person, rights, customerOf }: Attention
         key: `kesif:${one.id}`,
         title: customerOf(one),
         subtitle: joinNonBlankWithDot([`Keşif ${formatDayMonth(one.zaman)}`, one.atananAd]),
-        onTap: () => planAfterSurvey(session, one),
+        onTap: () => openFollowUpJobEditor(session, one),
       })),
       onTap: opensStage('planlama'),
     },

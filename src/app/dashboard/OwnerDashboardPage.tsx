@@ -59,7 +59,7 @@ export function OwnerDashboardPage() {
 
   function reload() {
     session.retryFailedSubscriptions();
-    money.reload();
+    money.reloadDashboardQueries();
   }
 
   return (

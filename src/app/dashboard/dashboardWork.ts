@@ -1,6 +1,6 @@
 import type { AttentionSession } from '#/app/attention/attentionView';
 import { isLateOrOverrunning, technicianDayStatus } from '#/app/dashboard/technicianDay';
-import { stageFigures } from '#/app/dashboard/waitingForYou';
+import { summarizeTaskGroups } from '#/app/dashboard/waitingForYou';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
 import { addDays, isSameDay, startOfDay } from '#/kit/text/calendar';
@@ -30,7 +30,7 @@ export function dashboardWork(
   const owed = loadStateOf(session.receivableJobs.value, hasFailed);
   const receivables = openReceivables(owed.value ?? [], sales.value ?? [], business.isletme);
   const awaitingApproval = session.quotesAwaitingApproval.value;
-  const stages = stageFigures(
+  const stages = summarizeTaskGroups(
     buildWorkPipelineItems(
       {
         appointments: appointments.value ?? [],

@@ -33,7 +33,7 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
     monthCash: monthCash.state,
     completedVisits: visits.state,
     sentQuotes: sentQuotes.value ?? ({ phase: 'yukleniyor' } as const),
-    reload() {
+    reloadDashboardQueries() {
       for (const query of [collections, monthJobs, monthCash, visits, sentQuotes]) query.retry();
     },
   };

@@ -13,13 +13,13 @@ const loading: Digest = { phase: 'yukleniyor' };
 /** What others did in the last seven days. Nine questions: they wait until what stands above has its figures. */
 export function useWeekExceptions(mayStart: boolean) {
   const { repository } = useAppState();
-  const load = (): Promise<Digest> =>
+  const loadDashboardExceptionDigest = (): Promise<Digest> =>
     exceptionDigest(repository, addDays(new Date(), -7)).then(
       (value) => ({ phase: 'veri', value }),
       () => ({ phase: 'hata' }),
     );
   const digest = useWatch<Digest>(
-    () => (mayStart ? refreshTimes.pipe(switchMap(load), startWith(loading)) : EMPTY),
+    () => (mayStart ? refreshTimes.pipe(switchMap(loadDashboardExceptionDigest), startWith(loading)) : EMPTY),
     [repository, mayStart],
   );
   return { state: digest.value ?? loading, reload: digest.retry };

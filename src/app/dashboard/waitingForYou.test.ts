@@ -4,7 +4,7 @@ import {
   attentionButton,
   carriedOverSummary,
   splitWithTeam,
-  stageFigures,
+  summarizeTaskGroups,
   teamGroupSummary,
   waitingForYouSentence,
 } from '#/app/dashboard/waitingForYou';
@@ -27,7 +27,7 @@ test('the stages of work in figures', () => {
     items: amounts.map((amount) => ({ amount }) as WorkPipelineItem),
   });
   expect(
-    stageFigures([
+    summarizeTaskGroups([
       stage('kesif', 'Keşif', null),
       stage('onay', 'Onay bekliyor', 400, null, 50),
       stage('hakedis', 'Hak ediş', 900),

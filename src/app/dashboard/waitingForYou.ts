@@ -20,7 +20,7 @@ export function waitingForYouSentence(quotes: number, subjects: number): string 
 }
 
 /** How much open work lies in each stage. What technicians earn is no work that waits. */
-export const stageFigures = (stages: readonly WorkPipelineStage[]) =>
+export const summarizeTaskGroups = (stages: readonly WorkPipelineStage[]) =>
   stages
     .filter(({ key }) => key !== 'hakedis')
     .map(({ key, title, items }) => ({

@@ -15,21 +15,21 @@ export function FirstStepsCard() {
   const person = useCurrentUser();
   const business = useBusiness();
   const now = useNow();
-  const { done: stored, isHidden, markDone, hideForToday } = useDoneSteps(person.id, now);
+  const { done: stored, isHidden, markFirstStepsDone, hideFirstStepsForToday } = useDoneSteps(person.id, now);
   const steps = useMemo(() => firstStepsForMember(person, business), [person, business]);
   const facts = useFirstStepFacts();
   const done = stored ? completedFirstSteps(steps, stored, facts) : [];
   const newlyDone = done.filter((key) => !stored?.has(key)).join(' ');
 
   useEffect(() => {
-    if (newlyDone) markDone(newlyDone.split(' '));
+    if (newlyDone) markFirstStepsDone(newlyDone.split(' '));
   }, [newlyDone]);
 
   if (!stored || isHidden || done.length === steps.length) return null;
 
   async function take({ key, open, isDone }: OnboardingStep) {
     await open?.(business);
-    if (!isDone) markDone([key]);
+    if (!isDone) markFirstStepsDone([key]);
   }
 
   return (
@@ -55,7 +55,7 @@ export function FirstStepsCard() {
           </li>
         ))}
       </ol>
-      <Button className={styles.later} onClick={hideForToday}>
+      <Button className={styles.later} onClick={hideFirstStepsForToday}>
         Sonra göster
       </Button>
     </section>

@@ -40,7 +40,7 @@ const openQuotes = () => pushScreen(quoteListPage, { filter: 'acik' });
 const hasCustomer = ({ customers }: FirstStepFacts) => customers.length > 0;
 const hasWork = ({ appointments }: FirstStepFacts) => appointments.some(countsAsWork);
 
-const ownerSteps: OnboardingStep[] = [
+const ownerFirstSteps: OnboardingStep[] = [
   {
     key: 'patron.ekip',
     title: 'Ekibini ekle',
@@ -64,7 +64,7 @@ const ownerSteps: OnboardingStep[] = [
   },
 ];
 
-const representativeSteps: OnboardingStep[] = [
+const representativeFirstSteps: OnboardingStep[] = [
   {
     key: 'temsilci.musteri',
     title: 'İlk müşterini ekle',
@@ -88,7 +88,7 @@ const representativeSteps: OnboardingStep[] = [
   },
 ];
 
-const singlePersonSteps: OnboardingStep[] = [
+const singlePersonFirstSteps: OnboardingStep[] = [
   {
     key: 'bireysel.firma',
     title: 'Firma bilgini ve logonu ekle',
@@ -144,7 +144,7 @@ const planningSteps: OnboardingStep[] = [
 const isOwnVisit = ({ userId }: FirstStepFacts, one: AppointmentRecord) => one.atananUid === userId;
 
 /** A member gets the steps of the first of his duties. */
-const stepsByDuty: readonly (readonly [duties: readonly string[], steps: OnboardingStep[]])[] = [
+const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: OnboardingStep[]])[] = [
   [officeDuties, planningSteps],
   [
     ['depo'],
@@ -241,20 +241,20 @@ const stepsByDuty: readonly (readonly [duties: readonly string[], steps: Onboard
 
 /** What a new member of his kind does first. */
 export function firstStepsForMember(person: UserRecord, business: UserRecord): OnboardingStep[] {
-  const steps = stepsOf(person, business);
+  const steps = firstStepsForRole(person, business);
   // One whose page isn't there could never be done.
   return steps.filter(({ open, isDone }) => open || isDone);
 }
 
-function stepsOf(person: UserRecord, business: UserRecord): OnboardingStep[] {
+function firstStepsForRole(person: UserRecord, business: UserRecord): OnboardingStep[] {
   if (isEmployeeUser(person)) {
     if (!business.isletme) return [];
     return (
-      stepsByDuty.find(([duties]) => duties.some((duty) => person.departmanlar.includes(duty)))?.[1] ?? []
+      dutyFirstSteps.find(([duties]) => duties.some((duty) => person.departmanlar.includes(duty)))?.[1] ?? []
     );
   }
-  if (isSalesRepresentative(business)) return representativeSteps;
-  return business.isletme ? ownerSteps : singlePersonSteps;
+  if (isSalesRepresentative(business)) return representativeFirstSteps;
+  return business.isletme ? ownerFirstSteps : singlePersonFirstSteps;
 }
 
 /** What was done once stays done, also when its records have gone since. */

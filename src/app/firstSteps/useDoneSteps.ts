@@ -39,14 +39,14 @@ export function useDoneSteps(uid: string, now: Date) {
   return {
     done: stored && new Set(stored.done),
     isHidden: stored?.hiddenOn === dayText(now),
-    markDone(keys: readonly string[]) {
+    markFirstStepsDone(keys: readonly string[]) {
       if (!stored) return;
       const done = [...new Set([...stored.done, ...keys])];
       if (done.length === stored.done.length) return;
       setLatest({ ...stored, done });
       void keep(keysOf(uid).done, done);
     },
-    hideForToday() {
+    hideFirstStepsForToday() {
       if (!stored) return;
       const hiddenOn = dayText(new Date());
       setLatest({ ...stored, hiddenOn });

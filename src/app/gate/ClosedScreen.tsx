@@ -26,7 +26,7 @@ interface ClosedScreenProps {
 export function ClosedScreen({ phase, view }: ClosedScreenProps) {
   const { own, owner, isletmeTel } = view;
   const support = <SupportWhatsAppButton person={own} />;
-  const writeToOwner = (text: string) => {
+  const ownerWhatsAppButton = (text: string) => {
     const phone = owner?.firmaTel.trim() || isletmeTel.trim();
     return (
       normalizePhoneForWhatsApp(phone) && (
@@ -66,7 +66,7 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
         <GateMessageScreen
           icon={IconPersonOff}
           title="Girişin kapatıldı"
-          extra={writeToOwner(
+          extra={ownerWhatsAppButton(
             `Merhaba, Ortafel girişim kapatılmış görünüyor.${own?.calisanAdi ? ` Ben ${own.calisanAdi}.` : ''}`,
           )}
         >
@@ -78,7 +78,9 @@ export function ClosedScreen({ phase, view }: ClosedScreenProps) {
         <GateMessageScreen
           icon={IconDomainDisabled}
           title="Şirketin hesabı kapalı"
-          extra={writeToOwner('Merhaba, Ortafel şirket hesabımız kapalı görünüyor; uygulamaya giremiyorum.')}
+          extra={ownerWhatsAppButton(
+            'Merhaba, Ortafel şirket hesabımız kapalı görünüyor; uygulamaya giremiyorum.',
+          )}
         >
           Şirketinin Ortafel hesabı şu an kapalı; patronuna haber ver. Kayıtlar silinmedi; hesap açılınca
           kaldığın yerden devam edersin.
@@ -111,9 +113,9 @@ const RetryButton = () => (
 
 /** The support code needs the database, which may not be there yet. */
 function SupportWhatsAppButton({ person }: { person: UserRecord | null }) {
-  async function write() {
+  async function openSupportChat() {
     const { contactSupportOnWhatsApp } = await import('#/account/support');
     await contactSupportOnWhatsApp(person, null);
   }
-  return <LabelledAction label="WhatsApp destek" onPressed={write} />;
+  return <LabelledAction label="WhatsApp destek" onPressed={openSupportChat} />;
 }

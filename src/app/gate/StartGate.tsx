@@ -1,5 +1,5 @@
 import { type ReactNode, Suspense, useEffect } from 'react';
-import { AppStateContext } from '#/account/appState';
+import { AppStateScope } from '#/account/appState';
 import type { GateView } from '#/account/SessionGate';
 import type { SessionState } from '#/account/SessionState';
 import { SignInScreen } from '#/account/SignInScreen';
@@ -41,7 +41,7 @@ export function StartGate(homes: Homes) {
   }, [version, isOutdated]);
 
   return (
-    <AppStateContext value={view.session}>
+    <AppStateScope value={view.session}>
       <PageHost>
         {isOutdated ? (
           <UpdateRequiredScreen message={version?.mesaj ?? ''} canSignOut={view.uid !== null} />
@@ -49,7 +49,7 @@ export function StartGate(homes: Homes) {
           <PhaseScreen phase={phase} view={view} {...homes} />
         )}
       </PageHost>
-    </AppStateContext>
+    </AppStateScope>
   );
 }
 

@@ -2,7 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
-import { openSearch } from '#/customers/search/openSearch';
+import { openAsDialogOrPage } from '#/customers/search/openAsDialogOrPage';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
@@ -27,7 +27,7 @@ interface AppShellProps extends NavigationProps {
 export function AppShell(shell: AppShellProps) {
   const { header, search, searchAccessory, welcome, children, ...navigation } = shell;
   const isWide = useIsWideLayout();
-  const onSearch = search && (() => openSearch(search, isWide));
+  const onSearch = search && (() => openAsDialogOrPage(search, isWide));
   useSearchShortcut(onSearch);
   const additions = useMemo(
     () => ({ headerAccessory: isWide ? undefined : searchAccessory, welcome }),

@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import { lazy, Suspense, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import { beginsToday } from '#/app/today/beginsToday';
 import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
 import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
@@ -12,6 +11,7 @@ import { MenuCard } from '#/app/today/MenuCard';
 import { OpenRequestsNotice } from '#/app/today/OpenRequestsNotice';
 import { unclosedJobsPage } from '#/app/today/pages';
 import { Reminders } from '#/app/today/Reminders';
+import { showFirstStepsWelcome } from '#/app/today/showFirstStepsWelcome';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
 import { WaitingWork } from '#/app/today/WaitingWork';
 import { customerEditorPage } from '#/customers/pages';
@@ -73,7 +73,7 @@ export function DayHomePage() {
   const isBeginning =
     customers !== undefined &&
     day !== undefined &&
-    beginsToday(viewer, { customers: customers.length, visits: day.today.length }, now);
+    showFirstStepsWelcome(viewer, { customers: customers.length, visits: day.today.length }, now);
   const reminds = [expenses, due.maintenance, due.warranties, due.payments].some((list) => list?.length);
   const maxWidth = isWide && reminds ? pageWidths.pano : pageWidths.liste;
   const addCustomer = rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined;

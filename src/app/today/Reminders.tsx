@@ -2,7 +2,7 @@ import { AttentionCard } from '#/app/today/due/AttentionCard';
 import { type DueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { MaintenanceDueRow, PaymentDueRow, WarrantyEndingRow } from '#/app/today/due/dueRows';
 import { maintenanceDuePage, paymentsDuePage, warrantyEndingPage } from '#/app/today/pages';
-import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
+import { DueRecurringExpenseRow } from '#/cash/recurring/DueRecurringExpenseRow';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
@@ -53,7 +53,7 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       >
         {(one) => (
           <div key={one.expense.id} className={styles.expense}>
-            <DueExpenseRow {...one} now={now} />
+            <DueRecurringExpenseRow {...one} now={now} />
           </div>
         )}
       </AttentionCard>

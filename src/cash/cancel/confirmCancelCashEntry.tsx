@@ -30,11 +30,11 @@ export async function confirmCancelCashEntry(
   entry: CashMovementRecord,
   definitions: readonly RecurringExpenseRecord[],
 ): Promise<void> {
-  if (entry.kaynak === 'sayim') return void openDialog(CountDifferenceNotice, { entry });
+  if (entry.kaynak === 'sayim') return void openDialog(CountDifferenceNoticeDialog, { entry });
   if (staffPaymentOf(entry)) return cancelStaffPayment(repository, entry);
   const origin = paymentPageOf(entry);
   if (origin && (await whileBusy('Bakılıyor…', hasPaymentBehind(repository, entry, origin))))
-    return void openDialog(OwnPageNotice, { entry, origin });
+    return void openDialog(OwnPageNoticeDialog, { entry, origin });
 
   const answer = await askCancellationReason({
     title: 'Kayıt iptal edilsin mi?',
@@ -86,7 +86,7 @@ interface OwnPageNoticeProps {
   close: () => void;
 }
 
-function OwnPageNotice({ entry, origin: { name, page }, close }: OwnPageNoticeProps) {
+function OwnPageNoticeDialog({ entry, origin: { name, page }, close }: OwnPageNoticeProps) {
   const open = () => {
     close();
     void pushScreen(page);
@@ -108,7 +108,7 @@ function OwnPageNotice({ entry, origin: { name, page }, close }: OwnPageNoticePr
   );
 }
 
-function CountDifferenceNotice({ entry, close }: { entry: CashMovementRecord; close: () => void }) {
+function CountDifferenceNoticeDialog({ entry, close }: { entry: CashMovementRecord; close: () => void }) {
   return (
     <DialogFrame title="Kasa sayım farkı" actions={<Button onClick={() => close()}>Kapat</Button>}>
       {entry.aciklama}, {formatDayMonth(entry.tarih)}. Sayım farkı iptal edilmez: kasayı yanlış saydıysan

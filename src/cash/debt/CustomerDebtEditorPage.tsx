@@ -2,7 +2,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { debtFromForm, debtProblem, formOfDebt } from '#/cash/debt/customerDebt';
-import { isDebtWritten } from '#/cash/debt/isDebtWritten';
+import { jobDocumentExists } from '#/cash/debt/jobDocumentExists';
 import type { DebtEntryProps } from '#/cash/pages';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { newId } from '#/data/query';
@@ -35,7 +35,7 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
   const { values: form, isDirty, edit } = useEdits(opened);
   const [problem, setProblem] = useState<string | null>(null);
 
-  async function chooseDate() {
+  async function pickDebtDate() {
     const day = await pickDate({
       first: momentAt(2015, 1, 1),
       last: addDays(new Date(), 1),
@@ -44,11 +44,11 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
     if (day) edit({ date: atTime(day, 12) });
   }
 
-  async function save() {
+  async function saveCustomerDebt() {
     const found = debtProblem(form, debt);
     setProblem(found);
     if (found) return;
-    if (!debt && periodFee && (await isDebtWritten(session, periodFee.id))) {
+    if (!debt && periodFee && (await jobDocumentExists(session, periodFee.id))) {
       page.close();
       return showSnackMessage('Bu dönemin ücreti zaten yazılmış.');
     }
@@ -92,14 +92,14 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
             onChange={({ target }) => edit({ description: target.value })}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
-          <button type="button" className={styles.date} onClick={chooseDate}>
+          <button type="button" className={styles.date} onClick={pickDebtDate}>
             <IconCalendar aria-hidden />
             <span>Tarih: {formatDateLong(form.date)}</span>
             <IconEdit aria-hidden />
           </button>
           <PaymentDayPicker value={form.paymentDay} onChanged={(paymentDay) => edit({ paymentDay })} />
           <Problem>{problem}</Problem>
-          <ActionButton variant="contained" size="large" onClick={save}>
+          <ActionButton variant="contained" size="large" onClick={saveCustomerDebt}>
             Kaydet
           </ActionButton>
         </PageColumn>

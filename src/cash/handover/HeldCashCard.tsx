@@ -1,6 +1,6 @@
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
-import { handOverCash } from '#/cash/handover/handOverCash';
+import { requestCashHandover } from '#/cash/handover/requestCashHandover';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
@@ -41,7 +41,7 @@ export function HeldCashCard() {
         <ActionButton
           variant="contained"
           startIcon={<IconPayments />}
-          onClick={() => handOverCash(repository, held - pending)}
+          onClick={() => requestCashHandover(repository, held - pending)}
         >
           Kasaya teslim et
         </ActionButton>

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
-import { approveHandover, refuseHandover } from '#/cash/handover/answerHandover';
+import { approveCashHandover, refuseCashHandover } from '#/cash/handover/answerHandover';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
@@ -66,8 +66,8 @@ function WaitingHandover({ handover }: { handover: CashHandoverRecord }) {
         <small>{formatDayMonthTime(tarih)} · onay bekliyor</small>
       </div>
       <div className={styles.answers}>
-        <Button onClick={() => refuseHandover(repository, handover)}>Reddet</Button>
-        <ActionButton variant="contained" onClick={() => approveHandover(repository, handover)}>
+        <Button onClick={() => refuseCashHandover(repository, handover)}>Reddet</Button>
+        <ActionButton variant="contained" onClick={() => approveCashHandover(repository, handover)}>
           Teslim aldım
         </ActionButton>
       </div>

@@ -10,7 +10,7 @@ import type { CashHandoverRecord } from '#/model/cashCustody';
 const answeredMeanwhile = 'bu teslime bu arada karar verilmiş';
 
 /** "Teslim aldım": what the office has counted enters the desk. */
-export async function approveHandover(
+export async function approveCashHandover(
   repository: DataRepository,
   handover: CashHandoverRecord,
 ): Promise<void> {
@@ -28,7 +28,7 @@ export async function approveHandover(
   showSnackMessage(`${formatLira(counted)} kasaya girdi.`);
 }
 
-export async function refuseHandover(
+export async function refuseCashHandover(
   repository: DataRepository,
   handover: CashHandoverRecord,
 ): Promise<void> {

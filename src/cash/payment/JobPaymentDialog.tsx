@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { paidMeanwhile } from '#/cash/payment/customerDebts';
-import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
+import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -32,7 +32,7 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
     }
     const customer = findCustomerById(customers.value ?? [], job.musteriId);
     const name = customer ? customerDisplayName(customer) : job.musteriAd;
-    recordDebtPayment(repository, [{ job, amount: payment.amount }], {
+    recordPaymentOverOpenJobs(repository, [{ job, amount: payment.amount }], {
       ...payment,
       customerName: name,
       dayForRest: () => payment.promisedDay,

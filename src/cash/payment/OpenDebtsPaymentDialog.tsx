@@ -2,7 +2,7 @@ import { useAppState } from '#/account/appState';
 import { paidMeanwhile } from '#/cash/payment/customerDebts';
 import { debtShareLine } from '#/cash/payment/debtShareLine';
 import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
-import { recordDebtPayment } from '#/cash/payment/recordDebtPayment';
+import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
@@ -33,7 +33,7 @@ export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaym
       showSnackMessage(taken);
       return null;
     }
-    recordDebtPayment(repository, allocateOldestFirst(debts, payment.amount), {
+    recordPaymentOverOpenJobs(repository, allocateOldestFirst(debts, payment.amount), {
       ...payment,
       customerName: customerDisplayName(customer),
       dayForRest: (job) => payment.promisedDay ?? job.odemeGunu,

@@ -40,7 +40,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
     setProblem(null);
   }
 
-  function confirm() {
+  function confirmPaymentOutcome() {
     if (!form.choice || tooMuch) return;
     const found = paymentProblem(form, question);
     setProblem(found);
@@ -54,7 +54,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
       title={question.title}
       submitLabel={paymentConfirmLabel(form, question)}
       canSubmit={form.choice !== null && tooMuch === null}
-      onSubmit={confirm}
+      onSubmit={confirmPaymentOutcome}
       onCancel={() => close()}
     >
       <DialogColumn>

@@ -42,7 +42,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   const [problem, setProblem] = useState<string | null>(null);
   const [, runOnce] = useBusy();
   const amount = enteredAmount(amountText);
-  const isPartial = amount >= 1 && amount < due;
+  const isPartialPayment = amount >= 1 && amount < due;
 
   function type(text: string) {
     setAmountText(text);
@@ -52,7 +52,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   async function save() {
     const missing = amount < 1 ? 'Alınan tutarı yaz.' : validateWholesalerPos(method, wholesaler);
     setProblem(
-      missing ?? (await onTaken({ amount, method, wholesaler, promisedDay: isPartial ? day : null })),
+      missing ?? (await onTaken({ amount, method, wholesaler, promisedDay: isPartialPayment ? day : null })),
     );
   }
 
@@ -76,7 +76,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
           }}
         />
         {amount >= 1 && preview?.(amount)}
-        {isPartial && <PaymentDayPicker value={day} onChanged={setDay} />}
+        {isPartialPayment && <PaymentDayPicker value={day} onChanged={setDay} />}
         <Problem>{problem}</Problem>
       </DialogColumn>
     </FormDialog>

@@ -1,5 +1,5 @@
 import { useAppState } from '#/account/appState';
-import { DueExpenseRow } from '#/cash/recurring/DueExpenseRow';
+import { DueRecurringExpenseRow } from '#/cash/recurring/DueRecurringExpenseRow';
 import { useLive } from '#/data/useLive';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -21,7 +21,7 @@ export function DueExpensesCard({ now }: { now: Date }) {
       />
       <AlignedRows>
         {due.map((one) => (
-          <DueExpenseRow key={one.expense.id} {...one} now={now} />
+          <DueRecurringExpenseRow key={one.expense.id} {...one} now={now} />
         ))}
       </AlignedRows>
     </section>

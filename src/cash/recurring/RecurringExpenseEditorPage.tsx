@@ -46,7 +46,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
     setProblems({});
   }
 
-  function save() {
+  function saveRecurringExpense() {
     const amount = enteredAmount(tutar);
     if (!ad.trim()) return setProblems({ ad: 'Adını yaz (ör. Dükkân kirası).' });
     if (amount === 0) return setProblems({ tutar: 'Tutarı yaz.' });
@@ -71,7 +71,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
     showSnackMessage(expense ? 'Kaydedildi.' : `${ad.trim()} eklendi.`);
   }
 
-  async function confirmDelete(deleted: RecurringExpenseRecord) {
+  async function confirmDeleteRecurringExpense(deleted: RecurringExpenseRecord) {
     const agreed = await confirmAction({
       title: `${deleted.ad} silinsin mi?`,
       text: 'Artık sorulmaz. Kasaya yazılmış eski ödemeler kalır.',
@@ -96,7 +96,11 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
         actions={
           expense &&
           !repository.isEmployee && (
-            <IconAction label="Sil" icon={IconDelete} onClick={() => confirmDelete(expense)} />
+            <IconAction
+              label="Sil"
+              icon={IconDelete}
+              onClick={() => confirmDeleteRecurringExpense(expense)}
+            />
           )
         }
       />
@@ -153,7 +157,7 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
           )}
         </PageForm>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={saveRecurringExpense} />
     </UnsavedChangesGuard>
   );
 }

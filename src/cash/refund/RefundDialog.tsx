@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
-import { type Refunded, refundMoney } from '#/cash/refund/refundMoney';
-import { refundErrorText, refundProblem } from '#/cash/refund/refundTexts';
+import { callRefundMoney, type Refunded } from '#/cash/refund/callRefundMoney';
+import { refundErrorText, validateRefund } from '#/cash/refund/refundTexts';
 import { within } from '#/data/cloudFailure';
 import { newRequestId } from '#/data/cloudFunctions';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
@@ -50,16 +50,16 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
   const { isOpen } = usePage();
   const tried = useRef({ amount: 0, requestId: '' });
 
-  async function refund() {
+  async function submitRefund() {
     const amount = parseMoneyRounded(typed);
-    const found = refundProblem(refundable, { amount, reason });
+    const found = validateRefund(refundable, { amount, reason });
     setProblem(found);
     if (found || amount === null) return;
     // A lost answer is asked for again; another amount is another refund.
     if (tried.current.amount !== amount) tried.current = { amount, requestId: newRequestId() };
     try {
       const { requestId } = tried.current;
-      const { leftDesk } = await within(30, refundMoney({ record, amount, reason, requestId }));
+      const { leftDesk } = await within(30, callRefundMoney({ record, amount, reason, requestId }));
       if (!isOpen()) return;
       close();
       showSnackMessage(
@@ -73,7 +73,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
   return (
     <DialogFrame
       title="Parayı iade et"
-      onSubmit={() => runOnce(refund)}
+      onSubmit={() => runOnce(submitRefund)}
       actions={
         <>
           <Button onClick={() => close()} disabled={busy}>

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { refundEntryText, refundErrorText, refundProblem } from '#/cash/refund/refundTexts';
+import { refundEntryText, refundErrorText, validateRefund } from '#/cash/refund/refundTexts';
 
 test('a refund needs an amount within what was paid, and a reason', () => {
-  const problem = (amount: number | null, reason = 'Fazla alındı') => refundProblem(300, { amount, reason });
+  const problem = (amount: number | null, reason = 'Fazla alındı') => validateRefund(300, { amount, reason });
   expect(problem(300)).toBeUndefined();
   expect(problem(301, '')).toBe('En çok 300\u00a0₺ iade edilebilir.');
   expect([problem(0), problem(null, '')]).toEqual(['İade tutarını yaz.', 'İade tutarını yaz.']);

@@ -5,7 +5,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { RefundEntry } from '#/model/refund';
 
 /** What stands in the way of a refund; undefined when it can be sent. */
-export function refundProblem(
+export function validateRefund(
   refundable: number,
   { amount, reason }: { amount: number | null; reason: string },
 ): string | undefined {

@@ -4,7 +4,7 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import type { RetailSaleProps } from '#/cash/pages';
 import { saleSaveHint } from '#/cash/sale/saleSaveHint';
 import { saleLinesDiffer, saleLineText } from '#/cash/sale/saleStock';
-import { saveAcceptedSale } from '#/cash/sale/saveAcceptedSale';
+import { saveAcceptedSaleEdit } from '#/cash/sale/saveAcceptedSaleEdit';
 import { useSaleLines } from '#/cash/sale/useSaleLines';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -39,8 +39,8 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
   const goods = useSaleLines(recorded);
   const { lines } = goods;
   const [isSaving, runOnce] = useBusy();
-  const isAccepted = sale?.durum === 'kabul';
-  const discount = sale?.indirim ?? 0;
+  const isEditingAcceptedSale = sale?.durum === 'kabul';
+  const saleDiscount = sale?.indirim ?? 0;
 
   useLeaveGuard({
     holds: () => isSaving || saleLinesDiffer(recorded, lines),
@@ -58,14 +58,14 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
   async function save() {
     goods.setProblem(null);
     goods.setProblem(
-      sale && isAccepted
-        ? await saveAcceptedSale(sale, lines, page)
+      sale && isEditingAcceptedSale
+        ? await saveAcceptedSaleEdit(sale, lines, page)
         : await saveRetailSale(repository, { customer, lines, page, ...(sale && { sale }) }),
     );
   }
 
   function statusText() {
-    if (isSaving) return isAccepted ? 'Kaydediliyor…' : 'Onay kontrol ediliyor…';
+    if (isSaving) return isEditingAcceptedSale ? 'Kaydediliyor…' : 'Onay kontrol ediliyor…';
     return saleSaveHint(sale, salesNeedNoApproval(seller));
   }
 
@@ -111,8 +111,8 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
         </div>
       </PageWidthBox>
       <BottomActionBar
-        totalText={formatLira(afterDiscount(linesTotal(lines), discount))}
-        totalDetail={discount > 0 ? `İndirim −${formatLira(discount)}` : undefined}
+        totalText={formatLira(afterDiscount(linesTotal(lines), saleDiscount))}
+        totalDetail={saleDiscount > 0 ? `İndirim −${formatLira(saleDiscount)}` : undefined}
         statusText={statusText()}
         primaryLabel="Satışı kaydet"
         primaryIcon={IconSale}

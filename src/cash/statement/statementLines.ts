@@ -52,7 +52,7 @@ function debtsOf({ jobs, quotes }: CustomerBooks): Movement[] {
 
 /** One sum that was spread over several debts is one payment: the customer gave it once. */
 function paymentsOf(books: CustomerBooks): Movement[] {
-  const cancelled = cancelledIds(books);
+  const cancelled = cancelledJobAndSaleIds(books);
   const payments = new Map<string, Movement>();
   for (const one of books.collections) {
     if (one.iptal || cancelled.jobs.has(one.isId) || cancelled.quotes.has(one.teklifId)) continue;
@@ -76,14 +76,14 @@ function statementLineOrder(a: Movement, b: Movement): number {
   return Number(a.payment > 0) - Number(b.payment > 0) || compareDates(a.date, b.date);
 }
 
-const cancelledIds = ({ jobs, quotes }: CustomerBooks) => ({
+const cancelledJobAndSaleIds = ({ jobs, quotes }: CustomerBooks) => ({
   jobs: new Set(jobs.filter((one) => one.iptal).map((one) => one.id)),
   quotes: new Set(quotes.filter((one) => one.durum === 'iptal').map((one) => one.id)),
 });
 
 /** What was taken for work and sales that were cancelled later. */
 export function statementNote(books: CustomerBooks, format: (amount: number) => string): string | null {
-  const cancelled = cancelledIds(books);
+  const cancelled = cancelledJobAndSaleIds(books);
   const valid = books.collections.filter((one) => !one.iptal);
   const onJobs = valid.filter((one) => cancelled.jobs.has(one.isId));
   const onSales = valid.filter((one) => !cancelled.jobs.has(one.isId) && cancelled.quotes.has(one.teklifId));

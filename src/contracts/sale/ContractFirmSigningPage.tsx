@@ -32,7 +32,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
   const { close, isOpen } = usePage();
   const [strokes, setStrokes] = useState<Strokes>([]);
 
-  async function sign() {
+  async function signContractFirmSide() {
     const png = await ownSignatureImage(strokes, { longest: longestImage, isWanted: isOpen });
     if (!png) return;
     try {
@@ -62,7 +62,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
         hint="Buraya imzanı at"
         saveLabel="İmzala ve gönder"
         busyLabel="Kaydediliyor…"
-        onSave={sign}
+        onSave={signContractFirmSide}
       >
         <Note>{linkSignedNotice(record)}</Note>
         <Button

@@ -44,7 +44,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
     setProblem(undefined);
   };
 
-  async function sign() {
+  async function signContractInPerson() {
     if (customerStrokes.length === 0 || sellerStrokes.length === 0) {
       return setProblem('Müşteri ve satışçı imzalasın.');
     }
@@ -105,7 +105,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
             size="large"
             startIcon={<IconDraw />}
             disabled={saving}
-            onClick={() => runOnce(sign)}
+            onClick={() => runOnce(signContractInPerson)}
           >
             {saving ? 'Kaydediliyor…' : 'İmzala, kaydet ve gönder'}
           </Button>

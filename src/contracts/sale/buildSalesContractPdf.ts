@@ -136,8 +136,8 @@ function signatures({ record, business }: SignedSale, customer: string): Content
     stack: [
       pdfBoxes(
         [
-          signatureBox('Müşteri', customer, record.musteriImza, customerSignatureCaption(record)),
-          signatureBox(firm, record.satisciAd, record.satisciImza, sellerSignatureCaption(record)),
+          contractSignatureBox('Müşteri', customer, record.musteriImza, customerSignatureCaption(record)),
+          contractSignatureBox(firm, record.satisciAd, record.satisciImza, sellerSignatureCaption(record)),
         ],
         { gap: 12 },
         // Both sign at the same height, however long the names are.
@@ -148,7 +148,7 @@ function signatures({ record, business }: SignedSale, customer: string): Content
   };
 }
 
-const signatureBox = (caption: string, name: string, stored: string, date: string): Content[] => {
+const contractSignatureBox = (caption: string, name: string, stored: string, date: string): Content[] => {
   const signature = decodeStoredImage(stored);
   return [
     {

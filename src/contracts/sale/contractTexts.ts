@@ -8,7 +8,7 @@ import type { QuoteLetter } from '#/quotes/send/quoteMessages';
 export const contractTextIsTooLong = (text: string) => text.length > 20_000;
 
 /** Goes with the signed contract. */
-export function contractMessage({ quote, business, isCompany }: QuoteLetter, signedAt: Date): string {
+export function buildContractMailText({ quote, business, isCompany }: QuoteLetter, signedAt: Date): string {
   const greeting = customerGreeting(quote.musteriAd, isCompany);
   const day = formatDateLong(signedAt);
   return `${greeting},\n${quoteNumberLabel(quote)} numaralı teklifimize ait, ${day} tarihli imzalı satış sözleşmeniz ektedir.${messageClosing(business)}`;

@@ -1,7 +1,11 @@
 import { FirebaseError } from 'firebase/app';
 import { expect, test } from 'vitest';
 import { buildSalesContractPdf } from '#/contracts/sale/buildSalesContractPdf';
-import { contractMessage, firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contractTexts';
+import {
+  buildContractMailText,
+  firmSignatureErrorText,
+  linkSignedNotice,
+} from '#/contracts/sale/contractTexts';
 import { quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { user } from '#/model/user';
@@ -63,7 +67,7 @@ test('a long contract names its parties on every page', async () => {
 
 test('letter and notice tell the day on which the customer signed', () => {
   const { tarih } = signed({});
-  expect(contractMessage({ quote: sale, business, isCompany: false }, tarih)).toBe(
+  expect(buildContractMailText({ quote: sale, business, isCompany: false }, tarih)).toBe(
     'Sayın Ece ÖZ,\nT-0042 numaralı teklifimize ait, 5 Mart 2026 tarihli imzalı satış sözleşmeniz ektedir.\n\nSaygılarımızla,\nPoyraz Klima',
   );
   expect(linkSignedNotice(signed({ musteriAd: ' Ece ' }))).toMatch(

@@ -1,5 +1,5 @@
 import type { SessionState } from '#/account/SessionState';
-import { contractMessage } from '#/contracts/sale/contractTexts';
+import { buildContractMailText } from '#/contracts/sale/contractTexts';
 import { findCustomerById } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
@@ -23,7 +23,7 @@ export async function sendSalesContract(
     const { buildSalesContractPdf } = await import('#/contracts/sale/buildSalesContractPdf');
     const pdf = await buildSalesContractPdf({ quote, record, business, customerIsCompany: isCompany });
     if (!isWanted()) return;
-    const message = contractMessage({ quote, business, isCompany }, record.tarih);
+    const message = buildContractMailText({ quote, business, isCompany }, record.tarih);
     await sharePdf(pdf, `sozlesme-${quoteNumberLabel(quote)}.pdf`, message);
   } catch (error) {
     reportPdfFailure(error, failure);

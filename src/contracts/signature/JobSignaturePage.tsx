@@ -17,7 +17,7 @@ export function JobSignaturePage({ job, customer }: JobSignatureProps) {
   const { repository } = useAppState();
   const { close } = usePage<JobRecord>();
 
-  function saveSignature({ png, name }: CustomerSignatureResult) {
+  function saveCustomerSignatureForJob({ png, name }: CustomerSignatureResult) {
     const signature = { imza: toBase64(png), imzaAd: name, imzaTarihi: new Date() };
     writeJobSignature(repository, job.id, signature);
     close({ ...job, ...signature });
@@ -29,7 +29,7 @@ export function JobSignaturePage({ job, customer }: JobSignatureProps) {
       note="Müşteri, servis formundaki işi ve tutarı imzasıyla onaylar. İmzadan sonra tutar ve malzeme değiştirilemez."
       initialName={customer ? customerNameForDocuments(customer.ad, customer.isletme) : ''}
       saveLabel="İmzayı kaydet"
-      onSigned={saveSignature}
+      onSigned={saveCustomerSignatureForJob}
     />
   );
 }

@@ -3,7 +3,7 @@ import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
-import { ChecklistField } from '#/contracts/upkeep/ChecklistField';
+import { ContractChecklistField } from '#/contracts/upkeep/ContractChecklistField';
 import { ContractFeeCard } from '#/contracts/upkeep/ContractFeeCard';
 import {
   type ContractForm,
@@ -60,7 +60,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
     setProblem(undefined);
   }
 
-  async function chooseDate(key: 'sonrakiZiyaret' | 'bitis') {
+  async function pickContractDate(key: 'sonrakiZiyaret' | 'bitis') {
     const today = new Date();
     const day = await pickDate({
       first: addDays(today, -365),
@@ -70,7 +70,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
     if (day) edit({ [key]: day });
   }
 
-  function save(durum: 'aktif' | 'iptal') {
+  function saveContractFromEditor(durum: 'aktif' | 'iptal') {
     const found = durum === 'aktif' ? contractProblem(form, new Date()) : !form.ad.trim() && nameMissing;
     if (found) return setProblem(found);
     const path = repository.path('sozlesmeler', contract?.id ?? newId());
@@ -101,11 +101,11 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
               <Button
                 variant="outlined"
                 startIcon={<IconCalendar />}
-                onClick={() => chooseDate('sonrakiZiyaret')}
+                onClick={() => pickContractDate('sonrakiZiyaret')}
               >
                 Sonraki ziyaret: {formatDateDdMmYyyy(form.sonrakiZiyaret)}
               </Button>
-              <Button variant="outlined" startIcon={<IconEnd />} onClick={() => chooseDate('bitis')}>
+              <Button variant="outlined" startIcon={<IconEnd />} onClick={() => pickContractDate('bitis')}>
                 Bitiş: {formatDateDdMmYyyy(form.bitis)}
               </Button>
             </div>
@@ -135,7 +135,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
               ))}
             </section>
           )}
-          <ChecklistField
+          <ContractChecklistField
             chosen={form.kontrolListesi}
             onChosen={(kontrolListesi) => edit({ kontrolListesi })}
           />
@@ -148,7 +148,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
           {contract?.durum === 'aktif' && (
-            <Button variant="outlined" color="error" onClick={() => save('iptal')}>
+            <Button variant="outlined" color="error" onClick={() => saveContractFromEditor('iptal')}>
               Sözleşmeyi sonlandır
             </Button>
           )}
@@ -157,7 +157,11 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
           )}
         </PageColumn>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={() => save('aktif')} statusText={problem} />
+      <BottomActionBar
+        primaryLabel="Kaydet"
+        onPrimary={() => saveContractFromEditor('aktif')}
+        statusText={problem}
+      />
     </UnsavedChangesGuard>
   );
 }

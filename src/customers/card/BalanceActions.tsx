@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
 import { customerStatementPage, debtEntryPage } from '#/cash/pages';
-import { payOpenDebts } from '#/cash/payment/payOpenDebts';
+import { collectOpenDebtsPayment } from '#/cash/payment/collectOpenDebtsPayment';
 import { showCustomerPayments } from '#/cash/payment/showCustomerPayments';
 import type { CustomerBalance } from '#/customers/card/customerBalance';
 import { ActionButton } from '#/kit/controls/ActionButton';
@@ -30,7 +30,7 @@ export function BalanceActions({ customer, balance }: BalanceActionsProps) {
             <ActionButton
               variant="contained"
               startIcon={<IconPayments />}
-              onClick={() => payOpenDebts(repository, customer)}
+              onClick={() => collectOpenDebtsPayment(repository, customer)}
             >
               Ödeme al
             </ActionButton>

@@ -17,9 +17,9 @@ import IconPersonSearch from '~icons/ic/outline-person-search';
 import styles from './CustomerPickerSheet.module.css';
 
 /** A customer, or the name of one who has to be entered first. */
-type Choice = CustomerRecord | { newCustomer: string };
+type CustomerPickResult = CustomerRecord | { newCustomer: string };
 
-export function CustomerPickerSheet({ close }: { close: (choice?: Choice) => void }) {
+export function CustomerPickerSheet({ close }: { close: (choice?: CustomerPickResult) => void }) {
   const { canSell } = useRights();
   const hasKeyboard = useIsWideLayout();
   const [query, setQuery] = useState('');

@@ -47,7 +47,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
   const nextMaintenance = nextMaintenanceOf(form);
   const tomorrow = addDays(new Date(), 1);
 
-  function save() {
+  function saveCustomerDevice() {
     if (isDuplicate && !form.konum.trim()) {
       setLacksPlace(true);
       showSnackMessage('Aynı cihazdan iki tane var: "Nerede?" alanını doldur.');
@@ -188,7 +188,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
           {nextMaintenance && <Note>Sonraki bakım: {formatDateLong(nextMaintenance)}</Note>}
         </PageForm>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Cihazı kaydet" onPrimary={save} />
+      <BottomActionBar primaryLabel="Cihazı kaydet" onPrimary={saveCustomerDevice} />
     </UnsavedChangesGuard>
   );
 }

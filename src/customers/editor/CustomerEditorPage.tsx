@@ -1,7 +1,7 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { CustomerSalespersonSection } from '#/customers/editor/CustomerSalespersonSection';
 import { countProblems, customerSources } from '#/customers/editor/customerForm';
-import { SalespersonChoice } from '#/customers/editor/SalespersonChoice';
 import { useCustomerEditor } from '#/customers/editor/useCustomerEditor';
 import type { CustomerEditorProps } from '#/customers/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
@@ -134,7 +134,10 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
             selected={new Set([form.kaynak])}
             onChanged={([kaynak = '']) => change({ kaynak })}
           />
-          <SalespersonChoice uid={form.satisciUid} onChosen={(satisciUid) => change({ satisciUid })} />
+          <CustomerSalespersonSection
+            uid={form.satisciUid}
+            onChosen={(satisciUid) => change({ satisciUid })}
+          />
         </PageForm>
       </PageWidthBox>
       <BottomActionBar

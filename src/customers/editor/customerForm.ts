@@ -44,12 +44,12 @@ export function formOfNewCustomer(searched = ''): CustomerForm {
   };
 }
 
-const fullName = ({ firstName, surname }: CustomerForm) =>
+const customerEditorFullName = ({ firstName, surname }: CustomerForm) =>
   `${firstName} ${surname}`.trim().replace(/\s+/g, ' ');
 
 /** What was typed for the one kind of customer serves the other. */
 export function changesForKind(form: CustomerForm, isletme: boolean): Partial<CustomerForm> {
-  if (isletme) return { isletme, companyTitle: form.companyTitle || fullName(form) };
+  if (isletme) return { isletme, companyTitle: form.companyTitle || customerEditorFullName(form) };
   const isNameless = !form.firstName && !form.surname;
   return { isletme, ...(isNameless && splitPersonName(form.companyTitle)) };
 }
@@ -84,7 +84,7 @@ export function customerFromForm(
   const { tel, adres, not, kaynak, isletme, satisciUid } = form;
   return {
     id,
-    ad: isletme ? form.companyTitle.trim() : capitalizeWords(fullName(form)),
+    ad: isletme ? form.companyTitle.trim() : capitalizeWords(customerEditorFullName(form)),
     tel: tel.trim(),
     adres: adres.trim(),
     not: not.trim(),

@@ -3,12 +3,12 @@ import { useRef, useState } from 'react';
 import { LeadMeeting } from '#/customers/leads/LeadMeeting';
 import { LeadNotes } from '#/customers/leads/LeadNotes';
 import {
+  buildLeadFromForm,
   hasUnsavedLeadChanges,
   type LeadForm,
   type LeadFormProblems,
   leadForm,
   leadFormProblems,
-  leadFromForm,
 } from '#/customers/leads/leadForm';
 import { ProfessionNameField } from '#/customers/leads/ProfessionNameField';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -48,17 +48,17 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
     setProblems((before) => ({ ...before, ...solved }));
   }
 
-  function save() {
+  function saveLeadFromForm() {
     const found = leadFormProblems(form);
     setProblems(found);
     if (found.ad) return firstName.current?.focus();
     if (found.tel) return phone.current?.focus();
-    const saved = leadFromForm(form, identity, new Date());
+    const saved = buildLeadFromForm(form, identity, new Date());
     trackPendingWrite([{ path: `gorusmeler/${saved.id}`, set: lead.whole(saved) }]);
     close();
   }
 
-  async function askToDelete() {
+  async function deleteLeadFromEditor() {
     const sure = await confirmAction({
       title: 'Kişi silinsin mi?',
       text: `${name} ve bütün notları silinir. Bu geri alınamaz.`,
@@ -88,7 +88,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
                 <IconAction label="WhatsApp" icon={IconChat} onClick={() => openWhatsAppChat(form.tel)} />
               </>
             )}
-            {opened && <IconAction label="Sil" icon={IconDelete} onClick={askToDelete} />}
+            {opened && <IconAction label="Sil" icon={IconDelete} onClick={deleteLeadFromEditor} />}
           </>
         }
       />
@@ -138,7 +138,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
           <LeadMeeting form={form} change={setForm} />
           <SectionHeading title="Notlar" />
           <LeadNotes form={form} change={setForm} />
-          <ActionButton variant="contained" onClick={save}>
+          <ActionButton variant="contained" onClick={saveLeadFromForm}>
             Kaydet
           </ActionButton>
         </PageForm>

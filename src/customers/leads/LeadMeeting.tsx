@@ -26,7 +26,7 @@ export function LeadMeeting({ form, change }: LeadMeetingProps) {
   const { isOpen } = usePage();
   const { randevu, tel } = form;
 
-  async function pickMeeting() {
+  async function pickLeadMeeting() {
     const { start, ...question } = meetingQuestion(randevu, new Date());
     const day = await pickDate(question);
     if (!day || !isOpen()) return;
@@ -36,7 +36,7 @@ export function LeadMeeting({ form, change }: LeadMeetingProps) {
 
   if (!randevu) {
     return (
-      <Button className={styles.give} startIcon={<IconEventAvailable />} onClick={pickMeeting}>
+      <Button className={styles.give} startIcon={<IconEventAvailable />} onClick={pickLeadMeeting}>
         Randevu ver
       </Button>
     );
@@ -46,7 +46,7 @@ export function LeadMeeting({ form, change }: LeadMeetingProps) {
       <div className={styles.row}>
         <IconEvent className={styles.icon} aria-hidden />
         <span className={styles.time}>{meetingTimeText(randevu, now)}</span>
-        <Button onClick={pickMeeting}>Değiştir</Button>
+        <Button onClick={pickLeadMeeting}>Değiştir</Button>
         <IconAction
           label="Randevuyu kaldır"
           icon={IconClose}

@@ -41,7 +41,7 @@ export function notesWithNew({ newNote, notlar }: LeadForm, now: Date): LeadNote
   return yazi ? [{ tarih: now, yazi }, ...notlar] : notlar;
 }
 
-export function leadFromForm(
+export function buildLeadFromForm(
   form: LeadForm,
   { id, olusturma }: Pick<LeadRecord, 'id' | 'olusturma'>,
   now: Date,

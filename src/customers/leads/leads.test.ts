@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import {
+  buildLeadFromForm,
   hasUnsavedLeadChanges,
   leadForm,
   leadFormProblems,
-  leadFromForm,
   meetingMessageText,
   meetingQuestion,
   withMeeting,
@@ -78,7 +78,7 @@ test('a note left in its field is saved as the newest, and keeps the page from b
   const opened = person('ali', { notlar: [old], olusturma: minutes(-3000) });
   const start = leadForm(opened);
   const form = { ...start, newNote: ' Salı tanıtım ' };
-  expect(leadFromForm(form, opened, now)).toMatchObject({
+  expect(buildLeadFromForm(form, opened, now)).toMatchObject({
     notlar: [{ tarih: now, yazi: 'Salı tanıtım' }, old],
     olusturma: opened.olusturma,
     guncelleme: now,

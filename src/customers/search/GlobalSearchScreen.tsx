@@ -2,10 +2,14 @@ import Button from '@mui/material/Button';
 import { type KeyboardEvent, useMemo, useState } from 'react';
 import { useRights } from '#/account/appState';
 import { customerEditorPage } from '#/customers/pages';
-import { KeyHint } from '#/customers/search/KeyHint';
+import {
+  globalSearchResults,
+  type Searched,
+  type SearchResult,
+} from '#/customers/search/globalSearchResults';
+import { KeyHintChip } from '#/customers/search/KeyHintChip';
 import { RecordPreviewCard } from '#/customers/search/RecordPreviewCard';
 import { ResultList } from '#/customers/search/ResultList';
-import { type Searched, type SearchResult, searchResults } from '#/customers/search/searchResults';
 import { useOpenResult } from '#/customers/search/useOpenResult';
 import { useSearched } from '#/customers/search/useSearched';
 import { SearchField } from '#/kit/controls/SearchField';
@@ -24,7 +28,7 @@ export function GlobalSearchScreen() {
   const searched = useSearched();
   const [query, setQuery] = useState('');
   const [marked, setMarked] = useState(0);
-  const results = useMemo(() => searched && searchResults(query, searched), [query, searched]);
+  const results = useMemo(() => searched && globalSearchResults(query, searched), [query, searched]);
   const open = useOpenResult();
   const current = results?.[Math.min(marked, results.length - 1)];
 
@@ -55,7 +59,7 @@ export function GlobalSearchScreen() {
           value={query}
           onChanged={search}
         />
-        {isWide && <KeyHint keys="Esc" />}
+        {isWide && <KeyHintChip keys="Esc" />}
       </div>
       <div className={styles.body}>
         <div className={styles.results}>
@@ -75,8 +79,9 @@ export function GlobalSearchScreen() {
       </div>
       {isWide && (
         <footer className={styles.keys}>
-          <KeyHint keys="↑ ↓" /> seç
-          <KeyHint keys="Enter" /> aç<span className={styles.tip}>Telefonun son 4 hanesiyle de bulunur</span>
+          <KeyHintChip keys="↑ ↓" /> seç
+          <KeyHintChip keys="Enter" /> aç
+          <span className={styles.tip}>Telefonun son 4 hanesiyle de bulunur</span>
         </footer>
       )}
     </div>

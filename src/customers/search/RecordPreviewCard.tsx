@@ -2,9 +2,9 @@ import Button from '@mui/material/Button';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { visitKindFor } from '#/customers/card/customerVisits';
 import { customerPage } from '#/customers/pages';
+import { buildRecordPreview } from '#/customers/search/buildRecordPreview';
+import type { Searched, SearchResult } from '#/customers/search/globalSearchResults';
 import { kindIcons } from '#/customers/search/kindIcons';
-import { recordPreview } from '#/customers/search/recordPreview';
-import type { Searched, SearchResult } from '#/customers/search/searchResults';
 import { useLive } from '#/data/useLive';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
@@ -30,7 +30,7 @@ export function RecordPreviewCard({ result, searched, onOpen }: RecordPreviewCar
   const receivableJobs = useLive(useAppState().receivableJobs) ?? [];
   const business = useBusiness();
   const includesSales = business.isletme || isSalesRepresentative(business);
-  const preview = recordPreview(result, { ...searched, receivableJobs, includesSales }, new Date());
+  const preview = buildRecordPreview(result, { ...searched, receivableJobs, includesSales }, new Date());
   const [open, ...others] = useActions(result, searched, onOpen);
   return (
     <article className={styles.card}>

@@ -1,5 +1,5 @@
+import type { SearchResult } from '#/customers/search/globalSearchResults';
 import { kindIcons } from '#/customers/search/kindIcons';
-import type { SearchResult } from '#/customers/search/searchResults';
 import { IconAction } from '#/kit/controls/IconAction';
 import { callPhone } from '#/kit/outside/outside';
 import { IconBadge } from '#/kit/views/IconBadge';

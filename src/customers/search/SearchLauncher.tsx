@@ -1,5 +1,5 @@
 import { searchPage } from '#/customers/pages';
-import { openSearch } from '#/customers/search/openSearch';
+import { openAsDialogOrPage } from '#/customers/search/openAsDialogOrPage';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import IconSearch from '~icons/ic/round-search';
 import styles from './SearchLauncher.module.css';
@@ -8,7 +8,7 @@ import styles from './SearchLauncher.module.css';
 export function SearchLauncher({ hint }: { hint: string }) {
   const isWide = useIsWideLayout();
   return (
-    <button type="button" className={styles.launcher} onClick={() => openSearch(searchPage, isWide)}>
+    <button type="button" className={styles.launcher} onClick={() => openAsDialogOrPage(searchPage, isWide)}>
       <IconSearch className={styles.icon} aria-hidden />
       {hint}
     </button>

@@ -1,4 +1,4 @@
-import type { SearchResult } from '#/customers/search/searchResults';
+import type { SearchResult } from '#/customers/search/globalSearchResults';
 import type { Icon } from '#/kit/views/icon';
 import IconBuild from '~icons/ic/outline-build';
 import IconJob from '~icons/ic/outline-content-paste';

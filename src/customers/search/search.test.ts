@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { recordPreview } from '#/customers/search/recordPreview';
-import { type Searched, searchResults } from '#/customers/search/searchResults';
+import { buildRecordPreview } from '#/customers/search/buildRecordPreview';
+import { globalSearchResults, type Searched } from '#/customers/search/globalSearchResults';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
@@ -40,7 +40,7 @@ const searched: Searched = {
   ],
 };
 const found = (query: string) =>
-  searchResults(query, searched).map(({ kind, record }) => `${kind} ${record.id}`);
+  globalSearchResults(query, searched).map(({ kind, record }) => `${kind} ${record.id}`);
 
 test('one query finds all kinds, the Turkish way, by name, place, number and phone', () => {
   const expected: [string, string[]][] = [
@@ -60,14 +60,14 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
 test("a customer's new name finds his devices too", () => {
   const renamed = { ...searched, customers: [person('m1', { ad: 'Ali Işık' })] };
   expect(found('şükrü')).toContain('cihaz c1');
-  expect(searchResults('şükrü', renamed)).toEqual([]);
-  expect(searchResults('ali', renamed)).toHaveLength(2);
+  expect(globalSearchResults('şükrü', renamed)).toEqual([]);
+  expect(globalSearchResults('ali', renamed)).toHaveLength(2);
 });
 
 test('the preview of a long quote shows four lines and counts the others', () => {
-  const result = searchResults('T-0012', searched)[0]!;
+  const result = globalSearchResults('T-0012', searched)[0]!;
   const sources = { ...searched, receivableJobs: [], includesSales: true };
-  const { facts, sections } = recordPreview(result, sources, now);
+  const { facts, sections } = buildRecordPreview(result, sources, now);
   expect(facts.map(({ value }) => value.replace('\u00a0', ' '))).toEqual(['1.100 ₺', '—', '—']);
   expect(sections[0]?.rows.map(({ text }) => text)).toEqual([
     'Vana 1',

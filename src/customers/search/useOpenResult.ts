@@ -1,6 +1,6 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { customerPage } from '#/customers/pages';
-import type { SearchResult } from '#/customers/search/searchResults';
+import type { SearchResult } from '#/customers/search/globalSearchResults';
 import { openAppointment } from '#/jobs/openAppointment';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { NEVER } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import type { Searched } from '#/customers/search/searchResults';
+import type { Searched } from '#/customers/search/globalSearchResults';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';

@@ -26,7 +26,7 @@ export class PhotoDiskCache {
   async write(path: string, bytes: Uint8Array): Promise<void> {
     const size = bytes.length;
     if (size < 1 || size > mostBytes) return;
-    await this.loadIndexOnce();
+    await this.loadPhotoCacheIndexOnce();
     if (this.photos.has(path)) return;
     const name = photoCacheFileName(microsecondsNow(), size, path);
     try {
@@ -37,12 +37,12 @@ export class PhotoDiskCache {
     }
     if (this.photos.has(path)) return this.deleteFile(name);
     this.add(path, { name, size });
-    await this.enforceLimits();
+    await this.enforcePhotoCacheLimits();
   }
 
   /** Null when the photo isn't here, or no longer. */
   async read(path: string): Promise<Uint8Array<ArrayBuffer> | null> {
-    await this.loadIndexOnce();
+    await this.loadPhotoCacheIndexOnce();
     const photo = this.photos.get(path);
     if (!photo) return null;
     try {
@@ -55,17 +55,17 @@ export class PhotoDiskCache {
     return null;
   }
 
-  async remove(path: string): Promise<void> {
-    await this.loadIndexOnce();
+  async removeCachedPhoto(path: string): Promise<void> {
+    await this.loadPhotoCacheIndexOnce();
     await this.evict(path);
   }
 
   async clear(): Promise<void> {
-    await this.loadIndexOnce();
+    await this.loadPhotoCacheIndexOnce();
     for (const path of [...this.photos.keys()]) await this.evict(path);
   }
 
-  private loadIndexOnce(): Promise<void> {
+  private loadPhotoCacheIndexOnce(): Promise<void> {
     this.loading ??= this.loadIndex();
     return this.loading;
   }
@@ -80,7 +80,7 @@ export class PhotoDiskCache {
         void this.evict(path);
         this.add(path, { name, size });
       }
-      await this.enforceLimits();
+      await this.enforcePhotoCacheLimits();
     } catch (error) {
       console.error('Fotoğraf önbelleği okunamadı: ', error);
     }
@@ -92,7 +92,7 @@ export class PhotoDiskCache {
   }
 
   /** The oldest written goes first; reading doesn't make a photo newer. */
-  private async enforceLimits(): Promise<void> {
+  private async enforcePhotoCacheLimits(): Promise<void> {
     while (this.photos.size > mostPhotos || this.totalBytes > mostBytes) {
       await this.evict(this.photos.keys().next().value!);
     }

@@ -19,7 +19,7 @@ export const readCachedPhoto = (path: string) => diskCache.read(path);
 
 export function forgetPhoto(path: string): void {
   photoMemoryCache.delete(path);
-  void diskCache.remove(path);
+  void diskCache.removeCachedPhoto(path);
 }
 
 /** The next person on this phone doesn't see what the last one saw. */

@@ -1,8 +1,8 @@
 import type { Auth } from 'firebase/auth';
+import { currentUserUid } from '#/data/currentUserUid';
 import { pendingWritesCounter } from '#/data/pendingWrites';
 import { clearPhotoCaches } from '#/data/photos/photoCaches';
 import { photoQueue } from '#/data/photos/photoQueue';
-import { signedInUid } from '#/data/signedInUid';
 import { onForeground } from '#/platform/lifecycle';
 
 const betweenKicks = 30_000;
@@ -15,7 +15,7 @@ export function startPhotoServices(signInClient: Auth): void {
   void photoQueue.ensurePhotoQueueLoaded();
 
   signInClient.onAuthStateChanged((person) => {
-    signedInUid.set(person?.uid ?? null);
+    currentUserUid.set(person?.uid ?? null);
     if (person) void photoQueue.runPhotoUploadPass({ force: true, refusedToo: true });
     else clearPhotoCaches().catch((error) => console.error('Fotoğraf önbelleği silinemedi: ', error));
   });

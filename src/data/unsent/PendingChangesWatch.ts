@@ -26,8 +26,8 @@ export class PendingChangesWatch {
     const { check, listen, onForeground } = this.around;
     const first = setTimeout(check, firstCheck);
     const periodic = setInterval(check, betweenChecks);
-    const endings = [listen(() => this.refresh()), onForeground(check)];
-    this.refresh();
+    const endings = [listen(() => this.refreshBannerVisibility()), onForeground(check)];
+    this.refreshBannerVisibility();
     return () => {
       clearTimeout(first);
       clearInterval(periodic);
@@ -36,7 +36,7 @@ export class PendingChangesWatch {
     };
   }
 
-  private refresh(): void {
+  private refreshBannerVisibility(): void {
     const work = this.around.unsentWork();
     if (!hasPendingChanges(work)) this.hide();
     else if (work.writesStuck) this.show();

@@ -1,6 +1,6 @@
+import { currentUserUid } from '#/data/currentUserUid';
 import { checkUnconfirmedWrites, pendingWritesCounter, unconfirmedWritesFlag } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
-import { signedInUid } from '#/data/signedInUid';
 import { PendingChangesWatch } from '#/data/unsent/PendingChangesWatch';
 import type { UnsentWork } from '#/data/unsent/unsentWorkText';
 import { useSharedValue } from '#/kit/sharedValue';
@@ -17,14 +17,14 @@ export function useUnsentWork(): UnsentWork {
   useSharedValue(pendingWritesCounter);
   useSharedValue(unconfirmedWritesFlag);
   useSharedValue(photoQueue.tasks);
-  useSharedValue(signedInUid);
+  useSharedValue(currentUserUid);
   return unsentWork();
 }
 
 export const pendingChangesWatch = new PendingChangesWatch({
   unsentWork,
   listen(changed) {
-    const sources = [pendingWritesCounter, unconfirmedWritesFlag, photoQueue.tasks, signedInUid];
+    const sources = [pendingWritesCounter, unconfirmedWritesFlag, photoQueue.tasks, currentUserUid];
     const endings = sources.map((source) => source.listen(changed));
     return () => {
       for (const end of endings) end();

@@ -1,6 +1,6 @@
 import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
 import { formatDecimalTr, formatQuantityAndUnit, parseQuantityText, sumOf } from '#/kit/text/numbers';
-import { isSameMaterial, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
@@ -84,7 +84,7 @@ export function deliveredLines(
   const lines: DeliveredLine[] = [];
   for (const request of material.delivered) {
     for (const [index, line] of materialRequestLines(request).entries()) {
-      const before = lines.filter((other) => isSameMaterial(other.line, line));
+      const before = lines.filter((other) => isSameMaterialLine(other.line, line));
       const left = quantityLeft(
         material,
         request,
@@ -114,7 +114,7 @@ function quantityLeft(
   line: MaterialLine,
   alreadyCounted: number,
 ): number {
-  const isSame = (other: MaterialLine) => isSameMaterial(line, other);
+  const isSame = (other: MaterialLine) => isSameMaterialLine(line, other);
   const wentBack = returned.some(
     (one) => one.tarih > (teslimTarih ?? tarih) && materialRequestLines(one).some(isSame),
   );
@@ -136,7 +136,7 @@ function vehicleQuantityFreeForJob(
         (one) => materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid]),
       )
       .flatMap(materialRequestLines)
-      .filter((other) => isSameMaterial(line, other)),
+      .filter((other) => isSameMaterialLine(line, other)),
     (other) => other.miktar,
   );
   const free = line.miktar - forJob;
@@ -144,7 +144,7 @@ function vehicleQuantityFreeForJob(
 }
 
 const freeQuantity = ({ delivered, vehicle }: JobMaterial, wanted: MaterialLine, uid: string) => {
-  const line = vehicle?.lines.find((one) => isSameMaterial(one, wanted));
+  const line = vehicle?.lines.find((one) => isSameMaterialLine(one, wanted));
   return vehicle && line ? vehicleQuantityFreeForJob(line, delivered, vehicle.id, uid) : 0;
 };
 
@@ -163,7 +163,7 @@ export const vehicleLines = (
 export const vehicleChoices = (material: JobMaterial, uses: readonly VehicleUse[], uid: string) =>
   (material.vehicle?.lines ?? [])
     .map((line) => ({ line, free: freeQuantity(material, line, uid) }))
-    .filter(({ line, free }) => free > 0 && !uses.some((use) => isSameMaterial(use.line, line)));
+    .filter(({ line, free }) => free > 0 && !uses.some((use) => isSameMaterialLine(use.line, line)));
 
 export const deliveredLinesLeftEmpty = (lines: readonly DeliveredLine[]) =>
   lines.filter(({ typed }) => typed.trim() === '');

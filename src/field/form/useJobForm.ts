@@ -6,11 +6,11 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import { markFormSent, wasFormSharedHere } from '#/field/form/formShared';
+import { markServiceFormSent, wasServiceFormSharedOnDevice } from '#/field/form/formShared';
 import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
 import { useJobFormPdf } from '#/field/form/useJobFormPdf';
 import {
-  customerOnRecord,
+  serviceFormCustomerBlock,
   serviceFormFileName,
   serviceFormShareText,
 } from '#/field/formpdf/serviceFormTexts';
@@ -57,7 +57,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     : ownerSignature(signature, business.yetkiliAdi.trim() || businessDisplayName(business), job.tarih);
 
   const [withPhotos, setWithPhotos] = useState(true);
-  const onRecord = customerOnRecord(job, visit);
+  const onRecord = serviceFormCustomerBlock(job, visit);
   const pdf = useJobFormPdf({
     job: business.isletme ? jobOfTechnician(job, visit) : job,
     formNo,
@@ -72,7 +72,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
 
   const [sharedHere, setSharedHere] = useState(false);
   useEffect(() => {
-    void wasFormSharedHere(job.id).then((wasShared) => wasShared && setSharedHere(true));
+    void wasServiceFormSharedOnDevice(job.id).then((wasShared) => wasShared && setSharedHere(true));
   }, [job.id]);
   const sent = job.formGonderildi !== null || sharedHere;
 
@@ -93,7 +93,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
           hasCode: pdf.hasCode(),
         });
         if (!(await sharePdf(bytes, serviceFormFileName(formNo), message))) return;
-        markFormSent(repository, job.id);
+        markServiceFormSent(repository, job.id);
         setSharedHere(true);
       } catch (error) {
         reportPdfFailure(error);
@@ -108,7 +108,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     void sendServiceForm();
   });
 
-  async function letCustomerSign() {
+  async function openCustomerSignature() {
     const signed = await pushScreen(jobSignaturePage, { job, ...(customer && { customer }) });
     if (signed && page.isOpen() && !refusal && !sent) setSendsOnceSigned(true);
   }
@@ -138,7 +138,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
     setWithPhotos,
     loadPdf: pdf.load,
     print: () => printPdf(pdf.load, serviceFormFileName(formNo)),
-    actions: { imzalat: letCustomerSign, gonder: sendServiceForm, kapat: closeJobFromPage },
+    actions: { imzalat: openCustomerSignature, gonder: sendServiceForm, kapat: closeJobFromPage },
   };
 }
 export type JobFormOnPage = ReturnType<typeof useJobForm>;

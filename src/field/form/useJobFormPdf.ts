@@ -15,7 +15,7 @@ type Printed = Omit<ServiceForm, 'photos' | 'verificationLink'> & { photos: read
 export function useJobFormPdf(form: Printed) {
   const link = useRef<string>(undefined);
 
-  async function build(): Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }> {
+  async function buildServiceFormPdfBytes(): Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }> {
     const photos = await loadFormPhotos(form.photos);
     link.current ??= await verificationLink('is', form.job);
     const pdf = await buildServiceFormPdf({ ...form, photos, verificationLink: link.current });
@@ -23,10 +23,10 @@ export function useJobFormPdf(form: Printed) {
   }
 
   const key = printedContent(form);
-  const [kept, keep] = useState(() => ({ key, load: keptBuild(build) }));
+  const [kept, keep] = useState(() => ({ key, load: keptBuild(buildServiceFormPdfBytes) }));
   let { load } = kept;
   if (kept.key !== key) {
-    load = keptBuild(build);
+    load = keptBuild(buildServiceFormPdfBytes);
     keep({ key, load });
   }
   return { load, hasCode: () => link.current !== undefined };

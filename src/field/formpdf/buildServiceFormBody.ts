@@ -2,7 +2,7 @@ import type { Content } from 'pdfmake/interfaces';
 import type { ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { serviceFormGoods } from '#/field/formpdf/serviceFormGoods';
 import { serviceFormPhotos } from '#/field/formpdf/serviceFormPhotos';
-import { formCustomerName } from '#/field/formpdf/serviceFormTexts';
+import { serviceFormCustomerName } from '#/field/formpdf/serviceFormTexts';
 import { addMonths } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { formatMonthsPeriod } from '#/kit/text/durations';
@@ -44,7 +44,7 @@ const boxTitle = (caption: string, title: string): Content[] => [
 ];
 
 function customerLines({ customer, customerOnRecord }: ServiceForm): Content[] {
-  const name = formCustomerName(customer, customerOnRecord);
+  const name = serviceFormCustomerName(customer, customerOnRecord);
   const { adres, tel } = customer ?? customerOnRecord;
   const phone = formatPhoneTr(tel);
   return [...boxTitle('Müşteri', name), ...[adres.trim(), phone === name ? '' : phone].filter(isNotBlank)];

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { jobOfVisit } from '#/field/formpdf/jobOfVisit';
-import { customerOnRecord } from '#/field/formpdf/serviceFormTexts';
+import { serviceFormCustomerBlock } from '#/field/formpdf/serviceFormTexts';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
@@ -22,7 +22,7 @@ const printed = async (form: Partial<ServiceForm> & Pick<ServiceForm, 'job'>) =>
       formNo: 42,
       business,
       customer: undefined,
-      customerOnRecord: customerOnRecord(form.job),
+      customerOnRecord: serviceFormCustomerBlock(form.job),
       verificationLink,
       ...form,
     }),
@@ -80,7 +80,7 @@ test('the form of a visit tells the work and the goods, never money', async () =
     ],
   };
   const textOf = async (one: ReturnType<typeof visit>) => {
-    const onRecord = customerOnRecord(jobOfVisit(one, 42), one);
+    const onRecord = serviceFormCustomerBlock(jobOfVisit(one, 42), one);
     const form = { job: jobOfVisit(one, 42), customerOnRecord: onRecord, withoutPrices: true };
     return (await printed(form)).flat().join('\n');
   };

@@ -1,6 +1,6 @@
 import type { Content } from 'pdfmake/interfaces';
 import { buildServiceFormBody } from '#/field/formpdf/buildServiceFormBody';
-import { cancellationStamp, type FormCustomer, formNumberText } from '#/field/formpdf/serviceFormTexts';
+import { cancellationStampText, type FormCustomer, formNumberText } from '#/field/formpdf/serviceFormTexts';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import type { ChecklistAnswer } from '#/model/checklist';
 import type { CustomerRecord } from '#/model/customer';
@@ -72,7 +72,7 @@ export function buildServiceFormPdf(form: ServiceForm): Promise<Uint8Array<Array
 }
 
 function header({ job, formNo, business }: ServiceForm, { page, pageCount }: PageContext): Content {
-  const stamp = cancellationStamp(job);
+  const stamp = cancellationStampText(job);
   return {
     stack: [
       buildPdfHeader(

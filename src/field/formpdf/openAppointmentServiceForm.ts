@@ -8,7 +8,7 @@ import { buildServiceFormPdf } from '#/field/formpdf/buildServiceFormPdf';
 import { jobOfVisit } from '#/field/formpdf/jobOfVisit';
 import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
 import {
-  customerOnRecord,
+  serviceFormCustomerBlock,
   serviceFormFileName,
   serviceFormShareText,
 } from '#/field/formpdf/serviceFormTexts';
@@ -41,7 +41,7 @@ export async function openAppointmentServiceForm(
 
   const { business } = repository;
   const job = jobOfVisit(visit, formNo);
-  const onRecord = customerOnRecord(job, visit);
+  const onRecord = serviceFormCustomerBlock(job, visit);
   const isApproved = visit.kontrol === 'tamam';
   void pushScreen(pdfPreviewPage, {
     title: `Servis formu · No ${formNo}`,

@@ -15,7 +15,7 @@ export const serviceFormFileName = (formNo: number) => `servis-formu-${formNumbe
 /** Who the form is for, as a job or visit remembers him. */
 export type FormCustomer = Pick<CustomerRecord, 'ad' | 'adres' | 'tel' | 'isletme'>;
 
-export const customerOnRecord = (
+export const serviceFormCustomerBlock = (
   job: Pick<JobRecord, 'musteriAd'>,
   visit?: AppointmentRecord | null,
 ): FormCustomer => ({
@@ -25,7 +25,10 @@ export const customerOnRecord = (
   isletme: visit?.musteriIsletme ?? false,
 });
 
-export function formCustomerName(customer: CustomerRecord | undefined, onRecord: FormCustomer): string {
+export function serviceFormCustomerName(
+  customer: CustomerRecord | undefined,
+  onRecord: FormCustomer,
+): string {
   const { ad, tel, isletme } = customer ?? onRecord;
   const name = customerNameForDocuments(ad, isletme);
   if (name) return name;
@@ -33,7 +36,7 @@ export function formCustomerName(customer: CustomerRecord | undefined, onRecord:
 }
 
 /** "İPTAL EDİLDİ · Müşteri vazgeçti · Elif Şahin · 28.12.2026" */
-export function cancellationStamp({ iptal }: Pick<JobRecord, 'iptal'>): string | undefined {
+export function cancellationStampText({ iptal }: Pick<JobRecord, 'iptal'>): string | undefined {
   if (!iptal) return undefined;
   const { sebep, eden, tarih } = iptal;
   return joinNonBlankWithDot(['İPTAL EDİLDİ', sebep, eden, tarih ? formatDateDdMmYyyy(tarih) : '']);

@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { memo } from 'react';
-import { ChecklistPreview } from '#/field/checklists/ChecklistPreview';
+import { ChecklistPreviewTile } from '#/field/checklists/ChecklistPreviewTile';
 import { ExtraMaterialButton } from '#/field/finish/ExtraMaterialButton';
 import { FieldContact } from '#/field/home/FieldContact';
 import { FieldMaterial } from '#/field/home/FieldMaterial';
@@ -72,7 +72,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
       {job.durum === 'tamam' && <PendingPhotosBanner paths={photoPaths(job)} />}
       <FieldContact job={job} />
       {isOpenWork && job.kontrolListesi?.maddeler.length ? (
-        <ChecklistPreview checklist={job.kontrolListesi} />
+        <ChecklistPreviewTile checklist={job.kontrolListesi} />
       ) : null}
       <MissingItems job={job} />
       <FieldMaterial job={job} requests={requests} />

@@ -14,14 +14,14 @@ export function proofPhotoGroups(photos: readonly ProofPhoto[]): ProofPhotoGroup
     const key = `${photo.sebep}|${photo.tur}|${photo.ustaAd}`;
     const group = groups.get(key);
     if (group) group.photos.push(photo);
-    else groups.set(key, { title: groupTitle(photo), photos: [photo] });
+    else groups.set(key, { title: proofPhotoGroupTitle(photo), photos: [photo] });
   }
   return [...groups.values()];
 }
 
 const origins: Record<string, string> = { iptal: 'İptal edilen işin', baskaUsta: 'Önceki çalışanın' };
 
-const groupTitle = ({ sebep, tur, ustaAd, tarih }: ProofPhoto) =>
+const proofPhotoGroupTitle = ({ sebep, tur, ustaAd, tarih }: ProofPhoto) =>
   joinNonBlankWithDot([
     `${origins[sebep] ?? 'Kaydedilemeyen'} ${tur === 'eksik' ? 'eksik fotoğrafı' : 'bitiş fotoğrafı'}`,
     ustaAd,

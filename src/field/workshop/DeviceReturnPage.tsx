@@ -7,7 +7,7 @@ import { isSigned, type Strokes } from '#/contracts/signature/strokes';
 import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
-import { writeIntakeReturn } from '#/field/workshop/writeIntake';
+import { markIntakeReturned } from '#/field/workshop/saveIntakeRecord';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
@@ -41,17 +41,17 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
     if (!image || image.length > longestImage) {
       return showSnackMessage('İmza kaydedilemedi; temizleyip yeniden attır.');
     }
-    completeReturn(image, 'Cihaz geri verildi; imza belgeye basıldı.');
+    completeDeviceReturn(image, 'Cihaz geri verildi; imza belgeye basıldı.');
   }
 
   function returnWithPaper() {
     if (!receiver.trim()) return showSnackMessage('Cihazı teslim alanın adını yaz.');
-    completeReturn('', 'Cihaz geri verildi; belgeyi yazdırıp imzalat.');
+    completeDeviceReturn('', 'Cihaz geri verildi; belgeyi yazdırıp imzalat.');
   }
 
-  function completeReturn(iadeImza: string, message: string) {
+  function completeDeviceReturn(iadeImza: string, message: string) {
     const signature = { iadeImza, iadeAlan: receiver.trim(), iadeEden: giver.trim() };
-    writeIntakeReturn(repository, intake, signature);
+    markIntakeReturned(repository, intake, signature);
     showSnackMessage(message);
     const returned: WorkshopIntake = { ...intake, ...signature, durum: 'iade', iadeTarihi: new Date() };
     replaceScreen(pdfPreviewPage, deliverySlip(returned, business));

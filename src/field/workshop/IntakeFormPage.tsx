@@ -12,7 +12,7 @@ import {
   intakeFromForm,
   intakeProblem,
 } from '#/field/workshop/intakeForm';
-import { newIntakeNumber, writeIntake } from '#/field/workshop/writeIntake';
+import { newIntakeNumber, saveIntakeRecord } from '#/field/workshop/saveIntakeRecord';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -44,14 +44,14 @@ export function IntakeFormPage(origin: IntakeOrigin) {
 
   const change = (changes: Partial<IntakeForm>) => setForm((before) => ({ ...before, ...changes }));
 
-  async function save() {
+  async function saveWorkshopIntake() {
     const found = intakeProblem(form);
     setProblem(found);
     if (found) return;
     const no = await newIntakeNumber(repository);
     if (!isOpen()) return;
     const intake = intakeFromForm(form, origin, { id: newId(), no, tarih: new Date() });
-    writeIntake(repository, intake);
+    saveIntakeRecord(repository, intake);
     showSnackMessage(
       business.isletme && no < 1
         ? 'Cihaz atölyeye alındı; belge numarası bağlanınca verilir.'
@@ -97,7 +97,12 @@ export function IntakeFormPage(origin: IntakeOrigin) {
             <TextField label="Teslim alan" {...field('teslimAlan', 'words')} />
           </div>
           <Problem>{problem}</Problem>
-          <ActionButton variant="contained" startIcon={<IconPdf />} loadingPosition="start" onClick={save}>
+          <ActionButton
+            variant="contained"
+            startIcon={<IconPdf />}
+            loadingPosition="start"
+            onClick={saveWorkshopIntake}
+          >
             Kaydet ve belgeyi aç
           </ActionButton>
         </PageColumn>

@@ -3,7 +3,7 @@ import { deviceReturnPage } from '#/field/pages';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { IntakeDetailsSheet } from '#/field/workshop/IntakeDetailsSheet';
 import { deviceSummary, intakeReadyMessage } from '#/field/workshop/intakeTexts';
-import { writeIntakeReady } from '#/field/workshop/writeIntake';
+import { writeIntakeReady } from '#/field/workshop/saveIntakeRecord';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';

@@ -32,7 +32,7 @@ export function ChartJobBlock({ job, overlaps, now }: ChartJobBlockProps) {
   return (
     <button
       type="button"
-      className={`${looks[progress.text]} ${overlaps ? styles.overlapping : ''}`}
+      className={`${chartBlockStyle[progress.text]} ${overlaps ? styles.overlapping : ''}`}
       title={whole.join('\n')}
       aria-label={whole.join(', ')}
       onClick={() => pushScreen(appointmentPage, { appointmentId: job.id })}
@@ -49,7 +49,7 @@ export function ChartJobBlock({ job, overlaps, now }: ChartJobBlockProps) {
   );
 }
 
-const looks = {
+const chartBlockStyle = {
   Bitti: styles.done,
   'Süresi aştı': styles.late,
   Gecikti: styles.late,

@@ -3,12 +3,12 @@ import { useAppState } from '#/account/appState';
 import { ChartJobBlock } from '#/jobs/dispatch/ChartJobBlock';
 import {
   type ChartScale,
+  chartTimeAtOffset,
   type DayChartRow,
   labelWidth,
-  placeJobs,
-  timeAtOffset,
+  packChartLanes,
 } from '#/jobs/dispatch/dayChart';
-import { DraggableJob, isAssignable } from '#/jobs/dispatch/drag/DraggableJob';
+import { DraggableJobRow, isAssignableAppointment } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { type Point, useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
 import { dropJob } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
@@ -36,13 +36,13 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
 
   function takeDroppedJob(job: AppointmentRecord, { x }: Point) {
     const offset = x - element.current!.getBoundingClientRect().left - labelWidth;
-    const start = offset < 0 ? undefined : timeAtOffset(offset, now, scale);
+    const start = offset < 0 ? undefined : chartTimeAtOffset(offset, now, scale);
     const jobs = session.openAppointments.value ?? [];
     takePlanStep(session, job, dropJob(job, { uid, name: uid ? name : '' }, start, { jobs, now }));
   }
-  const isHovered = useDropPlace(element, { accepts: isAssignable, drop: takeDroppedJob });
+  const isHovered = useDropPlace(element, { accepts: isAssignableAppointment, drop: takeDroppedJob });
 
-  const { placed, laneCount } = placeJobs(row.jobs, scale);
+  const { placed, laneCount } = packChartLanes(row.jobs, scale);
   const height = laneCount === 1 ? 66 : laneHeight;
   const hourWidth = (scale.width - labelWidth) / (scale.end - scale.first);
   const done = row.jobs.filter((one) => one.durum === 'tamam').length;
@@ -70,9 +70,9 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
             className={styles.place}
             style={{ left, width, height, top: 8 + lane * (laneHeight + laneGap) }}
           >
-            <DraggableJob job={job} now={now}>
+            <DraggableJobRow job={job} now={now}>
               <ChartJobBlock job={job} overlaps={overlapping.has(job.id)} now={now} />
-            </DraggableJob>
+            </DraggableJobRow>
           </div>
         ))}
         {nowOffset !== undefined && <div className={styles.now} style={{ left: nowOffset }} />}

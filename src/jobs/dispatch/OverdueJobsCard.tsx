@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
-import { moveJobToToday } from '#/jobs/dispatch/planSteps';
+import { moveAppointmentToToday } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { OverdueCard } from '#/jobs/dispatch/views/OverdueCard';
 import { OverdueJobTexts } from '#/jobs/dispatch/views/OverdueJobTexts';
@@ -39,7 +39,7 @@ function OverdueJobRow({ job, now }: { job: AppointmentRecord; now: Date }) {
     takePlanStep(
       session,
       job,
-      moveJobToToday(job, { jobs: session.openAppointments.value ?? [], now: new Date() }),
+      moveAppointmentToToday(job, { jobs: session.openAppointments.value ?? [], now: new Date() }),
     );
   return (
     <div className={styles.job}>

@@ -4,14 +4,14 @@ import { ChartRow } from '#/jobs/dispatch/ChartRow';
 import type { DailyPlan } from '#/jobs/dispatch/dailyPlan';
 import {
   chartHourWindow,
+  chartOffsetOfTime,
   chartScale,
   type DayChartRow,
   dayChartRows,
   labelWidth,
-  offsetOfTime,
 } from '#/jobs/dispatch/dayChart';
 import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps';
-import { isAssignable } from '#/jobs/dispatch/drag/DraggableJob';
+import { isAssignableAppointment } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { useWidth } from '#/jobs/dispatch/useWidth';
 import { Card } from '#/kit/frames/Card';
 import { clockOf } from '#/kit/text/calendar';
@@ -31,13 +31,13 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
   const { today, technicians } = plan;
   const rows = dayChartRows(technicians, today);
   const overlapping = new Set(rows.flatMap(overlapsOf));
-  const canGive = plan.unassigned.some(isAssignable);
-  const canDrag = technicians.length > 0 && (canGive || today.some(isAssignable));
+  const canGive = plan.unassigned.some(isAssignableAppointment);
+  const canDrag = technicians.length > 0 && (canGive || today.some(isAssignableAppointment));
 
   const window = chartHourWindow(today, now);
   const scale = chartScale(window, offeredWidth);
   const { hour } = clockOf(now);
-  const nowOffset = hour >= window.first && hour < window.end ? offsetOfTime(now, scale) : undefined;
+  const nowOffset = hour >= window.first && hour < window.end ? chartOffsetOfTime(now, scale) : undefined;
   const isDrawn = offeredWidth > 0;
   // Once: afterwards it stays where somebody has pushed it.
   useEffect(() => {

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { useAppState } from '#/account/appState';
 import type { DailyPlan } from '#/jobs/dispatch/dailyPlan';
 import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps';
-import { DraggableJob } from '#/jobs/dispatch/drag/DraggableJob';
+import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
 import { jobProgress } from '#/jobs/dispatch/jobProgress';
 import { giveJob } from '#/jobs/dispatch/planSteps';
@@ -84,9 +84,9 @@ function TechnicianDayCard({ uid, name, jobs, now }: TechnicianDayCardProps) {
           const earlier = overlaps.get(job.id);
           return (
             <li key={job.id}>
-              <DraggableJob job={job} now={now}>
+              <DraggableJobRow job={job} now={now}>
                 <DayJobRow job={job} overlaps={overlapping.has(job.id)} now={now} />
-              </DraggableJob>
+              </DraggableJobRow>
               {earlier && (
                 <p className={styles.overlap}>
                   {timeWithLocative(job.zaman)}ki iş, {timeWithLocative(earlier.zaman)}ki işin süresine

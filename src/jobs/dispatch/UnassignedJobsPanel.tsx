@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { type DailyPlan, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
-import { DraggableJob } from '#/jobs/dispatch/drag/DraggableJob';
+import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
 import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
@@ -45,7 +45,7 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
         <ul className={styles.list}>
           {shown.map((job) => (
             <li key={job.id}>
-              <DraggableJob job={job} now={now}>
+              <DraggableJobRow job={job} now={now}>
                 <JobActionRow
                   title={job.musteriAd || 'Müşteri'}
                   detail={unassignedJobDetail(job, now)}
@@ -53,7 +53,7 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
                   actionLabel="Ustaya ver"
                   onAction={() => pickTechnicianForAppointment(session, job)}
                 />
-              </DraggableJob>
+              </DraggableJobRow>
             </li>
           ))}
           {unassigned.length > fewJobs && (

@@ -6,7 +6,7 @@ import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
 import { type WorkStage, workStagePage } from '#/jobs/pages';
-import { planAfterSurvey } from '#/jobs/planWork';
+import { openFollowUpJobEditor } from '#/jobs/planWork';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -46,7 +46,7 @@ export function WorkQueuesCard() {
                   survey.kesifNotu,
                 ])}
                 actionLabel="İş randevusu"
-                onAction={() => planAfterSurvey(session, survey)}
+                onAction={() => openFollowUpJobEditor(session, survey)}
               />
             )
           );

@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
 import { dailyPlan, dailyPlanSentences, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
-import { candidateLine, jobSummary, technicianCandidates } from '#/jobs/dispatch/technicianCandidates';
+import {
+  appointmentPickerSummary,
+  technicianCandidates,
+  technicianChoiceLine,
+} from '#/jobs/dispatch/technicianCandidates';
 
 const now = at('10:00');
 
@@ -43,12 +47,12 @@ test('who could do a job: the free first, with fewer jobs, then the busy, last w
     sampleJob('08:00', { atananUid: 'Ece', durum: 'tamam' }),
     sampleJob('09:00', { atananUid: 'Ömer' }),
   ]);
-  expect(candidates.map((one) => `${one.name} ${candidateLine(one, job.zaman)}`)).toEqual([
+  expect(candidates.map((one) => `${one.name} ${technicianChoiceLine(one, job.zaman)}`)).toEqual([
     "Ufuk 0 iş · 14:30'da boş",
     "Ece 1 iş · 14:30'da boş",
     "Ömer 1 iş · 14:30'da boş",
     "Can 1 iş · 14:30'da başka işte",
     "Ali 0 iş · 14:30'da boş · şimdiki usta",
   ]);
-  expect(jobSummary(job, at('09:00', 31), now)).toBe('Ece Öz · Kombi · Yarın 09:00 (1,5 sa)');
+  expect(appointmentPickerSummary(job, at('09:00', 31), now)).toBe('Ece Öz · Kombi · Yarın 09:00 (1,5 sa)');
 });

@@ -3,10 +3,10 @@ import {
   chartHourWindow,
   chartJobEnd,
   chartScale,
+  chartTimeAtOffset,
   dayChartRows,
   labelWidth,
-  placeJobs,
-  timeAtOffset,
+  packChartLanes,
 } from '#/jobs/dispatch/dayChart';
 import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
@@ -37,13 +37,13 @@ test.each([
   ['beyond the last hour', 900, '18:45'],
   ['before the first', -10, '08:00'],
 ])('dropped %s', (_, minutes, expected) => {
-  expect(timeAtOffset(minutes * 2, at('07:00'), scaleOf(2))).toEqual(at(expected));
+  expect(chartTimeAtOffset(minutes * 2, at('07:00'), scaleOf(2))).toEqual(at(expected));
 });
 
 test('jobs that would cover each other get lanes of their own', () => {
   const jobs = [sampleJob('09:00'), sampleJob('09:30', { sure: 30 }), sampleJob('10:00')];
   const lanes = (pixelsPerMinute: number) =>
-    placeJobs(jobs, scaleOf(pixelsPerMinute)).placed.map(({ lane }) => lane);
+    packChartLanes(jobs, scaleOf(pixelsPerMinute)).placed.map(({ lane }) => lane);
   expect(lanes(2)).toEqual([0, 1, 0]);
   // So narrow, the first job covers a little of the next hour.
   expect(lanes(1)).toEqual([0, 1, 2]);

@@ -1,4 +1,4 @@
-import { plannedEnd } from '#/jobs/editor/appointmentTimes';
+import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -37,7 +37,7 @@ export function chartJobEnd({ durum, baslama, kapanis, zaman, sure }: Appointmen
   if (durum === 'tamam' && baslama && kapanis && kapanis > baslama) {
     return new Date(zaman.getTime() + kapanis.getTime() - baslama.getTime());
   }
-  return plannedEnd(zaman, sure);
+  return plannedJobEnd(zaman, sure);
 }
 
 /** Whole hours of the day; `end` itself isn't shown. */
@@ -76,13 +76,17 @@ export function chartScale(window: HourWindow, offeredWidth: number): ChartScale
 }
 
 /** From the left edge of the hours. */
-export function offsetOfTime(time: Date, { first, pixelsPerMinute }: ChartScale): number {
+export function chartOffsetOfTime(time: Date, { first, pixelsPerMinute }: ChartScale): number {
   const clock = clockOf(time);
   return ((clock.hour - first) * 60 + clock.minute) * pixelsPerMinute;
 }
 
 /** A finger isn't exact: a job begins at a quarter of an hour, the last one before the chart ends. */
-export function timeAtOffset(offset: number, day: Date, { first, end, pixelsPerMinute }: ChartScale): Date {
+export function chartTimeAtOffset(
+  offset: number,
+  day: Date,
+  { first, end, pixelsPerMinute }: ChartScale,
+): Date {
   const minutes = 15 * roundAwayFromZero((first * 60 + offset / pixelsPerMinute) / 15);
   const within = Math.min(Math.max(minutes, first * 60), end * 60 - 15);
   return atTime(day, Math.trunc(within / 60), within % 60);
@@ -97,7 +101,7 @@ interface PlacedJob {
 }
 
 /** Jobs that would cover each other stand in lanes below one another. */
-export function placeJobs(jobs: readonly AppointmentRecord[], scale: ChartScale) {
+export function packChartLanes(jobs: readonly AppointmentRecord[], scale: ChartScale) {
   const leastTime = Math.ceil(leastBlockWidth / scale.pixelsPerMinute) * minute;
   const laneEnds: number[] = [];
   const placed = jobs.toSorted(compareAppointmentsByTime).map((job): PlacedJob => {
@@ -107,7 +111,12 @@ export function placeJobs(jobs: readonly AppointmentRecord[], scale: ChartScale)
     const lane = free < 0 ? laneEnds.length : free;
     laneEnds[lane] = Math.max(end, start + leastTime);
     const width = ((end - start) / minute) * scale.pixelsPerMinute - 3;
-    return { job, lane, left: offsetOfTime(job.zaman, scale), width: Math.max(width, leastBlockWidth - 3) };
+    return {
+      job,
+      lane,
+      left: chartOffsetOfTime(job.zaman, scale),
+      width: Math.max(width, leastBlockWidth - 3),
+    };
   });
   return { placed, laneCount: Math.max(laneEnds.length, 1) };
 }

@@ -1,4 +1,4 @@
-import { plannedEnd } from '#/jobs/editor/appointmentTimes';
+import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, countsAsWork, isAppointmentOpen } from '#/model/appointmentState';
 
@@ -13,7 +13,7 @@ export function findDayOverlaps(jobs: readonly AppointmentRecord[]): Map<string,
   const overlaps = new Map<string, AppointmentRecord>();
   open.forEach((job, index) => {
     // A long job may still go on behind a short one that is over.
-    const running = open.slice(0, index).findLast((one) => plannedEnd(one.zaman, one.sure) > job.zaman);
+    const running = open.slice(0, index).findLast((one) => plannedJobEnd(one.zaman, one.sure) > job.zaman);
     if (running) overlaps.set(job.id, running);
   });
   return overlaps;

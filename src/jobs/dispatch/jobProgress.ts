@@ -3,7 +3,7 @@ import type { StatusTone } from '#/kit/statusTone';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOverrunning } from '#/model/appointmentState';
 
-const looks = {
+const chartStatusTone = {
   Bitti: 'tamam',
   'Süresi aştı': 'hata',
   İşte: 'uyari',
@@ -14,11 +14,11 @@ const looks = {
 
 /** How a job of today stands, in a word. */
 export function jobProgress(job: AppointmentRecord, now: Date) {
-  const text = progressWord(job, now);
-  return { text, tone: looks[text] };
+  const text = chartStatusLabel(job, now);
+  return { text, tone: chartStatusTone[text] };
 }
 
-function progressWord(job: AppointmentRecord, now: Date): keyof typeof looks {
+function chartStatusLabel(job: AppointmentRecord, now: Date): keyof typeof chartStatusTone {
   if (job.durum === 'tamam') return 'Bitti';
   if (isAppointmentOverrunning(job, now)) return 'Süresi aştı';
   if (job.durum === 'basladi') return 'İşte';

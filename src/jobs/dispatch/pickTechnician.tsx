@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
-import { giveJob, moveJobToToday, timeToday } from '#/jobs/dispatch/planSteps';
+import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
-  candidateLine,
-  jobSummary,
+  appointmentPickerSummary,
   type TechnicianCandidate,
   technicianCandidates,
+  technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
@@ -31,9 +31,9 @@ export async function pickTechnicianForAppointment(
   { toToday = false } = {},
 ): Promise<void> {
   const now = new Date();
-  const start = toToday ? timeToday(job.zaman, now) : job.zaman;
+  const start = toToday ? moveToTodayTime(job.zaman, now) : job.zaman;
   const choice = await openDialog(TechnicianChoiceSheet, {
-    summary: jobSummary(job, start, now),
+    summary: appointmentPickerSummary(job, start, now),
     candidates: technicianCandidates(
       job,
       start,
@@ -52,7 +52,7 @@ export async function pickTechnicianForAppointment(
   takePlanStep(
     session,
     latest,
-    toToday ? moveJobToToday(latest, { jobs, now }, assignee) : giveJob(latest, assignee, jobs),
+    toToday ? moveAppointmentToToday(latest, { jobs, now }, assignee) : giveJob(latest, assignee, jobs),
   );
 }
 
@@ -86,7 +86,7 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
                 <ListRow
                   leading={<TechnicianAvatar name={candidate.name} />}
                   title={candidate.name || 'Usta'}
-                  detail={candidateLine(candidate, start)}
+                  detail={technicianChoiceLine(candidate, start)}
                   trailing={
                     candidate.clash ? (
                       <StatusNote tone="hata">Çakışır</StatusNote>

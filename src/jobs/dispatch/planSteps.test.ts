@@ -3,9 +3,9 @@ import {
   changeBack,
   dropJob,
   giveJob,
-  moveJobToToday,
+  moveAppointmentToToday,
+  moveToTodayTime,
   planChangeWrites,
-  timeToday,
 } from '#/jobs/dispatch/planSteps';
 import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
 
@@ -49,13 +49,13 @@ test.each([
   ['to nobody at its hour', giveJob(job, nobody, plan.jobs), 'Ustadan alındı: Ece Öz', ['assignee']],
   [
     'left over, to today',
-    moveJobToToday(sampleJob('10:00', { id: 'old', zaman: at('10:00', 28), musteriAd: '' }), plan),
+    moveAppointmentToToday(sampleJob('10:00', { id: 'old', zaman: at('10:00', 28), musteriAd: '' }), plan),
     'Bugüne alındı: İş · 10:00. Aynı saatte başka işi var: 10:00 Ece Öz',
     ['start'],
   ],
   [
     'left over, to today and a colleague',
-    moveJobToToday(sampleJob('08:00', { zaman: at('08:00', 28) }), plan, emre),
+    moveAppointmentToToday(sampleJob('08:00', { zaman: at('08:00', 28) }), plan, emre),
     'Bugüne alındı: Ece Öz → Emre Kaya · 10:00',
     ['start', 'assignee'],
   ],
@@ -90,5 +90,5 @@ test.each([
   ['its hour is over', '10:00', '10:30', '11:00'],
   ['late in the evening', '10:00', '23:10', '10:00'],
 ])('today: %s', (_, planned, time, expected) => {
-  expect(timeToday(at(planned, 28), at(time))).toEqual(at(expected));
+  expect(moveToTodayTime(at(planned, 28), at(time))).toEqual(at(expected));
 });

@@ -1,4 +1,4 @@
-import { plannedMinutes, technicianLoad } from '#/jobs/editor/appointmentTimes';
+import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -50,14 +50,14 @@ export const changeBack = (job: AppointmentRecord, { start, assignee }: PlanChan
 
 /** What else a technician would have on the day of the job, and what stands in its way. */
 export const loadBeside = (job: AppointmentRecord, uid: string, start: Date, jobs: Jobs) =>
-  technicianLoad(
+  findScheduleConflict(
     jobs.filter((one) => one.id !== job.id),
     uid,
     { start, minutes: plannedMinutes(job.sure) },
   );
 
 /** The job's own hour if that still lies ahead today, else the next full hour. */
-export function timeToday(planned: Date, now: Date): Date {
+export function moveToTodayTime(planned: Date, now: Date): Date {
   const { hour, minute } = clockOf(planned);
   const sameHour = atTime(now, hour, minute);
   if (sameHour > now) return sameHour;
@@ -67,7 +67,7 @@ export function timeToday(planned: Date, now: Date): Date {
 
 const customerOf = (job: AppointmentRecord) => job.musteriAd || 'İş';
 
-function clashSuffix(job: AppointmentRecord, uid: string | null, start: Date, jobs: Jobs): string {
+function conflictSuffix(job: AppointmentRecord, uid: string | null, start: Date, jobs: Jobs): string {
   const clash = uid ? loadBeside(job, uid, start, jobs).clash : undefined;
   return clash ? `. Aynı saatte başka işi var: ${formatTimeHm(clash.zaman)} ${clash.musteriAd || 'iş'}` : '';
 }
@@ -76,7 +76,7 @@ function clashSuffix(job: AppointmentRecord, uid: string | null, start: Date, jo
 export function giveJob(job: AppointmentRecord, assignee: Assignee, jobs: Jobs): PlanStep | undefined {
   if (job.atananUid === assignee.uid) return undefined;
   const message = assignee.uid
-    ? `İş verildi: ${customerOf(job)} → ${assignee.name}${clashSuffix(job, assignee.uid, job.zaman, jobs)}`
+    ? `İş verildi: ${customerOf(job)} → ${assignee.name}${conflictSuffix(job, assignee.uid, job.zaman, jobs)}`
     : `Ustadan alındı: ${customerOf(job)}`;
   return { change: { assignee }, message };
 }
@@ -94,24 +94,24 @@ export function dropJob(
   const when = isSameDay(start, job.zaman) ? time : `${formatDayRelative(start, now)} ${time}`;
   return {
     change: isReassigned ? { start, assignee } : { start },
-    message: `${dropWords(job, assignee, isReassigned)} · ${when}${clashSuffix(job, assignee.uid, start, jobs)}`,
+    message: `${chartDropMessage(job, assignee, isReassigned)} · ${when}${conflictSuffix(job, assignee.uid, start, jobs)}`,
   };
 }
 
-function dropWords(job: AppointmentRecord, { uid, name }: Assignee, isReassigned: boolean): string {
+function chartDropMessage(job: AppointmentRecord, { uid, name }: Assignee, isReassigned: boolean): string {
   if (!isReassigned) return `Saati değişti: ${customerOf(job)}`;
   return uid ? `İş verildi: ${customerOf(job)} → ${name}` : `Ustadan alındı: ${customerOf(job)}`;
 }
 
 /** Work left over from an earlier day, with another technician if one is given. */
-export function moveJobToToday(
+export function moveAppointmentToToday(
   job: AppointmentRecord,
   { jobs, now }: { jobs: Jobs; now: Date },
   assignee?: Assignee,
 ): PlanStep {
-  const start = timeToday(job.zaman, now);
+  const start = moveToTodayTime(job.zaman, now);
   const whose = assignee ? ` → ${assignee.name}` : '';
-  const clash = clashSuffix(job, assignee ? assignee.uid : job.atananUid, start, jobs);
+  const clash = conflictSuffix(job, assignee ? assignee.uid : job.atananUid, start, jobs);
   return {
     change: assignee ? { start, assignee } : { start },
     message: `Bugüne alındı: ${customerOf(job)}${whose} · ${formatTimeHm(start)}${clash}`,

@@ -36,7 +36,10 @@ export function technicianCandidates(
 }
 
 /** "2 iş · 14:30'da boş" */
-export function candidateLine({ clash, jobsOfDay, isCurrent }: TechnicianCandidate, start: Date): string {
+export function technicianChoiceLine(
+  { clash, jobsOfDay, isCurrent }: TechnicianCandidate,
+  start: Date,
+): string {
   const customer = clash?.musteriAd.trim();
   const busy = customer ? `${customer} işinde` : 'başka işte';
   return joinNonBlankWithDot([
@@ -50,7 +53,7 @@ export const jobWork = ({ aciklama, cihazBaslik }: AppointmentRecord) =>
   aciklama.trim() || cihazBaslik.trim();
 
 /** "Ayşe Demir · Kombi bakımı · Yarın 10:00 (1,5 sa)" */
-export const jobSummary = (job: AppointmentRecord, start: Date, now: Date) =>
+export const appointmentPickerSummary = (job: AppointmentRecord, start: Date, now: Date) =>
   joinNonBlankWithDot([
     job.musteriAd.trim() || 'Müşteri',
     job.tur === 'kesif' ? 'Keşif' : jobWork(job),

@@ -1,5 +1,5 @@
 import { nobody, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
-import { technicianLoad } from '#/jobs/editor/appointmentTimes';
+import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
@@ -60,7 +60,7 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
 function technicianOptions({ business, visitsOfDay, slot, opened }: AppointmentEditor): Option[] {
   const others = visitsOfDay.filter((one) => one.id !== opened.appointment?.id);
   const technicians = teamTechnicians(business).map(({ uid, ad }) => {
-    const { count, clash } = technicianLoad(others, uid, slot);
+    const { count, clash } = findScheduleConflict(others, uid, slot);
     const load = count > 0 ? `${count} iş` : 'iş yok';
     return {
       uid,

@@ -30,7 +30,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
   const isEditable = isMaterialListEditable(depotRequest);
   const lines = form.materials;
 
-  async function editLine(place?: number) {
+  async function editMaterialLine(place?: number) {
     const [example = ''] = tradeExampleTexts(trades, device).materials.split(',');
     const line = await askMaterialLine({ line: lines[place ?? -1], example: example.trim() });
     if (!line) return;
@@ -42,7 +42,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
     }
   }
 
-  async function matchWithStock(place: number) {
+  async function matchMaterialLineToStock(place: number) {
     const card = await pickStockItem(lines[place]!.ad);
     if (card)
       change({ materials: lines.map((one, at) => (at === place ? { ...one, stokId: card.id } : one)) });
@@ -69,8 +69,8 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
               card={cards.find((one) => one.id === shown.stokId)}
               editing={
                 isEditable && {
-                  edit: () => editLine(place),
-                  match: () => matchWithStock(place),
+                  edit: () => editMaterialLine(place),
+                  match: () => matchMaterialLineToStock(place),
                   remove: () => change({ materials: lines.filter((_, at) => at !== place) }),
                 }
               }
@@ -79,7 +79,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
         })}
       </ul>
       {isEditable && (
-        <Button className={styles.add} startIcon={<IconAdd />} onClick={() => editLine()}>
+        <Button className={styles.add} startIcon={<IconAdd />} onClick={() => editMaterialLine()}>
           Malzeme ekle
         </Button>
       )}

@@ -23,13 +23,13 @@ import styles from './sections.module.css';
 
 /** Day, hour and duration; what is already taken stays in sight. */
 export function TimeSection({ editor }: { editor: AppointmentEditor }) {
-  const { form, isPast, clash, rights, changePlan } = editor;
+  const { form, isChosenTimePast, clash, rights, changePlan } = editor;
   return (
     <>
       <DayChoice editor={editor} />
       <section className={styles.hours}>
         <HourChoice editor={editor} />
-        {isPast && (
+        {isChosenTimePast && (
           <WarningLine icon={IconLate}>Seçtiğin gün ya da saat geçti; iş hemen gecikmiş görünür.</WarningLine>
         )}
         {clash && <WarningLine icon={IconWarning}>{clashText(clash, rights.isTeam)}</WarningLine>}
@@ -58,7 +58,7 @@ function DayChoice({ editor }: { editor: AppointmentEditor }) {
   const isQuick = days.some((day) => isSameDay(day, form.day));
   const other = isQuick ? 'Başka gün' : formatDateLong(form.day);
 
-  async function choose(label: string) {
+  async function pickAppointmentDay(label: string) {
     const quick = days.find((day) => dayWord(day, now) === label);
     const day =
       quick ?? (await pickDate({ first: addDays(now, -30), last: addDays(now, 730), initial: form.day }));
@@ -73,7 +73,7 @@ function DayChoice({ editor }: { editor: AppointmentEditor }) {
         options={[...days.map((day) => dayWord(day, now)), other]}
         selected={new Set([isQuick ? dayWord(form.day, now) : other])}
         keepOneSelected
-        onChanged={([chosen]) => choose(chosen!)}
+        onChanged={([chosen]) => pickAppointmentDay(chosen!)}
       />
       {openVisits.length > 0 && (
         <Note>
@@ -94,7 +94,7 @@ function HourChoice({ editor }: { editor: AppointmentEditor }) {
     return (isNew && at < now) || findClashingAppointment(openVisits, { ...slot, start: at });
   });
 
-  async function choose(label: string) {
+  async function pickAppointmentTime(label: string) {
     const hour = workingHours.find((one) => hourLabel(one) === label);
     const time = hour === undefined ? await pickTime(form.time) : { hour, minute: 0 };
     if (time) change({ time, timeIsChosen: true });
@@ -109,7 +109,7 @@ function HourChoice({ editor }: { editor: AppointmentEditor }) {
         selected={new Set([chosen])}
         mutedOptions={new Set(taken.map(hourLabel))}
         keepOneSelected
-        onChanged={([label]) => choose(label!)}
+        onChanged={([label]) => pickAppointmentTime(label!)}
       />
     </>
   );

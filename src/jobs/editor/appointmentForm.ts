@@ -122,7 +122,7 @@ function firstDescription({
 }
 const quoteTitle = (quote: QuoteRecord) => `Teklif ${quoteNumberLabel(quote)}`;
 
-export const chosenTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
+export const chosenAppointmentTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
   atTime(day, time.hour, time.minute);
 
 /** A colleague moved the visit while the page was open: it shows that, but for what was chosen here. */

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import {
   clashText,
   findClashingAppointment,
+  findScheduleConflict,
   firstFreeHour,
-  technicianLoad,
 } from '#/jobs/editor/appointmentTimes';
 import { appointment } from '#/model/appointment';
 
@@ -50,7 +50,7 @@ test('a technician’s load counts his work of the day, and only what is still t
     visit('12:00', 60, 'hasan', { tur: 'gorusme' }),
     visit('13:00', 60, 'emre'),
   ];
-  const loadAt = (time: string) => technicianLoad(visits, 'hasan', { start: at(time), minutes: 60 });
+  const loadAt = (time: string) => findScheduleConflict(visits, 'hasan', { start: at(time), minutes: 60 });
   expect(loadAt('09:00')).toEqual({ count: 2, clash: hasan });
   expect(loadAt('11:00')).toEqual({ count: 2, clash: undefined });
 });

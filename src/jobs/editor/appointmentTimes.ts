@@ -22,7 +22,7 @@ export const hourLabel = (hour: number) => `${String(hour).padStart(2, '0')}:00`
 
 /** A visit without a planned duration takes an hour. */
 export const plannedMinutes = (minutes: number) => (minutes < 1 ? 60 : minutes);
-export const plannedEnd = (start: Date, minutes: number) =>
+export const plannedJobEnd = (start: Date, minutes: number) =>
   new Date(start.getTime() + plannedMinutes(minutes) * minute);
 
 type Planned = Pick<AppointmentRecord, 'zaman' | 'sure' | 'atananUid'>;
@@ -41,11 +41,11 @@ export function findClashingAppointment<T extends Planned>(
   { start, minutes, assigneeUid, onlyOwnWork }: Slot,
 ): T | undefined {
   if (onlyOwnWork && !assigneeUid) return undefined;
-  const end = plannedEnd(start, minutes);
+  const end = plannedJobEnd(start, minutes);
   return visits.find((one) => {
     const concerned =
       one.atananUid === assigneeUid || (!onlyOwnWork && (assigneeUid === null || one.atananUid === null));
-    return concerned && one.zaman < end && start < plannedEnd(one.zaman, one.sure);
+    return concerned && one.zaman < end && start < plannedJobEnd(one.zaman, one.sure);
   });
 }
 
@@ -76,7 +76,7 @@ export const shortClashText = ({ zaman, musteriAd }: AppointmentRecord) =>
   `Bu saatte başka iş var: ${formatTimeHm(zaman)} ${musteriAd || 'Müşteri'}`;
 
 /** What else stands in the way of a technician on that day. */
-export function technicianLoad(
+export function findScheduleConflict(
   visits: readonly AppointmentRecord[],
   uid: string,
   { start, minutes }: Pick<Slot, 'start' | 'minutes'>,

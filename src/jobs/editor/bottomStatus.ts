@@ -7,13 +7,13 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 
 /** Read aloud to the customer before the button is pressed: when, how long, who. */
 export function bottomStatus(editor: AppointmentEditor): { warningText?: string; statusText: string } {
-  const { form, slot, clash, isPast, start, now } = editor;
+  const { form, slot, clash, isChosenTimePast, start, now } = editor;
   const isMeeting = form.tur === 'gorusme';
   if (isMeeting && !slot.assigneeUid) {
     return { warningText: '1 eksik', statusText: 'Görüşmeye gidecek satışçıyı seç.' };
   }
   if (clash) return { warningText: 'Çakışma', statusText: shortClashText(clash) };
-  if (isPast) return { warningText: 'Geçmiş saat', statusText: 'Seçtiğin gün ya da saat geçti.' };
+  if (isChosenTimePast) return { warningText: 'Geçmiş saat', statusText: 'Seçtiğin gün ya da saat geçti.' };
   return {
     statusText: joinNonBlankWithDot([
       `${dayWord(start, now)} ${formatTimeHm(start)}`,

@@ -26,7 +26,7 @@ export function appointmentMessageText(visit: Visit): string {
   const { tur, start, aciklama, isNew, customer, business, vocabulary } = visit;
   const when = `${formatDayMonthWeekday(start)} saat ${formatTimeHm(start)}`;
   const made = isNew ? 'oluşturulmuştur' : 'güncellenmiştir';
-  const framed = (text: string) => `${greetingLine(customer)}${text}${messageClosing(business)}`;
+  const framed = (text: string) => `${customerGreetingLine(customer)}${text}${messageClosing(business)}`;
 
   if (tur === 'gorusme' || isSalesRepresentative(business)) {
     const topic = aciklama.trim() && ` (${aciklama.trim()})`;
@@ -44,7 +44,7 @@ export function appointmentMessageText(visit: Visit): string {
   );
 }
 
-const greetingLine = ({ ad, isletme }: CustomerRecord) => `${customerGreeting(ad, isletme)},\n`;
+const customerGreetingLine = ({ ad, isletme }: CustomerRecord) => `${customerGreeting(ad, isletme)},\n`;
 
 function workPhrase(phrases: readonly string[]): string {
   const distinct = new Map(
@@ -86,5 +86,5 @@ export function appointmentReminderText(
 ): string {
   const days = daysBetween(start, now);
   const day = days === 0 ? 'bugün' : days === 1 ? 'yarın' : formatDayMonthWeekday(start);
-  return `${greetingLine(customer)}${day} saat ${formatTimeHm(start)} için randevunuzu hatırlatırız. Değişiklik olursa bu numaradan yazabilirsiniz.${messageClosing(business)}`;
+  return `${customerGreetingLine(customer)}${day} saat ${formatTimeHm(start)} için randevunuzu hatırlatırız. Değişiklik olursa bu numaradan yazabilirsiniz.${messageClosing(business)}`;
 }

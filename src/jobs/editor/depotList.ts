@@ -1,6 +1,6 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentMaterialList, followedByMaterialList } from '#/model/appointmentMaterialList';
-import { isSameMaterial, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestToMap } from '#/model/materialRequest';
 import { countReadyRequestItems, isCancelledJobList } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
@@ -46,7 +46,7 @@ export function depotListWrites(
   const asked = lines.map((line) => {
     const matched = withDepotStockMatch(line, before);
     const laidOut = before.some(
-      (one) => one.hazir && one.miktar === matched.miktar && isSameMaterial(one, matched),
+      (one) => one.hazir && one.miktar === matched.miktar && isSameMaterialLine(one, matched),
     );
     return { ...matched, hazir: laidOut, kaynak: '' as const };
   });

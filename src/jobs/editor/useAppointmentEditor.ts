@@ -7,7 +7,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import {
   type AppointmentForm,
-  chosenTime,
+  chosenAppointmentTime,
   followedForm,
   isSameForm,
   openingForm,
@@ -50,15 +50,15 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const visible = useLive(session.openAppointments);
   const everybodys = useLive(session.planningAppointments);
   const planned = rights.isOwnSale ? everybodys : visible;
-  const visitsOn = (day: Date) =>
+  const appointmentsOfChosenDay = (day: Date) =>
     (planned ?? []).filter(
       (one) =>
         one.durum !== 'iptal' &&
         isSameDay(one.zaman, day) &&
         (rights.isOwnSale || canSeeAppointment(person, business, one)),
     );
-  const openVisitsOn = (day: Date): AppointmentRecord[] =>
-    visitsOn(day)
+  const openAppointmentsOfChosenDay = (day: Date): AppointmentRecord[] =>
+    appointmentsOfChosenDay(day)
       .filter((one) => one.id !== appointment?.id && isAppointmentOpen(one))
       .sort(compareAppointmentsByTime);
 
@@ -66,15 +66,15 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     form.tur === 'gorusme' ? meetingSalespersonUid(rights, person, form.salespersonUid) : form.assignee.uid;
 
   /** Only a team's free hours are known; an hour that was chosen stays. */
-  function withFreeHour(form: AppointmentForm): AppointmentForm {
+  function suggestFreeAppointmentHour(form: AppointmentForm): AppointmentForm {
     if (!isNew || !rights.isTeam || form.timeIsChosen) return form;
     const question = { day: form.day, minutes: form.sure, assigneeUid: assigneeOf(form), now: new Date() };
-    const hour = firstFreeHour(openVisitsOn(form.day), question);
+    const hour = firstFreeHour(openAppointmentsOfChosenDay(form.day), question);
     return hour === undefined ? form : { ...form, time: { hour, minute: 0 } };
   }
 
   const [first, setFirst] = useState(() =>
-    withFreeHour(openingForm(opened, { person, business }, rights, new Date())),
+    suggestFreeAppointmentHour(openingForm(opened, { person, business }, rights, new Date())),
   );
   const [form, setForm] = useState(first);
   const [message, setMessage] = useState<EditedMessage | null>(null);
@@ -82,8 +82,8 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const [planIsKnown, setPlanIsKnown] = useState(planned !== undefined);
   if (planned && !planIsKnown) {
     setPlanIsKnown(true);
-    setFirst(withFreeHour(first));
-    setForm(withFreeHour(form));
+    setFirst(suggestFreeAppointmentHour(first));
+    setForm(suggestFreeAppointmentHour(form));
   }
   const latest = appointment && planned?.find((one) => one.id === appointment.id);
   if (latest && latest !== appointment) {
@@ -94,7 +94,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     setForm(followedForm(form, first, nowFirst));
   }
 
-  const start = chosenTime(form);
+  const start = chosenAppointmentTime(form);
   const device = devices.find((one) => one.id === form.cihazId);
   const workKinds = rights.isRepresentative ? [] : workKindsForDevice(trades, device);
   const composedMessage = appointmentMessageText({
@@ -111,7 +111,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     },
   });
 
-  const openVisits = openVisitsOn(form.day);
+  const openVisits = openAppointmentsOfChosenDay(form.day);
   const slot = {
     start,
     minutes: form.sure,
@@ -135,16 +135,16 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     start,
     slot,
     /** All that isn't cancelled, also what is done. */
-    visitsOfDay: visitsOn(form.day),
+    visitsOfDay: appointmentsOfChosenDay(form.day),
     openVisits,
     clash: findClashingAppointment(openVisits, slot),
     /** Choices that leave the hour as it is. */
     change: (changes: Partial<AppointmentForm>) => setForm((before) => ({ ...before, ...changes })),
     /** Day, duration, kind or person: another hour may be the first free one. */
     changePlan: (changes: Partial<AppointmentForm>) =>
-      setForm((before) => withFreeHour({ ...before, ...changes })),
+      setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes })),
     isDirty: () => !isSameForm(form, first),
-    isPast: isNew && start < now,
+    isChosenTimePast: isNew && start < now,
     message: message?.text ?? composedMessage,
     messageIsOutOfDate: message !== null && isMessageOutOfDate(message, start),
     editMessage: (text: string) =>

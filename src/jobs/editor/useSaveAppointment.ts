@@ -5,10 +5,10 @@ import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
-import { appointmentFromForm } from '#/jobs/editor/appointmentFromForm';
+import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { linkedToStock } from '#/jobs/editor/materialLines';
-import { salesAppointmentRequest } from '#/jobs/editor/salesAppointmentRequest';
+import { salesAppointmentPayload } from '#/jobs/editor/salesAppointmentPayload';
 import { salesAppointmentConfirmation, savedAppointmentText } from '#/jobs/editor/savedAppointmentText';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { wasPlannedMeanwhile } from '#/jobs/editor/wasPlannedMeanwhile';
@@ -29,7 +29,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
   const { opened, isNew, form, start, rights, person, business } = editor;
   const { customer, appointment: before, quote, sourceVisit } = opened;
 
-  async function save(sendMessage: boolean) {
+  async function saveAppointmentEditor(sendMessage: boolean) {
     if (form.tur === 'gorusme' && !editor.slot.assigneeUid) {
       showSnackMessage('Görüşmeye gidecek satışçıyı seç.');
       return;
@@ -42,7 +42,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     if (!page.isOpen()) return;
 
     const cards = activeStockCards.value ?? [];
-    const visit = appointmentFromForm({
+    const visit = appointmentFromEditor({
       id,
       opened,
       rights,
@@ -53,8 +53,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       form: { ...form, materials: form.materials.map((line) => linkedToStock(line, cards)) },
     });
     if (rights.isOwnSale && quote) {
-      if (!(await saveThroughServer(visit, quote.id))) return;
-    } else saveHere(visit);
+      if (!(await saveSalesAppointment(visit, quote.id))) return;
+    } else saveAppointmentBatch(visit);
     if (!page.isOpen()) return;
     if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
     page.close();
@@ -79,7 +79,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     });
   }
 
-  function saveHere(visit: AppointmentRecord) {
+  function saveAppointmentBatch(visit: AppointmentRecord) {
     if (visit.tur === 'gorusme' && rights.choosesSalesperson && visit.satisciUid !== customer.satisciUid) {
       assignCustomerSalesperson(repository, customer.id, visit.satisciUid);
     }
@@ -107,9 +107,9 @@ export function useSaveAppointment(editor: AppointmentEditor) {
   }
 
   /** False when it wasn't saved: the page then stays as it is. */
-  async function saveThroughServer(visit: AppointmentRecord, quoteId: string): Promise<boolean> {
+  async function saveSalesAppointment(visit: AppointmentRecord, quoteId: string): Promise<boolean> {
     try {
-      const request = salesAppointmentRequest(visit, quoteId, form.promisedHours);
+      const request = salesAppointmentPayload(visit, quoteId, form.promisedHours);
       const answer = await callFunction<{ atananAd?: unknown; kalem?: unknown }>('satisRandevuVer', request);
       showSnackMessage(salesAppointmentConfirmation(visit, answer));
       return true;
@@ -120,5 +120,5 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     }
   }
 
-  return save;
+  return saveAppointmentEditor;
 }

@@ -4,7 +4,7 @@ import { jobReviewPage } from '#/field/pages';
 import type { WorkStage } from '#/jobs/pages';
 import { appointmentPage } from '#/jobs/pages';
 import { type StageRow, stageRows } from '#/jobs/pipeline/stageRows';
-import { planAfterSurvey, planSale } from '#/jobs/planWork';
+import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -40,7 +40,7 @@ export function WorkStagePage({ stage }: { stage: WorkStage }) {
 
   function open({ target }: StageRow) {
     if ('sale' in target) return planSale(session, target.sale);
-    if ('survey' in target) return planAfterSurvey(session, target.survey);
+    if ('survey' in target) return openFollowUpJobEditor(session, target.survey);
     return pushScreen(stage === 'kontrol' ? jobReviewPage : appointmentPage, {
       appointmentId: target.visit.id,
     });

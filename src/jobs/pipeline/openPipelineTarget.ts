@@ -2,7 +2,7 @@ import type { SessionState } from '#/account/SessionState';
 import { customerPage } from '#/customers/pages';
 import { jobReviewPage } from '#/field/pages';
 import { appointmentPage } from '#/jobs/pages';
-import { planAfterSurvey, planSale } from '#/jobs/planWork';
+import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { PipelineTarget } from '#/model/workPipeline';
 import { technicianEarningsPage } from '#/payroll/pages';
@@ -17,7 +17,9 @@ export function openPipelineTarget(session: SessionState, { id, kind }: Pipeline
     }
     case 'planKesif': {
       const survey = session.surveysAwaitingJob.value.find((one) => one.id === id);
-      return survey ? planAfterSurvey(session, survey) : pushScreen(appointmentPage, { appointmentId: id });
+      return survey
+        ? openFollowUpJobEditor(session, survey)
+        : pushScreen(appointmentPage, { appointmentId: id });
     }
     case 'randevu':
       return pushScreen(appointmentPage, { appointmentId: id });

@@ -1,7 +1,7 @@
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
-import { wasFormSharedHere } from '#/field/form/formShared';
+import { wasServiceFormSharedOnDevice } from '#/field/form/formShared';
 import { sendRefusal } from '#/field/form/formSteps';
 import { jobPage } from '#/field/pages';
 import { setJobClosed } from '#/jobs/appointmentWrites';
@@ -56,7 +56,8 @@ async function showJobClosedSheet(
   { appointmentId, job, sendForm, formWasSent }: Closing,
 ): Promise<void> {
   const { repository } = session;
-  const wasSent = formWasSent ?? (job.formGonderildi !== null || (await wasFormSharedHere(job.id)));
+  const wasSent =
+    formWasSent ?? (job.formGonderildi !== null || (await wasServiceFormSharedOnDevice(job.id)));
   // Older work of a team isn't in the lists any more.
   const visit = await appointmentAsOfNow(repository, appointmentId);
   const refusal = sendRefusal({ job, isTeam: repository.isBusinessAccount, visit, visitFailed: false });

@@ -17,7 +17,7 @@ interface JobLines {
  */
 export function jobStockWrites(repository: DataRepository, { jobId, before, after }: JobLines): Write[] {
   if (repository.isBusinessAccount) return [];
-  const [old, used] = [quantitiesByCard(before), quantitiesByCard(after)];
+  const [old, used] = [stockQuantitiesById(before), stockQuantitiesById(after)];
   return [...new Set([...old.keys(), ...used.keys()])].flatMap((cardId) => {
     const more = (used.get(cardId) ?? 0) - (old.get(cardId) ?? 0);
     if (Math.abs(more) < leastQuantity) return [];
@@ -32,7 +32,7 @@ export function jobStockWrites(repository: DataRepository, { jobId, before, afte
   });
 }
 
-function quantitiesByCard(lines: readonly LineItem[]): Map<string, number> {
+function stockQuantitiesById(lines: readonly LineItem[]): Map<string, number> {
   const sums = new Map<string, number>();
   for (const { stokId, miktar } of lines) {
     if (stokId) sums.set(stokId, (sums.get(stokId) ?? 0) + miktar);

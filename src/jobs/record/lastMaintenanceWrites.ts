@@ -5,9 +5,9 @@ import type { DataRepository } from '#/data/repository';
 import { device } from '#/model/device';
 import {
   type JobChange,
-  lastMaintenanceChange,
+  lastMaintenanceFromOldJob,
   maintenanceOfUnreadDevice,
-  needsMaintenanceHistory,
+  newLastMaintenance,
 } from '#/model/deviceMaintenance';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 import type { Write } from '#/model/writes';
@@ -25,10 +25,10 @@ export async function lastMaintenanceWrites(
   const trades = { chosen: repository.business.meslekler, professions: [] };
   const change = { deviceId, before, after, kinds: maintenanceWorkKindsFor(trades, found) };
   const update = found
-    ? lastMaintenanceChange(
+    ? newLastMaintenance(
         found.sonBakim,
         change,
-        needsMaintenanceHistory(found.sonBakim, change) ? await loadJobsOfDevice(repository, deviceId) : [],
+        lastMaintenanceFromOldJob(found.sonBakim, change) ? await loadJobsOfDevice(repository, deviceId) : [],
       )
     : maintenanceOfUnreadDevice(change);
   return update ? [{ path, update }] : [];

@@ -1,6 +1,6 @@
 import { addMonths } from '#/kit/text/calendar';
 import { type CustomerDeviceRecord, nextMaintenanceDate } from '#/model/device';
-import { countsAsMaintenance } from '#/model/deviceMaintenance';
+import { isMaintenanceJobOf } from '#/model/deviceMaintenance';
 import type { JobRecord } from '#/model/job';
 
 /** When the device is due again; the job that was just closed may not have reached its record yet. */
@@ -10,7 +10,7 @@ export const nextMaintenanceAfter = (
   kinds: readonly string[],
 ): Date | null => {
   if (!device || device.bakimAy < 1) return null;
-  return countsAsMaintenance(job, { deviceId: device.id, kinds })
+  return isMaintenanceJobOf(job, { deviceId: device.id, kinds })
     ? addMonths(job.tarih, device.bakimAy)
     : nextMaintenanceDate(device);
 };

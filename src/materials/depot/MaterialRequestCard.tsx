@@ -72,7 +72,7 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
   const { repository } = session;
   const isWaiting = request.durum === 'bekliyor';
   const isReturn = request.tur === 'iade';
-  const markPrepared = () =>
+  const markRequestPrepared = () =>
     changeRequest(repository, request, preparedFields(request, new Date()), 'Malzeme hazırlığı');
 
   function putListBackOnShelf() {
@@ -88,17 +88,22 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
     );
   }
   if (isWaiting && isListRequest(request)) {
-    const isReady = request.kalemler.length > 0 && request.kalemler.every((line) => line.hazir);
+    const allLinesReady = request.kalemler.length > 0 && request.kalemler.every((line) => line.hazir);
     return (
-      <Button variant="contained" startIcon={<IconDoneAll />} disabled={!isReady} onClick={markPrepared}>
-        {isReady ? 'Malzeme hazır (ustaya haber ver)' : `Kalemleri işaretle (${readyCount(request)})`}
+      <Button
+        variant="contained"
+        startIcon={<IconDoneAll />}
+        disabled={!allLinesReady}
+        onClick={markRequestPrepared}
+      >
+        {allLinesReady ? 'Malzeme hazır (ustaya haber ver)' : `Kalemleri işaretle (${readyCount(request)})`}
       </Button>
     );
   }
   return (
     <div className={styles.actions}>
       {isWaiting && !isReturn && (
-        <Button variant="outlined" onClick={markPrepared}>
+        <Button variant="outlined" onClick={markRequestPrepared}>
           Hazırladım
         </Button>
       )}

@@ -19,14 +19,14 @@ export function acceptCorrection({ repository }: SessionState, request: Request)
 
 /** The technician is asked once more, with a word of the depot. */
 export async function refuseDeliveryCorrection(session: SessionState, request: Request): Promise<void> {
-  const note = await openDialog(RefusalDialog, {});
+  const note = await openDialog(RefuseCorrectionDialog, {});
   const latest = note !== undefined && stillOpen(session.correctionRequests, request);
   if (!latest) return;
   changeRequest(session.repository, latest, correctionRefusedFields(note), 'Düzeltme');
   showSnackMessage('Usta teslimi yeniden kontrol edecek.');
 }
 
-function RefusalDialog({ close }: { close: (note?: string) => void }) {
+function RefuseCorrectionDialog({ close }: { close: (note?: string) => void }) {
   const [note, setNote] = useState('');
   return (
     <FormDialog

@@ -22,7 +22,7 @@ type Request = MaterialRequestRecord;
 
 /** A technician brings material back: counted, it leaves his vehicle. What didn't come stays in it. */
 export async function reviewReturnDelivery(session: SessionState, request: Request): Promise<void> {
-  const answer = await openDialog(ReturnDialog, { request });
+  const answer = await openDialog(ReceiveReturnDialog, { request });
   if (answer === 'refused') return refuseReturn(session, request);
   if (!answer) return;
   const { kept, note } = returnCorrection(request.kalemler, answer.typed);
@@ -47,7 +47,7 @@ export async function reviewReturnDelivery(session: SessionState, request: Reque
 }
 
 async function refuseReturn(session: SessionState, request: Request): Promise<void> {
-  const reason = await openDialog(RefusalDialog, {});
+  const reason = await openDialog(RefuseReturnDialog, {});
   if (reason === undefined) return;
   if (reason.trim() === '') return showSnackMessage('Sebebi yaz; usta görür.');
   const latest = stillOpen(session.openMaterialRequests, request);
@@ -64,12 +64,12 @@ interface TypedReturn {
   backToStock: boolean;
 }
 
-interface ReturnDialogProps {
+interface ReceiveReturnDialogProps {
   request: Request;
   close: (answer?: TypedReturn | 'refused') => void;
 }
 
-function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: ReturnDialogProps) {
+function ReceiveReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: ReceiveReturnDialogProps) {
   const [claimed] = useState(() => kalemler.map(({ miktar }) => formatDecimalTr(miktar)));
   const [typed, setTyped] = useState(claimed);
   const [backToStock, setBackToStock] = useState(stokaGeri);
@@ -111,7 +111,7 @@ function ReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }: Retur
   );
 }
 
-function RefusalDialog({ close }: { close: (reason?: string) => void }) {
+function RefuseReturnDialog({ close }: { close: (reason?: string) => void }) {
   const [reason, setReason] = useState('');
   return (
     <FormDialog

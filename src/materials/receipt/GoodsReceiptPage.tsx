@@ -10,8 +10,8 @@ import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import {
-  type ExpectedGoods,
   type GoodsReceipt,
+  type GoodsReceiptLine,
   goodsReceiptOf,
   initialCounts,
   overDeliveryLines,
@@ -24,7 +24,7 @@ import styles from './GoodsReceiptPage.module.css';
 export interface GoodsReceiptProps {
   title: string;
   hint: string;
-  lines: readonly ExpectedGoods[];
+  lines: readonly GoodsReceiptLine[];
 }
 
 /** Goods have come and are counted. Only the numbers leave this page: who opened it books them. */

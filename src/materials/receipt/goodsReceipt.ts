@@ -2,7 +2,7 @@ import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
 
 /** What is expected of one product. */
-export interface ExpectedGoods {
+export interface GoodsReceiptLine {
   ad: string;
   /** 0 when all of it has come already. */
   miktar: number;
@@ -20,7 +20,7 @@ export interface TypedCount {
   damaged: string;
 }
 
-export const initialCounts = (lines: readonly ExpectedGoods[]): TypedCount[] =>
+export const initialCounts = (lines: readonly GoodsReceiptLine[]): TypedCount[] =>
   lines.map(({ miktar }) => ({ sound: miktar > 0 ? formatDecimalTr(miktar) : '', damaged: '' }));
 
 /** An empty field means that nothing came. Null for what is no quantity. */
@@ -43,7 +43,7 @@ export function goodsReceiptOf(counts: readonly TypedCount[], note: string): Goo
 }
 
 /** More than twice what was expected is rather a slip of the finger than a generous wholesaler. */
-export const overDeliveryLines = (lines: readonly ExpectedGoods[], { gelenler }: GoodsReceipt): string[] =>
+export const overDeliveryLines = (lines: readonly GoodsReceiptLine[], { gelenler }: GoodsReceipt): string[] =>
   lines.flatMap(({ ad, miktar, birim }, index) => {
     const { gelen } = gelenler[index]!;
     if (gelen <= Math.max(miktar, 0) * 2) return [];

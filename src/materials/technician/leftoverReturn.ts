@@ -1,5 +1,5 @@
 import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
-import { isSameMaterial, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { Fields } from '#/model/writes';
 
@@ -10,7 +10,7 @@ export const brokenReason: ReturnReason = 'Bozuk çıktı';
 /** What a job left behind, as far as it is still there; nothing for the rest of the vehicle. */
 export const returnPrefill = (held: readonly MaterialLine[], left: readonly MaterialLine[]): string[] =>
   held.map((line) => {
-    const same = left.find((one) => isSameMaterial(one, line));
+    const same = left.find((one) => isSameMaterialLine(one, line));
     const quantity = Math.min(same?.miktar ?? 0, line.miktar);
     return quantity > 0 ? formatDecimalTr(quantity) : '';
   });

@@ -5,7 +5,7 @@ import {
   handedOverBy,
   isUnsettledDelivery,
   movementHeading,
-  usageNote,
+  usageNoteForLine,
 } from '#/materials/vehicles/movementCard';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import { isCorrectionRequested } from '#/model/materialRequestState';
@@ -27,7 +27,7 @@ export function MovementCard({ request, isShared }: { request: MaterialRequestRe
         <MaterialLineRow
           key={`${line.stokId ?? line.ad} ${index}`}
           line={line}
-          note={usageNote(request, line)}
+          note={usageNoteForLine(request, line)}
         />
       ))}
       {isCorrectionRequested(request) && duzeltmeNotu && <p>Usta: {duzeltmeNotu}</p>}

@@ -5,7 +5,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { MaterialLineRow } from '#/materials/MaterialLineRow';
-import { sendRestockList } from '#/materials/vehicles/sendRestockList';
+import { sendVehicleRestockList } from '#/materials/vehicles/sendVehicleRestockList';
 import type { VehicleStock } from '#/materials/vehicles/useVehicleStock';
 import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
 import { vehicleQuantityOf } from '#/model/restock';
@@ -56,7 +56,7 @@ export function RestockSection({ vehicle, stock }: { vehicle: VehicleInView; sto
           variant="contained"
           fullWidth
           startIcon={<IconSend />}
-          onClick={() => sendRestockList(repository, vehicle, missing)}
+          onClick={() => sendVehicleRestockList(repository, vehicle, missing)}
         >
           Depoya yenileme listesi gönder
         </Button>

@@ -65,7 +65,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     selected.size !== (vehicle?.uyeler.length ?? 0) ||
     !(vehicle?.uyeler ?? []).every((uid) => selected.has(uid));
 
-  const write = (saved: TeamVehicle, all: readonly TeamVehicle[]) =>
+  const saveTeamVehicle = (saved: TeamVehicle, all: readonly TeamVehicle[]) =>
     trackPendingWrite(
       teamVehicleWrites({
         vehicle: saved,
@@ -85,7 +85,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     setSelected(chosen);
   }
 
-  async function save() {
+  async function submitTeamVehicleForm() {
     const found = vehicleProblem({ ad, plaka, uyeler });
     setProblem(found);
     if (found) return;
@@ -100,12 +100,12 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
       });
       if (!agreed || !isOpen()) return;
     }
-    write({ id: vehicle?.id ?? newId(), ad, plaka: normalisedPlate(plaka), uyeler }, vehicles);
+    saveTeamVehicle({ id: vehicle?.id ?? newId(), ad, plaka: normalisedPlate(plaka), uyeler }, vehicles);
     close();
     showSnackMessage(vehicle ? 'Ekip aracı kaydedildi.' : 'Ekip aracı tanımlandı.');
   }
 
-  async function remove(opened: TeamVehicle) {
+  async function removeTeamVehicle(opened: TeamVehicle) {
     const agreed = await confirmAction({
       title: 'Ekip aracı kaldırılsın mı?',
       text: `${opened.ad} listeden kalkar. Araçta malzeme yok; ustalar kendi araçlarıyla çalışır.`,
@@ -113,7 +113,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     });
     if (!agreed || !isOpen()) return;
     const latest = vehicles?.find(({ id }) => id === opened.id) ?? opened;
-    if (latest.uyeler.length > 0) write({ ...latest, uyeler: [] }, []);
+    if (latest.uyeler.length > 0) saveTeamVehicle({ ...latest, uyeler: [] }, []);
     const path = repository.path('ekipAraclari', opened.id);
     trackPendingWrite([{ path, delete: true }], 'Ekip aracının kaldırılması');
     close();
@@ -175,10 +175,12 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
             Usta aynı anda tek araçta olur. Araçtan çıkardığın ustanın kullandığı malzeme araçta kalır.
           </p>
           <Problem>{problem}</Problem>
-          {vehicle && <Removal isEmpty={isEmpty} isAwaiting={isAwaiting} onRemove={() => remove(vehicle)} />}
+          {vehicle && (
+            <Removal isEmpty={isEmpty} isAwaiting={isAwaiting} onRemove={() => removeTeamVehicle(vehicle)} />
+          )}
         </PageColumn>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={submitTeamVehicleForm} />
     </UnsavedChangesGuard>
   );
 }

@@ -16,11 +16,11 @@ import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import {
   cardsToAdd,
-  type LevelRow,
   levelRowsOf,
   levelsFromRows,
   rowFromCard,
   rowsFromVehicle,
+  type VehicleLevelRow,
 } from '#/materials/vehicles/levelRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import { type VehicleLevels, vehicleLevelsToMap } from '#/model/vehicleLevels';
@@ -47,11 +47,11 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
   const [problem, setProblem] = useState<string>();
   const inVehicle = rowsFromVehicle(custody, rows);
 
-  function change(next: (before: LevelRow[]) => LevelRow[]) {
+  function change(next: (before: VehicleLevelRow[]) => VehicleLevelRow[]) {
     setRows(next);
     setProblem(undefined);
   }
-  const edit = (cardId: string, typed: Partial<LevelRow>) =>
+  const edit = (cardId: string, typed: Partial<VehicleLevelRow>) =>
     change((before) => before.map((row) => (row.stokId === cardId ? { ...row, ...typed } : row)));
 
   async function addFromStock() {
@@ -61,7 +61,7 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
     if (card) change((before) => [...before, rowFromCard(card)]);
   }
 
-  function save() {
+  function submitVehicleLevels() {
     const result = levelsFromRows(rows);
     if (result.problem !== undefined) return setProblem(result.problem);
     const path = repository.path('aracSeviyeleri', holderId);
@@ -125,14 +125,14 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
           <Problem>{problem}</Problem>
         </PageColumn>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={submitVehicleLevels} />
     </UnsavedChangesGuard>
   );
 }
 
 interface LevelFieldProps {
   label: string;
-  row: LevelRow;
+  row: VehicleLevelRow;
   typed: string;
   onTyped: (typed: string) => void;
 }

@@ -6,7 +6,7 @@ import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
 
 /** A product as it stands in the form: how much of it a vehicle should carry. */
-export interface LevelRow {
+export interface VehicleLevelRow {
   stokId: string;
   ad: string;
   birim: string;
@@ -16,7 +16,7 @@ export interface LevelRow {
 
 const typedQuantity = (quantity: number) => (quantity > 0 ? formatDecimalTr(quantity) : '');
 
-export const levelRowsOf = (levels: VehicleLevels | null): LevelRow[] =>
+export const levelRowsOf = (levels: VehicleLevels | null): VehicleLevelRow[] =>
   Object.values(levels?.kalemler ?? {})
     .sort(compareByNamePlain)
     .map(({ stokId, ad, birim, enAz, enCok }) => ({
@@ -27,21 +27,24 @@ export const levelRowsOf = (levels: VehicleLevels | null): LevelRow[] =>
       most: typedQuantity(enCok),
     }));
 
-const isListed = (rows: readonly LevelRow[], cardId: string | null) =>
+const isListed = (rows: readonly VehicleLevelRow[], cardId: string | null) =>
   rows.some(({ stokId }) => stokId === cardId);
 
 /** What lies in the vehicle without a level: it should always carry just as much. */
-export const rowsFromVehicle = (custody: StockCustodyRecord | null, rows: readonly LevelRow[]): LevelRow[] =>
+export const rowsFromVehicle = (
+  custody: StockCustodyRecord | null,
+  rows: readonly VehicleLevelRow[],
+): VehicleLevelRow[] =>
   (custody?.lines ?? []).flatMap(({ stokId, ad, birim, miktar }) => {
     if (!stokId || isListed(rows, stokId)) return [];
     return [{ stokId, ad, birim, least: typedQuantity(miktar), most: typedQuantity(miktar) }];
   });
 
 /** Products that can still be added; a service fills no vehicle. */
-export const cardsToAdd = (cards: readonly StockCardRecord[], rows: readonly LevelRow[]) =>
+export const cardsToAdd = (cards: readonly StockCardRecord[], rows: readonly VehicleLevelRow[]) =>
   cards.filter(({ id, kartTuru }) => kartTuru !== 'hizmet' && !isListed(rows, id));
 
-export const rowFromCard = ({ id, ad, birim }: StockCardRecord): LevelRow => ({
+export const rowFromCard = ({ id, ad, birim }: StockCardRecord): VehicleLevelRow => ({
   stokId: id,
   ad,
   birim,
@@ -51,7 +54,7 @@ export const rowFromCard = ({ id, ad, birim }: StockCardRecord): LevelRow => ({
 
 /** What is stored, or why it can't be. An empty row is dropped. */
 export function levelsFromRows(
-  rows: readonly LevelRow[],
+  rows: readonly VehicleLevelRow[],
 ): { lines: VehicleLevelLine[]; problem?: undefined } | { problem: string } {
   const lines = rows.map(({ stokId, ad, birim, least, most }) => ({
     stokId,

@@ -20,7 +20,7 @@ export const isUnsettledDelivery = (request: Request) =>
   awaitsTechnicianConfirmation(request) || isCorrectionRequested(request);
 
 /** What the job took of a delivered line; null until somebody has said so. */
-export function usageNote({ tur, kullanilan }: Request, { ad, birim }: MaterialLine): string | null {
+export function usageNoteForLine({ tur, kullanilan }: Request, { ad, birim }: MaterialLine): string | null {
   if (tur === 'kullanim' || !kullanilan) return null;
   const used = kullanilan.find((line) => line.ad.trim() === ad.trim() && line.birim === birim);
   return used

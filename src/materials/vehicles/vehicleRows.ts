@@ -50,7 +50,7 @@ export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; ow
       holderId,
       title: joinNonBlankWithDot([vehicle.ad, vehicle.plaka]),
       detail: `${members} · ${content(holderId)}`,
-      missing: missingCount(sources, holderId, vehicle.uyeler),
+      missing: vehicleRestockCount(sources, holderId, vehicle.uyeler),
     };
   });
 
@@ -62,7 +62,7 @@ export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; ow
       holderId: uid,
       title: ad,
       detail: vehicle ? `${vehicle.ad} ekip aracında · üzerinde kalan: ${content(uid)}` : content(uid),
-      missing: missingCount(sources, uid, vehicle ? [] : [uid]),
+      missing: vehicleRestockCount(sources, uid, vehicle ? [] : [uid]),
     };
   });
 
@@ -79,7 +79,7 @@ export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; ow
   return { shared, own: [...own, ...leftBehind] };
 }
 
-function missingCount(
+function vehicleRestockCount(
   { custody, levels, requests }: VehicleSources,
   holderId: string,
   members: readonly string[],

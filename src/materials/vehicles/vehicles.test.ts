@@ -5,7 +5,7 @@ import {
   handedOverBy,
   isUnsettledDelivery,
   movementHeading,
-  usageNote,
+  usageNoteForLine,
 } from '#/materials/vehicles/movementCard';
 import { restockFields } from '#/materials/vehicles/restockRequest';
 import { transferFields, transferId } from '#/materials/vehicles/transferRequest';
@@ -160,9 +160,9 @@ test('a movement says what became of each line, and who still has to answer', ()
     kullanilan: [{ ...pipe, miktar: 0.5 }],
   });
   const asLine = { ...pipe, hazir: false, kaynak: '' } as const;
-  expect(usageNote(used, asLine)).toBe('İşte kullanıldı: 50 cm');
-  expect(usageNote(used, { ...asLine, ...screw })).toBe('İşte kullanılmadı');
-  expect(usageNote({ ...used, kullanilan: null }, asLine)).toBeNull();
+  expect(usageNoteForLine(used, asLine)).toBe('İşte kullanıldı: 50 cm');
+  expect(usageNoteForLine(used, { ...asLine, ...screw })).toBe('İşte kullanılmadı');
+  expect(usageNoteForLine({ ...used, kullanilan: null }, asLine)).toBeNull();
   expect(movementHeading(used, true)).toBe('30 Aralık · Ali · Yetmedi');
   expect(handedOverBy(used)).toBe('Teslim eden: Kemal');
   expect(isUnsettledDelivery(used)).toBe(false);

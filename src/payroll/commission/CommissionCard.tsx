@@ -56,13 +56,13 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
         )}
       </div>
       <dl className={styles.figures}>
-        <Figure label={`Satış · ${sales.length} iş`} value={formatLira(figures.sales)} />
-        <Figure label="Prim" value={formatLira(figures.commission)} />
+        <CommissionFigureRow label={`Satış · ${sales.length} iş`} value={formatLira(figures.sales)} />
+        <CommissionFigureRow label="Prim" value={formatLira(figures.commission)} />
         {figures.differences > 0 && (
-          <Figure label="Yazılan fark" value={`−${formatLira(figures.differences)}`} isOwed />
+          <CommissionFigureRow label="Yazılan fark" value={`−${formatLira(figures.differences)}`} isOwed />
         )}
         <hr />
-        <Figure
+        <CommissionFigureRow
           label={figures.payable < 0 ? 'Satışçının borcu' : 'Ödenecek'}
           value={formatLira(Math.abs(figures.payable))}
           isResult
@@ -127,14 +127,14 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
   );
 }
 
-interface FigureProps {
+interface CommissionFigureRowProps {
   label: string;
   value: string;
   isResult?: boolean;
   isOwed?: boolean;
 }
 
-function Figure({ label, value, isResult = false, isOwed = false }: FigureProps) {
+function CommissionFigureRow({ label, value, isResult = false, isOwed = false }: CommissionFigureRowProps) {
   return (
     <div className={isResult ? styles.result : styles.figure}>
       <dt>{label}</dt>

@@ -25,16 +25,20 @@ interface AccountActionsProps {
 
 /** For those who pay him. */
 export function AccountActions({ repository, member, balance = 0, profile }: AccountActionsProps) {
-  const pay = (isAdvance: boolean, proposed?: number) =>
+  const startStaffPayment = (isAdvance: boolean, proposed?: number) =>
     askStaffAdvanceOrPayment(repository, member, { isAdvance, proposed });
-  const editPay = () =>
+  const openPayArrangement = () =>
     editPayArrangement(repository, payArrangementOptions(repository.business, member, profile));
   return (
     <div className={styles.actions}>
-      <Button variant="contained" startIcon={<IconPayments />} onClick={() => pay(false, balance)}>
+      <Button
+        variant="contained"
+        startIcon={<IconPayments />}
+        onClick={() => startStaffPayment(false, balance)}
+      >
         {balance >= 1 ? `Ödeme yap · ${formatLira(balance)}` : 'Ödeme yap'}
       </Button>
-      <Button variant="outlined" startIcon={<IconSavings />} onClick={() => pay(true)}>
+      <Button variant="outlined" startIcon={<IconSavings />} onClick={() => startStaffPayment(true)}>
         Avans ver
       </Button>
       <Button
@@ -47,7 +51,7 @@ export function AccountActions({ repository, member, balance = 0, profile }: Acc
       <MoreActionsMenu
         tooltip="Diğer"
         actions={[
-          { label: 'Ücret şekli', icon: IconBadge, onSelected: editPay },
+          { label: 'Ücret şekli', icon: IconBadge, onSelected: openPayArrangement },
           {
             label: 'Açılış bakiyesi yaz',
             icon: IconFlag,

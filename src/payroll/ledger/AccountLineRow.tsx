@@ -9,7 +9,7 @@ import { RowAmount } from '#/kit/views/RowAmount';
 import { cancellationLine } from '#/model/cancellation';
 import type { AccountLine } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
-import { openAccountLine } from '#/payroll/ledger/openAccountLine';
+import { openMovementSheet } from '#/payroll/ledger/openMovementSheet';
 import IconBadge from '~icons/ic/outline-badge';
 import IconGift from '~icons/ic/outline-card-giftcard';
 import IconConstruction from '~icons/ic/outline-construction';
@@ -58,7 +58,7 @@ export function AccountLineRow({ member, line, balance }: AccountLineRowProps) {
             {amount === 0 ? '—' : `${isCredit ? '+' : '−'}${formatNumberTr(amount)}`}
           </RowAmount>
         }
-        onTap={() => openAccountLine(repository, member, line)}
+        onTap={() => openMovementSheet(repository, member, line)}
       />
     </li>
   );

@@ -13,8 +13,8 @@ import {
   buildAccountLines,
 } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
-import { askStatementPeriod } from '#/payroll/statement/askStatementPeriod';
 import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAccountStatementPdf';
+import { pickStatementPeriod } from '#/payroll/statement/pickStatementPeriod';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface ShownAccount {
@@ -33,7 +33,7 @@ interface ShownAccount {
 /** "PDF al": the account of a period, to look at and to send. */
 export async function openStaffAccountStatementPdf(account: ShownAccount): Promise<void> {
   const { member, business, balance, month } = account;
-  const period = await askStatementPeriod(month);
+  const period = await pickStatementPeriod(month);
   if (!period) return;
   const { lines, listedSince } = await linesSince(period.start, account);
   if (listedSince && listedSince > period.start)

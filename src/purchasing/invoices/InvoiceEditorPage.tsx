@@ -13,7 +13,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { StatTileRow } from '#/kit/views/StatTileRow';
-import { editInvoiceLine, InvoiceLineTile } from '#/purchasing/invoices/InvoiceLineTile';
+import { InvoiceLineTile, openInvoiceLineEditor } from '#/purchasing/invoices/InvoiceLineTile';
 import { InvoicePaymentFields } from '#/purchasing/invoices/InvoicePaymentFields';
 import { InvoiceReadingCard } from '#/purchasing/invoices/InvoiceReadingCard';
 import { InvoiceSenderFields } from '#/purchasing/invoices/InvoiceSenderFields';
@@ -24,7 +24,7 @@ import {
 } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { savePurchaseInvoice } from '#/purchasing/invoices/savePurchaseInvoice';
-import { type InvoiceEditor, useInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import { type PurchaseInvoiceEditor, useInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconSave from '~icons/ic/outline-save';
 import IconAdd from '~icons/ic/round-add';
 import styles from './InvoiceEditorPage.module.css';
@@ -52,7 +52,7 @@ export function InvoiceEditorPage({ supplierId = '' }: InvoiceEditorProps) {
   );
 }
 
-function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
+function InvoiceForm({ editor }: { editor: PurchaseInvoiceEditor }) {
   const { repository, passiveStockCards } = useAppState();
   const { isletme } = useBusiness();
   const [isReading, setIsReading] = useState(false);
@@ -65,7 +65,7 @@ function InvoiceForm({ editor }: { editor: InvoiceEditor }) {
       <SectionHeading
         title={`Kalemler (${draft.lines.length})`}
         trailing={
-          <Button startIcon={<IconAdd />} onClick={() => editInvoiceLine(editor)}>
+          <Button startIcon={<IconAdd />} onClick={() => openInvoiceLineEditor(editor)}>
             Kalem ekle
           </Button>
         }

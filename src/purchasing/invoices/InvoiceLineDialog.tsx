@@ -15,7 +15,7 @@ import {
   typeQuantity,
   typeTotal,
 } from '#/purchasing/invoices/invoiceLineForm';
-import { lineUnits } from '#/quotes/lines/lineForm';
+import { lineUnitChoices } from '#/quotes/lines/lineForm';
 import styles from './InvoiceLineDialog.module.css';
 
 interface InvoiceLineDialogProps {
@@ -29,9 +29,9 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
   const [isNameless, setIsNameless] = useState(false);
   const edit = (typed: Partial<InvoiceLineForm>) => setForm((before) => ({ ...before, ...typed }));
   // The wholesaler's own unit stays a choice.
-  const units = lineUnits.includes(form.unit) ? lineUnits : [form.unit, ...lineUnits];
+  const units = lineUnitChoices.includes(form.unit) ? lineUnitChoices : [form.unit, ...lineUnitChoices];
 
-  function confirm() {
+  function confirmInvoiceLineDialog() {
     if (form.name.trim()) close(lineFromForm(form, line));
     else setIsNameless(true);
   }
@@ -41,7 +41,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
       title={line ? 'Kalemi düzelt' : 'Kalem ekle'}
       submitLabel="Tamam"
       enterLeadsOn
-      onSubmit={confirm}
+      onSubmit={confirmInvoiceLineDialog}
       onCancel={() => close()}
     >
       <DialogColumn>

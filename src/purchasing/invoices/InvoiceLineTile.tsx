@@ -16,16 +16,16 @@ import {
   unitQuestionText,
 } from '#/purchasing/invoices/matchInvoiceLine';
 import { matchLineToStock, resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
-import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import styles from './InvoiceLineTile.module.css';
 
 interface InvoiceLineTileProps {
-  editor: InvoiceEditor;
+  editor: PurchaseInvoiceEditor;
   line: StockLineRecord;
 }
 
 export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
-  const { draft, context, latest, change, replaceLine } = editor;
+  const { draft, context, latest, change, replaceInvoiceLine } = editor;
   const card = context.cards.find(({ id }) => id === line.stokId);
   const asksForUnit = lineUnitDiffersFromCard(line, card);
   const orderPrice = orderUnitPriceForLine(line, draft, context);
@@ -37,7 +37,7 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
           type="button"
           className={styles.line}
           onClick={() =>
-            card && asksForUnit ? resolveLineUnit(editor, line, card) : editInvoiceLine(editor, line)
+            card && asksForUnit ? resolveLineUnit(editor, line, card) : openInvoiceLineEditor(editor, line)
           }
         >
           <b>{line.ad}</b>
@@ -49,7 +49,12 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
           actions={[
             { label: 'Stoktakiyle eşleştir', onSelected: () => matchLineToStock(editor, line) },
             ...(line.stokId
-              ? [{ label: 'Yeni kart aç', onSelected: () => replaceLine(line, { ...line, stokId: null }) }]
+              ? [
+                  {
+                    label: 'Yeni kart aç',
+                    onSelected: () => replaceInvoiceLine(line, { ...line, stokId: null }),
+                  },
+                ]
               : []),
             {
               label: 'Kalemi sil',
@@ -63,7 +68,7 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
         <CostCorrectionRow
           line={line}
           orderPrice={orderPrice}
-          onChanged={(maliyetDuzelt) => replaceLine(line, { ...line, maliyetDuzelt })}
+          onChanged={(maliyetDuzelt) => replaceInvoiceLine(line, { ...line, maliyetDuzelt })}
         />
       )}
     </li>
@@ -80,13 +85,16 @@ function lineText(line: StockLineRecord, cardName: string | undefined): string {
 }
 
 /** Adds a line, or edits this one. A line without a card looks for its own. */
-export async function editInvoiceLine(editor: InvoiceEditor, line?: StockLineRecord): Promise<void> {
+export async function openInvoiceLineEditor(
+  editor: PurchaseInvoiceEditor,
+  line?: StockLineRecord,
+): Promise<void> {
   const typed = await openDialog(InvoiceLineDialog, { line });
-  const { latest, change, replaceLine, context, page } = editor;
+  const { latest, change, replaceInvoiceLine, context, page } = editor;
   if (!typed || !page.isOpen()) return;
   const card = typed.stokId ? undefined : matchStockCardForLine(context.cards, typed, latest().supplierId);
   const linked = linkLineToCard(typed, card);
-  if (line) replaceLine(line, linked);
+  if (line) replaceInvoiceLine(line, linked);
   else change({ lines: [...latest().lines, linked] });
 }
 

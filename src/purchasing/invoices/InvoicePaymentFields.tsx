@@ -4,17 +4,17 @@ import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { type PaymentMethod, paymentMethods } from '#/purchasing/invoices/invoiceDraft';
-import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconClock from '~icons/ic/outline-schedule';
 import styles from './InvoiceEditorPage.module.css';
 
 const onAccount = 'Vadeli (cariye)';
 const paid = 'Peşin ödendi';
 
-export function InvoicePaymentFields({ editor: { draft, change } }: { editor: InvoiceEditor }) {
+export function InvoicePaymentFields({ editor: { draft, change } }: { editor: PurchaseInvoiceEditor }) {
   const { method, dueDate } = draft;
 
-  async function chooseDueDate() {
+  async function pickDueDate() {
     const today = new Date();
     const chosen = await pickDate({
       first: addDays(today, -1),
@@ -42,7 +42,7 @@ export function InvoicePaymentFields({ editor: { draft, change } }: { editor: In
           onChanged={([chosen]) => change({ method: chosen as PaymentMethod })}
         />
       ) : (
-        <Button className={styles.day} startIcon={<IconClock />} onClick={chooseDueDate}>
+        <Button className={styles.day} startIcon={<IconClock />} onClick={pickDueDate}>
           {dueDate ? `Vade ${formatDateLong(dueDate)}` : 'Vade günü (isteğe bağlı)'}
         </Button>
       )}

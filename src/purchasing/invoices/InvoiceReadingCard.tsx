@@ -10,13 +10,13 @@ import {
   readInvoiceFile,
   takeInvoicePhoto,
 } from '#/purchasing/invoices/readInvoiceFile';
-import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconCamera from '~icons/ic/outline-photo-camera';
 import IconUpload from '~icons/ic/outline-upload-file';
 import styles from './InvoiceEditorPage.module.css';
 
 interface InvoiceReadingCardProps {
-  editor: InvoiceEditor;
+  editor: PurchaseInvoiceEditor;
   isReading: boolean;
   setIsReading: (isReading: boolean) => void;
 }

@@ -6,8 +6,12 @@ import { addDays, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { purchaseStateLabel } from '#/model/purchase';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
-import { chooseSupplier, duplicateOfDraft, linkToOrder } from '#/purchasing/invoices/invoiceDraft';
-import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import {
+  chooseSupplier,
+  findDuplicateInvoiceInEditor,
+  linkToOrder,
+} from '#/purchasing/invoices/invoiceDraft';
+import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './InvoiceEditorPage.module.css';
 
@@ -15,13 +19,13 @@ const newOne = 'yeni';
 const noOrder = 'yok';
 
 /** Who sent the invoice, and its number and day. */
-export function InvoiceSenderFields({ editor }: { editor: InvoiceEditor }) {
+export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor }) {
   const { draft, context, latest, change } = editor;
   const supplier = context.suppliers.find(({ id }) => id === draft.supplierId);
   const orders = supplier ? context.orders.filter((one) => one.tedarikciId === supplier.id) : [];
-  const duplicate = duplicateOfDraft(draft, context);
+  const duplicate = findDuplicateInvoiceInEditor(draft, context);
 
-  async function chooseDate() {
+  async function pickInvoiceDate() {
     const chosen = await pickDate({
       first: momentAt(2020, 1),
       initial: draft.date,
@@ -83,7 +87,7 @@ export function InvoiceSenderFields({ editor }: { editor: InvoiceEditor }) {
           onChange={({ target }) => change({ number: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'characters', maxLength: 60 } }}
         />
-        <Button startIcon={<IconCalendar />} onClick={chooseDate}>
+        <Button startIcon={<IconCalendar />} onClick={pickInvoiceDate}>
           {formatDateLong(draft.date)}
         </Button>
       </div>

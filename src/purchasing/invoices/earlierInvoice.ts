@@ -7,7 +7,7 @@ import type { SupplierRecord } from '#/model/supplier';
 export const foldNameKey = (name: string) => toLowerCaseTr(name).replace(/[^a-z0-9ğüşıöç]/g, '');
 
 /** "gib 2026…" is "GIB2026…": a number has no Turkish letters, whatever the keyboard made of its I. */
-export const invoiceNumberKey = (number: string) =>
+export const normalizeInvoiceNumber = (number: string) =>
   toUpperTr(number.replace(/\s+/g, '')).replaceAll('İ', 'I');
 
 export const matchesReadWholesaler = (supplier: SupplierRecord, name: string, taxNumber: string) =>
@@ -28,13 +28,13 @@ export function findDuplicateInvoice(
   number: string,
   sender: InvoiceSender,
 ): PurchaseInvoiceRecord | undefined {
-  const key = invoiceNumberKey(number);
+  const key = normalizeInvoiceNumber(number);
   if (key === '') return undefined;
   const name = foldNameKey(sender.ad);
   const taxNumberOf = (id: string) => suppliers.find((one) => one.id === id)?.vkn;
   return earlier.find(
     (invoice) =>
-      invoiceNumberKey(invoice.faturaNo) === key &&
+      normalizeInvoiceNumber(invoice.faturaNo) === key &&
       ((sender.id !== '' && invoice.tedarikciId === sender.id) ||
         (sender.vkn !== '' && taxNumberOf(invoice.tedarikciId) === sender.vkn) ||
         (name !== '' && foldNameKey(invoice.tedarikciAd) === name)),

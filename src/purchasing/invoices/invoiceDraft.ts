@@ -85,7 +85,7 @@ export function supplierOfDraft(
 export const linkedOrder = (draft: InvoiceDraft, { orders }: Pick<InvoiceContext, 'orders'>) =>
   orders.find(({ id, tedarikciId }) => id === draft.orderId && tedarikciId === draft.supplierId);
 
-export function duplicateOfDraft(draft: InvoiceDraft, context: InvoiceContext) {
+export function findDuplicateInvoiceInEditor(draft: InvoiceDraft, context: InvoiceContext) {
   const { id = '', ad = '', vkn = '' } = supplierOfDraft(draft, context) ?? {};
   const sender = { id, ad, vkn: vkn || draft.taxNumber };
   return findDuplicateInvoice(context.earlier, context.suppliers, draft.number, sender);

@@ -5,7 +5,7 @@ import type { Fields } from '#/model/writes';
 import { duplicateInvoiceMessage, matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
 import {
   chooseSupplier,
-  duplicateOfDraft,
+  findDuplicateInvoiceInEditor,
   type InvoiceContext,
   type InvoiceDraft,
 } from '#/purchasing/invoices/invoiceDraft';
@@ -56,7 +56,7 @@ export function applyInvoiceReading(
     printedVat: totalAt('kdvToplam'),
     file,
   };
-  const duplicate = duplicateOfDraft(filled, context);
+  const duplicate = findDuplicateInvoiceInEditor(filled, context);
   return { draft: filled, summary: summaryOf(matched, duplicate && duplicateInvoiceMessage(duplicate)) };
 }
 

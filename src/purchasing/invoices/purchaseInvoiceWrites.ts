@@ -9,7 +9,7 @@ import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import { type Fields, serverTime, type Write } from '#/model/writes';
-import { foldNameKey, invoiceNumberKey } from '#/purchasing/invoices/earlierInvoice';
+import { foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import type { InvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
@@ -71,7 +71,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
  * who book it at once, or out of reach of each other, only one succeeds. "" without a number.
  */
 function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'supplier'>): string {
-  const number = invoiceNumberKey(draft.number);
+  const number = normalizeInvoiceNumber(draft.number);
   if (!number) return '';
   const sender = supplier.id || foldNameKey(supplier.ad);
   const id = [sender, number, clockOf(draft.date).year].map((part) => plainKey(String(part))).join('_');

@@ -5,15 +5,19 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
-import { duplicateOfDraft, linkedOrder, supplierOfDraft } from '#/purchasing/invoices/invoiceDraft';
+import {
+  findDuplicateInvoiceInEditor,
+  linkedOrder,
+  supplierOfDraft,
+} from '#/purchasing/invoices/invoiceDraft';
 import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
 import { purchaseInvoiceWrites } from '#/purchasing/invoices/purchaseInvoiceWrites';
 import { resolveLineUnit } from '#/purchasing/invoices/resolveLineUnit';
-import type { InvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
+import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 
 /** Checks, asks what is unclear, books and closes the editor. `putAway` are the cards that no list shows. */
 export async function savePurchaseInvoice(
-  editor: InvoiceEditor,
+  editor: PurchaseInvoiceEditor,
   repository: DataRepository,
   putAway: readonly StockCardRecord[],
 ): Promise<void> {
@@ -23,7 +27,7 @@ export async function savePurchaseInvoice(
   if (latest().lines.length === 0) return tellProblem('En az bir kalem ekle.');
   if (!(await clearUnits(editor))) return;
 
-  const duplicate = duplicateOfDraft(latest(), context);
+  const duplicate = findDuplicateInvoiceInEditor(latest(), context);
   if (duplicate && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
   const unknown = latest().lines.filter((line) => !line.stokId);
   if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
@@ -45,7 +49,7 @@ export async function savePurchaseInvoice(
 }
 
 /** Goods enter the stock in the card's unit; false while a line's unit remains unclear. */
-async function clearUnits(editor: InvoiceEditor): Promise<boolean> {
+async function clearUnits(editor: PurchaseInvoiceEditor): Promise<boolean> {
   for (const line of editor.latest().lines) {
     const card = editor.context.cards.find(({ id }) => id === line.stokId);
     if (!card || !lineUnitDiffersFromCard(line, card)) continue;

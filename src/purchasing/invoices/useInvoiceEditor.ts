@@ -14,21 +14,21 @@ import {
 } from '#/purchasing/invoices/invoiceDraft';
 
 /** What the parts of the editor share. */
-export interface InvoiceEditor {
+export interface PurchaseInvoiceEditor {
   draft: InvoiceDraft;
   context: InvoiceContext;
   /** After something was waited for, `draft` may be out of date. */
   latest: () => InvoiceDraft;
   /** What stood in the way is no longer said then. */
   change: (change: Partial<InvoiceDraft>) => void;
-  replaceLine: (line: StockLineRecord, by: StockLineRecord) => void;
+  replaceInvoiceLine: (line: StockLineRecord, by: StockLineRecord) => void;
   problem: string;
   tellProblem: (problem: string) => void;
   page: PageHandle<void>;
 }
 
 /** Undefined until the products and wholesalers are there: without them everything would look new. */
-export function useInvoiceEditor(supplierId: string): InvoiceEditor | undefined {
+export function useInvoiceEditor(supplierId: string): PurchaseInvoiceEditor | undefined {
   const session = useAppState();
   const { repository } = session;
   const page = usePage();
@@ -64,7 +64,8 @@ export function useInvoiceEditor(supplierId: string): InvoiceEditor | undefined 
     context,
     latest: held.get,
     change,
-    replaceLine: (line, by) => change({ lines: held.get().lines.map((one) => (one === line ? by : one)) }),
+    replaceInvoiceLine: (line, by) =>
+      change({ lines: held.get().lines.map((one) => (one === line ? by : one)) }),
     problem,
     tellProblem,
     page,

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { stockCard } from '#/model/stockCard';
 import {
   estimateText,
+  initPurchaseRequestRow,
   requestedItems,
-  requestRow,
   requestSentText,
 } from '#/purchasing/orders/purchaseRequest';
 
@@ -25,8 +25,8 @@ test('the form says what it comes to and who has to approve it', () => {
 });
 
 test('what is sent reads back as it was proposed; prices only from who may see them', () => {
-  expect(requestRow(card('boru', 1250), 2.5)).toMatchObject({ quantity: '2,5', price: '1.250' });
-  expect(requestedItems([requestRow(card('boru', 1250), 2.5), rows[2]!], true)).toEqual([
+  expect(initPurchaseRequestRow(card('boru', 1250), 2.5)).toMatchObject({ quantity: '2,5', price: '1.250' });
+  expect(requestedItems([initPurchaseRequestRow(card('boru', 1250), 2.5), rows[2]!], true)).toEqual([
     { stokId: 'boru', miktar: 2.5, birimFiyat: 1250 },
   ]);
   expect(requestedItems(rows, false)).toEqual([

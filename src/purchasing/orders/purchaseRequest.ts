@@ -4,27 +4,28 @@ import type { StockCardRecord } from '#/model/stockCard';
 import type { PurchaseAnswer } from '#/purchasing/orders/callPurchaseFunction';
 
 /** A product in the form, its numbers as they are typed. */
-export interface RequestRow {
+export interface PurchaseRequestFormRow {
   card: StockCardRecord;
   quantity: string;
   /** Whole lira a unit; only for who may see what the business pays. */
   price: string;
 }
 
-export const requestRow = (card: StockCardRecord, quantity: number): RequestRow => ({
+export const initPurchaseRequestRow = (card: StockCardRecord, quantity: number): PurchaseRequestFormRow => ({
   card,
   quantity: formatDecimalTr(quantity),
   price: amountFieldText(Math.max(card.alisFiyati, 0)),
 });
 
-export const typedQuantity = ({ quantity }: RequestRow) => Math.max(parseMoneyText(quantity) ?? 0, 0);
+export const typedQuantity = ({ quantity }: PurchaseRequestFormRow) =>
+  Math.max(parseMoneyText(quantity) ?? 0, 0);
 
 /** Without VAT, rounded line by line as the server does it. */
-const estimatedAmount = (rows: readonly RequestRow[]) =>
+const estimatedAmount = (rows: readonly PurchaseRequestFormRow[]) =>
   sumOf(rows, (row) => roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)));
 
 /** What the server is sent; rows without a quantity stay out. */
-export const requestedItems = (rows: readonly RequestRow[], seesCosts: boolean) =>
+export const requestedItems = (rows: readonly PurchaseRequestFormRow[], seesCosts: boolean) =>
   rows
     .filter((row) => typedQuantity(row) > 0)
     .map((row) => ({
@@ -33,7 +34,7 @@ export const requestedItems = (rows: readonly RequestRow[], seesCosts: boolean) 
       ...(seesCosts && { birimFiyat: enteredAmount(row.price) }),
     }));
 
-export const hasSeveralWholesalers = (rows: readonly RequestRow[]) =>
+export const hasSeveralWholesalers = (rows: readonly PurchaseRequestFormRow[]) =>
   new Set(rows.map(({ card }) => card.tedarikciId)).size > 1;
 
 export const approvalIsUnknownText =
@@ -41,7 +42,7 @@ export const approvalIsUnknownText =
 
 /** Under the form: what it comes to, and whether somebody has to approve that. */
 export function estimateText(
-  rows: readonly RequestRow[],
+  rows: readonly PurchaseRequestFormRow[],
   { seesCosts, isOwner, limit }: { seesCosts: boolean; isOwner: boolean; limit: number },
 ): string {
   if (!seesCosts) return approvalIsUnknownText;

@@ -3,13 +3,13 @@ import { formatLira } from '#/kit/text/money';
 import { formatNumberTr, formatQuantityAndUnit } from '#/kit/text/numbers';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { GoodsReceiptEntry, PurchaseLine, PurchaseRecord } from '#/model/purchase';
-import { isPurchaseOpen } from '#/purchasing/orders/shortageLines';
+import { isOpenPurchaseState } from '#/purchasing/orders/shortageLines';
 
 /** Damaged pieces don't count: they are still waited for. */
 export const outstandingQuantity = ({ miktar, gelen }: PurchaseLine) => Math.max(miktar - gelen, 0);
 
 export const lineIsAwaited = (purchase: PurchaseRecord, line: PurchaseLine) =>
-  isPurchaseOpen(purchase) && outstandingQuantity(line) > 0;
+  isOpenPurchaseState(purchase) && outstandingQuantity(line) > 0;
 
 /** "Gelen 18 adet · hasarlı 1 adet · bekleyen 2 adet"; nothing before the first delivery. */
 export function lineProgressText(purchase: PurchaseRecord, line: PurchaseLine): string {
@@ -19,7 +19,9 @@ export function lineProgressText(purchase: PurchaseRecord, line: PurchaseLine): 
   const parts = [`Gelen ${said(line.gelen)}`];
   if (line.hasarli > 0) parts.push(`hasarlı ${said(line.hasarli)}`);
   if (missing > 0)
-    parts.push(isPurchaseOpen(purchase) ? `bekleyen ${said(missing)}` : `eksik ${said(missing)} (gelmedi)`);
+    parts.push(
+      isOpenPurchaseState(purchase) ? `bekleyen ${said(missing)}` : `eksik ${said(missing)} (gelmedi)`,
+    );
   return parts.join(' · ');
 }
 

@@ -10,7 +10,7 @@ export interface ShortageLine {
   quantity: number;
 }
 
-export const isPurchaseOpen = ({ durum }: Pick<PurchaseRecord, 'durum'>) =>
+export const isOpenPurchaseState = ({ durum }: Pick<PurchaseRecord, 'durum'>) =>
   (openPurchaseStates as readonly string[]).includes(durum);
 
 /** What is asked for already isn't asked for twice. Cards that await their prices are counted too. */
@@ -19,7 +19,9 @@ export function computeShortageLines(
   purchases: readonly PurchaseRecord[],
 ): ShortageLine[] {
   const incoming = new Map<string, number>();
-  for (const { stokId, miktar, gelen } of purchases.filter(isPurchaseOpen).flatMap((one) => one.kalemler))
+  for (const { stokId, miktar, gelen } of purchases
+    .filter(isOpenPurchaseState)
+    .flatMap((one) => one.kalemler))
     incoming.set(stokId, (incoming.get(stokId) ?? 0) + Math.max(miktar - gelen, 0));
 
   return cards

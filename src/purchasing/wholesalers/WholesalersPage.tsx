@@ -16,7 +16,7 @@ import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
 import { purchaseInvoicesPage, wholesalerPage } from '#/purchasing/pages';
-import { SupplierBalance } from '#/purchasing/wholesalers/SupplierBalance';
+import { SupplierBalanceLabel } from '#/purchasing/wholesalers/SupplierBalanceLabel';
 import { addWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
 import IconAddBusiness from '~icons/ic/outline-add-business';
 import IconTruck from '~icons/ic/outline-local-shipping';
@@ -79,14 +79,14 @@ function Wholesalers({ suppliers, movements }: WholesalersProps) {
     );
   return (
     <PageColumn>
-      <SupplierBalance movements={movements} prefix="Toptancılara toplam borç " />
+      <SupplierBalanceLabel movements={movements} prefix="Toptancılara toplam borç " />
       <RowsCard>
         {suppliers.map(({ id, ad, tel }) => (
           <ListRow
             key={id}
             title={ad}
             detail={tel}
-            trailing={<SupplierBalance movements={movements} supplierId={id} />}
+            trailing={<SupplierBalanceLabel movements={movements} supplierId={id} />}
             onTap={() => pushScreen(wholesalerPage, { supplierId: id })}
           />
         ))}

@@ -35,14 +35,18 @@ export async function cancelSupplierMovement(
 async function findCashEntry(repository: DataRepository, movement: SupplierMovement, supplierName: string) {
   try {
     const found = await within(8, loadCashEntriesAt(repository, movement.tarih));
-    return found.find((entry) => isPaymentOf(entry, movement, supplierName))?.id ?? '';
+    return found.find((entry) => matchesSupplierPaymentEntry(entry, movement, supplierName))?.id ?? '';
   } catch (error) {
     console.error('Toptancı ödemesinin kasa kaydı bulunamadı: ', error);
     return '';
   }
 }
 
-export const isPaymentOf = (entry: CashMovementRecord, { tutar }: SupplierMovement, supplierName: string) =>
+export const matchesSupplierPaymentEntry = (
+  entry: CashMovementRecord,
+  { tutar }: SupplierMovement,
+  supplierName: string,
+) =>
   entry.gider &&
   !entry.iptal &&
   entry.tutar === tutar &&

@@ -6,7 +6,7 @@ import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { supplierMovement } from '#/model/supplierMovement';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
-import { isPaymentOf } from '#/purchasing/wholesalers/cancelSupplierMovement';
+import { matchesSupplierPaymentEntry } from '#/purchasing/wholesalers/cancelSupplierMovement';
 import { invoiceWarnings, needsAttention } from '#/purchasing/wholesalers/invoiceWarning';
 import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
 
@@ -37,7 +37,7 @@ test('an old payment knows its expense by amount, kind and name', () => {
   const payment = supplierMovement.read('o', { tur: 'odeme', tutar: 900 }, now);
   const entry = { gider: true, tutar: 900, kategori: 'Toptancı ödemesi', aciklama: 'Demir Toptan' };
   const matches = (fields: object) =>
-    isPaymentOf(cashMovement.read('k', { ...entry, ...fields }, now), payment, demir.ad);
+    matchesSupplierPaymentEntry(cashMovement.read('k', { ...entry, ...fields }, now), payment, demir.ad);
   expect(matches({})).toBe(true);
   const others = [
     { iptal: true },

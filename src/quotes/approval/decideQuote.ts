@@ -19,7 +19,7 @@ import { profitText } from '#/quotes/profitText';
  * Writes what was decided about a waiting quote, once: while the question stood open somebody else may have
  * answered it, or the quote may have changed. True when it was written.
  */
-async function decide(
+async function writeQuoteApproval(
   repository: DataRepository,
   quote: QuoteRecord,
   decision: Omit<ApprovalDecision, 'by' | 'uid'>,
@@ -46,7 +46,7 @@ export async function approveQuoteWithDiscount(
 ): Promise<void> {
   const discount = await openDialog(ApproveQuoteDialog, { quote });
   if (discount === undefined) return;
-  if (await decide(repository, quote, { onay: 'onaylandi', discount })) {
+  if (await writeQuoteApproval(repository, quote, { onay: 'onaylandi', discount })) {
     showSnackMessage('Teklif onaylandı; hazırlayana haber gitti.');
   }
 }
@@ -70,7 +70,7 @@ export async function quickApproveQuote(
     yes: 'Onayla',
     destructive: false,
   });
-  if (approves && (await decide(repository, quote, { onay: 'onaylandi' }))) {
+  if (approves && (await writeQuoteApproval(repository, quote, { onay: 'onaylandi' }))) {
     showSnackMessage(`${number} onaylandı; hazırlayana haber gidiyor.`);
   }
 }
@@ -84,7 +84,7 @@ export async function sendQuoteBack(repository: DataRepository, quote: QuoteReco
     yes: 'Geri gönder',
     placeholder: 'Ör. Bu fiyata yapamayız, işçiliği yeniden hesapla.',
   });
-  if (answer && (await decide(repository, quote, { onay: 'reddedildi', note: answer.reason }))) {
+  if (answer && (await writeQuoteApproval(repository, quote, { onay: 'reddedildi', note: answer.reason }))) {
     showSnackMessage(`Teklif geri gönderildi; ${preparer} düzeltip yeniden onaya gönderebilir.`);
   }
 }

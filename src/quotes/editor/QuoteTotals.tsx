@@ -1,6 +1,6 @@
 import { formatLira } from '#/kit/text/money';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
-import { quoteCostTotal } from '#/model/quoteFigures';
+import { linesCostWithStock } from '#/model/quoteFigures';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
@@ -17,7 +17,7 @@ interface QuoteTotalsProps {
 export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotalsProps) {
   const { form, edit, figures, costs } = editor;
   const { subtotal, discount, net } = figures;
-  const cost = quoteCostTotal(form.malzemeler, costs);
+  const cost = linesCostWithStock(form.malzemeler, costs);
   return (
     <section className={styles.totals} aria-label="Toplam">
       {discount > 0 && (

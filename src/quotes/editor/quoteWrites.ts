@@ -6,7 +6,7 @@ import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#
 import { isSalesRepresentative } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { editedFields } from '#/quotes/editedFields';
-import { linkLinesToCards } from '#/quotes/editor/linkLinesToCards';
+import { createPendingStockCards } from '#/quotes/editor/createPendingStockCards';
 import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
 /** Writes that take effect together, and what they are called when they are refused. */
@@ -32,7 +32,7 @@ export function quoteWrites(
   }
   if (edit.business.isletme) {
     const asked = { newId: known.newId, isteyen: repository.actorName, teklifId: quote.id };
-    const { lines, opened: cards } = linkLinesToCards(quote.malzemeler, known.cards, asked);
+    const { lines, opened: cards } = createPendingStockCards(quote.malzemeler, known.cards, asked);
     quote.malzemeler = lines;
     const pricesMoved = edit.business.stokFiyatTasindi;
     const writes = cards.map((card) => ({

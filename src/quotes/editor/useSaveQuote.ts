@@ -25,7 +25,7 @@ export function useSaveQuote(editor: QuoteEditor) {
 
   const problem = quoteProblem(form, customer, figures);
 
-  async function save() {
+  async function saveQuoteFromEditor() {
     setTried(true);
     if (problem) return;
     const seen = earlierQuotes.current.map((one) => one.no);
@@ -50,5 +50,5 @@ export function useSaveQuote(editor: QuoteEditor) {
     else void replaceScreen(quotePage, { quoteId: saving.id });
   }
 
-  return { save: () => runOnce(save), isSaving, problem: wasTried ? problem : null };
+  return { save: () => runOnce(saveQuoteFromEditor), isSaving, problem: wasTried ? problem : null };
 }

@@ -23,7 +23,7 @@ const cancellationFields = (repository: DataRepository, reason: string): Fields 
   iptalTarihi: serverTime,
 });
 
-const cancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) =>
+const writeQuoteCancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) =>
   trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Teklif iptali');
 
 /** Closes a quote or sale for good, and the visit that was given for it if wanted. */
@@ -42,7 +42,7 @@ export async function cancelQuoteWithAppointment(
     option,
   });
   if (!answer || !page.isOpen()) return;
-  cancel(repository, quote, cancellationFields(repository, answer.reason));
+  writeQuoteCancel(repository, quote, cancellationFields(repository, answer.reason));
   if (appointment && answer.optionChosen) {
     cancelAppointment(repository, appointment.id, answer.reason);
     showSnackMessage('Teklif ve randevusu iptal edildi.');
@@ -77,7 +77,7 @@ export async function rejectQuoteAsApprover(
     uid: repository.person.id,
     note: answer.reason,
   } as const;
-  cancel(repository, quote, {
+  writeQuoteCancel(repository, quote, {
     ...approvalFields(latest, decision, new Date()),
     ...cancellationFields(repository, answer.reason),
   });

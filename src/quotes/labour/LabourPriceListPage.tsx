@@ -70,7 +70,7 @@ export function LabourPriceListPage() {
   const { rows, saved, fromTariff } = list;
   const priced = labourRowsOf(rows).filter((row) => row.fiyat >= 1).length;
 
-  function save() {
+  function saveLabourPriceList() {
     const found = validateLabourRows(labourRowsOf(rows));
     setProblem(found);
     if (found) return;
@@ -95,7 +95,7 @@ export function LabourPriceListPage() {
       <BottomActionBar
         primaryLabel="Kaydet"
         primaryIcon={IconCheck}
-        onPrimary={save}
+        onPrimary={saveLabourPriceList}
         warningText={problem ? 'Düzelt' : undefined}
         statusText={
           problem ??

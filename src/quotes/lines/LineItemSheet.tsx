@@ -27,14 +27,14 @@ import { LineStockList } from '#/quotes/lines/LineStockList';
 import {
   formOfLine,
   type LineForm,
-  lineUnits,
+  lineUnitChoices,
   quantityInBaseUnit,
   withName,
   withSmallUnit,
   withStockCard,
   withUnit,
 } from '#/quotes/lines/lineForm';
-import { lineSheetTexts, stockNote } from '#/quotes/lines/lineSheetTexts';
+import { lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
 import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
 import { useTrades } from '#/settings/useTrades';
 import IconInventory from '~icons/ic/outline-inventory-2';
@@ -50,7 +50,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
   const business = useBusiness();
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const example = tradeExampleTexts(useTrades(), device).materials.split(', ', 1)[0];
-  const texts = lineSheetTexts(business);
+  const texts = lineItemSheetTexts(business);
   const title = line ? texts.change : texts.add;
 
   const [form, setForm] = useState(() => formOfLine(line, cards));
@@ -68,7 +68,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
     setChoosing(false);
   }
 
-  async function takeScannedCard() {
+  async function scanBarcodeIntoLine() {
     const code = await scanCode();
     if (!code) return;
     const card = cards.find((one) => one.barkod === code);
@@ -100,7 +100,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           <Button variant="outlined" startIcon={<IconInventory />} onClick={() => setChoosing(true)}>
             {texts.fromStock}
           </Button>
-          <ActionButton variant="outlined" startIcon={<IconScanner />} onClick={takeScannedCard}>
+          <ActionButton variant="outlined" startIcon={<IconScanner />} onClick={scanBarcodeIntoLine}>
             Barkod
           </ActionButton>
         </div>
@@ -177,7 +177,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
         )}
         <ChoiceChipGroup
           label="Birim"
-          options={lineUnits}
+          options={lineUnitChoices}
           selected={new Set([form.birim])}
           keepOneSelected
           onChanged={([unit = form.birim]) => chooseUnit(unit)}

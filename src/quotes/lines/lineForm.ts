@@ -5,7 +5,7 @@ import type { LineItem } from '#/model/lineItem';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
 
-export const lineUnits = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];
+export const lineUnitChoices = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];
 
 /** What the fields of a line hold, as typed. */
 export interface LineForm {

@@ -11,7 +11,7 @@ import { leastQuantity } from '#/model/materialLine';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
-import { deductsFromStock, lineSheetTexts } from '#/quotes/lines/lineSheetTexts';
+import { deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
 
 interface LineConfirmation {
@@ -32,7 +32,7 @@ export function useConfirmLine({ line, isQuote, cards, addsToProducts, close }: 
 
   async function confirm(form: LineForm) {
     const name = form.ad.trim();
-    if (!name) return setProblem(lineSheetTexts(business).nameMissing);
+    if (!name) return setProblem(lineItemSheetTexts(business).nameMissing);
     const quantity = quantityInBaseUnit(form);
     if (!quantity || quantity <= 0) return setProblem('Miktarı yaz.');
     const isFree = isQuote && enteredAmount(form.birimFiyat) < 1 && (!business.isletme || rights.seesPrices);
@@ -40,7 +40,7 @@ export function useConfirmLine({ line, isQuote, cards, addsToProducts, close }: 
     if (!sheet.isOpen()) return;
 
     const card = cards.find((one) => one.id === form.stokId);
-    if (card && deductsFromStock(isQuote, business)) {
+    if (card && deductsFromStockOnSave(isQuote, business)) {
       const available = card.miktar + (line?.stokId === card.id ? line.miktar : 0);
       if (quantity > available + leastQuantity && !(await confirmShortage(card.birim, available, quantity)))
         return;

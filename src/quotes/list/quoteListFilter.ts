@@ -27,14 +27,14 @@ export const offeredFilters = (business: UserRecord) =>
 export const usableFilter = (asked: string | undefined, business: UserRecord): QuoteListFilter =>
   offeredFilters(business).find(({ key }) => key === asked)?.key ?? 'acik';
 
-const isAwaitingApproval = ({ onay, durum }: QuoteRecord) => onay === 'bekliyor' && durum !== 'iptal';
+const isQuoteAwaitingApproval = ({ onay, durum }: QuoteRecord) => onay === 'bekliyor' && durum !== 'iptal';
 
 export function quoteMatchesListFilter(quote: QuoteRecord, filter: QuoteListFilter, now: Date): boolean {
   switch (filter) {
     case 'acik':
       return isQuoteDraftOrSent(quote);
     case 'onay':
-      return isAwaitingApproval(quote);
+      return isQuoteAwaitingApproval(quote);
     case 'donus':
       return isAwaitingFollowUp(quote, now);
     case 'alacak':
@@ -52,7 +52,7 @@ export function quoteMatchesListFilter(quote: QuoteRecord, filter: QuoteListFilt
 export function pendingApprovalQuotes(listed: readonly QuoteRecord[], waiting: readonly QuoteRecord[]) {
   const known = new Set(listed.map(({ id }) => id));
   return [...listed, ...waiting.filter(({ id }) => !known.has(id))]
-    .filter(isAwaitingApproval)
+    .filter(isQuoteAwaitingApproval)
     .sort(compareByDateAscending);
 }
 

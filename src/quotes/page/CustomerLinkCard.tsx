@@ -3,7 +3,7 @@ import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import type { QuoteRecord } from '#/model/quote';
-import { copyText } from '#/platform/clipboard';
+import { copyToClipboard } from '#/platform/clipboard';
 import { openOutside } from '#/platform/links';
 import { customerLinkState } from '#/quotes/page/customerLinkState';
 import { ToneBox } from '#/quotes/page/ToneBox';
@@ -36,11 +36,11 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
   const { text, tone, icon } = customerLinkState(link, signature, quote.durum !== 'taslak');
   const address = buildPublicQuoteLink(link.anahtar);
 
-  async function openPreview() {
+  async function openQuotePreview() {
     if (!(await openOutside(quotePreviewLink(address)))) showSnackMessage('Sayfa açılamadı.');
   }
-  async function copyLink() {
-    if (!(await copyText(address))) return showSnackMessage('Bağlantı kopyalanamadı.');
+  async function copyCustomerLink() {
+    if (!(await copyToClipboard(address))) return showSnackMessage('Bağlantı kopyalanamadı.');
     showSnackMessage(
       'Müşteri bağlantısı kopyalandı. Kendin bakmak için önizlemeyi kullan; açılış müşteri açtı sayılmaz.',
     );
@@ -53,8 +53,12 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
       text={text}
       actions={
         <>
-          <IconAction label="Müşterinin göreceği sayfa (önizleme)" icon={IconOpen} onClick={openPreview} />
-          <IconAction label="Bağlantıyı kopyala" icon={IconCopy} onClick={copyLink} />
+          <IconAction
+            label="Müşterinin göreceği sayfa (önizleme)"
+            icon={IconOpen}
+            onClick={openQuotePreview}
+          />
+          <IconAction label="Bağlantıyı kopyala" icon={IconCopy} onClick={copyCustomerLink} />
         </>
       }
     >

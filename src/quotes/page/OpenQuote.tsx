@@ -13,8 +13,8 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import { QuoteDecision } from '#/quotes/page/QuoteDecision';
+import { QuoteInfoSections } from '#/quotes/page/QuoteInfoSections';
 import { QuoteMenu } from '#/quotes/page/QuoteMenu';
-import { QuoteSections } from '#/quotes/page/QuoteSections';
 import { QuoteStatePanel } from '#/quotes/page/QuoteStatePanel';
 import {
   canEditQuote,
@@ -40,7 +40,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
   const status = quoteStatusBadge(quote, useNow(), showsRemainingBalance(business));
   const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
   const edit = () => customer && openQuoteEditor(customer, quote);
-  const openCustomer = () =>
+  const openQuoteCustomer = () =>
     customer
       ? pushScreen(customerPage, { customerId: customer.id })
       : showSnackMessage('Müşteri bulunamadı.');
@@ -61,7 +61,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
           actions={
             <>
               <span className={styles.badge}>{badge}</span>
-              <IconAction label="Müşterinin kartı" icon={IconPerson} onClick={openCustomer} />
+              <IconAction label="Müşterinin kartı" icon={IconPerson} onClick={openQuoteCustomer} />
               {mayEdit && (
                 <Button variant="outlined" startIcon={<IconEdit />} onClick={edit}>
                   Düzenle
@@ -76,7 +76,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
           side={
             <div className={styles.side}>
               {awaitsDecision && <h2 className={styles.heading}>Karar</h2>}
-              <QuoteSections page={page} />
+              <QuoteInfoSections page={page} />
               {nextStep}
             </div>
           }
@@ -98,7 +98,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
       <div className={styles.top}>
         <div>
           <h2 className={styles.customer}>
-            <button type="button" onClick={openCustomer}>
+            <button type="button" onClick={openQuoteCustomer}>
               {quote.musteriAd}
               <IconOpen aria-hidden />
             </button>
@@ -108,7 +108,7 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
             {badge}
           </div>
         </div>
-        <QuoteSections page={page} />
+        <QuoteInfoSections page={page} />
       </div>
       {preview}
       <footer className={styles.bottom} data-bottom-bar>

@@ -11,7 +11,7 @@ import styles from './QuoteStatePanel.module.css';
 
 /** How the quote reaches its customer, as far as it may. */
 export function QuoteSendBar({ kind, sending }: { kind: QuoteSendKind; sending: QuoteSending }) {
-  const { busy, sendQuoteWhatsApp, shareQuotePdf, printQuote } = sending;
+  const { busy, sendQuoteWhatsApp, shareQuotePdf, printQuotePdf } = sending;
   switch (kind) {
     case 'yok':
       return null;
@@ -20,7 +20,7 @@ export function QuoteSendBar({ kind, sending }: { kind: QuoteSendKind; sending: 
     case 'yazdir':
       return (
         <>
-          <Button variant="outlined" startIcon={<IconPrint />} onClick={printQuote}>
+          <Button variant="outlined" startIcon={<IconPrint />} onClick={printQuotePdf}>
             Yazdır
           </Button>
           <p className={styles.note}>Satış belgesi ödemenin tamamı alınınca gönderilir.</p>
@@ -34,7 +34,7 @@ export function QuoteSendBar({ kind, sending }: { kind: QuoteSendKind; sending: 
             busyLabel="Hazırlanıyor…"
             onPressed={sendQuoteWhatsApp}
           />
-          <PrintButton onClick={printQuote} />
+          <PrintButton onClick={printQuotePdf} />
         </div>
       );
     case 'teklif':
@@ -44,7 +44,7 @@ export function QuoteSendBar({ kind, sending }: { kind: QuoteSendKind; sending: 
           <Button variant="outlined" startIcon={<IconPdf />} disabled={busy} onClick={shareQuotePdf}>
             PDF paylaş
           </Button>
-          <PrintButton onClick={printQuote} />
+          <PrintButton onClick={printQuotePdf} />
         </div>
       );
   }

@@ -50,7 +50,7 @@ export function approvalBanner(quote: QuoteRecord, viewer: BannerViewer): Banner
 
 function waitingBanner(quote: QuoteRecord, viewer: BannerViewer): Banner {
   const hasManualPrice = labourHasManualPrice({ ...viewer, draft: quote, opened: null, isRevision: false });
-  if (passesUnderLimitSoon(quote, viewer, hasManualPrice)) {
+  if (approvalPassesUnderLimitSoon(quote, viewer, hasManualPrice)) {
     const text = 'Onay sınırının altında · birkaç saniye içinde gönderilebilir olur';
     return { text, tone: 'bilgi', icon: 'hourglass' };
   }
@@ -72,7 +72,11 @@ function waitingText(quote: QuoteRecord, viewer: BannerViewer, hasManualPrice: b
 }
 
 /** The server lets small quotes go by itself, a moment after they were saved. */
-const passesUnderLimitSoon = (quote: QuoteRecord, { business }: BannerViewer, hasManualPrice: boolean) =>
+const approvalPassesUnderLimitSoon = (
+  quote: QuoteRecord,
+  { business }: BannerViewer,
+  hasManualPrice: boolean,
+) =>
   quote.durum === 'taslak' &&
   !quote.onaylayanUid &&
   !hasManualPrice &&

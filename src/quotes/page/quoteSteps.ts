@@ -204,7 +204,7 @@ function acceptedSteps(here: Here): QuoteStep[] {
   const { quote, business, person, rights } = here;
   const money = rights.takesPayments ? payment(quote) : [];
   if (isRetailSale(quote)) {
-    const fixed = rights.canSell ? whyGoodsAreFixed(quote) : '';
+    const fixed = rights.canSell ? retailEditLockReason(quote) : '';
     return [deliveryText(quote), ...(fixed ? [fixed] : []), ...money];
   }
   const papers = [...contractStep(here), ...money];
@@ -239,7 +239,7 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
   return `Perakende satış · depo teslim etti${day}.`;
 }
 
-function whyGoodsAreFixed({ odenen, teslim }: QuoteRecord): string {
+function retailEditLockReason({ odenen, teslim }: QuoteRecord): string {
   if (odenen > 0)
     return 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.';
   return teslim === 'tamam' ? 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.' : '';

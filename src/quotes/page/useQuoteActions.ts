@@ -9,7 +9,7 @@ import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import type { Fields } from '#/model/writes';
 import { openJobStages } from '#/quotes/afterSale/openJobStages';
-import { recordQuoteClosing } from '#/quotes/afterSale/recordQuoteClosing';
+import { recordQuoteClosingAction } from '#/quotes/afterSale/recordQuoteClosingAction';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
 import { openQuoteEditor } from '#/quotes/openQuoteEditor';
@@ -38,7 +38,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     revise: () => customer && pushScreen(quoteEditorPage, { customer, quote, isRevision: true }),
     openNewVersion: () => quote.sonrakiId && replaceScreen(quotePage, { quoteId: quote.sonrakiId }),
     openStages: () => openJobStages(quote.id),
-    recordClosing: () => recordQuoteClosing(repository, quote),
+    recordClosing: () => recordQuoteClosingAction(repository, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     lose: () => closeQuoteAsRejected(repository, quote),
     refuse: () => change({ durum: 'ret' }, 'Teklif'),

@@ -29,12 +29,12 @@ export async function buildPriceListPdf(list: PrintedPriceList): Promise<Uint8Ar
   const entries = list.entries.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);
   const canShrink = entries.length <= mostOnOnePage;
   for (let level = firstDensity(entries.length); ; level++) {
-    const { pdf, pageCount } = await buildAtDensity({ ...list, entries }, densities[level]!);
+    const { pdf, pageCount } = await buildPriceListDocument({ ...list, entries }, densities[level]!);
     if (pageCount < 2 || !canShrink || level === densities.length - 1) return pdf;
   }
 }
 
-async function buildAtDensity(list: PrintedPriceList, density: PriceListDensity) {
+async function buildPriceListDocument(list: PrintedPriceList, density: PriceListDensity) {
   const name = businessDisplayName(list.business);
   let pageCount = 0;
   const pdf = await writePdf({

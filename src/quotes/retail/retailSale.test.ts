@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { customer } from '#/model/customer';
 import { readUserProfile } from '#/model/user';
-import { editedRetailSale, newRetailSale, retailSaleProblem } from '#/quotes/retail/retailSale';
+import { newRetailSale, rebuildEditedSale, retailSaleProblem } from '#/quotes/retail/retailSale';
 
 const now = new Date('2026-12-30T09:30:00Z');
 const team = readUserProfile('b', { isletme: true, yetkiliAdi: 'Nermin' });
@@ -28,7 +28,7 @@ test('only the owner of a team sells without being asked; costs stay with one wh
 
 test('other goods on a sale are judged anew and must cover its discount', () => {
   const sale = { ...sell(team, team), indirim: 500 };
-  const changed = editedRetailSale(sale, [], { person: seller, business: team }, now);
+  const changed = rebuildEditedSale(sale, [], { person: seller, business: team }, now);
   expect(changed).toMatchObject({ onay: 'bekliyor', onaylayan: 'Nermin (patron)', hazirlayanUid: 'b' });
   expect([retailSaleProblem([], 0), retailSaleProblem([line], 400), retailSaleProblem([line], 500)]).toEqual([
     'Stoktan en az bir ürün ekle.',

@@ -49,7 +49,7 @@ export function newRetailSale({ customer, lines, id, no, now, ...seller }: NewSa
 }
 
 /** Other goods on a sale that isn't made yet: it is judged anew. */
-export function editedRetailSale(
+export function rebuildEditedSale(
   sale: QuoteRecord,
   lines: readonly LineItem[],
   seller: Seller,

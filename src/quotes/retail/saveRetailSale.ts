@@ -14,7 +14,12 @@ import { isDiscountCleared, type QuoteRecord, quoteToMap } from '#/model/quote';
 import { editedFields } from '#/quotes/editedFields';
 import { newQuoteNumber } from '#/quotes/newQuoteNumber';
 import { quotePage } from '#/quotes/pages';
-import { editedRetailSale, newRetailSale, retailSaleProblem, saleApproval } from '#/quotes/retail/retailSale';
+import {
+  newRetailSale,
+  rebuildEditedSale,
+  retailSaleProblem,
+  saleApproval,
+} from '#/quotes/retail/retailSale';
 
 interface RetailSaleForm {
   customer: CustomerRecord;
@@ -69,7 +74,7 @@ async function addSale(
 
 function changeSale(repository: DataRepository, sale: QuoteRecord, lines: readonly LineItem[]): QuoteRecord {
   const now = new Date();
-  const changed = editedRetailSale(sale, lines, repository, now);
+  const changed = rebuildEditedSale(sale, lines, repository, now);
   const update = editedFields(sale, changed, Object.keys(saleApproval(repository, now)));
   trackPendingWrite([{ path: repository.path('teklifler', sale.id), update }], 'Teklif');
   return changed;

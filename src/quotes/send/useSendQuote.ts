@@ -33,7 +33,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
   const [kind, setKind] = useState<'message' | 'document'>('message');
   const letter = { quote, business: repository.business, isCompany: customer?.isletme ?? false };
 
-  async function markAsSent() {
+  async function markQuoteSentAfterShare() {
     const latest = await quoteAsOfNow(repository, quote.id);
     if (!latest || !mayMarkQuoteSent(latest, repository)) return;
     const path = repository.path('teklifler', quote.id);
@@ -51,7 +51,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
       yes: 'Gönderdim',
       destructive: false,
     });
-    if (isSent && page.isOpen()) await markAsSent();
+    if (isSent && page.isOpen()) await markQuoteSentAfterShare();
   }
 
   async function sendMessage(link: string) {
@@ -62,7 +62,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     }
     if (!page.isOpen()) return;
     if (!number) showSnackMessage("Müşterinin numarası kayıtlı değil; WhatsApp'ta kişiyi seç.");
-    await markAsSent();
+    await markQuoteSentAfterShare();
   }
 
   const send = (as: 'message' | 'document') =>
@@ -86,7 +86,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     kind,
     sendQuoteWhatsApp: () => send('message'),
     shareQuotePdf: () => send('document'),
-    printQuote: () => printPdf(loadPdf, quotePdfFileName(quote)),
+    printQuotePdf: () => printPdf(loadPdf, quotePdfFileName(quote)),
   };
 }
 export type QuoteSending = ReturnType<typeof useSendQuote>;

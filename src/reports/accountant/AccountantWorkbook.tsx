@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useBusiness } from '#/account/appState';
-import type { MonthForAccountant } from '#/data/monthForAccountant';
+import type { PeriodReportData } from '#/data/monthForAccountant';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
@@ -20,7 +20,7 @@ import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './AccountantWorkbook.module.css';
 
 interface AccountantWorkbookProps {
-  month: MonthForAccountant;
+  month: PeriodReportData;
   customers: readonly CustomerRecord[];
   thisMonth: Date;
   onReload: () => void;
@@ -37,7 +37,7 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
   const isIncomplete = missingParts.length > 0;
   const isEmpty = !isIncomplete && lists.every(([, rows]) => rows.length === 1);
 
-  async function download() {
+  async function downloadAccountantWorkbook() {
     const missing = missingParts.join(', ');
     const goesOn =
       !isIncomplete ||
@@ -103,7 +103,12 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
           </li>
         ))}
       </ul>
-      <ActionButton variant="contained" size="large" startIcon={<IconDownload />} onClick={download}>
+      <ActionButton
+        variant="contained"
+        size="large"
+        startIcon={<IconDownload />}
+        onClick={downloadAccountantWorkbook}
+      >
         Excel'i indir
       </ActionButton>
       <TaxNumberHint />

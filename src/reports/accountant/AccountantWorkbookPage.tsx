@@ -3,7 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { from } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
-import { loadMonthForAccountant } from '#/data/monthForAccountant';
+import { loadPeriodReportData } from '#/data/monthForAccountant';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { IconAction } from '#/kit/controls/IconAction';
@@ -30,11 +30,11 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
   }));
   const { month } = asked;
   const load = useWatch(
-    () => from(loadMonthForAccountant(repository, month, startOfMonth(month, 1))),
+    () => from(loadPeriodReportData(repository, month, startOfMonth(month, 1))),
     [repository, asked],
   );
   const reload = () => setAsked({ month });
-  const selectMonth = (chosen: Date) => setAsked({ month: chosen });
+  const selectReportMonth = (chosen: Date) => setAsked({ month: chosen });
 
   const knownCustomers = useLive(customers);
   const lastTwelve = Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));
@@ -59,7 +59,7 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
             select
             label="Ay"
             value={month.getTime()}
-            onChange={({ target }) => selectMonth(new Date(Number(target.value)))}
+            onChange={({ target }) => selectReportMonth(new Date(Number(target.value)))}
           >
             {months.map((one) => (
               <MenuItem key={one.getTime()} value={one.getTime()}>
@@ -78,7 +78,7 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
               customers={knownCustomers}
               thisMonth={startOfMonth(now)}
               onReload={reload}
-              onSelectMonth={selectMonth}
+              onSelectMonth={selectReportMonth}
             />
           ) : (
             <LoadingView />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MonthForAccountant } from '#/data/monthForAccountant';
+import type { PeriodReportData } from '#/data/monthForAccountant';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
@@ -16,7 +16,7 @@ import { workbookFileName } from '#/reports/accountant/workbookFileName';
 
 const now = momentAt(2026, 12, 2);
 const on = (day: number) => ({ toDate: () => momentAt(2026, 11, day, 9) });
-const nothing: MonthForAccountant = {
+const nothing: PeriodReportData = {
   start: momentAt(2026, 11),
   end: momentAt(2026, 12),
   collections: [],
@@ -31,7 +31,7 @@ const nothing: MonthForAccountant = {
 const business = (fields: Fields) => user.read('patron', { firmaAdi: ' Poyraz Klima ', ...fields }, now);
 const customers = [customer.read('ece', { ad: 'Ece Öz Kaya' }, now)];
 
-const sheetsOf = (month: Partial<MonthForAccountant>, profile: Fields = {}) =>
+const sheetsOf = (month: Partial<PeriodReportData>, profile: Fields = {}) =>
   Object.fromEntries(
     accountantWorkbookSheets({ month: { ...nothing, ...month }, customers, business: business(profile) }),
   );

@@ -1,4 +1,4 @@
-import type { MonthForAccountant } from '#/data/monthForAccountant';
+import type { PeriodReportData } from '#/data/monthForAccountant';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
@@ -15,7 +15,7 @@ type WorkbookSheets = ReadonlyMap<string, SheetRows>;
 export const summarySheet = 'Özet';
 
 interface WorkbookContent {
-  month: MonthForAccountant;
+  month: PeriodReportData;
   customers: readonly Pick<CustomerRecord, 'id' | 'ad' | 'tel'>[];
   business: UserRecord;
 }
@@ -159,7 +159,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
 }
 
 /** Whose books these are, of when, and what is missing in them. */
-function headRows({ start, end, missingParts }: MonthForAccountant, business: UserRecord): CellValue[][] {
+function headRows({ start, end, missingParts }: PeriodReportData, business: UserRecord): CellValue[][] {
   const { vergiNo, vergiDairesi } = business;
   const missing = missingParts.length > 0 && `Eksik döküm: ${missingParts.join(', ')} okunamadı`;
   const rows: CellValue[][] = [

@@ -46,7 +46,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
     setProblem('');
   }
 
-  async function search() {
+  async function searchRecordsForDeletion() {
     const aranan = typed.trim();
     if (!aranan) return;
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
@@ -60,7 +60,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
     }
   }
 
-  async function deleteForGood(record: DeletionSearchResult, sebep: string) {
+  async function deleteRecordOnServer(record: DeletionSearchResult, sebep: string) {
     const { kol, id } = record;
     try {
       const answer = await callFunction('yoneticiBelgeSil', { uid, kol, id, sebep }, limit);
@@ -72,9 +72,9 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
     }
   }
 
-  async function askToDelete(record: DeletionSearchResult) {
+  async function deleteFoundRecord(record: DeletionSearchResult) {
     const reason = await askDeletionReason(record);
-    if (reason && isOpen()) await runOnce(() => deleteForGood(record, reason));
+    if (reason && isOpen()) await runOnce(() => deleteRecordOnServer(record, reason));
   }
 
   return (
@@ -91,7 +91,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
         className={styles.search}
         onSubmit={(event) => {
           event.preventDefault();
-          void runOnce(search);
+          void runOnce(searchRecordsForDeletion);
         }}
       >
         <SearchField
@@ -129,7 +129,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
                     <>
                       {record.iptal && <StatusNote tone="sonuk">İptal</StatusNote>}
                       <Tooltip title="Kalıcı sil">
-                        <IconButton color="error" disabled={busy} onClick={() => askToDelete(record)}>
+                        <IconButton color="error" disabled={busy} onClick={() => deleteFoundRecord(record)}>
                           <IconDelete />
                         </IconButton>
                       </Tooltip>

@@ -4,7 +4,7 @@ import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { RemovedCustomerGroup } from '#/model/removedCustomer';
 
 /** "3 belge: 2 teklif, 1 tahsilat" */
-function removedDocumentCountText({ belgeler }: RemovedCustomerGroup): string {
+function deletedCardDocumentCountText({ belgeler }: RemovedCustomerGroup): string {
   const counts = new Map<string, number>();
   for (const { tur } of belgeler) counts.set(tur, (counts.get(tur) ?? 0) + 1);
   const kinds = [...counts].map(([kind, count]) => `${count} ${toLowerCaseTr(kind)}`).join(', ');
@@ -14,6 +14,6 @@ function removedDocumentCountText({ belgeler }: RemovedCustomerGroup): string {
 export const removedCustomerDetail = (group: RemovedCustomerGroup) =>
   joinNonBlankWithDot([
     group.tel,
-    removedDocumentCountText(group),
+    deletedCardDocumentCountText(group),
     group.sonTarih ? `son: ${formatDateDdMmYyyy(group.sonTarih)}` : '',
   ]);

@@ -28,14 +28,14 @@ export function ExceptionDigestPage() {
   const [asked, setAsked] = useState(() => lastDays(7));
   const { days, since } = asked;
   const digest = useWatch(() => from(exceptionDigest(repository, since)), [repository, asked]);
-  const reload = () => setAsked(lastDays(days));
+  const reloadAnomalyDigest = () => setAsked(lastDays(days));
 
   const count = digest.value?.reduce((total, { items }) => total + items.length, 0);
   return (
     <>
       <TopBar
         title="Haftanın istisnaları"
-        actions={<IconAction label="Yenile" icon={IconRefresh} onClick={reload} />}
+        actions={<IconAction label="Yenile" icon={IconRefresh} onClick={reloadAnomalyDigest} />}
       />
       {digest.error ? (
         <EmptyState
@@ -43,7 +43,7 @@ export function ExceptionDigestPage() {
           title={`Son ${days} gün okunamadı`}
           message="İstisnalar şu an getirilemedi. İnternet bağlantını kontrol edip yeniden dene."
           action={
-            <Button variant="contained" onClick={reload}>
+            <Button variant="contained" onClick={reloadAnomalyDigest}>
               Yeniden dene
             </Button>
           }

@@ -7,7 +7,7 @@ import { customerImportBatches } from '#/reports/import/customers/customerImport
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
 import { stockUpload } from '#/reports/import/stock/stockUploads';
-import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
+import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -37,9 +37,9 @@ test.each([{ isletme: false }, { isletme: true, stokFiyatTasindi: true }])(
     const { repository, documentsIn, commit } = await openOwner(profile);
     const fields = { ad: 'Vana', miktar: 5, alisFiyati: 10, satisFiyati: 20 };
     const cards = [stockCard.read('vana', fields, new Date())];
-    await uploadStockCards({ cards, uploadId: 'u', repository, onWritten: () => {}, commit });
+    await writeStockImportBatch({ cards, uploadId: 'u', repository, onWritten: () => {}, commit });
     const stored = documentsIn('stok').map((one) => stockCard.read('vana', one, new Date()));
-    await takeBackStockCards(stockUpload(stored, 'u')!.untouched, repository, commit);
+    await undoStockUpload(stockUpload(stored, 'u')!.untouched, repository, commit);
     expect(documentsIn('stok')).toMatchObject([{ miktar: 0, aktif: false }]);
     expect(documentsIn('stokHareketleri').map(({ tur, miktar }) => [tur, miktar])).toEqual([
       ['acilis', 5],

@@ -3,13 +3,13 @@ import { formatLira } from '#/kit/text/money';
 import type { CollectionRecord } from '#/model/collection';
 import type { JobRecord } from '#/model/job';
 import { BarChart } from '#/reports/month/BarChart';
+import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { sixMonthBars } from '#/reports/month/monthlyCollections';
-import type { ProfitFigures } from '#/reports/month/profitFigures';
 import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
 import styles from './MonthlyReport.module.css';
 
 interface MonthlyReportProps {
-  figures: ProfitFigures;
+  figures: ProfitReportFigures;
   /** All of the month, those too that came from a sale. */
   jobs: readonly JobRecord[];
   collectionsOfHalfYear: readonly CollectionRecord[];

@@ -2,7 +2,7 @@ import type { Content } from 'pdfmake/interfaces';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import type { ProfitFigures } from '#/reports/month/profitFigures';
+import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
 import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { pdfColors } from '#/reports/pdf/pdfColors';
@@ -12,7 +12,7 @@ import { writePdf } from '#/reports/pdf/writePdf';
 /** The month on one page, for the file and for whoever has to see it. */
 export function buildProfitReportPdf(
   business: UserRecord,
-  figures: ProfitFigures,
+  figures: ProfitReportFigures,
   now: Date,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const { work, notes, warning, cash } = profitReport(figures, formatTl);

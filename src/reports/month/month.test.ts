@@ -12,8 +12,8 @@ import { stockCard } from '#/model/stockCard';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
+import { computeProfitFigures, type MonthRecords } from '#/reports/month/computeProfitFigures';
 import { dailyBars, sixMonthBars } from '#/reports/month/monthlyCollections';
-import { type MonthRecords, profitFigures } from '#/reports/month/profitFigures';
 import { profitReport, workSummary } from '#/reports/month/profitReport';
 import { sellersOfMonth, techniciansOfMonth } from '#/reports/month/teamPerformance';
 import type { QuoteCosts } from '#/reports/quoteMaterialCost';
@@ -45,7 +45,7 @@ const goods = (stokId: string, fields: Fields = {}) => ({
 });
 
 const figuresOf = (records: Partial<MonthRecords>, known: Partial<QuoteCosts> = {}) =>
-  profitFigures(
+  computeProfitFigures(
     period,
     { jobs: [], collections: [], movements: [], acceptedSales: [], jobCosts: new Map(), ...records },
     { ...costs, ...known },

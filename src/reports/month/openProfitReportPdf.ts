@@ -2,10 +2,10 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { monthKey } from '#/kit/text/dates';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
-import type { ProfitFigures } from '#/reports/month/profitFigures';
+import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
 
-export const openProfitReportPdf = (business: UserRecord, figures: ProfitFigures) =>
+export const openProfitReportPdf = (business: UserRecord, figures: ProfitReportFigures) =>
   pushScreen(pdfPreviewPage, {
     title: `Rapor · ${figures.label}`,
     fileName: `ortafel-rapor-${monthKey(figures.start)}.pdf`,

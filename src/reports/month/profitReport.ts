@@ -1,6 +1,6 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
-import type { ProfitFigures } from '#/reports/month/profitFigures';
+import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
 export interface ReportRow {
   label: string;
@@ -18,7 +18,7 @@ export function workSummary(jobs: readonly Pick<JobRecord, 'cari'>[], salesCount
 }
 
 /** What the report says, on screen and on paper; they only write amounts differently. */
-export function profitReport(figures: ProfitFigures, formatMoney: (amount: number) => string) {
+export function profitReport(figures: ProfitReportFigures, formatMoney: (amount: number) => string) {
   const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
   const { collected, otherIncome, withStaff, expense } = money;
   const work: ReportRow[] = [

@@ -8,7 +8,7 @@ import { combinedLoadState } from '#/kit/loadState';
 import { startOfMonth } from '#/kit/text/calendar';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
-import { profitFigures } from '#/reports/month/profitFigures';
+import { computeProfitFigures } from '#/reports/month/computeProfitFigures';
 
 /** Everything that the report of a month is made of; follows each change. */
 export function useMonthlyReport(period: MonthPeriod) {
@@ -46,7 +46,7 @@ export function useMonthlyReport(period: MonthPeriod) {
         ? {
             jobs: jobs.state.value!,
             collectionsOfHalfYear: collections.state.value!,
-            figures: profitFigures(
+            figures: computeProfitFigures(
               period,
               {
                 jobs: jobs.state.value!,

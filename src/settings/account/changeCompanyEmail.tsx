@@ -21,7 +21,7 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
   const [isSaving, runOnce] = useBusy();
   useLeaveGuard({ holds: () => isSaving, refused: () => {} });
 
-  async function save() {
+  async function saveSetupEmail() {
     if (!isValidAccountEmail(typed)) return setProblem(`E-posta adresi geçersiz; ör. ${example}.`);
     const address = typed.trim().toLowerCase();
     if (address === current) return close();
@@ -39,7 +39,7 @@ function CompanyEmailDialog({ current, close }: { current: string; close: () => 
       title="Firma e-postası"
       submitLabel="Kaydet"
       busy={isSaving}
-      onSubmit={() => runOnce(save)}
+      onSubmit={() => runOnce(saveSetupEmail)}
       onCancel={() => close()}
     >
       <TextField

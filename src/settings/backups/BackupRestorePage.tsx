@@ -42,7 +42,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
   const [asked, reload] = useReducer((count: number) => count + 1, 0);
   const { value: backups, error } = useWatch(() => from(listBackups(uid)), [uid, asked]);
 
-  const runTask = (text: string, task: () => Promise<void>) =>
+  const runBackupTask = (text: string, task: () => Promise<void>) =>
     runOnce(async () => {
       setRunning(text);
       try {
@@ -53,14 +53,14 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
     });
 
   const takeNow = () =>
-    runTask('Yedek alınıyor…', async () => {
+    runBackupTask('Yedek alınıyor…', async () => {
       await takeBackupNow(uid);
       showSnackMessage('Yedek alındı.');
       reload();
     });
 
   const download = (backup: BackupEntry) =>
-    runTask('Yedek hazırlanıyor…', async () => {
+    runBackupTask('Yedek hazırlanıyor…', async () => {
       const bytes = new TextEncoder().encode(await downloadBackupJson(backup));
       const place = await saveFileToDevice(bytes, backupFileName(backup, userName), 'application/json');
       if (place) showSnackMessage('Yedek kaydedildi.');
@@ -68,7 +68,7 @@ export function BackupRestorePage({ uid, title, userName, ...start }: BackupRest
 
   async function restore(backup: BackupEntry, whole: boolean) {
     if (!(await confirmRestore(backup, { whole, isDeleted, title, userName })) || !isOpen()) return;
-    await runTask('Geri yükleniyor…', async () => {
+    await runBackupTask('Geri yükleniyor…', async () => {
       const result = await restoreBackup(backup, whole);
       if (!isOpen()) return;
       setDeleted(false);

@@ -40,7 +40,7 @@ export function CostMigrationPanel() {
     }
   }
 
-  async function askToMove({ accounts, total }: CostMigration) {
+  async function confirmAndRunCostMigration({ accounts, total }: CostMigration) {
     const confirmed = await confirmAction({
       title: 'Maliyetler taşınsın mı?',
       text: `${accounts} hesapta ${total} kayıt taşınacak. Alış fiyatları yalnız patron ve muhasebenin okuduğu yere geçer; geri alınmaz.`,
@@ -68,7 +68,7 @@ export function CostMigrationPanel() {
         <Button
           variant="contained"
           disabled={busy || !trial?.total}
-          onClick={() => trial && void askToMove(trial)}
+          onClick={() => trial && void confirmAndRunCostMigration(trial)}
         >
           Taşı
         </Button>

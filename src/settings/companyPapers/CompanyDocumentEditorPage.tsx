@@ -26,15 +26,15 @@ import {
   deleteCompanyDocumentWrites,
   saveCompanyDocumentWrites,
 } from '#/model/companyDocument';
-import { CompanyDocumentPhoto } from '#/settings/companyPapers/CompanyDocumentPhoto';
+import { CompanyDocumentPhotoView } from '#/settings/companyPapers/CompanyDocumentPhotoView';
 import {
   type CompanyDocumentForm,
+  changeDocumentKind,
   companyDocumentForm,
   companyDocumentProblem,
   type DocumentKind,
   documentDateQuestion,
   documentKind,
-  withDocumentKind,
 } from '#/settings/companyPapers/companyDocumentForm';
 import { useDocumentPhoto } from '#/settings/companyPapers/useDocumentPhoto';
 import IconAddPhoto from '~icons/ic/outline-add-a-photo';
@@ -67,7 +67,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
     setProblem(undefined);
   }
 
-  async function save() {
+  async function saveCompanyDocument() {
     const found = companyDocumentProblem(form);
     if (found) return setProblem(found);
     const writes = saveCompanyDocumentWrites(
@@ -81,7 +81,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
     tidyPhotos(!(await followPendingWrite(writes, 'Belge')));
   }
 
-  async function remove(one: CompanyDocumentRecord) {
+  async function confirmDeleteCompanyDocument(one: CompanyDocumentRecord) {
     const isSure = await confirmAction({
       title: 'Belge silinsin mi?',
       text: `${one.ad} ve fotoğrafı silinecek; bu geri alınamaz.`,
@@ -103,7 +103,11 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
       <TopBar title={document?.ad ?? 'Belge ekle'} />
       <PageWidthBox>
         <PageColumn gap={14}>
-          <DocumentFields form={form} edit={edit} onKindChosen={(key) => edit(withDocumentKind(form, key))} />
+          <DocumentFields
+            form={form}
+            edit={edit}
+            onKindChosen={(key) => edit(changeDocumentKind(form, key))}
+          />
           <DocumentDates form={form} edit={edit} />
           <OptionRow
             kind="switch"
@@ -114,7 +118,9 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
           />
           <section className={styles.photo}>
             <SectionHeading title="Belgenin fotoğrafı" />
-            {photo.path && <CompanyDocumentPhoto path={photo.path} label="Belgenin fotoğrafı" height={180} />}
+            {photo.path && (
+              <CompanyDocumentPhotoView path={photo.path} label="Belgenin fotoğrafı" height={180} />
+            )}
             <Button
               variant="outlined"
               startIcon={<IconAddPhoto />}
@@ -133,7 +139,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
             onChange={({ target }) => edit({ not: target.value })}
           />
           {document && (
-            <Button color="error" onClick={() => remove(document)}>
+            <Button color="error" onClick={() => confirmDeleteCompanyDocument(document)}>
               Belgeyi sil
             </Button>
           )}
@@ -141,7 +147,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"
-        onPrimary={photo.isUploading ? undefined : save}
+        onPrimary={photo.isUploading ? undefined : saveCompanyDocument}
         {...(problem && { warningText: problem })}
       />
     </UnsavedChangesGuard>
@@ -211,17 +217,21 @@ function DocumentFields({
 function DocumentDates({ form: { alinma, bitis }, edit }: FieldsProps) {
   const { isOpen } = usePage();
 
-  async function choose(key: 'alinma' | 'bitis', value: Date | null) {
+  async function pickDocumentDate(key: 'alinma' | 'bitis', value: Date | null) {
     const day = await pickDate(documentDateQuestion(key, value, new Date()));
     if (day && isOpen()) edit({ [key]: day });
   }
 
   return (
     <div className={styles.dates}>
-      <Button variant="outlined" startIcon={<IconCalendar />} onClick={() => choose('alinma', alinma)}>
+      <Button
+        variant="outlined"
+        startIcon={<IconCalendar />}
+        onClick={() => pickDocumentDate('alinma', alinma)}
+      >
         {alinma ? `Alınış: ${formatDateDdMmYyyy(alinma)}` : 'Alınış tarihi'}
       </Button>
-      <Button variant="outlined" startIcon={<IconEnd />} onClick={() => choose('bitis', bitis)}>
+      <Button variant="outlined" startIcon={<IconEnd />} onClick={() => pickDocumentDate('bitis', bitis)}>
         {bitis ? `Bitiş: ${formatDateDdMmYyyy(bitis)}` : 'Bitiş tarihi (süresizse boş)'}
       </Button>
       {bitis && <Button onClick={() => edit({ bitis: null })}>Süresiz</Button>}

@@ -55,7 +55,7 @@ interface DocumentsProps {
 function Documents({ documents, isOwner }: DocumentsProps) {
   const today = useNow();
 
-  async function open(document: CompanyDocumentRecord) {
+  async function openCompanyDocument(document: CompanyDocumentRecord) {
     const choice = await showCompanyDocumentDetails(document, isOwner);
     if (choice === 'edit') pushScreen(companyDocumentEditorPage, { document });
   }
@@ -85,7 +85,12 @@ function Documents({ documents, isOwner }: DocumentsProps) {
           <section key={state}>
             <SectionHeading title={`${heading} (${found.length})`} />
             {found.map((one) => (
-              <CompanyDocumentTile key={one.id} document={one} today={today} onTap={() => open(one)} />
+              <CompanyDocumentTile
+                key={one.id}
+                document={one}
+                today={today}
+                onTap={() => openCompanyDocument(one)}
+              />
             ))}
           </section>
         );

@@ -12,7 +12,7 @@ export const companyDocumentForm = (stored: CompanyDocumentRecord | undefined): 
 export const documentKind = (key: DocumentKind) => companyDocumentKinds.find((kind) => kind.key === key)!;
 
 /** Another kind brings its usual name and issuer along; what somebody typed himself stays. */
-export function withDocumentKind(form: CompanyDocumentForm, key: DocumentKind): CompanyDocumentForm {
+export function changeDocumentKind(form: CompanyDocumentForm, key: DocumentKind): CompanyDocumentForm {
   const [before, after] = [documentKind(form.tur), documentKind(key)];
   const isUsual = (typed: string, usual: string) => !typed.trim() || typed === usual;
   return {

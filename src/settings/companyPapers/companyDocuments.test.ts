@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { companyDocument } from '#/model/companyDocument';
 import {
+  changeDocumentKind,
   companyDocumentForm,
   companyDocumentProblem,
   type DocumentKind,
-  withDocumentKind,
 } from '#/settings/companyPapers/companyDocumentForm';
 import { companyDocumentFacts, companyDocumentRow } from '#/settings/companyPapers/companyDocumentTexts';
 
@@ -39,7 +39,7 @@ test('only what is known stands in the lines', () => {
 
 test('another kind replaces the usual name and issuer, never what was typed', () => {
   const chosen = (form: ReturnType<typeof companyDocumentForm>, ...kinds: DocumentKind[]) => {
-    const { ad, veren } = kinds.reduce(withDocumentKind, form);
+    const { ad, veren } = kinds.reduce(changeDocumentKind, form);
     return [ad, veren];
   };
   const empty = companyDocumentForm(undefined);

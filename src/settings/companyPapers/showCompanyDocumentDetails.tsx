@@ -3,7 +3,7 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import type { CompanyDocumentRecord } from '#/model/companyDocument';
-import { CompanyDocumentPhoto } from '#/settings/companyPapers/CompanyDocumentPhoto';
+import { CompanyDocumentPhotoView } from '#/settings/companyPapers/CompanyDocumentPhotoView';
 import { companyDocumentFacts } from '#/settings/companyPapers/companyDocumentTexts';
 import IconEdit from '~icons/ic/outline-edit';
 import IconPhoto from '~icons/ic/outline-photo';
@@ -31,7 +31,7 @@ const DetailsSheet = ({ document, mayEdit, close }: DetailsSheetProps) => (
   >
     <p style={{ margin: '0 0 12px', color: 'var(--inkMuted)' }}>{companyDocumentFacts(document)}</p>
     {document.foto ? (
-      <CompanyDocumentPhoto path={document.foto} label={document.ad} />
+      <CompanyDocumentPhotoView path={document.foto} label={document.ad} />
     ) : (
       <IconNoticeRow icon={IconPhoto} message="Belgenin fotoğrafı eklenmemiş." />
     )}

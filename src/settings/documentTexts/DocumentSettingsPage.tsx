@@ -13,9 +13,9 @@ import { isSalesRepresentative } from '#/model/user';
 import {
   documentFieldChanges,
   documentSettings,
-  emailProblem,
   serviceFormChanges,
-  taxNumberProblem,
+  validateDocumentEmail,
+  validateTaxNumber,
 } from '#/settings/documentTexts/documentSettings';
 import { PricesAndTaxSection } from '#/settings/documentTexts/PricesAndTaxSection';
 import { ServiceFormSection } from '#/settings/documentTexts/ServiceFormSection';
@@ -28,13 +28,16 @@ export function DocumentSettingsPage() {
   const business = useBusiness();
   const { close, isOpen } = usePage();
   const { values, isDirty, edit } = useEdits(documentSettings(business));
-  const problems = { taxNumber: taxNumberProblem(values.vergiNo), email: emailProblem(values.firmaEposta) };
+  const problems = {
+    taxNumber: validateTaxNumber(values.vergiNo),
+    email: validateDocumentEmail(values.firmaEposta),
+  };
   // Shown from the first "Kaydet" on; what has been put right is no problem any more.
   const [isChecked, setChecked] = useState(false);
   const [failure, setFailure] = useState<string>();
   const body = useRef<HTMLDivElement>(null);
 
-  async function save() {
+  async function saveDocumentSettings() {
     setChecked(true);
     setFailure(undefined);
     if (problems.taxNumber || problems.email) return showFirstProblem();
@@ -69,7 +72,12 @@ export function DocumentSettingsPage() {
           {!isSalesRepresentative(business) && <ServiceFormSection values={values} edit={edit} />}
         </div>
       </PageWidthBox>
-      <BottomActionBar primaryLabel="Kaydet" onPrimary={save} statusText={failure} maxWidth={848} />
+      <BottomActionBar
+        primaryLabel="Kaydet"
+        onPrimary={saveDocumentSettings}
+        statusText={failure}
+        maxWidth={848}
+      />
     </UnsavedChangesGuard>
   );
 }

@@ -13,7 +13,7 @@ import IconPreview from '~icons/ic/outline-preview';
 export function SampleFormButton({ typed }: { typed: DocumentSettings }) {
   const business = useBusiness();
   const examples = tradeExampleTexts(useTrades());
-  const showSample = () =>
+  const previewSampleServiceForm = () =>
     pushScreen(pdfPreviewPage, {
       title: 'Örnek servis formu',
       fileName: 'ornek-servis-formu.pdf',
@@ -21,7 +21,7 @@ export function SampleFormButton({ typed }: { typed: DocumentSettings }) {
       build: () => buildServiceFormPdf(sampleServiceForm({ business, typed, examples, now: new Date() })),
     });
   return (
-    <Button startIcon={<IconPreview />} onClick={showSample}>
+    <Button startIcon={<IconPreview />} onClick={previewSampleServiceForm}>
       Örneği gör
     </Button>
   );

@@ -3,9 +3,9 @@ import { readUserProfile } from '#/model/user';
 import {
   documentFieldChanges,
   documentSettings,
-  emailProblem,
   serviceFormChanges,
-  taxNumberProblem,
+  validateDocumentEmail,
+  validateTaxNumber,
 } from '#/settings/documentTexts/documentSettings';
 
 const business = readUserProfile('p', { fiyatKdv: 'haric', vergiNo: '1234567890', vergiDairesi: 'Kadıköy' });
@@ -40,7 +40,7 @@ test.each([
   ['123456789012', false],
   ['12345678x0', false],
 ])('the tax number "%s" is right: %s', (number, isRight) => {
-  expect(taxNumberProblem(number) === undefined).toBe(isRight);
+  expect(validateTaxNumber(number) === undefined).toBe(isRight);
 });
 
 test.each([
@@ -50,5 +50,5 @@ test.each([
   ['a b@c.de', false],
   [`${'a'.repeat(97)}@b.c`, false],
 ])('the address "%s" is right: %s', (address, isRight) => {
-  expect(emailProblem(address) === undefined).toBe(isRight);
+  expect(validateDocumentEmail(address) === undefined).toBe(isRight);
 });

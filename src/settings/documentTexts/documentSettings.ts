@@ -17,13 +17,13 @@ export const documentSettings = (business: UserRecord) => ({
 });
 export type DocumentSettings = ReturnType<typeof documentSettings>;
 
-export function taxNumberProblem(typed: string): string | undefined {
+export function validateTaxNumber(typed: string): string | undefined {
   return /^(\d{10,11})?$/.test(typed.replace(/\s/g, ''))
     ? undefined
     : 'Vergi no 10 haneli olur (şahıs firmasında 11 haneli TC kimlik no).';
 }
 
-export function emailProblem(typed: string): string | undefined {
+export function validateDocumentEmail(typed: string): string | undefined {
   const address = typed.trim();
   const isAddress = address.length <= 100 && /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(address);
   return !address || isAddress ? undefined : 'E-posta adresi geçersiz.';

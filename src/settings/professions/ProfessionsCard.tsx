@@ -5,7 +5,7 @@ import { Card } from '#/kit/frames/Card';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { activityFieldNames } from '#/settings/professions/activityFields';
-import { addActivityField } from '#/settings/professions/addActivityField';
+import { addActivityFieldFromSettings } from '#/settings/professions/addActivityFieldFromSettings';
 import IconAdd from '~icons/ic/round-add';
 import styles from './ProfessionsCard.module.css';
 
@@ -30,7 +30,7 @@ export function ProfessionsCard() {
       <Button
         className={styles.add}
         startIcon={<IconAdd />}
-        onClick={() => addActivityField(meslekler, professions)}
+        onClick={() => addActivityFieldFromSettings(meslekler, professions)}
       >
         Alan ekle
       </Button>

@@ -34,7 +34,7 @@ export function CompanyProfileCard() {
   const isRepresentative = isSalesRepresentative(business);
   const lacksAddress = !values.firmaAdres.trim();
 
-  function save() {
+  function saveCompanyProfile() {
     const { iban, phone } = companyProfileProblem(changed, stored);
     setPhoneProblem(phone);
     if (iban) showSnackMessage(iban);
@@ -45,18 +45,18 @@ export function CompanyProfileCard() {
     showSnackMessage('Firma bilgileri kaydedildi.');
   }
 
-  async function askToSave() {
+  async function askSaveCompanyInfo() {
     const wantsToSave = await confirmAction({
       title: 'Firma bilgileri kaydedilmedi',
       text: 'Yaptığın değişiklikler kaydedilsin mi?',
       yes: 'Kaydet',
       destructive: false,
     });
-    if (wantsToSave) return save();
+    if (wantsToSave) return saveCompanyProfile();
     discard();
     setPhoneProblem(undefined);
   }
-  useLeaveGuard({ holds: () => isDirty, refused: askToSave });
+  useLeaveGuard({ holds: () => isDirty, refused: askSaveCompanyInfo });
 
   return (
     <Card title="Firma bilgisi ve logo">
@@ -77,7 +77,7 @@ export function CompanyProfileCard() {
         noValidate
         onSubmit={(event) => {
           event.preventDefault();
-          save();
+          saveCompanyProfile();
         }}
       >
         <LogoField />

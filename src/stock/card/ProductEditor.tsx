@@ -10,11 +10,11 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import type { StockCardRecord } from '#/model/stockCard';
-import { confirmArchive, setArchived } from '#/stock/card/archiveProduct';
+import { confirmArchive, setStockCardArchived } from '#/stock/card/archiveProduct';
 import { SimpleProductFields } from '#/stock/card/SimpleProductFields';
 import { TeamProductFields } from '#/stock/card/TeamProductFields';
 import { useProductEditor } from '#/stock/card/useProductEditor';
-import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
+import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
 import { stockMovementsPage } from '#/stock/pages';
 import IconArchive from '~icons/ic/outline-inventory-2';
 import IconUnarchive from '~icons/ic/outline-unarchive';
@@ -39,7 +39,11 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
       <PageWidthBox>
         <PageForm onSubmit={editor.save}>
           {takesGoods && (
-            <Button variant="outlined" startIcon={<IconAdd />} onClick={() => takeGoodsIn(card, repository)}>
+            <Button
+              variant="outlined"
+              startIcon={<IconAdd />}
+              onClick={() => showStockInDialog(card, repository)}
+            >
               Stok girişi
             </Button>
           )}
@@ -69,15 +73,15 @@ function CardActions({ card }: { card: StockCardRecord }) {
   const { close, isOpen } = usePage();
   if (!managesStock && !accountsStock) return null;
 
-  async function archive() {
+  async function confirmArchiveStockCard() {
     if (!(await confirmArchive(card)) || !isOpen()) return;
-    setArchived(card.id, true, repository);
+    setStockCardArchived(card.id, true, repository);
     close();
     showSnackMessage(`${card.ad} arşive alındı.`);
   }
 
-  function unarchive() {
-    setArchived(card.id, false, repository);
+  function unarchiveStockCard() {
+    setStockCardArchived(card.id, false, repository);
     close();
     showSnackMessage(`${card.ad} arşivden çıkarıldı.`);
   }
@@ -90,9 +94,9 @@ function CardActions({ card }: { card: StockCardRecord }) {
         onClick={() => void pushScreen(stockMovementsPage, { cardId: card.id })}
       />
       {card.aktif ? (
-        <IconAction label="Arşive al" icon={IconArchive} onClick={archive} />
+        <IconAction label="Arşive al" icon={IconArchive} onClick={confirmArchiveStockCard} />
       ) : (
-        <IconAction label="Arşivden çıkar" icon={IconUnarchive} onClick={unarchive} />
+        <IconAction label="Arşivden çıkar" icon={IconUnarchive} onClick={unarchiveStockCard} />
       )}
     </>
   );

@@ -18,7 +18,7 @@ import styles from './ProductEditor.module.css';
 /** For whoever works alone: name, price and quantity first, the rest for whoever wants it. */
 export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
   const { card, form, edit, isCounted } = editor;
-  const [startsOpen] = useState(() => hasOptionalDetails(form));
+  const [startsOpen] = useState(() => hasOptionalCardDetails(form));
   return (
     <>
       <TextField
@@ -86,7 +86,7 @@ export function SimpleProductFields({ editor }: { editor: ProductEditor }) {
   );
 }
 
-const hasOptionalDetails = (form: ProductForm) =>
+const hasOptionalCardDetails = (form: ProductForm) =>
   [
     form.barkod,
     form.alisFiyati,

@@ -13,5 +13,5 @@ export const confirmArchive = ({ ad, birim, miktar }: StockCardRecord): Promise<
     destructive: false,
   });
 
-export const setArchived = (cardId: string, archive: boolean, repository: DataRepository): void =>
+export const setStockCardArchived = (cardId: string, archive: boolean, repository: DataRepository): void =>
   trackPendingWrite([archiveWrite(cardId, archive, repository)], 'Stok kartı');

@@ -2,7 +2,7 @@ import { amountFieldText, enteredAmount, parseMoneyText } from '#/kit/text/money
 import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { hasPackageUnit } from '#/model/stockLevel';
-import type { ProductRoles } from '#/stock/card/productRoles';
+import type { PriceEditingRole } from '#/stock/card/priceEditingRole';
 
 /** What stands in the editor: amounts and quantities as typed. */
 export type ProductForm = ReturnType<typeof openProductForm>;
@@ -34,7 +34,7 @@ export function unitCostFromPackage({ paketFiyati, paketMiktari }: ProductForm):
   return pieces > 0 ? roundAwayFromZero(enteredAmount(paketFiyati) / pieces) : 0;
 }
 
-interface Entered extends ProductRoles {
+interface Entered extends PriceEditingRole {
   id: string;
   /** As it was when the editor opened. */
   opened: StockCardRecord | undefined;

@@ -11,9 +11,9 @@ import type { StockCardRecord } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
 import { askAboutDuplicate } from '#/stock/card/askAboutDuplicate';
 import { followCard, openProduct } from '#/stock/card/openedProduct';
+import { priceEditingRole } from '#/stock/card/priceEditingRole';
 import { type ProductForm, productFromForm } from '#/stock/card/productForm';
 import { findDuplicateCard, productProblem } from '#/stock/card/productProblem';
-import { productRoles } from '#/stock/card/productRoles';
 import { productPage } from '#/stock/pages';
 import { changedStockCardWrites, newStockCardWrites } from '#/stock/stockCardWrites';
 
@@ -32,7 +32,7 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
   const passive = useLive(passiveStockCards);
   const { close, isOpen } = usePage();
   const rights = useRights();
-  const roles = productRoles(rights);
+  const roles = priceEditingRole(rights);
   const isTeam = repository.isBusinessAccount;
 
   const [followed, setFollowed] = useState(card);

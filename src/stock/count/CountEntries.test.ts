@@ -20,7 +20,7 @@ function open(counted: Record<string, number | null>, failure?: unknown) {
   });
   const enter = (key: string, text: string) => {
     entries.type(key, text);
-    entries.save(key);
+    entries.saveTypedCount(key);
   };
   return { entries, written, enter };
 }
@@ -39,7 +39,7 @@ test('a quantity is written once, and only when it is one', () => {
 
   entries.type('a', '7');
   entries.type('gone', '1');
-  entries.saveAll();
+  entries.saveTypedCounts();
   expect(written.slice(4)).toEqual([['a', 7]]);
   expect(entries.countedLines).toBe(2);
 });

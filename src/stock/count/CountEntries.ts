@@ -33,7 +33,7 @@ export class CountEntries {
   }
 
   /** Writes a line when its quantity has changed since. */
-  save(key: string): void {
+  saveTypedCount(key: string): void {
     const counted = readQuantity(this.textOf(key));
     if (counted === undefined || counted === this.countedOf(key)) return;
     this.saved.set(key, counted);
@@ -44,8 +44,8 @@ export class CountEntries {
   }
 
   /** Also a field that still has the focus. */
-  saveAll(): void {
-    for (const key of this.typed.keys()) if (key in this.lines) this.save(key);
+  saveTypedCounts(): void {
+    for (const key of this.typed.keys()) if (key in this.lines) this.saveTypedCount(key);
   }
 
   /** One more of it was read by its bar code. */
@@ -53,7 +53,7 @@ export class CountEntries {
     const before = readQuantity(this.textOf(key)) ?? this.countedOf(key) ?? 0;
     const counted = roundToThousandths(before + 1);
     this.type(key, formatDecimalTr(counted));
-    this.save(key);
+    this.saveTypedCount(key);
     return counted;
   }
 

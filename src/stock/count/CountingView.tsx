@@ -49,7 +49,7 @@ export function CountingView({ count }: { count: StockCount }) {
   }
 
   async function finishCounting() {
-    entries.saveAll();
+    entries.saveTypedCounts();
     const left = total - entries.countedLines;
     const agreed =
       left === 0 ||
@@ -63,7 +63,7 @@ export function CountingView({ count }: { count: StockCount }) {
   }
 
   async function confirmCancelCounting() {
-    entries.saveAll();
+    entries.saveTypedCounts();
     const agreed = await confirmAction({
       title: 'Sayım iptal edilsin mi?',
       text: 'Sayılanlar silinmez ama stoğa işlenmez.',
@@ -108,7 +108,7 @@ export function CountingView({ count }: { count: StockCount }) {
                   redraw();
                 }}
                 onLeft={() => {
-                  entries.save(line.key);
+                  entries.saveTypedCount(line.key);
                   redraw();
                 }}
               />

@@ -19,6 +19,6 @@ export function useCountEntries(count: StockCount) {
       ),
   );
   entries.lines = count.satirlar;
-  useEffect(() => () => entries.saveAll(), [entries]);
+  useEffect(() => () => entries.saveTypedCounts(), [entries]);
   return { entries, redraw };
 }

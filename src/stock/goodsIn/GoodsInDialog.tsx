@@ -8,7 +8,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { hasPackageUnit } from '#/model/stockLevel';
 import {
   fillPaidAmount,
-  fillUnitPrice,
+  fillUnitPriceFromPaid,
   type GoodsIn,
   type GoodsInEntry,
   type GoodsInForm,
@@ -37,7 +37,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
     setProblem('');
   }
 
-  function submit() {
+  function submitGoodsIn() {
     if (quantity > 0) close(goodsInEntry(form, goods));
     else setProblem('Gelen miktarı yaz.');
   }
@@ -47,7 +47,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
       title={`${card.ad} girişi`}
       submitLabel="Ekle"
       enterLeadsOn
-      onSubmit={submit}
+      onSubmit={submitGoodsIn}
       onCancel={() => close()}
     >
       <DialogColumn>
@@ -92,7 +92,7 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
           <AmountField
             label="Ödenen tutar"
             value={form.odenen}
-            onChange={(odenen) => setForm((before) => fillUnitPrice({ ...before, odenen }, goods))}
+            onChange={(odenen) => setForm((before) => fillUnitPriceFromPaid({ ...before, odenen }, goods))}
             hint={isTeam ? `KDV dahil; birim fiyattan %${card.kdv} KDV ayrılır.` : undefined}
           />
         )}

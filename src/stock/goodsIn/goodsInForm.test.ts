@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import {
   fillPaidAmount,
-  fillUnitPrice,
+  fillUnitPriceFromPaid,
   type GoodsInForm,
   goodsInEntry,
   openGoodsIn,
@@ -29,7 +29,8 @@ test.each<[string, ReturnType<typeof goods>, Partial<GoodsInForm>, string]>([
 test('the price of a piece follows from what was paid', () => {
   const priceOf = (isTeam: boolean, miktar = '10') => {
     const bought = goods({ alisFiyati: 50 }, isTeam);
-    return fillUnitPrice({ ...openGoodsIn(bought, true), miktar, odenen: '1.200' }, bought).birimFiyat;
+    return fillUnitPriceFromPaid({ ...openGoodsIn(bought, true), miktar, odenen: '1.200' }, bought)
+      .birimFiyat;
   };
   expect([priceOf(true), priceOf(false), priceOf(false, '')]).toEqual(['100', '120', '50']);
 });

@@ -53,7 +53,7 @@ export function fillPaidAmount(form: GoodsInForm, goods: GoodsIn): GoodsInForm {
 }
 
 /** After the paid amount was typed: what a piece of it cost. */
-export function fillUnitPrice(form: GoodsInForm, goods: GoodsIn): GoodsInForm {
+export function fillUnitPriceFromPaid(form: GoodsInForm, goods: GoodsIn): GoodsInForm {
   const quantity = goodsInQuantity(form, goods.card);
   if (!goods.asksPrice || quantity <= 0) return form;
   const price = roundAwayFromZero(enteredAmount(form.odenen) / quantity / vatFactor(goods));

@@ -10,7 +10,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
-import { setArchived } from '#/stock/card/archiveProduct';
+import { setStockCardArchived } from '#/stock/card/archiveProduct';
 import IconArchive from '~icons/ic/outline-archive';
 import styles from './StockList.module.css';
 
@@ -19,8 +19,8 @@ export function StockArchivePage() {
   const { repository, passiveStockCards } = useAppState();
   const cards = useLive(passiveStockCards);
 
-  function restore({ id, ad }: StockCardRecord) {
-    setArchived(id, false, repository);
+  function restoreArchivedCard({ id, ad }: StockCardRecord) {
+    setStockCardArchived(id, false, repository);
     showSnackMessage(`${ad} arşivden geri alındı.`);
   }
 
@@ -37,7 +37,7 @@ export function StockArchivePage() {
                   <ListRow
                     title={card.ad}
                     detail={`Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`}
-                    trailing={<Button onClick={() => restore(card)}>Geri al</Button>}
+                    trailing={<Button onClick={() => restoreArchivedCard(card)}>Geri al</Button>}
                   />
                 )}
               </LongList>

@@ -2,8 +2,8 @@ import { memo, useCallback } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
-import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
-import { StockRow } from '#/stock/list/StockRow';
+import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
+import { StockListRow } from '#/stock/list/StockListRow';
 
 interface StockRowsProps {
   cards: readonly StockCardRecord[];
@@ -14,11 +14,14 @@ interface StockRowsProps {
 export const StockRows = memo(function StockRows({ cards, seesStock }: StockRowsProps) {
   const { repository } = useAppState();
   const { managesStock, accountsStock, seesPrices } = useRights();
-  const enterGoods = useCallback((card: StockCardRecord) => void takeGoodsIn(card, repository), [repository]);
+  const enterGoods = useCallback(
+    (card: StockCardRecord) => void showStockInDialog(card, repository),
+    [repository],
+  );
   return (
     <LongList items={cards} rowHeight={76}>
       {(card) => (
-        <StockRow
+        <StockListRow
           card={card}
           seesStock={seesStock}
           seesPrices={seesPrices}

@@ -3,7 +3,7 @@ import { scanCode } from '#/field/scanner/scanCode';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { StockCardRecord } from '#/model/stockCard';
-import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
+import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
 import { productPage } from '#/stock/pages';
 
 interface Scan {
@@ -25,7 +25,7 @@ export async function scanStockBarcode({ cards, repository, isOpen, onSearch }: 
   } else if (!card) {
     void pushScreen(productPage, { initialBarcode: code });
   } else if (others.length === 0) {
-    await takeGoodsIn(card, repository);
+    await showStockInDialog(card, repository);
   } else {
     onSearch(code);
     showSnackMessage(`Bu barkod ${others.length + 1} kartta var; listeden doğru kartı seç.`);

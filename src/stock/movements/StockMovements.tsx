@@ -10,11 +10,11 @@ import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import { MovementRow } from '#/stock/movements/MovementRow';
 import { cardCostText } from '#/stock/movements/movementRowTexts';
-import { type MovementPlace, movementsIn } from '#/stock/movements/stockStatement';
+import { type MovementPlace, movementsIn } from '#/stock/movements/prepareStatementRows';
 import { placeLabels, useStatementExport } from '#/stock/movements/useStatementExport';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import IconTable from '~icons/ic/outline-table-chart';
-import styles from './StockMovementsPage.module.css';
+import styles from './StockCardMovementsPage.module.css';
 
 interface StockMovementsProps {
   card: StockCardRecord;

@@ -10,11 +10,15 @@ import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
 import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/reports/pdf/buildPdfTable';
 import { pdfColors } from '#/reports/pdf/pdfColors';
 import { writePdf } from '#/reports/pdf/writePdf';
-import { movementTexts } from '#/stock/movements/statementSheet';
-import { hasVehicleRows, type StockStatement, statementTotals } from '#/stock/movements/stockStatement';
+import {
+  computeStatementTotals,
+  type StockStatementData,
+  statementHasVehicleRows,
+} from '#/stock/movements/prepareStatementRows';
+import { movementTexts } from '#/stock/movements/statementSpreadsheetRows';
 
 interface PrintedStatement {
-  statement: StockStatement;
+  statement: StockStatementData;
   card: StockCardRecord;
   business: UserRecord;
   /** "Ana depo" or "Araçlar"; "" when the statement tells of both. */
@@ -48,14 +52,14 @@ export function buildStockStatementPdf(printed: PrintedStatement): Promise<Uint8
   });
 }
 
-const quantityText = (quantity: number) => formatNumberTr(roundToThousandths(quantity));
+const formatStatementQuantity = (quantity: number) => formatNumberTr(roundToThousandths(quantity));
 
 function letterhead({ card, business, now, place, statement }: PrintedStatement): Content {
   const { ad, kod, miktar, birim } = card;
   const facts = joinNonBlankWithDot([
     kod && `Kod ${kod}`,
     brandModelLine(card),
-    `Ana depoda ${quantityText(miktar)} ${birim}`,
+    `Ana depoda ${formatStatementQuantity(miktar)} ${birim}`,
     statement.seesCosts ? costText(card) : '',
     place && `Yer: ${place}`,
   ]);
@@ -97,24 +101,24 @@ function statementBody({ statement, card }: PrintedStatement): Content[] {
 }
 
 /** "3 hareket · toplam giriş 12 adet · toplam çıkış 4 adet" */
-export function statementSummary({ rows }: StockStatement, unit: string): string {
-  const totals = statementTotals(rows);
+export function statementSummary({ rows }: StockStatementData, unit: string): string {
+  const totals = computeStatementTotals(rows);
   return [
     `${rows.length} hareket`,
-    `toplam giriş ${quantityText(totals.in)} ${unit}`,
-    `toplam çıkış ${quantityText(totals.out)} ${unit}`,
+    `toplam giriş ${formatStatementQuantity(totals.in)} ${unit}`,
+    `toplam çıkış ${formatStatementQuantity(totals.out)} ${unit}`,
     totals.moved > 0
-      ? `depo ve araçlar arası aktarım ${quantityText(totals.moved)} ${unit} (toplamlara girmez)`
+      ? `depo ve araçlar arası aktarım ${formatStatementQuantity(totals.moved)} ${unit} (toplamlara girmez)`
       : '',
   ]
     .filter(isNotBlank)
     .join(' · ');
 }
 
-const statementColumns = (statement: StockStatement): PdfColumn[] => [
+const statementColumns = (statement: StockStatementData): PdfColumn[] => [
   { title: 'Tarih', share: 2.1 },
   { title: 'Hareket', share: 2.2 },
-  ...(hasVehicleRows(statement) ? [{ title: 'Yer', share: 2.1 }] : []),
+  ...(statementHasVehicleRows(statement) ? [{ title: 'Yer', share: 2.1 }] : []),
   { title: 'Açıklama', share: 3.2 },
   { title: 'Yapan', share: 1.7 },
   ...['Giriş', 'Çıkış', 'Kalan'].map((title) => ({ title, share: 1.2, alignRight: true })),
@@ -126,16 +130,16 @@ const statementColumns = (statement: StockStatement): PdfColumn[] => [
     : []),
 ];
 
-function statementCells(statement: StockStatement): string[][] {
-  const namesPlaces = hasVehicleRows(statement);
+function statementCells(statement: StockStatementData): string[][] {
+  const namesPlaces = statementHasVehicleRows(statement);
   const money = (amount: number) => (amount === 0 ? '' : formatTl(amount));
   return statement.rows.map((movement) => {
     const { miktar, sonra, birimMaliyet, tutar } = movement;
     return [
       ...movementTexts(movement, namesPlaces),
-      miktar > 0 ? quantityText(miktar) : '',
-      miktar < 0 ? quantityText(-miktar) : '',
-      quantityText(sonra),
+      miktar > 0 ? formatStatementQuantity(miktar) : '',
+      miktar < 0 ? formatStatementQuantity(-miktar) : '',
+      formatStatementQuantity(sonra),
       ...(statement.seesCosts ? [money(birimMaliyet), money(tutar)] : []),
     ];
   });

@@ -4,7 +4,7 @@ import { formatDecimalTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
 import { movementPlaceLabel, type StockMovementRecord } from '#/model/stockMovement';
-import { movementDescription } from '#/stock/movements/statementSheet';
+import { movementDescriptionText } from '#/stock/movements/statementSpreadsheetRows';
 
 interface Row {
   card: Pick<StockCardRecord, 'birim'>;
@@ -19,7 +19,7 @@ export function movementDetail(movement: StockMovementRecord, { card, seesCosts,
   return joinNonBlankWithDot([
     formatDayMonthTime(tarih),
     namesPlaces ? movementPlaceLabel(movement) : '',
-    movementDescription(movement),
+    movementDescriptionText(movement),
     yapan,
     seesCosts && birimMaliyet !== 0
       ? `${signOfCost(movement)}${formatLira(Math.abs(birimMaliyet))}/${birim || card.birim}`

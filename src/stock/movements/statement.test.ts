@@ -3,8 +3,12 @@ import { stockCard } from '#/model/stockCard';
 import { stockMovement } from '#/model/stockMovement';
 import { statementSummary } from '#/stock/movements/buildStockStatementPdf';
 import { cardCostText, movementAmount, movementDetail } from '#/stock/movements/movementRowTexts';
-import { statementSheet } from '#/stock/movements/statementSheet';
-import { movementsIn, statementTotals, stockStatement } from '#/stock/movements/stockStatement';
+import {
+  computeStatementTotals,
+  movementsIn,
+  prepareStatementRows,
+} from '#/stock/movements/prepareStatementRows';
+import { statementSpreadsheetRows } from '#/stock/movements/statementSpreadsheetRows';
 
 const at = (minute: number) => new Date(Date.UTC(2026, 2, 3, 11, minute));
 const movement = (fields: object, minute = 0) => ({
@@ -20,24 +24,24 @@ const handedOver = [
 ];
 
 test('what only moved into a vehicle neither came nor went', () => {
-  const { rows } = stockStatement(handedOver, false);
+  const { rows } = prepareStatementRows(handedOver, false);
   expect(rows.map(({ miktar }) => miktar)).toEqual([12, -5, 5]);
-  expect(statementTotals(rows)).toEqual({ in: 12, out: 0, moved: 5 });
-  expect(statementTotals(movementsIn(rows, 'depo'))).toEqual({ in: 12, out: 5, moved: 0 });
+  expect(computeStatementTotals(rows)).toEqual({ in: 12, out: 0, moved: 5 });
+  expect(computeStatementTotals(movementsIn(rows, 'depo'))).toEqual({ in: 12, out: 5, moved: 0 });
   expect(statementSummary({ rows, seesCosts: false }, 'adet')).toBe(
     '3 hareket · toplam giriş 12 adet · toplam çıkış 0 adet · depo ve araçlar arası aktarım 5 adet (toplamlara girmez)',
   );
   // Five left, three arrived: two are missing.
   const short = [movement({ tur: 'aktarma', miktar: -5 }), movement({ tur: 'aktarma', miktar: 3 })];
-  expect(statementTotals(short)).toEqual({ in: 0, out: 2, moved: 3 });
+  expect(computeStatementTotals(short)).toEqual({ in: 0, out: 2, moved: 3 });
 });
 
 test('the sheet names places only where there are vehicles, and costs only to whoever sees them', () => {
-  expect(statementSheet(stockStatement(handedOver, true), 'adet').slice(-2)).toEqual([
+  expect(statementSpreadsheetRows(prepareStatementRows(handedOver, true), 'adet').slice(-2)).toEqual([
     ['03.03.2026 14:05', 'Araca teslim', 'Ali · araç', '', 'Can', 5, null, 5, null, null],
     ['03.03.2026 14:09', 'Maliyet düzeltme', 'Ana depo', 'fatura F12', 'Can', null, null, 0, -4, -40],
   ]);
-  expect(statementSheet(stockStatement(handedOver.slice(-1), false), ' ')).toEqual([
+  expect(statementSpreadsheetRows(prepareStatementRows(handedOver.slice(-1), false), ' ')).toEqual([
     ['Tarih', 'Hareket', 'Açıklama', 'Yapan', 'Giriş', 'Çıkış', 'Kalan'],
     ['03.03.2026 14:01', 'Stok girişi', '', 'Can', 12, null, 12],
   ]);

@@ -11,8 +11,12 @@ import type { StockMovementRecord } from '#/model/stockMovement';
 import { pdfPreviewPage } from '#/reports/pdf/pages';
 import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
 import { buildStockStatementPdf } from '#/stock/movements/buildStockStatementPdf';
-import { statementSheet } from '#/stock/movements/statementSheet';
-import { type MovementPlace, movementsIn, stockStatement } from '#/stock/movements/stockStatement';
+import {
+  type MovementPlace,
+  movementsIn,
+  prepareStatementRows,
+} from '#/stock/movements/prepareStatementRows';
+import { statementSpreadsheetRows } from '#/stock/movements/statementSpreadsheetRows';
 
 interface Shown {
   card: StockCardRecord;
@@ -28,32 +32,36 @@ export function useStatementExport({ card, movements, place }: Shown) {
   const { isOpen } = usePage();
   const [isBusy, runOnce] = useBusy();
 
-  async function load() {
+  async function loadStockStatementData() {
     const all = await within(15, loadStockCardMovements(repository, card.id)).catch(() => movements);
-    return stockStatement(movementsIn(all, place), repository.maySeeCosts);
+    return prepareStatementRows(movementsIn(all, place), repository.maySeeCosts);
   }
 
-  const saveSheet = async () => {
-    const rows = statementSheet(await load(), card.birim);
-    await saveWorkbook(statementFileName(card, 'xlsx', new Date()), new Map([['Hareketler', rows]]));
+  const exportStockMovementsXlsx = async () => {
+    const rows = statementSpreadsheetRows(await loadStockStatementData(), card.birim);
+    await saveWorkbook(stockStatementFileName(card, 'xlsx', new Date()), new Map([['Hareketler', rows]]));
   };
 
-  const openPdf = async () => {
-    const statement = await load();
+  const openStockStatementPdf = async () => {
+    const statement = await loadStockStatementData();
     if (!isOpen()) return;
     const now = new Date();
     const printed = { statement, card, business, place: place ? placeLabels[place] : '', now };
     void pushScreen(pdfPreviewPage, {
       title: 'Stok ekstresi',
-      fileName: statementFileName(card, 'pdf', now),
+      fileName: stockStatementFileName(card, 'pdf', now),
       build: () => buildStockStatementPdf(printed),
     });
   };
 
-  return { isBusy, saveSheet: () => runOnce(saveSheet), openPdf: () => runOnce(openPdf) };
+  return {
+    isBusy,
+    saveSheet: () => runOnce(exportStockMovementsXlsx),
+    openPdf: () => runOnce(openStockStatementPdf),
+  };
 }
 
 export const placeLabels: Record<MovementPlace, string> = { depo: 'Ana depo', arac: 'Araçlar' };
 
-const statementFileName = ({ ad }: StockCardRecord, extension: string, now: Date) =>
+const stockStatementFileName = ({ ad }: StockCardRecord, extension: string, now: Date) =>
   `ortafel-stok-ekstresi-${fileSlug(ad, 'stok').slice(0, 40)}-${formatDateDdMmYyyy(now).replaceAll('.', '-')}.${extension}`;

@@ -2,13 +2,13 @@ import { RowList } from '#/kit/frames/RowList';
 import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
 import { RowAmount } from '#/kit/views/RowAmount';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 import styles from './ReportTable.module.css';
 
 /** The rest stands in the sheet. */
 const mostLines = 200;
 
-export function ReportTable({ report: { summary, rows } }: { report: StockReport }) {
+export function ReportTable({ report: { summary, rows } }: { report: StockReportResult }) {
   const shown = rows.slice(0, summary ? mostLines - 1 : mostLines);
   const left = rows.length - shown.length;
   return (

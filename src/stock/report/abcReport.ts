@@ -4,13 +4,13 @@ import { formatPercentTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 
 /** Which few products most of the money goes through. */
 export function buildAbcReport(
   cards: readonly StockCardRecord[],
   movements: readonly StockMovementRecord[],
-): StockReport {
+): StockReportResult {
   const entries = abcClassify(cards, movements);
   return {
     rows: entries.map(({ card, letter, value, share }) => ({

@@ -3,7 +3,7 @@ import { roundToThousandths } from '#/kit/text/numbers';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isNothingLeft, stockAvailabilityText } from '#/model/stockLevel';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
+import { type StockReportResult, stockValueOf } from '#/stock/report/stockReport';
 
 const outflows = ['sarf', 'satis', 'zimmet'];
 
@@ -12,7 +12,7 @@ export function buildDeadStockReport(
   cards: readonly StockCardRecord[],
   movements: readonly StockMovementRecord[],
   periodDays: number,
-): StockReport {
+): StockReportResult {
   const moved = new Set(
     movements.filter((one) => one.miktar < 0 && outflows.includes(one.tur)).map((one) => one.stokId),
   );

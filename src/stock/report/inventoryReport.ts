@@ -4,14 +4,14 @@ import { formatQuantityWithUnit, roundToThousandths, sumOf } from '#/kit/text/nu
 import { compareByNameTurkish, groupedBy } from '#/kit/text/order';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
+import { type StockReportResult, stockValueOf } from '#/stock/report/stockReport';
 
 /** What lay in the depot at a moment: what lies there now, without all that has moved since. */
 export function buildInventoryReport(
   cards: readonly StockCardRecord[],
   movements: readonly StockMovementRecord[],
   moment: Date,
-): StockReport {
+): StockReportResult {
   const since = groupedBy(
     movements.filter((one) => one.konum === 'depo' && one.tarih > moment),
     (one) => one.stokId,

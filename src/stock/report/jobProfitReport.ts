@@ -5,13 +5,13 @@ import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobCostEntry } from '#/model/jobCostEntry';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 
 /** What jobs brought over the material that went into them. */
 export function buildJobProfitReport(
   jobCosts: readonly JobCostEntry[],
   acceptedQuotes: readonly QuoteRecord[],
-): StockReport {
+): StockReportResult {
   const quotes = byId(acceptedQuotes);
   const jobs = [...jobCosts]
     .sort((a, b) => compareDates(b.guncelleme, a.guncelleme))

@@ -10,7 +10,7 @@ export interface ReportRow {
   secondValue?: string;
 }
 
-export interface StockReport {
+export interface StockReportResult {
   /** The total, above the rows. */
   summary?: string;
   rows: ReportRow[];

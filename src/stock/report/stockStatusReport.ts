@@ -4,14 +4,14 @@ import { compareByNameTurkish } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { type StockReport, stockValueOf } from '#/stock/report/stockReport';
+import { type StockReportResult, stockValueOf } from '#/stock/report/stockReport';
 import { vehicleQuantitiesByCard } from '#/stock/vehicleQuantities';
 
 /** What there is, in the depot and in the vehicles, and what it is worth. */
 export function buildStockStatusReport(
   cards: readonly StockCardRecord[],
   custody: readonly StockCustodyRecord[],
-): StockReport {
+): StockReportResult {
   const inVehicles = vehicleQuantitiesByCard(custody);
   const lines = [...cards].sort(compareByNameTurkish).map((card) => {
     const vehicles = inVehicles.get(card.id) ?? 0;

@@ -2,10 +2,12 @@ import { formatLira } from '#/kit/text/money';
 import { roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 
 /** What each technician used of his vehicle; of a vehicle that a team shares, what the team did. */
-export function buildTechnicianConsumptionReport(movements: readonly StockMovementRecord[]): StockReport {
+export function buildTechnicianConsumptionReport(
+  movements: readonly StockMovementRecord[],
+): StockReportResult {
   const used = movements.filter((one) => one.konum === 'arac' && one.tur === 'sarf' && one.miktar < 0);
   const technicians = [...groupedBy(used, (one) => one.ustaAd || one.aracAd || 'Usta')]
     .map(([name, all]) => ({

@@ -13,7 +13,7 @@ import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
 import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
 import { buildWasteAndCountReport } from '#/stock/report/wasteAndCountReport';
@@ -44,7 +44,7 @@ const noJobCosts: JobCostEntry[] = [];
 
 interface ReportData {
   phase: 'loading' | 'failed' | 'here';
-  report: StockReport;
+  report: StockReportResult;
   /** Why the report isn't complete. */
   warning?: string | undefined;
 }
@@ -66,7 +66,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     [repository, range],
   );
 
-  const report = useMemo((): StockReport => {
+  const report = useMemo((): StockReportResult => {
     const known = cards ?? [];
     const moved = movements.value ?? [];
     const ofPeriod = moved.filter((one) => one.tarih >= periodStart);

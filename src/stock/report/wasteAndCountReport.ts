@@ -3,10 +3,10 @@ import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundToThousandths } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { movementKindLabel, movementPlaceLabel, type StockMovementRecord } from '#/model/stockMovement';
-import type { StockReport } from '#/stock/report/stockReport';
+import type { StockReportResult } from '#/stock/report/stockReport';
 
 /** What was corrected by hand or by a count, newest first. */
-export function buildWasteAndCountReport(movements: readonly StockMovementRecord[]): StockReport {
+export function buildWasteAndCountReport(movements: readonly StockMovementRecord[]): StockReportResult {
   const corrections = movements.filter(({ tur }) => tur === 'sayim' || tur === 'duzeltme');
   return {
     rows: corrections.map((one) => ({

@@ -14,7 +14,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { compareTurkish, toLowerCaseTr } from '#/kit/text/turkish';
 import { EmptyState } from '#/kit/views/EmptyState';
 import type { StockCardRecord } from '#/model/stockCard';
-import { takeGoodsIn } from '#/stock/goodsIn/takeGoodsIn';
+import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
 import { PendingCardsPanel } from '#/stock/list/PendingCardsPanel';
 import type { StockFigures } from '#/stock/list/stockFigures';
 import { productPage } from '#/stock/pages';
@@ -185,7 +185,9 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
           seesStock={seesStock}
           onSort={toggleWarehouseSort}
           onOpen={mayEdit ? ({ id }) => void pushScreen(productPage, { cardId: id }) : undefined}
-          onGoodsIn={managesStock && !inArchive ? (card) => void takeGoodsIn(card, repository) : undefined}
+          onGoodsIn={
+            managesStock && !inArchive ? (card) => void showStockInDialog(card, repository) : undefined
+          }
         />
       ) : (
         <div className={styles.nothing}>

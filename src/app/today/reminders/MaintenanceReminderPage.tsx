@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
-import { maintenanceWorkKind } from '#/app/today/reminders/maintenanceWorkKind';
+import { pickMaintenanceWorkKind } from '#/app/today/reminders/pickMaintenanceWorkKind';
 import { ReminderPage } from '#/app/today/reminders/ReminderPage';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { jobFormPage } from '#/field/pages';
@@ -27,7 +27,7 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
   const page = usePage();
   const trades = useTrades();
 
-  const putOff = (days: number) =>
+  const snoozeMaintenanceReminder = (days: number) =>
     trackPendingWrite(
       [
         {
@@ -37,8 +37,8 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
       ],
       'Bakım hatırlatması',
     );
-  function skipThisTime() {
-    putOff(30);
+  function skipMaintenanceReminder() {
+    snoozeMaintenanceReminder(30);
     showSnackMessage('30 gün sonra yeniden hatırlatılacak.');
     page.close();
   }
@@ -54,9 +54,9 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
         `son bakım ${formatDateLong(device.sonBakim ?? device.olusturma)}`,
       ]}
       preparedMessage={() => maintenanceReminderText(device, { customer, business: business.value })}
-      onReminded={() => putOff(14)}
+      onReminded={() => snoozeMaintenanceReminder(14)}
     >
-      <Button variant="outlined" onClick={skipThisTime}>
+      <Button variant="outlined" onClick={skipMaintenanceReminder}>
         Bu sefer atla
       </Button>
       <Button
@@ -66,7 +66,7 @@ export function MaintenanceReminderPage({ device, customer }: MaintenanceReminde
             customer,
             device,
             workKinds: [
-              maintenanceWorkKind(
+              pickMaintenanceWorkKind(
                 workKindsForDevice(trades, device),
                 maintenanceWorkKindsFor(trades, device),
               ),

@@ -17,13 +17,13 @@ export function WarrantyReminderPage({ job, customer }: { job: JobRecord; custom
   const page = usePage();
   const device = useLive(devices)?.find((one) => one.id === job.cihazId);
 
-  const markReminded = () =>
+  const markWarrantyReminded = () =>
     trackPendingWrite(
       [{ path: repository.path('isler', job.id), update: { garantiHatirlatildi: true } }],
       'Garanti hatırlatması',
     );
-  function dropFromList() {
-    markReminded();
+  function dropWarrantyReminder() {
+    markWarrantyReminded();
     showSnackMessage('Bu iş garanti listesinden çıkarıldı.');
     page.close();
   }
@@ -40,9 +40,9 @@ export function WarrantyReminderPage({ job, customer }: { job: JobRecord; custom
         warrantyStatusText(job, new Date()),
       ]}
       preparedMessage={() => warrantyReminderText(job, new Date(), { customer, business: business.value })}
-      onReminded={markReminded}
+      onReminded={markWarrantyReminded}
     >
-      <Button onClick={dropFromList}>Hatırlatma gönderme, listeden çıkar</Button>
+      <Button onClick={dropWarrantyReminder}>Hatırlatma gönderme, listeden çıkar</Button>
     </ReminderPage>
   );
 }

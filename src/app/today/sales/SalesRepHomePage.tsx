@@ -3,7 +3,7 @@ import { type ReactNode, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { ListCard } from '#/app/today/ListCard';
-import { salesDaySubtitle, salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
+import { salesQuotes, salesRepDaySubtitle, salesVisits } from '#/app/today/sales/salesDay';
 import { useNewVisit } from '#/app/today/useNewVisit';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
@@ -61,7 +61,7 @@ export function SalesRepHomePage() {
         now,
         isEmployeeUser(person) ? currentActorName(person, business) : business.yetkiliAdi,
       )}
-      subtitle={salesDaySubtitle(now, visits?.meetings.length)}
+      subtitle={salesRepDaySubtitle(now, visits?.meetings.length)}
       keyFigures={[
         {
           label: figures ? `Açık teklif · ${figures.openCount} teklif` : 'Açık teklif',

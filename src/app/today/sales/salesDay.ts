@@ -42,7 +42,7 @@ export function salesVisits(appointments: readonly AppointmentRecord[], business
 }
 
 /** "Çarşamba, 30 Aralık · Bugün 2 görüşmen var" */
-export function salesDaySubtitle(now: Date, meetings: number | undefined): string {
+export function salesRepDaySubtitle(now: Date, meetings: number | undefined): string {
   const day = formatDate(now, 'EEEE, d MMMM');
   if (meetings === undefined) return day;
   return `${day} · ${meetings > 0 ? `Bugün ${meetings} görüşmen var` : 'Bugün görüşmen yok'}`;

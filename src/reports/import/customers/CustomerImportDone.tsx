@@ -4,8 +4,8 @@ import { formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
 import {
   type CustomerImportProgress,
-  interruptionText,
-} from '#/reports/import/customers/sendCustomerBatches';
+  interruptedImportMessage,
+} from '#/reports/import/customers/writeCustomerImport';
 import IconDone from '~icons/ic/round-check-circle';
 import IconFailed from '~icons/ic/round-error-outline';
 import IconUndo from '~icons/ic/round-undo';
@@ -21,7 +21,7 @@ interface CustomerImportDoneProps {
 }
 
 export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: CustomerImportDoneProps) {
-  const interruption = interruptionText(progress);
+  const interruption = interruptedImportMessage(progress);
   const added = progress.customerIds.length;
   const owed = debts.reduce((sum, debt) => sum + debt, 0);
   return (

@@ -8,6 +8,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { checkServerReachable } from '#/reports/import/checkServerReachable';
 import { CustomerFileView } from '#/reports/import/customers/CustomerFileView';
 import { CustomerImportDone } from '#/reports/import/customers/CustomerImportDone';
 import { CustomerImportRunning } from '#/reports/import/customers/CustomerImportRunning';
@@ -15,13 +16,12 @@ import { CustomerImportStart } from '#/reports/import/customers/CustomerImportSt
 import { type CustomerFile, customerFile } from '#/reports/import/customers/customerFile';
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
+import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
 import {
   type CustomerImportProgress,
-  sendCustomerBatches,
-} from '#/reports/import/customers/sendCustomerBatches';
-import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
+  writeCustomerImport,
+} from '#/reports/import/customers/writeCustomerImport';
 import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
-import { requireServer } from '#/reports/import/requireServer';
 
 const most = { rows: 5000, message: 'En çok 5000 satır aktarılır; dosyayı ikiye böl.' };
 
@@ -52,10 +52,10 @@ export function CustomerImportPage() {
     }
   }
 
-  async function importRows(rows: readonly CustomerImportRow[]) {
+  async function runCustomerImport(rows: readonly CustomerImportRow[]) {
     setMessage('');
     try {
-      await requireServer(repository);
+      await checkServerReachable(repository);
     } catch {
       setMessage('İnternete bağlanılamadı. Toplu aktarım için bağlantı gerekli; bağlanınca yeniden dene.');
       return;
@@ -64,7 +64,7 @@ export function CustomerImportPage() {
     const withBalances = mayWriteBalances && file?.roles.includes('bakiye') === true;
     setDebts(withBalances ? rows.map(({ balance }) => balance).filter((balance) => balance >= 1) : []);
     const batches = customerImportBatches({ rows, withBalances, repository, now: new Date(), newId });
-    await sendCustomerBatches(batches, {
+    await writeCustomerImport(batches, {
       onProgress(current) {
         latest.current = current;
         setProgress(current);
@@ -72,7 +72,7 @@ export function CustomerImportPage() {
     });
   }
 
-  async function undo(arrived: CustomerImportProgress) {
+  async function confirmCustomerImportUndo(arrived: CustomerImportProgress) {
     const { customerIds, debtIds } = arrived;
     const confirmed = await confirmAction({
       title: 'Aktarım geri alınsın mı?',
@@ -106,7 +106,7 @@ export function CustomerImportPage() {
           debts={debts}
           busy={busy}
           onClose={() => close()}
-          onUndo={() => runOnce(() => undo(progress))}
+          onUndo={() => runOnce(() => confirmCustomerImportUndo(progress))}
         />
       );
     }
@@ -119,7 +119,7 @@ export function CustomerImportPage() {
         existing={existing}
         mayWriteBalances={mayWriteBalances}
         onChanged={(change) => setFile({ ...file, ...change })}
-        onImport={(rows) => runOnce(() => importRows(rows))}
+        onImport={(rows) => runOnce(() => runCustomerImport(rows))}
       />
     );
   }

@@ -1,6 +1,6 @@
 import LinearProgress from '@mui/material/LinearProgress';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
-import type { CustomerImportProgress } from '#/reports/import/customers/sendCustomerBatches';
+import type { CustomerImportProgress } from '#/reports/import/customers/writeCustomerImport';
 import styles from './CustomerImportPage.module.css';
 
 /** Without progress, an import is being taken back. */

@@ -12,12 +12,12 @@ import {
   rowsToImport,
 } from '#/reports/import/customers/customerRows';
 import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
+import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
 import {
   type CustomerImportProgress,
-  interruptionText,
-  sendCustomerBatches,
-} from '#/reports/import/customers/sendCustomerBatches';
-import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
+  interruptedImportMessage,
+  writeCustomerImport,
+} from '#/reports/import/customers/writeCustomerImport';
 
 const now = new Date('2026-12-30T10:00:00Z');
 const person = (fields: object) => customer.read('m', { ...fields }, now);
@@ -213,7 +213,7 @@ afterEach(() => void vi.useRealTimers());
 
 async function send(commit: (writes: readonly Write[]) => Promise<void>) {
   const told: CustomerImportProgress[] = [];
-  const sending = sendCustomerBatches(batchesOf(450, ''), { commit, onProgress: (one) => told.push(one) });
+  const sending = writeCustomerImport(batchesOf(450, ''), { commit, onProgress: (one) => told.push(one) });
   await vi.advanceTimersByTimeAsync(61_000);
   await sending;
   return told;
@@ -223,7 +223,7 @@ test('an import tells who has arrived', async () => {
   const told = await send(async () => {});
   expect(told.map(({ customerIds }) => customerIds.length)).toEqual([0, 200, 200, 400, 400, 450, 450]);
   expect(told.at(-1)!.state).toBe('done');
-  expect(interruptionText(told.at(-1)!)).toBe('');
+  expect(interruptedImportMessage(told.at(-1)!)).toBe('');
 });
 
 test('without an answer no further batch is begun, and a late one still counts', async () => {
@@ -232,19 +232,19 @@ test('without an answer no further batch is begun, and a late one still counts',
   commits.mockResolvedValueOnce().mockReturnValueOnce(new Promise((arrived) => (answer = arrived)));
   const told = await send(commits);
   expect(commits).toHaveBeenCalledTimes(2);
-  expect(interruptionText(told.at(-1)!)).toBe(
+  expect(interruptedImportMessage(told.at(-1)!)).toBe(
     'Bağlantı koptuğu için aktarım durdu. 200 müşteri telefonda bekliyor; bağlantı gelince otomatik gönderilir. Kalan 50 müşteriyi sonra yeniden aktar (eklenenler "zaten kayıtlı" diye atlanır).',
   );
   answer();
   await vi.advanceTimersByTimeAsync(0);
   expect(told.at(-1)).toMatchObject({ state: 'stalled', customerIds: { length: 400 } });
-  expect(interruptionText(told.at(-1)!)).not.toContain('telefonda bekliyor');
+  expect(interruptedImportMessage(told.at(-1)!)).not.toContain('telefonda bekliyor');
 });
 
 test('a refused batch ends the import with what has arrived', async () => {
   const told = await send(vi.fn().mockResolvedValueOnce(undefined).mockRejectedValue(new Error('refused')));
   expect(told.at(-1)).toMatchObject({ state: 'failed', customerIds: { length: 200 } });
-  expect(interruptionText(told.at(-1)!)).toContain('200 müşteri eklendi');
+  expect(interruptedImportMessage(told.at(-1)!)).toContain('200 müşteri eklendi');
 });
 
 test('a debt that was paid on stays, and the others go all the same', async () => {

@@ -4,9 +4,9 @@ import { cloudFailure } from '#/data/cloudFailure';
 import { commitCounted, waitForPendingWrites } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import type { Write } from '#/model/writes';
-import type { CustomerImportProgress } from '#/reports/import/customers/sendCustomerBatches';
+import { checkServerReachable } from '#/reports/import/checkServerReachable';
+import type { CustomerImportProgress } from '#/reports/import/customers/writeCustomerImport';
 import { groupsOf } from '#/reports/import/groupsOf';
-import { requireServer } from '#/reports/import/requireServer';
 
 const debtsAtOnce = 400;
 
@@ -20,7 +20,7 @@ export async function undoCustomerImport(
   repository: DataRepository,
 ): Promise<number | undefined> {
   if (refuseDeleteUnlessOwner(repository)) return undefined;
-  await requireServer(repository);
+  await checkServerReachable(repository);
   await waitForPendingWrites();
   const { customerIds, debtIds, sent, state } = latest();
   // They would arrive after everybody else has been taken back.

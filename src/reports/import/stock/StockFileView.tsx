@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import LinearProgress from '@mui/material/LinearProgress';
 import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
-import { StockColumnPanel } from '#/reports/import/stock/StockColumnPanel';
+import { StockImportColumnPanel } from '#/reports/import/stock/StockImportColumnPanel';
 import { NewCardsPreview, WrongRows } from '#/reports/import/stock/StockPreview';
 import type { StockColumn } from '#/reports/import/stock/stockColumns';
 import { newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
@@ -38,7 +38,12 @@ export function StockFileView({ file, uploaded, busy, onAssigned, onUpload }: St
           Ürün adı sütunu tanınmadı. Aşağıdaki "Sütunlar"dan ürün adlarının olduğu sütunu "Ürün adı" yap.
         </Problem>
       )}
-      <StockColumnPanel key={fileName} names={table[headerRow] ?? []} roles={roles} onAssigned={onAssigned} />
+      <StockImportColumnPanel
+        key={fileName}
+        names={table[headerRow] ?? []}
+        roles={roles}
+        onAssigned={onAssigned}
+      />
       {converted > 0 && (
         <p className={styles.more}>
           {converted} satırda eski KDV oranı yenisine çevrildi (%18 → %20, %8 → %10).

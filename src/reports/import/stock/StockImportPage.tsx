@@ -18,7 +18,7 @@ import { assignStockColumn, detectStockColumns, type StockColumn } from '#/repor
 import { checkedStockFile, newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
 import { lastStockUploadToday, type StockUpload, stockUpload } from '#/reports/import/stock/stockUploads';
 import { LastUploadCard, UploadedCard } from '#/reports/import/stock/uploadCards';
-import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
+import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
 import IconDownload from '~icons/ic/round-download';
 import IconUpload from '~icons/ic/round-upload-file';
 import styles from './StockImportPage.module.css';
@@ -51,17 +51,17 @@ export function StockImportPage() {
     }
   }
 
-  function assign(column: number, role: StockColumn) {
+  function changeStockImportColumn(column: number, role: StockColumn) {
     if (!file || busy) return;
     setFile(checkedStockFile({ ...file, roles: assignStockColumn(file.roles, column, role) }, existing()));
   }
 
-  async function upload(chosen: StockFile) {
+  async function uploadStockImport(chosen: StockFile) {
     const arrived = new Set(written);
     setStage('uploading');
     setMessage('');
     try {
-      await uploadStockCards({
+      await writeStockImportBatch({
         // After an interruption only the rest: somebody may have used the others by now.
         cards: newCardsOf(chosen).filter(({ id }) => !arrived.has(id)),
         uploadId,
@@ -80,7 +80,7 @@ export function StockImportPage() {
     }
   }
 
-  async function takeBack({ id, untouched }: StockUpload) {
+  async function confirmStockUploadUndo({ id, untouched }: StockUpload) {
     const confirmed = await confirmAction({
       title: 'Yükleme geri alınsın mı?',
       text: `${untouched.length} kartın açılış miktarı sıfırlanır ve kartlar arşive alınır (kart silinmez; hareket defterinde ters kayıt kalır).`,
@@ -90,7 +90,7 @@ export function StockImportPage() {
     try {
       // Somebody may have taken goods while the question stood there.
       const current = stockUpload(activeStockCards.value ?? [], id);
-      await takeBackStockCards(current?.untouched ?? [], repository);
+      await undoStockUpload(current?.untouched ?? [], repository);
       setStage('choice');
       setFile(undefined);
       setWritten(new Set());
@@ -107,7 +107,7 @@ export function StockImportPage() {
         <UploadedCard
           count={written.size}
           moved={done?.moved ?? 0}
-          onTakeBack={done && !busy ? () => runOnce(() => takeBack(done)) : undefined}
+          onTakeBack={done && !busy ? () => runOnce(() => confirmStockUploadUndo(done)) : undefined}
         />
         <Button variant="contained" onClick={() => close()}>
           Stoğa dön
@@ -120,7 +120,13 @@ export function StockImportPage() {
   const uploaded = file && newCardsOf(file).filter(({ id }) => written.has(id)).length;
   return (
     <StockImportFrame>
-      {last && <LastUploadCard upload={last} busy={busy} onTakeBack={() => runOnce(() => takeBack(last))} />}
+      {last && (
+        <LastUploadCard
+          upload={last}
+          busy={busy}
+          onTakeBack={() => runOnce(() => confirmStockUploadUndo(last))}
+        />
+      )}
       <p className={styles.about}>
         Stok listeni Excel ya da CSV dosyasıyla bir kerede yükle. Sütunlar: ürün adı, stok kodu, barkod,
         marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV hariç), KDV, uyarı sınırı. Yalnız
@@ -145,8 +151,8 @@ export function StockImportPage() {
           file={file}
           uploaded={stage === 'uploading' ? uploaded : undefined}
           busy={busy}
-          onAssigned={assign}
-          onUpload={() => runOnce(() => upload(file))}
+          onAssigned={changeStockImportColumn}
+          onUpload={() => runOnce(() => uploadStockImport(file))}
         />
       )}
       <Problem>{message}</Problem>

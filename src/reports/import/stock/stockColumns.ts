@@ -55,8 +55,8 @@ export function detectStockColumns(table: ImportTable): StockColumns {
   const headerRow = Math.max(known.indexOf(Math.max(...known)), 0);
   const roles = read[headerRow] ?? [];
   const names = table[headerRow] ?? [];
-  const isName = (column: number) => productName.test(normalizeImportText(names[column] ?? ''));
-  const named = roles.findIndex((role, column) => role === 'ad' && isName(column));
+  const isStockNameHeader = (column: number) => productName.test(normalizeImportText(names[column] ?? ''));
+  const named = roles.findIndex((role, column) => role === 'ad' && isStockNameHeader(column));
   return {
     headerRow,
     roles: roles.map((role, column) => {

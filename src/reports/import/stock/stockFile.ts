@@ -1,7 +1,7 @@
 import { newId } from '#/data/query';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { ImportTable } from '#/reports/import/readImportTable';
-import { checkStockRows, type StockImportRow } from '#/reports/import/stock/checkStockRows';
+import { checkStockImportRows, type StockImportRow } from '#/reports/import/stock/checkStockImportRows';
 import type { StockColumns } from '#/reports/import/stock/stockColumns';
 
 /** A chosen list with what its rows come to. */
@@ -14,7 +14,7 @@ export interface StockFile extends StockColumns {
 export const checkedStockFile = (
   file: Omit<StockFile, 'rows'>,
   existing: readonly StockCardRecord[],
-): StockFile => ({ ...file, rows: checkStockRows({ ...file, existing, newId }) });
+): StockFile => ({ ...file, rows: checkStockImportRows({ ...file, existing, newId }) });
 
 export const newCardsOf = ({ rows }: StockFile): StockCardRecord[] =>
   rows.flatMap((row) => (row.state === 'yeni' ? [row.card] : []));

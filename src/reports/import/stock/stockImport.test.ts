@@ -3,14 +3,14 @@ import { DataRepository } from '#/data/repository';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { user } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { checkStockRows, type StockImportRow } from '#/reports/import/stock/checkStockRows';
+import { checkStockImportRows, type StockImportRow } from '#/reports/import/stock/checkStockImportRows';
 import {
   assignStockColumn,
   detectStockColumns,
   stockColumnForHeader,
 } from '#/reports/import/stock/stockColumns';
 import { lastStockUploadToday, stockUpload } from '#/reports/import/stock/stockUploads';
-import { takeBackStockCards, uploadStockCards } from '#/reports/import/stock/uploadStockCards';
+import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
 
 const now = new Date('2026-12-30T10:00:00Z');
 const card = (id: string, fields: object) => stockCard.read(id, { ...fields }, now);
@@ -67,7 +67,7 @@ type Cells = Partial<Record<(typeof names)[number], string>>;
 function check(rows: Cells[], existing: StockCardRecord[] = []): StockImportRow[] {
   const table = [headers, ...rows.map((cells) => names.map((name) => cells[name] ?? ''))];
   let id = 0;
-  return checkStockRows({ table, ...detectStockColumns(table), existing, newId: () => `k${++id}` });
+  return checkStockImportRows({ table, ...detectStockColumns(table), existing, newId: () => `k${++id}` });
 }
 
 test('a row becomes a card', () => {
@@ -158,7 +158,7 @@ test('an upload goes in groups, and tells how far it came', async () => {
   );
   const batches: (readonly Write[])[] = [];
   const arrived: string[] = [];
-  const upload = uploadStockCards({
+  const upload = writeStockImportBatch({
     cards,
     uploadId: 'yukleme',
     repository,
@@ -204,7 +204,7 @@ test('only what nobody has used since is taken back, and only today', async () =
   expect(stockUpload(cards, '')).toBeUndefined();
 
   const written: Write[] = [];
-  await takeBackStockCards(last.untouched, repository, async (writes) => void written.push(...writes));
+  await undoStockUpload(last.untouched, repository, async (writes) => void written.push(...writes));
   expect(written.map(({ path }) => path)).toEqual(['users/patron/stok/b', 'users/patron/stok/c']);
   expect(written[0]).toMatchObject({ update: { miktar: 0, aktif: false, sonHareket: { tur: 'duzeltme' } } });
 });

@@ -1,0 +1,31 @@
+import { useBusiness, useRights } from '#/account/appState';
+import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { Note } from '#/kit/views/Note';
+import { salesStaffByUid } from '#/model/rights';
+
+interface CustomerSalespersonSectionProps {
+  uid: string;
+  /** "" for nobody. */
+  onChosen: (uid: string) => void;
+}
+
+/** For whoever gives customers to the sales staff; salespeople themselves don't see it. */
+export function CustomerSalespersonSection({ uid, onChosen }: CustomerSalespersonSectionProps) {
+  const business = useBusiness();
+  const { canSell, isSalesOnly } = useRights();
+  const staff = [...salesStaffByUid(business)];
+  if (!business.isletme || !canSell || isSalesOnly || staff.length === 0) return null;
+  return (
+    <>
+      <SectionHeading title="Satışçısı" />
+      <Note>Satışçı yalnız kendi müşterisini ve teklifini görür.</Note>
+      <ChoiceChipGroup
+        label="Satışçısı"
+        options={staff.map(([, name]) => name)}
+        selected={new Set(staff.filter(([id]) => id === uid).map(([, name]) => name))}
+        onChanged={([chosen]) => onChosen(staff.find(([, name]) => name === chosen)?.[0] ?? '')}
+      />
+    </>
+  );
+}

@@ -1,0 +1,3 @@
+import styles from './KeyHintChip.module.css';
+
+export const KeyHintChip = ({ keys }: { keys: string }) => <kbd className={styles.key}>{keys}</kbd>;

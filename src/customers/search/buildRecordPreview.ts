@@ -1,0 +1,201 @@
+import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
+import {
+  appointmentTitle,
+  customerName,
+  quoteTitle,
+  type SearchResult,
+} from '#/customers/search/globalSearchResults';
+import type { StatusTone } from '#/kit/statusTone';
+import {
+  formatDateLong,
+  formatDayMonth,
+  formatDayMonthTime,
+  formatDayMonthWeekday,
+  formatTimeHm,
+} from '#/kit/text/dates';
+import { formatMinutesShort, formatMonthsPeriod } from '#/kit/text/durations';
+import { formatLira } from '#/kit/text/money';
+import { formatPhoneTr } from '#/kit/text/phones';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import {
+  appointmentStateLabel,
+  compareAppointmentsByTime,
+  isAppointmentOpen,
+} from '#/model/appointmentState';
+import { type CustomerRecord, findCustomerById } from '#/model/customer';
+import {
+  type CustomerDeviceRecord,
+  customerDevices,
+  deviceTitle,
+  isMaintenanceDueSoon,
+  nextMaintenanceDate,
+} from '#/model/device';
+import type { JobRecord } from '#/model/job';
+import { lineAmount } from '#/model/lineItem';
+import { type QuoteApprovalState, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+import { quoteRowStateLabel } from '#/quotes/quoteStatus';
+
+/** The essentials of a record, beside the list in which it was found. */
+interface RecordPreview {
+  title: string;
+  subtitle: string;
+  status?: { text: string; tone: StatusTone };
+  facts: { value: string; label: string }[];
+  sections: { heading: string; rows: { text: string; detail?: string }[] }[];
+}
+
+/** What else is known about the records' neighbours. */
+interface PreviewSources {
+  customers: readonly CustomerRecord[];
+  devices: readonly CustomerDeviceRecord[];
+  appointments: readonly AppointmentRecord[];
+  receivableJobs: readonly JobRecord[];
+  quotes: readonly QuoteRecord[];
+  /** Sales count as money that a customer owes. */
+  includesSales: boolean;
+}
+
+export function buildRecordPreview(result: SearchResult, sources: PreviewSources, now: Date): RecordPreview {
+  const preview = previewOf(result, sources, now);
+  return { ...preview, sections: preview.sections.filter(({ rows }) => rows.length > 0) };
+}
+
+function previewOf(result: SearchResult, sources: PreviewSources, now: Date): RecordPreview {
+  switch (result.kind) {
+    case 'musteri':
+      return customerPreview(result.record, sources);
+    case 'cihaz':
+      return devicePreview(result.record, sources, now);
+    case 'is':
+      return jobPreview(result.record, sources);
+    case 'teklif':
+      return quotePreview(result.record);
+  }
+}
+
+const oneRow = (text: string) => (text.trim() ? [{ text: text.trim() }] : []);
+
+const nextJobs = (appointments: readonly AppointmentRecord[]) =>
+  appointments.slice(0, 3).map((one) => ({
+    text: formatDayMonthTime(one.zaman),
+    detail: appointmentTitle(one),
+  }));
+
+const openJobs = (
+  { appointments }: PreviewSources,
+  belongs: (one: AppointmentRecord) => boolean,
+): AppointmentRecord[] =>
+  appointments.filter((one) => isAppointmentOpen(one) && belongs(one)).sort(compareAppointmentsByTime);
+
+function customerPreview(one: CustomerRecord, sources: PreviewSources): RecordPreview {
+  const isHis = ({ musteriId }: { musteriId: string }) => musteriId === one.id;
+  const devices = customerDevices(sources.devices, one.id);
+  const jobs = openJobs(sources, isHis);
+  const { remaining } = customerAccountTotals(
+    sources.receivableJobs.filter(isHis),
+    sources.quotes.filter(isHis),
+    sources.includesSales,
+  );
+  return {
+    title: customerName(one),
+    subtitle: joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres]),
+    facts: [
+      { value: String(devices.length), label: 'Cihaz' },
+      { value: String(jobs.length), label: 'Açık iş' },
+      { value: remaining < 1 ? '—' : formatLira(remaining), label: 'Alacak' },
+    ],
+    sections: [
+      { heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs) },
+      {
+        heading: 'CİHAZLAR',
+        rows: devices.slice(0, 4).map((device) => {
+          const next = nextMaintenanceDate(device);
+          return { text: deviceTitle(device), detail: next ? `Bakım ${formatDayMonth(next)}` : '' };
+        }),
+      },
+      { heading: 'NOT', rows: oneRow(one.not) },
+    ],
+  };
+}
+
+function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: Date): RecordPreview {
+  const owner = findCustomerById(sources.customers, one.musteriId);
+  const next = nextMaintenanceDate(one);
+  const jobs = openJobs(sources, ({ cihazId }) => cihazId === one.id);
+  return {
+    title: deviceTitle(one),
+    subtitle: joinNonBlankWithDot([owner ? customerName(owner) : '', one.konum, one.meslekAdi]),
+    ...(isMaintenanceDueSoon(one, now) && { status: { text: 'Bakımı geldi', tone: 'uyari' as const } }),
+    facts: [
+      { value: one.sonBakim ? formatDateLong(one.sonBakim) : '—', label: 'Son bakım' },
+      { value: next ? formatDateLong(next) : '—', label: 'Sonraki bakım' },
+      { value: formatMonthsPeriod(one.bakimAy), label: 'Bakım aralığı' },
+    ],
+    sections: [{ heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs) }],
+  };
+}
+
+function jobPreview(one: AppointmentRecord, sources: PreviewSources): RecordPreview {
+  const address = one.musteriAdres.trim() || findCustomerById(sources.customers, one.musteriId)?.adres || '';
+  return {
+    title: appointmentTitle(one),
+    subtitle: joinNonBlankWithDot([one.musteriAd, formatDayMonthWeekday(one.zaman)]),
+    status: { text: appointmentStateLabel(one), tone: jobTone(one) },
+    facts: [
+      { value: formatTimeHm(one.zaman), label: 'Saat' },
+      { value: one.atananAd || 'Atanmadı', label: 'Usta' },
+      { value: one.sure < 1 ? '—' : formatMinutesShort(one.sure), label: 'Planlı süre' },
+    ],
+    sections: [
+      { heading: 'ADRES', rows: oneRow(address) },
+      { heading: 'KEŞİF NOTU', rows: oneRow(one.kesifNotu) },
+    ],
+  };
+}
+
+function jobTone({ durum }: AppointmentRecord): StatusTone {
+  if (durum === 'tamam') return 'tamam';
+  return durum === 'basladi' || durum === 'yolda' ? 'uyari' : 'bilgi';
+}
+
+const approvals: Record<QuoteApprovalState, string> = {
+  '': '—',
+  bekliyor: 'Onay bekliyor',
+  onaylandi: 'Onaylandı',
+  revize: 'Düzeltme istendi',
+  reddedildi: 'Onaylanmadı',
+  sinirAlti: 'Onay gerekmedi',
+};
+const quoteTones: Partial<Record<QuoteRecord['durum'], StatusTone>> = {
+  kabul: 'tamam',
+  ret: 'sonuk',
+  iptal: 'sonuk',
+};
+
+function quotePreview(one: QuoteRecord): RecordPreview {
+  const open = quoteOpenBalance(one);
+  const lines = one.malzemeler.map((line) => ({ text: line.ad, detail: formatLira(lineAmount(line)) }));
+  const others = lines.length - 4;
+  return {
+    title: quoteTitle(one),
+    subtitle: joinNonBlankWithDot([one.musteriAd, formatDateLong(one.tarih), one.yapan]),
+    status: { text: quoteRowStateLabel(one), tone: quoteTones[one.durum] ?? 'bilgi' },
+    facts: [
+      { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
+      { value: approvals[one.onay], label: 'Onay' },
+      { value: open < 1 ? '—' : formatLira(open), label: 'Kalan' },
+    ],
+    sections: [
+      {
+        heading: 'KALEMLER',
+        rows: [
+          ...lines.slice(0, 4),
+          ...(others > 0 ? [{ text: `${others} kalem daha` }] : []),
+          ...(one.iscilik > 0 ? [{ text: 'İşçilik', detail: formatLira(one.iscilik) }] : []),
+        ],
+      },
+    ],
+  };
+}

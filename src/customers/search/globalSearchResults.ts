@@ -1,0 +1,146 @@
+import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import { compareDates } from '#/kit/text/order';
+import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { foldForSearch } from '#/kit/text/turkish';
+import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentStateLabel } from '#/model/appointmentState';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { quoteRowStateLabel } from '#/quotes/quoteStatus';
+
+/** All that one search looks through; each list as far as the person may see it. */
+export interface Searched {
+  customers: readonly CustomerRecord[];
+  devices: readonly CustomerDeviceRecord[];
+  appointments: readonly AppointmentRecord[];
+  quotes: readonly QuoteRecord[];
+}
+
+interface Found {
+  title: string;
+  subtitle: string;
+  phone?: string;
+}
+export type SearchResult = Found &
+  (
+    | { kind: 'musteri'; record: CustomerRecord }
+    | { kind: 'cihaz'; record: CustomerDeviceRecord }
+    | { kind: 'is'; record: AppointmentRecord }
+    | { kind: 'teklif'; record: QuoteRecord }
+  );
+
+const mostRecent = 6;
+const mostOfKind = { musteri: 8, cihaz: 6, is: 6, teklif: 6 };
+
+/** Customers first, then devices, jobs and quotes; with nothing typed, the customers that changed last. */
+export function globalSearchResults(query: string, { customers, devices, appointments, quotes }: Searched) {
+  const sought = foldForSearch(query.trim());
+  if (!sought) {
+    return customers
+      .filter((one) => !one.arsiv)
+      .toSorted((a, b) => compareDates(b.guncelleme, a.guncelleme))
+      .slice(0, mostRecent)
+      .map(customerResult);
+  }
+  const isMeant = matcherFor(sought);
+  const namesById = new Map(customers.map((one) => [one.id, customerName(one)]));
+  const ownerOf = (device: CustomerDeviceRecord) => namesById.get(device.musteriId) ?? '';
+  return [
+    ...first(mostOfKind.musteri, customers, (one) =>
+      isMeant(one, '', () => [customerDisplayName(one), one.tel, one.adres]),
+    ).map(customerResult),
+    ...first(mostOfKind.cihaz, devices, (one) => {
+      const owner = ownerOf(one);
+      const texts = () => [deviceTitle(one), one.meslekAdi, one.konum, one.model, one.seriNo, owner];
+      return isMeant(one, owner, texts);
+    }).map((one) => deviceResult(one, ownerOf(one))),
+    ...first(
+      mostOfKind.is,
+      appointments,
+      (one) =>
+        one.durum !== 'iptal' &&
+        isMeant(one, '', () => [one.musteriAd, one.aciklama, one.cihazBaslik, one.atananAd]),
+    ).map(jobResult),
+    ...first(mostOfKind.teklif, quotes, (one) =>
+      isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
+    ).map(quoteResult),
+  ];
+}
+
+function first<T>(count: number, records: readonly T[], isMeant: (one: T) => boolean): T[] {
+  const found: T[] = [];
+  for (const one of records) {
+    if (found.length === count) break;
+    if (isMeant(one)) found.push(one);
+  }
+  return found;
+}
+
+/** Folded once per record: with every letter, all of them are looked through. */
+const keys = new WeakMap<object, { neighbour: string; words: string; digits: string }>();
+
+/** `neighbour` is the part of the texts that comes from another record, and may change without this one. */
+function matcherFor(sought: string) {
+  const number = soughtDigits(sought);
+  return (record: object, neighbour: string, texts: () => string[]): boolean => {
+    let key = keys.get(record);
+    if (key?.neighbour !== neighbour) {
+      const all = texts().join('\n');
+      key = { neighbour, words: foldForSearch(all), digits: all.replace(/\D/g, '') };
+      keys.set(record, key);
+    }
+    return key.words.includes(sought) || (number.length >= 3 && key.digits.includes(number));
+  };
+}
+
+export const customerName = (one: CustomerRecord) =>
+  customerDisplayName(one).trim() || formatPhoneTr(one.tel) || 'İsimsiz müşteri';
+
+function customerResult(record: CustomerRecord): SearchResult {
+  const phone = formatPhoneTr(record.tel);
+  return {
+    kind: 'musteri',
+    record,
+    phone: record.tel,
+    title: customerName(record),
+    subtitle: joinNonBlankWithDot([phone, record.adres, record.arsiv ? 'arşivde' : '']),
+  };
+}
+
+const deviceResult = (record: CustomerDeviceRecord, owner: string): SearchResult => ({
+  kind: 'cihaz',
+  record,
+  title: deviceTitle(record),
+  subtitle: joinNonBlankWithDot([owner, record.konum, record.seriNo && `seri no ${record.seriNo}`]),
+});
+
+export const appointmentTitle = ({ aciklama, cihazBaslik }: AppointmentRecord) =>
+  aciklama.trim() || cihazBaslik || 'İş';
+
+const jobResult = (record: AppointmentRecord): SearchResult => ({
+  kind: 'is',
+  record,
+  title: appointmentTitle(record),
+  subtitle: joinNonBlankWithDot([
+    record.musteriAd,
+    formatDayMonthTime(record.zaman),
+    record.atananAd,
+    appointmentStateLabel(record),
+  ]),
+});
+
+export const quoteTitle = (one: QuoteRecord) => `${quoteNumberLabel(one)} · ${one.aciklama || 'Teklif'}`;
+
+const quoteResult = (record: QuoteRecord): SearchResult => ({
+  kind: 'teklif',
+  record,
+  title: quoteTitle(record),
+  subtitle: joinNonBlankWithDot([
+    record.musteriAd,
+    formatLira(quoteNetTotal(record)),
+    quoteRowStateLabel(record),
+  ]),
+});

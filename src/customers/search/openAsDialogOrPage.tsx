@@ -1,0 +1,20 @@
+import { PageBody } from '#/kit/pages/PageBody';
+import type { Page } from '#/kit/pages/page';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import styles from './openAsDialogOrPage.module.css';
+
+type SearchPage = Page<object, unknown>;
+
+/** Over a desk's screen the search is a window; a phone has room for nothing else beside it. */
+export const openAsDialogOrPage = (page: SearchPage, isWide: boolean): Promise<unknown> =>
+  isWide ? openDialog(SearchDialog, { page }) : pushScreen(page);
+
+const noProps = {};
+
+function SearchDialog({ page }: { page: SearchPage }) {
+  return (
+    <div role="dialog" aria-modal aria-label="Ara" className={styles.dialog} tabIndex={-1}>
+      <PageBody page={page} props={noProps} />
+    </div>
+  );
+}

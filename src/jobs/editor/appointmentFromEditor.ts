@@ -1,0 +1,78 @@
+import { type AppointmentForm, chosenAppointmentTime } from '#/jobs/editor/appointmentForm';
+import {
+  type EditorRights,
+  meetingSalespersonUid,
+  type Planner,
+  salespersonName,
+} from '#/jobs/editor/editorRights';
+import type { AppointmentEditorProps } from '#/jobs/pages';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { customerDisplayName } from '#/model/customer';
+import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { currentActorName } from '#/model/rights';
+
+const hour = 3_600_000;
+
+interface PlannedVisit extends Planner {
+  id: string;
+  form: AppointmentForm;
+  opened: AppointmentEditorProps;
+  devices: readonly CustomerDeviceRecord[];
+  rights: EditorRights;
+  now: Date;
+}
+
+/** The appointment as the page shows it, but for the depot's list. */
+export function appointmentFromEditor(visit: PlannedVisit): AppointmentRecord {
+  const { id, form, opened, rights, person, now } = visit;
+  const { customer, appointment: before, quote } = opened;
+  const isMeeting = form.tur === 'gorusme';
+  const salesperson = meetingSalespersonUid(rights, person, form.salespersonUid);
+  return {
+    ...(before ?? appointment.read(id, {}, now)),
+    id,
+    musteriId: customer.id,
+    musteriAd: customerDisplayName(customer),
+    musteriTel: customer.tel,
+    musteriAdres: customer.adres,
+    musteriIsletme: customer.isletme,
+    satisciUid: (isMeeting && salesperson) || customer.satisciUid,
+    tur: form.tur,
+    oncelik: form.oncelik,
+    kontrolListesi: form.tur === 'is' ? form.checklist : null,
+    sozZamani: promisedTime(form.promisedHours, before, now),
+    malzemeListesi: form.tur === 'kesif' ? [] : form.materials,
+    cihazId: form.cihazId,
+    cihazBaslik: deviceTitleOf(visit),
+    zaman: chosenAppointmentTime(form),
+    aciklama: form.aciklama.trim(),
+    sure: form.sure,
+    teklifId: before?.teklifId ?? quote?.id ?? null,
+    ...(isMeeting ? salespersonFields(visit, salesperson) : technicianFields(form)),
+  };
+}
+
+function promisedTime(hours: number | null, before: AppointmentRecord | undefined, now: Date): Date | null {
+  if (hours === null) return before?.sozZamani ?? null;
+  return hours === 0 ? null : new Date(now.getTime() + hours * hour);
+}
+
+const technicianFields = ({ assignee }: AppointmentForm) => ({
+  atananUid: assignee.uid,
+  atananAd: assignee.uid ? assignee.name : '',
+});
+
+const salespersonFields = ({ rights, person, business }: PlannedVisit, uid: string | null) => ({
+  atananUid: uid,
+  atananAd: rights.choosesSalesperson ? salespersonName(business, uid) : currentActorName(person, business),
+});
+
+/** A device that has been deleted, or that this person can't see, keeps the name it had. */
+function deviceTitleOf({ form, opened, devices }: PlannedVisit): string {
+  const { appointment: before, quote, sourceVisit } = opened;
+  const device = devices.find((one) => one.id === form.cihazId);
+  if (device) return deviceLine(device);
+  const known = [before, quote, sourceVisit].filter((one) => one !== undefined);
+  if (form.cihazId) return known.find((one) => one.cihazId === form.cihazId)?.cihazBaslik ?? '';
+  return form.deviceWasCleared ? '' : (known[0]?.cihazBaslik ?? '');
+}

@@ -1,0 +1,59 @@
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { SheetAction } from '#/kit/dialogs/SheetAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openDialog } from '#/kit/pages/pageStack';
+import { compareByNamePlain } from '#/kit/text/order';
+import { type Receiver, restockFields } from '#/materials/vehicles/restockRequest';
+import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
+import { linesText } from '#/materials/vehicles/vehicleRows';
+import type { MaterialLine } from '#/model/materialLine';
+import IconPerson from '~icons/ic/outline-person';
+
+/** Asks the depot for what a vehicle lacks. One of its technicians takes delivery. */
+export async function sendVehicleRestockList(
+  repository: DataRepository,
+  vehicle: VehicleInView,
+  lines: MaterialLine[],
+): Promise<void> {
+  const receiver = vehicle.isShared
+    ? await pickRestockReceiver(repository, vehicle.members)
+    : vehicle.technician;
+  if (!receiver) return;
+  const agreed = await confirmAction({
+    title: 'Yenileme listesi depoya gitsin mi?',
+    text: `${linesText(lines)}. Depo hazırlayıp ${receiver.ad} ustaya teslim eder; usta onaylayınca araca girer.`,
+    yes: 'Depoya gönder',
+    destructive: false,
+  });
+  if (!agreed) return;
+
+  const holderId = vehicle.isShared || vehicle.sharedVehicle ? vehicle.holderId : '';
+  const set = restockFields({ lines, receiver, holderId, by: repository.actorName }, new Date());
+  trackPendingWrite([{ path: repository.path('malzemeTalepleri', newId()), set }], 'Araç yenileme');
+  showSnackMessage('Yenileme listesi depoya gitti.');
+}
+
+async function pickRestockReceiver({ business: { ekip } }: DataRepository, members: readonly string[]) {
+  const known = members
+    .flatMap((uid) => (ekip[uid] ? { uid, ad: ekip[uid].ad } : []))
+    .sort(compareByNamePlain);
+  if (known.length === 0) return showSnackMessage('Araçta usta yok. Önce ustaları bağla.');
+  return known.length === 1 ? known[0] : openDialog(ReceiverSheet, { members: known });
+}
+
+interface ReceiverSheetProps {
+  members: readonly Receiver[];
+  close: (receiver?: Receiver) => void;
+}
+
+const ReceiverSheet = ({ members, close }: ReceiverSheetProps) => (
+  <SheetFrame title="Kim teslim alsın?">
+    {members.map((member) => (
+      <SheetAction key={member.uid} icon={IconPerson} label={member.ad} onTap={() => close(member)} />
+    ))}
+  </SheetFrame>
+);

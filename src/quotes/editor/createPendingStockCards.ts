@@ -1,0 +1,37 @@
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { LineItem } from '#/model/lineItem';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { findItemByNameOrCode } from '#/model/stockSearch';
+
+interface NewCards {
+  newId: () => string;
+  /** Who asks for the card. */
+  isteyen: string;
+  teklifId: string;
+}
+
+const nameKey = (name: string) => toLowerCaseTr(name.trim()).replace(/\s+/g, ' ');
+
+/**
+ * The depot prepares what stands on a card. Lines typed by hand find theirs by name, or open one that waits for
+ * its prices. A card that counts in another unit isn't meant: ten metres would leave the shelf as ten rolls.
+ */
+export function createPendingStockCards(
+  lines: readonly LineItem[],
+  cards: readonly StockCardRecord[],
+  { newId, isteyen, teklifId }: NewCards,
+): { lines: LineItem[]; opened: StockCardRecord[] } {
+  const opened = new Map<string, StockCardRecord>();
+  const linked = lines.map((line) => {
+    const ad = line.ad.trim();
+    if (line.stokId || ad === '') return line;
+    let card = findItemByNameOrCode(cards, ad) ?? opened.get(nameKey(ad));
+    if (!card) {
+      const asked = { ad, birim: line.birim, onay: 'bekliyor', kaynak: 'teklif', isteyen, teklifId };
+      card = { ...stockCard.read(newId(), {}, new Date(0)), ...asked };
+      opened.set(nameKey(ad), card);
+    }
+    return card.birim === line.birim ? { ...line, stokId: card.id } : line;
+  });
+  return { lines: linked, opened: [...opened.values()] };
+}

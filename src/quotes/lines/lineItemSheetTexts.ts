@@ -1,0 +1,47 @@
+import { mayUseStockAndSales } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
+import { stockAvailabilityText } from '#/model/stockLevel';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+/** A sales representative has products, everybody else has material. */
+export const lineItemSheetTexts = (business: UserRecord) =>
+  isSalesRepresentative(business)
+    ? {
+        add: 'Ürün ekle',
+        change: 'Ürünü düzenle',
+        fromStock: 'Ürünlerimden seç',
+        name: 'Ürün adı',
+        nameMissing: 'Ürün adını yaz.',
+      }
+    : {
+        add: 'Malzeme ekle',
+        change: 'Malzemeyi düzenle',
+        fromStock: 'Stoktan seç',
+        name: 'Malzeme adı',
+        nameMissing: 'Malzeme adını yaz.',
+      };
+
+/** Where a one-person business saves a job, the phone takes the goods from the stock. */
+export const deductsFromStockOnSave = (isQuote: boolean, business: UserRecord) =>
+  !isQuote && !isSalesRepresentative(business) && !business.isletme;
+
+interface StockNote {
+  isQuote: boolean;
+  person: UserRecord;
+  business: UserRecord;
+  card: StockCardRecord | undefined;
+}
+
+/** Under the buttons once the line stands on a stock card. */
+export function stockNote({ isQuote, person, business, card }: StockNote): string {
+  const isRepresentative = isSalesRepresentative(business);
+  const where = isQuote
+    ? isRepresentative
+      ? 'Ürün listenden; son verdiğin fiyatlar geldi.'
+      : 'Stoktan seçildi; fiyat stoktaki satış fiyatı.'
+    : deductsFromStockOnSave(isQuote, business)
+      ? 'Stoktan seçildi; kaydedince stoktan düşülür.'
+      : 'Stoktan seçildi.';
+  const seesQuantities = !isRepresentative && mayUseStockAndSales(person, business);
+  return card && seesQuantities ? `${where} ${stockAvailabilityText(card)}.` : where;
+}

@@ -1,0 +1,133 @@
+import { parseMoneyText } from '#/kit/text/money';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { isBlankRow, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
+import type { ImportTable } from '#/reports/import/readImportTable';
+import { parseImportVat } from '#/reports/import/stock/parseImportVat';
+import type { StockColumn, StockColumns } from '#/reports/import/stock/stockColumns';
+import type { TextRow } from '#/reports/xlsx/readXlsxRows';
+
+/** `row` is the row's number in the sheet. */
+export type StockImportRow =
+  | { row: number; state: 'yeni'; card: StockCardRecord; vatNote: string }
+  | { row: number; state: 'varOlan' }
+  | { row: number; state: 'hatali'; message: string };
+
+const unitNames: readonly [unit: string, names: string][] = [
+  ['adet', 'adet ad tane pcs'],
+  ['metre', 'metre mt m'],
+  ['kg', 'kg kilo kilogram'],
+  ['litre', 'litre lt l'],
+  ['paket', 'paket pk kutu'],
+  ['takım', 'takim set'],
+];
+const unitsByName = new Map(
+  unitNames.flatMap(([unit, names]) => names.split(' ').map((name) => [name, unit] as const)),
+);
+
+/** "Vana  1/2" and "VANA 1/2" are one product; "sise" and "şişe" may be two. */
+const matchKey = (text: string) => toLowerCaseTr(text.trim()).replace(/\s+/g, ' ');
+
+const keysOf = (cards: readonly StockCardRecord[], keyOf: (card: StockCardRecord) => string) =>
+  new Set(cards.map(keyOf).filter(Boolean));
+
+/** True for the second and every later one. */
+function isRepeated(seen: Set<string>, key: string): boolean {
+  if (key === '' || !seen.has(key)) {
+    seen.add(key);
+    return false;
+  }
+  return true;
+}
+
+class WrongCell extends Error {}
+
+/** An empty cell is 0. */
+function amountIn(cell: string, read: (text: string) => number | null, problem: string): number {
+  const amount = cell === '' ? 0 : read(cell);
+  if (amount === null || amount < 0) throw new WrongCell(problem);
+  return amount;
+}
+
+interface StockImport extends StockColumns {
+  table: ImportTable;
+  /** The archived ones too. */
+  existing: readonly StockCardRecord[];
+  newId: () => string;
+}
+
+/** What becomes of each row: a new card, nothing since the product is there, or a word about what is wrong. */
+export function checkStockImportRows({
+  table,
+  headerRow,
+  roles,
+  existing,
+  newId,
+}: StockImport): StockImportRow[] {
+  if (!roles.includes('ad')) return [];
+  const known = {
+    codes: keysOf(existing, ({ kod }) => matchKey(kod)),
+    names: keysOf(existing, ({ ad }) => matchKey(ad)),
+    barcodes: keysOf(existing, ({ barkod }) => barkod.trim()),
+  };
+  const seen = { codes: new Set<string>(), names: new Set<string>(), barcodes: new Set<string>() };
+
+  function check(cells: TextRow, row: number): StockImportRow {
+    const { card, vatNote } = readCard(cells, roles);
+    const { kod, barkod, ad } = card;
+    const [code, name] = [matchKey(kod), matchKey(ad)];
+    if (isRepeated(seen.codes, code)) throw new WrongCell(`Stok kodu dosyada iki kez: ${kod}`);
+    if (isRepeated(seen.barcodes, barkod)) throw new WrongCell(`Barkod dosyada iki kez: ${barkod}`);
+    if (known.codes.has(code) || known.names.has(name) || known.barcodes.has(barkod)) {
+      return { row, state: 'varOlan' };
+    }
+    if (isRepeated(seen.names, name)) throw new WrongCell(`Aynı ad dosyada iki kez: ${ad}`);
+    return { row, state: 'yeni', card: stockCard.read(newId(), card, new Date()), vatNote };
+  }
+
+  return table.flatMap((cells, index) => {
+    if (index <= headerRow || isBlankRow(cells)) return [];
+    try {
+      return check(cells, index + 1);
+    } catch (problem) {
+      if (!(problem instanceof WrongCell)) throw problem;
+      return { row: index + 1, state: 'hatali', message: problem.message };
+    }
+  });
+}
+
+function readCard(cells: TextRow, roles: readonly StockColumn[]) {
+  const cell = (role: StockColumn) => cells[roles.indexOf(role)] ?? '';
+  const ad = cell('ad');
+  if (ad === '') throw new WrongCell('Ürün adı yok');
+  // "m²" is no "m": its raised number has to count.
+  const unitName = normalizeImportText(cell('birim').normalize('NFKC'));
+  const birim = unitName === '' ? 'adet' : unitsByName.get(unitName);
+  if (!birim) throw new WrongCell(`Birim tanınmadı: ${cell('birim')}`);
+  const miktar = amountIn(cell('miktar'), parseMoneyText, `Miktar okunamadı: ${cell('miktar')}`);
+  const alisFiyati = amountIn(cell('alis'), parseWholeLira, 'Fiyat okunamadı');
+  const satisFiyati = amountIn(cell('satis'), parseWholeLira, 'Fiyat okunamadı');
+  const vat = parseImportVat(cell('kdv'));
+  if (!vat || ![0, 1, 10, 20].includes(vat.rate)) {
+    throw new WrongCell(`KDV 0, 1, 10 ya da 20 olmalı: ${cell('kdv')}`);
+  }
+  const kritik = amountIn(cell('kritik'), parseMoneyText, `Uyarı sınırı okunamadı: ${cell('kritik')}`);
+  return {
+    card: {
+      ad,
+      birim,
+      miktar,
+      alisFiyati,
+      satisFiyati,
+      kritik,
+      kdv: vat.rate,
+      kod: cell('kod'),
+      barkod: cell('barkod').replaceAll(' ', ''),
+      marka: cell('marka'),
+      model: cell('model'),
+      kategori: cell('kategori'),
+      kaynak: 'excel',
+    },
+    vatNote: vat.instead === undefined ? '' : `KDV %${vat.instead} → %${vat.rate}`,
+  };
+}

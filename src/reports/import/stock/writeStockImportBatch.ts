@@ -1,0 +1,37 @@
+import { commitCounted } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
+import type { StockCardRecord } from '#/model/stockCard';
+import { groupsOf } from '#/reports/import/groupsOf';
+import { importedCardWrites, takenBackCardWrite } from '#/reports/import/stock/stockImportWrites';
+
+/** Up to three documents a card, and the cloud takes 500 at once. */
+const cardsAtOnce = 160;
+const undoneAtOnce = 400;
+
+interface Upload {
+  cards: readonly StockCardRecord[];
+  uploadId: string;
+  repository: DataRepository;
+  /** Hears of every group that the server has. */
+  onWritten: (cards: readonly StockCardRecord[]) => void;
+  commit?: typeof commitCounted;
+}
+
+/** Waits for the server after each group: a list that arrives by halves has to be told. */
+export async function writeStockImportBatch(upload: Upload): Promise<void> {
+  const { cards, uploadId, repository, onWritten, commit = commitCounted } = upload;
+  for (const group of groupsOf(cards, cardsAtOnce)) {
+    await commit(group.flatMap((card) => importedCardWrites(card, uploadId, repository)));
+    onWritten(group);
+  }
+}
+
+export async function undoStockUpload(
+  cards: readonly StockCardRecord[],
+  repository: DataRepository,
+  commit = commitCounted,
+): Promise<void> {
+  for (const group of groupsOf(cards, undoneAtOnce)) {
+    await commit(group.map(({ id }) => takenBackCardWrite(id, repository)));
+  }
+}

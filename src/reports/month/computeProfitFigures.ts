@@ -1,0 +1,64 @@
+import { sumOf } from '#/kit/text/numbers';
+import type { MonthPeriod } from '#/kit/text/periods';
+import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
+import type { CollectionRecord } from '#/model/collection';
+import type { CostSummary } from '#/model/costSummary';
+import type { JobRecord } from '#/model/job';
+import type { QuoteRecord } from '#/model/quote';
+import { countedWork } from '#/reports/month/countedWork';
+import { jobsMaterialCost } from '#/reports/month/jobsMaterialCost';
+import { moneyOfPeriod } from '#/reports/month/moneyOfPeriod';
+import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/reports/quoteMaterialCost';
+
+export interface MonthRecords {
+  /** These three are of the month; nothing cancelled is among them. */
+  jobs: readonly JobRecord[];
+  collections: readonly CollectionRecord[];
+  movements: readonly CashMovementRecord[];
+  /** All that were ever accepted; none for somebody who works alone. */
+  acceptedSales: readonly QuoteRecord[];
+  /** By the job's id. */
+  jobCosts: ReadonlyMap<string, CostSummary>;
+}
+
+/** What a month earned, and what money came and went. */
+export function computeProfitFigures(
+  period: Pick<MonthPeriod, 'start' | 'end' | 'label'>,
+  records: MonthRecords,
+  costs: QuoteCosts,
+) {
+  const { start, end, label } = period;
+  const { jobs, sales, turnover } = countedWork(records, start, end);
+  const ofJobs = jobsMaterialCost(jobs, records.jobCosts, costs);
+  const materialCost = ofJobs.cost + sumOf(sales, (one) => quoteMaterialCost(one, costs));
+  const missingCostLines = costs.seesCosts
+    ? ofJobs.missing + sumOf(sales, (one) => quoteMissingCostLines(one, costs))
+    : 0;
+
+  const money = moneyOfPeriod(records.collections, records.movements);
+  const spentOn = (...categories: string[]) =>
+    sumOf(
+      records.movements.filter(({ gider, kategori }) => gider && categories.includes(kategori)),
+      (one) => one.tutar,
+    );
+  // Goods cost the month in which they are used, and money given back was never earned.
+  const purchases = spentOn('Malzeme alımı', wholesalerPaymentCategory);
+  const refunds = spentOn('Müşteriye iade');
+  const otherExpenses = money.expense - purchases - refunds;
+  return {
+    start,
+    label,
+    hasSales: costs.isBusinessAccount,
+    jobs,
+    salesCount: sales.length,
+    turnover,
+    materialCost,
+    otherExpenses,
+    profit: turnover - materialCost - otherExpenses,
+    purchases,
+    refunds,
+    missingCostLines,
+    money,
+  };
+}
+export type ProfitReportFigures = ReturnType<typeof computeProfitFigures>;
