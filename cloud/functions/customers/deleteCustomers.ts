@@ -1,3 +1,4 @@
+import { recordsOfCustomer } from '#/model/customer';
 import { callable } from '#cloud/functions/callable';
 import { type Argument, given } from '#cloud/functions/given';
 import type { Found, Reader } from '#cloud/functions/reader';
@@ -28,7 +29,7 @@ export const deleteCustomers = callable({
       if (await read.document(`${root}/musteriler/${id}`)) known.push(id);
     }
     let unused = known;
-    for (const collection of recorded) {
+    for (const collection of Object.keys(recordsOfCustomer)) {
       const records = await recordsOf(unused, `${root}/${collection}`, read);
       const named = new Set(records.map(({ fields }) => fields.musteriId));
       unused = unused.filter((id) => !named.has(id));
@@ -44,8 +45,6 @@ export const deleteCustomers = callable({
     };
   },
 });
-
-const recorded = ['isler', 'teklifler', 'tahsilatlar', 'randevular', 'sozlesmeler', 'atolyeKayitlari'];
 
 /** The database compares a field with so many values at once. */
 const mostValues = 30;

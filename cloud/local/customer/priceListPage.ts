@@ -21,7 +21,7 @@ export function priceListPage(store: DocumentStore, key: string, now: Date): str
       },
     },
   });
-  if (!key || !found) return undefined;
+  if (!found) return undefined;
   const business = readUserProfile(found.path.split('/')[1]!, readableFields(found.fields));
   const services = business.hizmetFiyatlari.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);
   const goods = business.fiyatListesiStok ? goodsForSale(store, found.path, now) : '';

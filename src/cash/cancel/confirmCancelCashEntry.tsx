@@ -7,6 +7,7 @@ import {
   mayTakeBack,
   type PaymentPage,
   paymentPageOf,
+  type StaffPayment,
   staffPaymentOf,
 } from '#/cash/cancel/paymentBehind';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -31,7 +32,8 @@ export async function confirmCancelCashEntry(
   definitions: readonly RecurringExpenseRecord[],
 ): Promise<void> {
   if (entry.kaynak === 'sayim') return void openDialog(CountDifferenceNoticeDialog, { entry });
-  if (staffPaymentOf(entry)) return cancelStaffPayment(repository, entry);
+  const payment = staffPaymentOf(entry);
+  if (payment) return cancelStaffPayment(repository, entry, payment);
   const origin = paymentPageOf(entry);
   if (origin && (await whileBusy('Bakılıyor…', hasPaymentBehind(repository, entry, origin))))
     return void openDialog(OwnPageNoticeDialog, { entry, origin });
@@ -60,8 +62,11 @@ export async function confirmCancelCashEntry(
   );
 }
 
-async function cancelStaffPayment(repository: DataRepository, entry: CashMovementRecord) {
-  const payment = staffPaymentOf(entry)!;
+async function cancelStaffPayment(
+  repository: DataRepository,
+  entry: CashMovementRecord,
+  payment: StaffPayment,
+) {
   const answer = await askCancellationReason({
     title: 'Ödeme iptal edilsin mi?',
     text: `${cashEntrySummary(entry)}. ${payment.alsoCancelled} iptal edilir.`,

@@ -10,7 +10,7 @@ import { commissionsPage, technicianEarningsPage } from '#/payroll/pages';
 import { wholesalersPage } from '#/purchasing/pages';
 
 /** Money that left the desk for an employee stands in his account too, and is cancelled there with it. */
-interface StaffPayment {
+export interface StaffPayment {
   collection: string;
   /** For the question: what is cancelled with the entry. */
   alsoCancelled: string;
