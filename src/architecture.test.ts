@@ -3,32 +3,39 @@ import { fileURLToPath } from 'node:url';
 import { expect, test } from 'vitest';
 
 /** The house: a file may use its own floor and those before it. */
-const floors = [
-  ['kit/text'],
-  ['model'],
-  ['platform'],
-  ['kit'],
-  ['data'],
-  ['account'],
-  [
-    'customers',
-    'quotes',
-    'jobs',
-    'field',
-    'stock',
-    'materials',
-    'cash',
-    'purchasing',
-    'contracts',
-    'payroll',
-    'notify',
-    'reports',
-    'settings',
-  ],
-  ['app'],
+const subjects = [
+  'stock',
+  'materials',
+  'notify',
+  'cash',
+  'quotes',
+  'customers',
+  'field',
+  'contracts',
+  'payroll',
+  'jobs',
+  'purchasing',
+  'reports',
+  'settings',
 ];
-const floorOf = (path: string) =>
-  path.startsWith('kit/text/') ? 0 : floors.findIndex((folders) => folders.includes(path.split('/')[0]!));
+const floors = ['kit/text', 'model', 'platform', 'kit', 'data', 'account', ...subjects, 'app'];
+const floorOf = (path: string) => (path.startsWith('kit/text/') ? 0 : floors.indexOf(path.split('/')[0]!));
+
+/** Subjects open each other's pages whatever the order: those are loaded when they are opened. */
+const isDoor = (path: string, target: string) =>
+  subjects.includes(path.split('/')[0]!) && subjects.some((subject) => target === `#/${subject}/pages`);
+/** Against the order. This list only gets shorter. */
+const known = [
+  'cash/receivables/ReceivablesPage.tsx → #/quotes/list/QuoteListTile',
+  'customers/card/AppointmentsSection.tsx → #/jobs/views/AppointmentCard',
+  'customers/card/JobsSection.tsx → #/jobs/actions/showJobActions',
+  'customers/card/MaintenanceContractsSection.tsx → #/contracts/upkeep/showContractPlanSheet',
+  'customers/search/useOpenResult.ts → #/jobs/openAppointment',
+  'field/form/useJobForm.ts → #/jobs/record/closeJob',
+  'quotes/list/QuoteListPage.tsx → #/customers/choice/pickCustomer',
+  'quotes/page/HomeSaleContractCard.tsx → #/contracts/offPremises/openOffPremisesContractPreview',
+  'quotes/page/useQuoteActions.ts → #/contracts/sale/openQuoteContract',
+];
 
 const root = fileURLToPath(new URL('..', import.meta.url));
 const filesBelow = (folder: string) =>
@@ -46,12 +53,13 @@ test('the arrows of the house point one way', () => {
     if (!path.includes('/') || path.includes('.test.')) continue;
     expect(floorOf(path), `src/${path} stands on no floor`).toBeGreaterThanOrEqual(0);
     for (const target of importsOf(`src/${path}`)) {
-      const upwards = target.startsWith('#/') && floorOf(target.slice(2)) > floorOf(path);
+      const upwards =
+        target.startsWith('#/') && !isDoor(path, target) && floorOf(target.slice(2)) > floorOf(path);
       const outside = target.startsWith('#cloud/') || target.startsWith('node:');
       if (upwards || outside) wrong.push(`${path} → ${target}`);
     }
   }
-  expect(wrong).toEqual([]);
+  expect(wrong.sort()).toEqual(known);
 });
 
 test('the server shares rules and texts with the phone, never its screens', () => {

@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { AmountField } from '#/kit/controls/AmountField';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { type StatusTone, toneColors } from '#/kit/statusTone';

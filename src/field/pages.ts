@@ -1,8 +1,6 @@
 import type { IntakeOrigin } from '#/field/workshop/intakeForm';
 import { page } from '#/kit/pages/page';
 import type { Checklist } from '#/model/checklist';
-import type { CustomerRecord } from '#/model/customer';
-import type { CustomerDeviceRecord } from '#/model/device';
 import type { JobRecord } from '#/model/job';
 import type { WorkshopIntake } from '#/model/workshopIntake';
 
@@ -34,21 +32,6 @@ export const jobReviewPage = page<{ appointmentId: string }>(
 /** The technician finishes a job on site. True once it is finished. */
 export const finishJobPage = page<{ appointmentId: string }, boolean>(() =>
   import('#/field/finish/FinishJobPage').then((module) => module.FinishJobPage),
-);
-
-/** What was done, with which material, and what the customer owes for it. */
-export type JobFormProps =
-  | { appointmentId: string }
-  | {
-      customer: CustomerRecord;
-      device?: CustomerDeviceRecord;
-      /** Chosen already, such as the maintenance that was due. */
-      workKinds?: readonly string[];
-    }
-  | { job: JobRecord };
-/** Written by the office, or by whoever works alone; a written job is changed on the same page. */
-export const jobFormPage = page<JobFormProps>(() =>
-  import('#/jobs/jobForm/JobFormPage').then((module) => module.JobFormPage),
 );
 
 /** "Fotoğraflar": how it looked before a job and after it. */

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { mayReopenCancelledAppointment } from '#/jobs/appointmentWrites';
+import { mayReopenCancelledAppointment } from '#/data/appointmentWrites';
 import { cancelledAppointmentText } from '#/jobs/cancelledAppointmentText';
 import { appointment } from '#/model/appointment';
 import { user } from '#/model/user';

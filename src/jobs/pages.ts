@@ -2,6 +2,7 @@ import { page } from '#/kit/pages/page';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
+import type { JobRecord } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 
 export interface AppointmentEditorProps {
@@ -23,7 +24,7 @@ export const appointmentEditorPage = page<AppointmentEditorProps>(() =>
 
 /** One visit, whatever its state. Sales meetings have a page of their own. */
 export const appointmentPage = page<{ appointmentId: string }>(() =>
-  import('#/field/visit/AppointmentPage').then((module) => module.AppointmentPage),
+  import('#/jobs/visit/AppointmentPage').then((module) => module.AppointmentPage),
 );
 
 export const salesMeetingPage = page<{ appointmentId: string }>(() =>
@@ -56,4 +57,31 @@ export type WorkStage = 'kesif' | 'planlama' | 'sahada' | 'kontrol';
 export const workStagePage = page<{ stage: WorkStage }>(
   () => import('#/jobs/pipeline/WorkStagePage').then((module) => module.WorkStagePage),
   { besidePanel: true },
+);
+
+/** What was done, with which material, and what the customer owes for it. */
+export type JobFormProps =
+  | { appointmentId: string }
+  | {
+      customer: CustomerRecord;
+      device?: CustomerDeviceRecord;
+      /** Chosen already, such as the maintenance that was due. */
+      workKinds?: readonly string[];
+    }
+  | { job: JobRecord };
+/** Written by the office, or by whoever works alone; a written job is changed on the same page. */
+export const jobFormPage = page<JobFormProps>(() =>
+  import('#/jobs/jobForm/JobFormPage').then((module) => module.JobFormPage),
+);
+
+export interface DebtEntryProps {
+  customer: CustomerRecord;
+  /** Without one, a new debt is written. */
+  debt?: JobRecord;
+  /** A maintenance contract's fee, ready to be written; its id stands for the period. */
+  periodFee?: JobRecord;
+}
+/** "Borç yaz" */
+export const debtEntryPage = page<DebtEntryProps>(() =>
+  import('#/jobs/debt/CustomerDebtEditorPage').then((module) => module.CustomerDebtEditorPage),
 );

@@ -20,3 +20,5 @@ export const linesTotal = (lines: readonly LineItem[]) => sumOf(lines, lineAmoun
 
 export const linesCost = (lines: readonly LineItem[]) =>
   sumOf(lines, (line) => roundAwayFromZero(line.miktar * line.birimMaliyet));
+
+export const lineUnitChoices = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];

@@ -6,10 +6,10 @@ import { formatLira } from '#/kit/text/money';
 import { isNotBlank, lowerFirstUnlessAbbreviation, tidyCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { type CustomerDeviceRecord, deviceIdentifierText } from '#/model/device';
 import { type JobRecord, jobWorkSummary, warrantyEndDate } from '#/model/job';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 interface Reminder {
   customer: Pick<CustomerRecord, 'ad' | 'isletme'>;

@@ -1,8 +1,7 @@
-import { retailSalePage } from '#/cash/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
-import { quoteEditorPage } from '#/quotes/pages';
+import { quoteEditorPage, retailSalePage } from '#/quotes/pages';
 
 /** Sales over the counter have an editor of their own. */
 export const openQuoteEditor = (customer: CustomerRecord, quote: QuoteRecord): Promise<void> =>

@@ -37,3 +37,13 @@ export const priceListPage = page(
   () => import('#/quotes/prices/ServicePriceListPage').then((module) => module.ServicePriceListPage),
   { besidePanel: true },
 );
+
+export interface RetailSaleProps {
+  customer: CustomerRecord;
+  /** A recorded sale whose goods change. Without one, a new sale is made. */
+  sale?: QuoteRecord;
+}
+/** "Satış yap": goods over the counter, without a job. */
+export const retailSalePage = page<RetailSaleProps>(() =>
+  import('#/quotes/sale/SaleEditorPage').then((module) => module.SaleEditorPage),
+);

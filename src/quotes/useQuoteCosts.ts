@@ -1,6 +1,6 @@
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import type { QuoteCosts } from '#/reports/quoteMaterialCost';
+import type { QuoteCosts } from '#/model/quoteMaterialCost';
 
 /** For `quoteMaterialCost`: all that this person may know of costs. */
 export function useQuoteCosts(): QuoteCosts {

@@ -6,11 +6,11 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { quotePage } from '#/quotes/pages';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
-import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
 import IconRequestQuote from '~icons/ic/outline-request-quote';
 
 /** A quote that waits for a yes. One with a discount, or sold below its cost, has to be looked at first. */

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { lazy, Suspense, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
 import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
@@ -15,7 +16,6 @@ import { showFirstStepsWelcome } from '#/app/today/showFirstStepsWelcome';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
 import { WaitingWork } from '#/app/today/WaitingWork';
 import { customerEditorPage } from '#/customers/pages';
-import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
 import { SearchLauncher } from '#/customers/search/SearchLauncher';
 import { useLive } from '#/data/useLive';
 import { openAppointment } from '#/jobs/openAppointment';

@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import { askCancellationReason } from '#/cash/askCancellationReason';
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
 import {
@@ -12,6 +11,7 @@ import {
 } from '#/cash/cancel/paymentBehind';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';

@@ -1,4 +1,3 @@
-import { askCancellationReason } from '#/cash/askCancellationReason';
 import {
   collectionCancelErrorText,
   collectionCancelledMessage,
@@ -6,6 +5,7 @@ import {
 } from '#/cash/cancel/collectionCancelTexts';
 import { callFunction } from '#/data/cloudFunctions';
 import { waitForPendingWrites } from '#/data/pendingWrites';
+import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
 import type { CollectionRecord } from '#/model/collection';

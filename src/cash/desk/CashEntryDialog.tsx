@@ -1,13 +1,13 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
 import {
   type CashEntryForm,
   categoriesOf,
   earliestEntryDay,
   proposedEntryDay,
 } from '#/cash/desk/cashEntryForm';
+import { AmountField } from '#/kit/controls/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';

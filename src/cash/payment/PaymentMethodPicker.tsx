@@ -1,7 +1,7 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { WholesalerPosPicker } from '#/cash/payment/WholesalerPosPicker';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { type PaymentMethod, paymentMethods } from '#/model/collection';
+import type { CustomerPayment } from '#/model/customerPayment';
 
 interface PaymentMethodPickerProps {
   method: PaymentMethod;

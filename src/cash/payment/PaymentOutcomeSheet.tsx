@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import {
   type PaymentChoice,
@@ -17,6 +16,7 @@ import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
+import type { CustomerPayment } from '#/model/customerPayment';
 import styles from './payment.module.css';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {

@@ -1,6 +1,5 @@
 import Button from '@mui/material/Button';
 import { type ReactNode, useState } from 'react';
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -12,6 +11,7 @@ import { formatNumberTr } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { validateWholesalerPos } from '#/model/collection';
+import type { CustomerPayment } from '#/model/customerPayment';
 import styles from './payment.module.css';
 
 export interface DebtPayment extends CustomerPayment {

@@ -1,9 +1,9 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useAppState } from '#/account/appState';
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
+import type { CustomerPayment } from '#/model/customerPayment';
 import styles from './payment.module.css';
 
 interface WholesalerPosPickerProps {

@@ -1,6 +1,6 @@
-import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { collectionToMap } from '#/model/collection';
+import { type CustomerPayment, paidFields } from '#/model/customerPayment';
 import type { JobRecord } from '#/model/job';
 import type { Write } from '#/model/writes';
 

@@ -1,7 +1,7 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { compareDates } from '#/kit/text/order';
+import type { CustomerPayment } from '#/model/customerPayment';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
 import { plus, type Write } from '#/model/writes';
 

@@ -1,6 +1,6 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { type PaymentMethod, validateWholesalerPos } from '#/model/collection';
+import type { CustomerPayment } from '#/model/customerPayment';
 
 export const paymentChoices = ['Tamamı alındı', 'Bir kısmı alındı', 'Sonra alınacak'] as const;
 export type PaymentChoice = (typeof paymentChoices)[number];

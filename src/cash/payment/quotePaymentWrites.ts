@@ -1,7 +1,7 @@
-import { type CustomerPayment, paidFields } from '#/cash/payment/customerPayment';
 import type { DataRepository } from '#/data/repository';
 import { cashCustody } from '#/model/cashCustody';
 import { collectionToMap, isCashMethod } from '#/model/collection';
+import { type CustomerPayment, paidFields } from '#/model/customerPayment';
 import { newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';

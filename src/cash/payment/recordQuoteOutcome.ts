@@ -1,8 +1,6 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import type { PaymentChoice } from '#/cash/payment/paymentOutcome';
 import { saleWrites } from '#/cash/payment/quotePaymentWrites';
-import { withdrawalRightNotice } from '#/contracts/withdrawalRight';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -10,6 +8,7 @@ import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import type { CustomerPayment } from '#/model/customerPayment';
 import {
   afterDiscount,
   isQuoteDraftOrSent,
@@ -17,6 +16,7 @@ import {
   type QuoteRecord,
   quoteNetTotal,
 } from '#/model/quote';
+import { withdrawalRightNotice } from '#/model/withdrawalRight';
 import { serverTime } from '#/model/writes';
 
 /** The customer has bought, and paid so much; or, without a payment, he hasn't. */

@@ -1,7 +1,5 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
-import { inWithdrawalPeriod, withdrawalRightNotice } from '#/contracts/withdrawalRight';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -9,8 +7,10 @@ import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
+import { inWithdrawalPeriod, withdrawalRightNotice } from '#/model/withdrawalRight';
 
 export function recordQuotePayment(
   repository: DataRepository,

@@ -1,12 +1,12 @@
 import { findSaleOfJob } from '#/cash/payment/customerDebts';
 import { JobPaymentDialog } from '#/cash/payment/JobPaymentDialog';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
-import { inWithdrawalPeriod, withdrawalRightNotice } from '#/contracts/withdrawalRight';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { JobRecord } from '#/model/job';
 import { quoteOpenBalance } from '#/model/receivables';
+import { inWithdrawalPeriod, withdrawalRightNotice } from '#/model/withdrawalRight';
 
 /** "Ödeme al" on a job or a debt. In a team, the money of sold work is taken on its sale: it would count twice. */
 export async function takePaymentForJob(repository: DataRepository, job: JobRecord): Promise<void> {

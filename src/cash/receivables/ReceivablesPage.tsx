@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
+import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
 import { DebtActions } from '#/cash/receivables/DebtActions';
 import { DebtorCard } from '#/cash/receivables/DebtorCard';
 import { debtorsOf } from '#/cash/receivables/debtors';
-import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
 import { useLive } from '#/data/useLive';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';

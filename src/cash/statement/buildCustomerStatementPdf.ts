@@ -1,15 +1,15 @@
 import type { Content } from 'pdfmake/interfaces';
 import { type StatementLine, statementBalance } from '#/cash/statement/statementLines';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfStatementPages } from '#/kit/pdf/pdfStatementPages';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
 import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 interface CustomerStatement {
   customer: CustomerRecord;

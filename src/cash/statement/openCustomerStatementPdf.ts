@@ -3,11 +3,11 @@ import { buildStatementLines, statementNote } from '#/cash/statement/statementLi
 import { statementShareText } from '#/cash/statement/statementMessages';
 import type { CustomerBooks } from '#/data/customerBooks';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import type { CustomerRecord } from '#/model/customer';
 import type { UserRecord } from '#/model/user';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface Statement {
   customer: CustomerRecord;

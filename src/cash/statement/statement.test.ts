@@ -7,12 +7,12 @@ import {
   statementNote,
 } from '#/cash/statement/statementLines';
 import { balanceMessageText } from '#/cash/statement/statementMessages';
-import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import type { CustomerBooks } from '#/data/customerBooks';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { collection } from '#/model/collection';
 import { customer } from '#/model/customer';
+import { customerAccountTotals } from '#/model/customerAccountTotals';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';

@@ -1,4 +1,3 @@
-import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import type { CustomerBooks } from '#/data/customerBooks';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
@@ -7,6 +6,7 @@ import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import type { CollectionRecord } from '#/model/collection';
+import { customerAccountTotals } from '#/model/customerAccountTotals';
 import { jobTotal, jobWorkSummary } from '#/model/job';
 import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';

@@ -1,8 +1,8 @@
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { CustomerRecord } from '#/model/customer';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 interface Letter {
   customer: CustomerRecord;

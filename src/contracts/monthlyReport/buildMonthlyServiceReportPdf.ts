@@ -1,15 +1,15 @@
 import type { Content } from 'pdfmake/interfaces';
 import { reportSums } from '#/contracts/monthlyReport/monthlyReport';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/kit/pdf/buildPdfTable';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { buildPdfPageNumber } from '#/kit/pdf/pdfTexts';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy, formatMonthYear } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/reports/pdf/buildPdfTable';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { buildPdfPageNumber } from '#/reports/pdf/pdfTexts';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 interface MonthlyServiceReport {
   /** Its first day. */

@@ -3,9 +3,9 @@ import { formatMonthYear, monthKey } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending } from '#/kit/text/order';
 import type { CustomerRecord } from '#/model/customer';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 /** This month and the eleven before it, the newest first. */
 export const reportMonths = (now: Date) => Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));

@@ -7,12 +7,12 @@ import {
 } from '#/contracts/monthlyReport/monthlyReport';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatMonthYear, monthKey } from '#/kit/text/dates';
 import { ListRow } from '#/kit/views/ListRow';
 import type { CustomerRecord } from '#/model/customer';
 import { customerDevices, deviceLine } from '#/model/device';
 import type { JobRecord } from '#/model/job';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 /** Asks for a month, and shows what was done in it as the customer will get it. */
 export async function openMonthlyServiceReport(

@@ -2,11 +2,11 @@ import type { Content } from 'pdfmake/interfaces';
 import { contractBody } from '#/contracts/offPremises/contractBody';
 import { type OffPremisesSale, sellerOf } from '#/contracts/offPremises/parts';
 import { withdrawalForm } from '#/contracts/offPremises/withdrawalForm';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { buildPdfPageNumber, pdfShortName } from '#/kit/pdf/pdfTexts';
+import { type PageContext, writePdf } from '#/kit/pdf/writePdf';
 import { quoteNumberLabel } from '#/model/quote';
 import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { buildPdfPageNumber, pdfShortName } from '#/reports/pdf/pdfTexts';
-import { type PageContext, writePdf } from '#/reports/pdf/writePdf';
 
 /**
  * What the law asks of a sale at a consumer's home: the contract, in letters of at least 12 points, and a form to

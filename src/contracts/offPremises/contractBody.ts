@@ -1,6 +1,10 @@
 import type { Content } from 'pdfmake/interfaces';
 import { itemsTable } from '#/contracts/offPremises/itemsTable';
 import { beige, type OffPremisesSale, orDots, sellerOf, writingLine } from '#/contracts/offPremises/parts';
+import { pdfBusinessLogo } from '#/kit/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { pdfCompanyDocumentsLine, pdfTaxLine } from '#/kit/pdf/pdfTexts';
 import { formatIbanGroups } from '#/kit/text/iban';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
@@ -8,10 +12,6 @@ import { quoteNumberLabel } from '#/model/quote';
 import { serviceTypeLabel } from '#/model/serviceFormTexts';
 import type { UserRecord } from '#/model/user';
 import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
-import { pdfBusinessLogo } from '#/reports/pdf/pdfBusinessLogo';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { pdfCompanyDocumentsLine, pdfTaxLine } from '#/reports/pdf/pdfTexts';
 
 export function contractBody(sale: OffPremisesSale): Content[] {
   const { quote, business, customer } = sale;

@@ -1,13 +1,13 @@
 import type { Content, Size, TableCell } from 'pdfmake/interfaces';
 import { beige, type OffPremisesSale } from '#/contracts/offPremises/parts';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfVatNote } from '#/kit/pdf/pdfTexts';
+import { tieToLastRow } from '#/kit/pdf/tieToLastRow';
 import { formatTl } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import type { UserRecord } from '#/model/user';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfVatNote } from '#/reports/pdf/pdfTexts';
-import { tieToLastRow } from '#/reports/pdf/tieToLastRow';
 
 const offPremisesTotalLabel = ({ fiyatKdv }: UserRecord) =>
   fiyatKdv === 'haric' ? 'Toplam fiyat (KDV hariç)' : 'Toplam fiyat (tüm vergiler dahil)';

@@ -1,9 +1,9 @@
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import type { CustomerRecord } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { UserRecord } from '#/model/user';
 import { sendRefusal } from '#/quotes/send/sendRules';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface HomeSale {
   quote: QuoteRecord;

@@ -1,10 +1,10 @@
 import type { Content } from 'pdfmake/interfaces';
+import { pdfRule } from '#/kit/pdf/pdfRule';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import type { CustomerRecord } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { pdfRule } from '#/reports/pdf/pdfRule';
 
 export interface OffPremisesSale {
   quote: QuoteRecord;

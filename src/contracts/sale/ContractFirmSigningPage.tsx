@@ -5,13 +5,13 @@ import { firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contr
 import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
 import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
-import { SignatureField } from '#/contracts/signature/SignatureField';
 import styles from '#/contracts/signature/signingTexts.module.css';
-import type { Strokes } from '#/contracts/signature/strokes';
 import { callFunction } from '#/data/cloudFunctions';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { SignatureField } from '#/kit/signature/SignatureField';
+import type { Strokes } from '#/kit/signature/strokes';
 import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';

@@ -1,25 +1,25 @@
 import type { Content } from 'pdfmake/interfaces';
-import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
-import { formatTl } from '#/kit/text/money';
-import { customerNameForDocuments } from '#/model/customer';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { pdfBoxes } from '#/reports/pdf/pdfBoxes';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';
-import { pdfRule } from '#/reports/pdf/pdfRule';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
+import { decodeStoredImage } from '#/kit/pdf/decodeStoredImage';
+import { pdfBoxes } from '#/kit/pdf/pdfBoxes';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pricedLineColumns, pricedLineRow } from '#/kit/pdf/pdfPricedLines';
+import { pdfRule } from '#/kit/pdf/pdfRule';
 import {
   buildPdfPageNumber,
   LabeledValueText,
   pdfCaption,
   pdfShortName,
   pdfVatNote,
-} from '#/reports/pdf/pdfTexts';
-import { writePdf } from '#/reports/pdf/writePdf';
+} from '#/kit/pdf/pdfTexts';
+import { writePdf } from '#/kit/pdf/writePdf';
+import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
+import { formatTl } from '#/kit/text/money';
+import { customerNameForDocuments } from '#/model/customer';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import type { QuoteSignatureRecord } from '#/model/quoteSignature';
+import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 interface SignedSale {
   quote: QuoteRecord;

@@ -1,8 +1,8 @@
 import { cloudFailure } from '#/data/cloudFailure';
 import { formatDateDdMmYyyy, formatDateLong, formatTimeHm } from '#/kit/text/dates';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 import type { QuoteLetter } from '#/quotes/send/quoteMessages';
 
 export const contractTextIsTooLong = (text: string) => text.length > 20_000;

@@ -1,9 +1,9 @@
 import type { SessionState } from '#/account/SessionState';
 import { buildContractMailText } from '#/contracts/sale/contractTexts';
+import { reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { findCustomerById } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
 
 interface SignedQuote {
   quote: QuoteRecord;

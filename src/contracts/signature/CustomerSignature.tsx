@@ -1,11 +1,11 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { SignatureField } from '#/contracts/signature/SignatureField';
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { SignatureField } from '#/kit/signature/SignatureField';
+import { isSigned, type Strokes } from '#/kit/signature/strokes';
+import { strokesToPng } from '#/kit/signature/strokesToPng';
 import { Note } from '#/kit/views/Note';
 import styles from './signingTexts.module.css';
 

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
-import { ownSignatureExplanation } from '#/contracts/signature/ownSignatureTexts';
 import { SavedSignatureRow } from '#/contracts/signature/SavedSignatureRow';
-import { SignatureField } from '#/contracts/signature/SignatureField';
-import type { Strokes } from '#/contracts/signature/strokes';
 import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { SignatureField } from '#/kit/signature/SignatureField';
+import type { Strokes } from '#/kit/signature/strokes';
 import { Note } from '#/kit/views/Note';
+import { ownSignatureExplanation } from '#/model/ownSignatureTexts';
 import { currentActorName } from '#/model/rights';
 
 /** Documents are mailed and kept with it inside. */

@@ -1,8 +1,8 @@
 import { useAppState } from '#/account/appState';
-import { decodeSignatureImage } from '#/contracts/signature/decodeSignatureImage';
-import { SignatureThumbnail } from '#/contracts/signature/SignatureThumbnail';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { useWatch } from '#/data/useWatch';
+import { decodeSignatureImage } from '#/kit/signature/decodeSignatureImage';
+import { SignatureThumbnail } from '#/kit/signature/SignatureThumbnail';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import styles from './SavedSignatureRow.module.css';
 

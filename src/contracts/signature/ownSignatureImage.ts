@@ -1,6 +1,6 @@
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { isSigned, type Strokes } from '#/kit/signature/strokes';
+import { strokesToPng } from '#/kit/signature/strokesToPng';
 import { toBase64 } from '#/platform/base64';
 
 interface OwnSignatureLimits {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { decodeSignatureImage } from '#/contracts/signature/decodeSignatureImage';
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { signatureFrame } from '#/contracts/signature/strokesToPng';
+import { decodeSignatureImage } from '#/kit/signature/decodeSignatureImage';
+import { isSigned, type Strokes } from '#/kit/signature/strokes';
+import { signatureFrame } from '#/kit/signature/strokesToPng';
 
 /** A signature that touches the corners of a box. */
 const within = (width: number, height: number): Strokes => [

@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
-import { debtEntryPage } from '#/cash/pages';
 import { periodFeeDebt } from '#/contracts/upkeep/periodFeeDebt';
 import { watchContract } from '#/data/contractQueries';
 import { watchJob } from '#/data/jobQueries';
 import { orElse } from '#/data/streams';
 import { useWatch } from '#/data/useWatch';
+import { debtEntryPage } from '#/jobs/pages';
 import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';

@@ -1,6 +1,5 @@
 import { useAppState, useRights } from '#/account/appState';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
-import { contractRowTexts } from '#/contracts/upkeep/contractRow';
 import { showContractPlanSheet } from '#/contracts/upkeep/showContractPlanSheet';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
@@ -17,6 +16,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { Note } from '#/kit/views/Note';
 import type { ContractRecord } from '#/model/contract';
+import { contractRowTexts } from '#/model/contractRow';
 import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
 import IconLock from '~icons/ic/outline-lock';

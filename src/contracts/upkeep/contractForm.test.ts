@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { contractFields, contractFormOf, contractProblem } from '#/contracts/upkeep/contractForm';
-import { contractRowTexts } from '#/contracts/upkeep/contractRow';
 import { periodFeeDebt } from '#/contracts/upkeep/periodFeeDebt';
 import { momentAt } from '#/kit/text/calendar';
 import { contract } from '#/model/contract';
+import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
 import type { Fields } from '#/model/writes';
 

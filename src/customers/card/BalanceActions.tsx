@@ -1,9 +1,10 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
-import { customerStatementPage, debtEntryPage } from '#/cash/pages';
+import { customerStatementPage } from '#/cash/pages';
 import { collectOpenDebtsPayment } from '#/cash/payment/collectOpenDebtsPayment';
 import { showCustomerPayments } from '#/cash/payment/showCustomerPayments';
 import type { CustomerBalance } from '#/customers/card/customerBalance';
+import { debtEntryPage } from '#/jobs/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';

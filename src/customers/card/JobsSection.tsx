@@ -1,12 +1,11 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
-import { debtEntryPage } from '#/cash/pages';
 import { CustomerJobRow } from '#/customers/card/CustomerJobRow';
 import { FirstThree } from '#/customers/card/FirstThree';
 import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
-import { jobFormPage } from '#/field/pages';
 import { showJobActions } from '#/jobs/actions/showJobActions';
+import { debtEntryPage, jobFormPage } from '#/jobs/pages';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';

@@ -1,4 +1,3 @@
-import { contractFeeText } from '#/contracts/upkeep/contractRow';
 import type { StatusTone } from '#/kit/statusTone';
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong, shortDateNearNow } from '#/kit/text/dates';
@@ -6,6 +5,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 import { type ContractRecord, contractIdFromVisitId, contractPeriodLabel } from '#/model/contract';
+import { contractFeeText } from '#/model/contractRow';
 
 /** By contract, the day of the earliest visit that stands in the calendar already. */
 export function openedContractVisits(

@@ -1,9 +1,9 @@
-import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StatTile } from '#/kit/views/StatTileRow';
 import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
+import { customerAccountTotals } from '#/model/customerAccountTotals';
 import type { JobRecord } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';

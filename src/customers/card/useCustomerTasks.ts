@@ -1,11 +1,10 @@
 import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import { retailSalePage } from '#/cash/pages';
 import { visitKindFor } from '#/customers/card/customerVisits';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
 import type { CustomerRecord } from '#/model/customer';
-import { quoteEditorPage } from '#/quotes/pages';
+import { quoteEditorPage, retailSalePage } from '#/quotes/pages';
 import IconEvent from '~icons/ic/outline-event';
 import IconSale from '~icons/ic/outline-point-of-sale';
 import IconQuote from '~icons/ic/outline-request-quote';

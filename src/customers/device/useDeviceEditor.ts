@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import {
   changesForProfession,
   type DeviceForm,
@@ -10,10 +11,9 @@ import {
 } from '#/customers/device/deviceForm';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
+import { useEdits } from '#/kit/controls/useEdits';
 import type { CustomerDeviceRecord } from '#/model/device';
 import type { ProfessionRecord } from '#/model/profession';
-import { useEdits } from '#/settings/useEdits';
-import { useTrades } from '#/settings/useTrades';
 
 /** What the editor shows and what it would save, while trades and the device itself may still arrive or change. */
 export function useDeviceEditor(customerId: string, opened: CustomerDeviceRecord | undefined) {

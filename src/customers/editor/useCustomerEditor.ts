@@ -17,6 +17,7 @@ import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromE
 import { type CustomerEditorProps, customerPage } from '#/customers/pages';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
+import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -24,7 +25,6 @@ import { splitPersonName } from '#/kit/text/names';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import { pasteText } from '#/platform/clipboard';
 import { pickContact } from '#/platform/contacts';
-import { useEdits } from '#/settings/useEdits';
 
 /** What the editor shows, what is wrong with it, and all that its buttons do. */
 export function useCustomerEditor({ customer: opened, initialText, pickMode = false }: CustomerEditorProps) {

@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { ListRow } from '#/kit/views/ListRow';
-import { rankProfessionTemplates } from '#/settings/professions/professionMatch';
+import { rankProfessionTemplates } from '#/model/serviceCategories/professionMatch';
 import styles from './ProfessionNameField.module.css';
 
 interface ProfessionNameFieldProps {

@@ -1,5 +1,5 @@
 import { useAppState } from '#/account/appState';
-import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
+import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { useLive } from '#/data/useLive';
 import { LoadingView } from '#/kit/views/LoadingView';
 

@@ -1,4 +1,3 @@
-import { customerAccountTotals } from '#/customers/card/customerAccountTotals';
 import {
   appointmentTitle,
   customerName,
@@ -24,6 +23,7 @@ import {
   isAppointmentOpen,
 } from '#/model/appointmentState';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
+import { customerAccountTotals } from '#/model/customerAccountTotals';
 import {
   type CustomerDeviceRecord,
   customerDevices,

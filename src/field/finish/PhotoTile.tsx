@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
+import { PhotoFrame } from '#/data/photos/PhotoFrame';
+import { PhotoImage } from '#/data/photos/PhotoImage';
+import { usePhotoBytes } from '#/data/photos/usePhotoBytes';
 import type { PhotoState } from '#/field/finish/finishState';
-import { PhotoFrame } from '#/field/photos/PhotoFrame';
-import { PhotoImage } from '#/field/photos/PhotoImage';
-import { usePhotoBytes } from '#/field/photos/usePhotoBytes';
 import { useBusy } from '#/kit/controls/useBusy';
 import IconCamera from '~icons/ic/outline-add-a-photo';
 import IconClose from '~icons/ic/round-close';

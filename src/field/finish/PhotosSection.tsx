@@ -1,7 +1,7 @@
+import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
 import type { FinishPhoto } from '#/field/finish/finishForm';
 import { PhotoTile, TakePhotoTile } from '#/field/finish/PhotoTile';
 import type { useFinishPhotos } from '#/field/finish/useFinishPhotos';
-import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import styles from './PhotosSection.module.css';
 

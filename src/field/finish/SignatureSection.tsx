@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
-import { SignatureThumbnail } from '#/contracts/signature/SignatureThumbnail';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { SignatureThumbnail } from '#/kit/signature/SignatureThumbnail';
 import IconDraw from '~icons/ic/outline-draw';
 import styles from './sections.module.css';
 

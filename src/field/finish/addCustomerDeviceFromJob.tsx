@@ -8,12 +8,12 @@ import {
   isNamed,
   newInstalledDevice,
 } from '#/field/finish/installedDevice';
-import { scanCode } from '#/field/scanner/scanCode';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { scanCode } from '#/kit/scanner/scanCode';
 import styles from './addCustomerDeviceFromJob.module.css';
 
 /** A device that was installed on this visit. Undefined when the dialog was left. */

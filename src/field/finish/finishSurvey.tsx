@@ -1,9 +1,9 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { visitWasTaken } from '#/data/appointmentWrites';
 import { followPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
-import { visitWasTaken } from '#/jobs/appointmentWrites';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toLowerCaseTr } from '#/kit/text/turkish';

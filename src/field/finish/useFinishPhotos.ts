@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { uploadPhotoBytes } from '#/data/fileStore';
+import { DirectUploads } from '#/data/photos/DirectUploads';
 import { rememberPhotoBytes } from '#/data/photos/photoCaches';
 import { finishingPhotoPath, newPhotoId } from '#/data/photos/photoPaths';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { deletePhoto, enqueuePhoto, loadPhotoBytes } from '#/data/photos/photos';
+import { mostJobPhotos, takeJobPhoto } from '#/data/photos/takeJobPhoto';
 import type { FinishDraft } from '#/field/finish/finishDraft';
 import type { FinishPhoto } from '#/field/finish/finishForm';
 import type { PhotoState } from '#/field/finish/finishState';
-import { DirectUploads } from '#/field/photos/DirectUploads';
-import { mostJobPhotos, takeJobPhoto } from '#/field/photos/takeJobPhoto';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { useSharedValue } from '#/kit/sharedValue';

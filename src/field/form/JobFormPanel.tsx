@@ -1,11 +1,11 @@
 import Button from '@mui/material/Button';
 import { useRights } from '#/account/appState';
+import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
 import { FormStepRow } from '#/field/finish/FormStepRow';
 import { approvalText, formStateText } from '#/field/form/formPanelTexts';
 import type { FormAction } from '#/field/form/formSteps';
 import type { JobFormOnPage } from '#/field/form/useJobForm';
 import { jobPhotosPage, jobReviewPage } from '#/field/pages';
-import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { OptionRow } from '#/kit/controls/OptionRow';

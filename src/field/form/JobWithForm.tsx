@@ -4,13 +4,13 @@ import { useFormNumber } from '#/field/form/useFormNumber';
 import { useJobForm } from '#/field/form/useJobForm';
 import { Card } from '#/kit/frames/Card';
 import { TopBar } from '#/kit/frames/TopBar';
+import { PdfPagesView } from '#/kit/pdf/PdfPagesView';
+import { PdfPreviewWithSidePanel } from '#/kit/pdf/PdfPreviewWithSidePanel';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { cancellationLine } from '#/model/cancellation';
 import type { JobRecord } from '#/model/job';
-import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
-import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
 import IconBlock from '~icons/ic/round-block';
 import styles from './JobWithForm.module.css';
 

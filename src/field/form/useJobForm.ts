@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { of } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { jobSignaturePage } from '#/contracts/pages';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchSavedSignature } from '#/data/contractQueries';
@@ -20,12 +21,11 @@ import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { findCustomerById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
 import { businessDisplayName } from '#/model/user';
-import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
-import { useTrades } from '#/settings/useTrades';
 
 interface JobForm {
   job: JobRecord;

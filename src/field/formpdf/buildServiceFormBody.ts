@@ -3,6 +3,12 @@ import type { ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { serviceFormGoods } from '#/field/formpdf/serviceFormGoods';
 import { serviceFormPhotos } from '#/field/formpdf/serviceFormPhotos';
 import { serviceFormCustomerName } from '#/field/formpdf/serviceFormTexts';
+import { decodeStoredImage } from '#/kit/pdf/decodeStoredImage';
+import { pdfBorderedBoxes } from '#/kit/pdf/pdfBoxes';
+import { pdfCaptioned } from '#/kit/pdf/pdfCaptioned';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfSignatureBoxes } from '#/kit/pdf/pdfSignatureBox';
+import { pdfCaption } from '#/kit/pdf/pdfTexts';
 import { addMonths } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { formatMonthsPeriod } from '#/kit/text/durations';
@@ -13,12 +19,6 @@ import { deviceLine } from '#/model/device';
 import { jobWorkSummary, warrantyEndDate } from '#/model/job';
 import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
-import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { pdfBorderedBoxes } from '#/reports/pdf/pdfBoxes';
-import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
-import { pdfCaption } from '#/reports/pdf/pdfTexts';
 
 export const buildServiceFormBody = (form: ServiceForm): Content[] => [
   pdfBorderedBoxes([customerLines(form), deviceLines(form)]),

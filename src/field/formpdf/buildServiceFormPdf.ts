@@ -1,6 +1,12 @@
 import type { Content } from 'pdfmake/interfaces';
 import { buildServiceFormBody } from '#/field/formpdf/buildServiceFormBody';
 import { cancellationStampText, type FormCustomer, formNumberText } from '#/field/formpdf/serviceFormTexts';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { pdfBorderedBoxes } from '#/kit/pdf/pdfBoxes';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { LabeledValueText } from '#/kit/pdf/pdfTexts';
+import { type PageContext, writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import type { ChecklistAnswer } from '#/model/checklist';
 import type { CustomerRecord } from '#/model/customer';
@@ -10,12 +16,6 @@ import type { JobPhoto } from '#/model/jobPhoto';
 import type { SavedSignature } from '#/model/savedSignature';
 import { serviceFormTitle } from '#/model/serviceFormTexts';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { pdfBorderedBoxes } from '#/reports/pdf/pdfBoxes';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { LabeledValueText } from '#/reports/pdf/pdfTexts';
-import { type PageContext, writePdf } from '#/reports/pdf/writePdf';
 
 export interface FormPhoto {
   bytes: Uint8Array<ArrayBuffer>;

@@ -16,9 +16,9 @@ import { teamSignature } from '#/field/formpdf/staffSignature';
 import { hasVerificationKey, verificationLink } from '#/field/formpdf/verificationLink';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { isOpen, openViews, pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import type { AppointmentRecord } from '#/model/appointment';
 import { customer as customerRecord } from '#/model/customer';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 /** The form of a visit that isn't booked as a job yet: it shows the work, not the prices. */
 export async function openAppointmentServiceForm(

@@ -1,12 +1,12 @@
 import type { Content } from 'pdfmake/interfaces';
 import type { ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
+import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pricedLineColumns, pricedLineRow } from '#/kit/pdf/pdfPricedLines';
+import { pdfVatNote } from '#/kit/pdf/pdfTexts';
 import { formatTl } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { jobBalanceDue, jobTotal } from '#/model/job';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';
-import { pdfVatNote } from '#/reports/pdf/pdfTexts';
 
 /** Material and labour; with prices unless the form has none. */
 export function serviceFormGoods(form: ServiceForm): Content {

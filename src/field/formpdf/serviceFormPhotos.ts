@@ -1,9 +1,9 @@
 import type { Content } from 'pdfmake/interfaces';
 import type { FormPhoto } from '#/field/formpdf/buildServiceFormPdf';
+import { decodeStoredImage, type PdfPicture } from '#/kit/pdf/decodeStoredImage';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfCaption } from '#/kit/pdf/pdfTexts';
 import { toBase64 } from '#/platform/base64';
-import { decodeStoredImage, type PdfPicture } from '#/reports/pdf/decodeStoredImage';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfCaption } from '#/reports/pdf/pdfTexts';
 
 const gap = 10;
 /** Half of what the margins of the form leave of the paper. */

@@ -3,9 +3,9 @@ import { formatPhoneTr } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import type { JobRecord } from '#/model/job';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 /** "0042" */
 export const formNumberText = (formNo: number) => String(formNo).padStart(4, '0');

@@ -1,13 +1,13 @@
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { visitWasTaken } from '#/data/appointmentWrites';
 import { cloudFailure } from '#/data/cloudFailure';
 import { registerProofPhotos } from '#/data/dataFunctions';
 import { uploadPhotoBytes } from '#/data/fileStore';
 import { followPendingWrite } from '#/data/pendingWrites';
 import { missingItemPhotoPath } from '#/data/photos/photoPaths';
 import { enqueuePhoto } from '#/data/photos/photos';
+import { takeJobPhoto } from '#/data/photos/takeJobPhoto';
 import type { DataRepository } from '#/data/repository';
-import { takeJobPhoto } from '#/field/photos/takeJobPhoto';
-import { visitWasTaken } from '#/jobs/appointmentWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { AppointmentRecord } from '#/model/appointment';

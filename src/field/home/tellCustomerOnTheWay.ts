@@ -1,7 +1,7 @@
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { AppointmentRecord } from '#/model/appointment';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 export function tellCustomerOnTheWay(job: AppointmentRecord, business: UserRecord): Promise<boolean> {
   const greeting = customerGreeting(job.musteriAd, job.musteriIsletme);

@@ -1,10 +1,11 @@
 import { useAppState } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
+import { setAppointmentState } from '#/data/appointmentWrites';
 import { finishSurvey, openSurveyNoteSheet } from '#/field/finish/finishSurvey';
 import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
 import { setOutQuestions } from '#/field/home/setOutQuestions';
 import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
 import { finishJobPage } from '#/field/pages';
-import { setAppointmentState } from '#/jobs/appointmentWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -12,7 +13,6 @@ import { usePage } from '#/kit/pages/usePage';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment } from '#/model/appointmentState';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { useTrades } from '#/settings/useTrades';
 
 interface Surroundings {
   otherJob: AppointmentRecord | undefined;

@@ -1,6 +1,6 @@
-import { openPhotoFullScreen } from '#/field/photos/openPhotoFullScreen';
-import { PhotoImage } from '#/field/photos/PhotoImage';
-import { usePhotoBytes } from '#/field/photos/usePhotoBytes';
+import { openPhotoFullScreen } from '#/data/photos/openPhotoFullScreen';
+import { PhotoImage } from '#/data/photos/PhotoImage';
+import { usePhotoBytes } from '#/data/photos/usePhotoBytes';
 import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconPhoto from '~icons/ic/outline-photo';
 import styles from './JobPhotoThumbnail.module.css';

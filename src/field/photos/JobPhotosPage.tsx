@@ -1,10 +1,10 @@
 import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useState } from 'react';
-import { PhotoFrame } from '#/field/photos/PhotoFrame';
-import { PhotoImage } from '#/field/photos/PhotoImage';
-import { StoredPhoto } from '#/field/photos/StoredPhoto';
-import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
+import { PhotoFrame } from '#/data/photos/PhotoFrame';
+import { PhotoImage } from '#/data/photos/PhotoImage';
+import { StoredPhoto } from '#/data/photos/StoredPhoto';
+import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
 import { useJobPhotos } from '#/field/photos/useJobPhotos';
 import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';

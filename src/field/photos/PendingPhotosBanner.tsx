@@ -1,6 +1,6 @@
 import { useCurrentUser } from '#/account/appState';
 import { photoQueue } from '#/data/photos/photoQueue';
-import { pendingPhotosText } from '#/field/photos/photoQueueTexts';
+import { pendingPhotosText } from '#/data/photos/photoQueueTexts';
 import { useSharedValue } from '#/kit/sharedValue';
 import { isEmployeeUser } from '#/model/user';
 import IconCloudUpload from '~icons/ic/outline-cloud-upload';

@@ -2,9 +2,9 @@ import { cloudFailure } from '#/data/cloudFailure';
 import { followPendingWrite, trackPendingWrite } from '#/data/pendingWrites';
 import { isFinishingPhotoPath } from '#/data/photos/photoPaths';
 import { deletePhoto } from '#/data/photos/photos';
+import { storedPhotoEntries } from '#/data/photos/storedPhotoEntries';
 import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { storedPhotoEntries } from '#/field/photos/storedPhotoEntries';
 import { type JobPhoto, jobPhoto } from '#/model/jobPhoto';
 import { union, without } from '#/model/writes';
 

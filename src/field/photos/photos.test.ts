@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DirectUploads } from '#/data/photos/DirectUploads';
+import { pendingPhotosText, photoUploadStatus } from '#/data/photos/photoQueueTexts';
 import type { PhotoUploadTask } from '#/data/photos/photoTask';
-import { DirectUploads } from '#/field/photos/DirectUploads';
-import { pendingPhotosText, photoUploadStatus } from '#/field/photos/photoQueueTexts';
-import { storedPhotoEntries } from '#/field/photos/storedPhotoEntries';
-import { moveView, toggleZoom, wholeView } from '#/field/photos/zoomedView';
+import { storedPhotoEntries } from '#/data/photos/storedPhotoEntries';
+import { moveView, toggleZoom, wholeView } from '#/data/photos/zoomedView';
 import type { JobPhoto } from '#/model/jobPhoto';
 
 const waiting = (storageYolu: string, more: Partial<PhotoUploadTask> = {}): PhotoUploadTask => ({

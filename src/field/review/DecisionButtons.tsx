@@ -1,4 +1,5 @@
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
 import { awaitsDecision, hasOpenItems } from '#/field/review/awaitsDecision';
 import { approveJobHandover, sendMissingItems } from '#/field/review/decideOnWork';
@@ -6,7 +7,6 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import type { AppointmentRecord } from '#/model/appointment';
 import { canUseServiceFormPdf } from '#/model/rights';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { useTrades } from '#/settings/useTrades';
 import IconAdd from '~icons/ic/outline-playlist-add';
 import IconVerified from '~icons/ic/outline-verified';
 import styles from './DecisionButtons.module.css';

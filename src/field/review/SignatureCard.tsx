@@ -1,7 +1,7 @@
 import { useAppState } from '#/account/appState';
-import { SignatureThumbnail } from '#/contracts/signature/SignatureThumbnail';
 import { openAppointmentServiceForm } from '#/field/formpdf/openAppointmentServiceForm';
 import { ActionButton } from '#/kit/controls/ActionButton';
+import { SignatureThumbnail } from '#/kit/signature/SignatureThumbnail';
 import type { AppointmentRecord } from '#/model/appointment';
 import IconForm from '~icons/ic/outline-description';
 import IconDraw from '~icons/ic/outline-draw';

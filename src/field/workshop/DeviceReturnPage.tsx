@@ -2,9 +2,6 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { SignatureField } from '#/contracts/signature/SignatureField';
-import { isSigned, type Strokes } from '#/contracts/signature/strokes';
-import { strokesToPng } from '#/contracts/signature/strokesToPng';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
 import { markIntakeReturned } from '#/field/workshop/saveIntakeRecord';
@@ -12,12 +9,15 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
+import { SignatureField } from '#/kit/signature/SignatureField';
+import { isSigned, type Strokes } from '#/kit/signature/strokes';
+import { strokesToPng } from '#/kit/signature/strokesToPng';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 import { toBase64 } from '#/platform/base64';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 import styles from './DeviceReturnPage.module.css';
 
 /** Stands in the record, which has to stay small enough to be stored. */

@@ -22,10 +22,10 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { Problem } from '#/kit/views/Problem';
 import { contractSellerName } from '#/model/contractText';
 import { customerDevices } from '#/model/device';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import styles from './IntakeFormPage.module.css';
 

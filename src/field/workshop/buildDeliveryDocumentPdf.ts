@@ -1,16 +1,16 @@
 import type { Content } from 'pdfmake/interfaces';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { decodeStoredImage } from '#/kit/pdf/decodeStoredImage';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { pdfSignatureBoxes } from '#/kit/pdf/pdfSignatureBox';
+import { buildPdfPageNumber, LabeledValueText, pdfCaption } from '#/kit/pdf/pdfTexts';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateTime } from '#/kit/text/dates';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
-import { buildPdfPageNumber, LabeledValueText, pdfCaption } from '#/reports/pdf/pdfTexts';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 /** "Cihaz teslim belgesi": given when the device comes in, and again, with what was signed, when it goes back. */
 export function buildDeliveryDocumentPdf(

@@ -1,5 +1,6 @@
 import { buildDeliveryDocumentPdf } from '#/field/workshop/buildDeliveryDocumentPdf';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
+import type { PdfPreviewPageProps } from '#/kit/pdf/PdfPreviewPage';
 import type { UserRecord } from '#/model/user';
 import {
   intakeNumberOrWaiting,
@@ -7,7 +8,6 @@ import {
   type WorkshopIntake,
   workshopReceiptNumber,
 } from '#/model/workshopIntake';
-import type { PdfPreviewPageProps } from '#/reports/pdf/PdfPreviewPage';
 
 /** What the customer holds in his hand until he has his device back, ready for `pdfPreviewPage`. */
 export function deliverySlip(intake: WorkshopIntake, business: UserRecord): PdfPreviewPageProps {

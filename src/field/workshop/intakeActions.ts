@@ -8,8 +8,8 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 /** A device in the workshop, and what is chosen for it. */
 export async function showIntake(repository: DataRepository, intake: WorkshopIntake): Promise<unknown> {

@@ -1,8 +1,8 @@
 import { formatDateTime, formatDayMonth } from '#/kit/text/dates';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import { messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
 import { intakeNumberOrWaiting, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
-import { messageClosing } from '#/notify/customerMessages';
 
 type DeviceOfIntake = Pick<WorkshopIntake, 'tur' | 'marka' | 'model'>;
 type Business = Pick<UserRecord, 'firmaAdi' | 'isletme'>;

@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { mostJobPhotos } from '#/field/photos/takeJobPhoto';
+import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
 import type { JobAction } from '#/jobs/actions/JobActionSheet';
 import type { JobActionRights } from '#/jobs/actions/jobActionRights';
 import { formatLira } from '#/kit/text/money';

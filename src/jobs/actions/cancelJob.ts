@@ -1,8 +1,8 @@
-import { askCancellationReason } from '#/cash/askCancellationReason';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { cancelJobQuestion } from '#/jobs/actions/jobDeletion';
 import { maintenanceWithoutJob } from '#/jobs/actions/maintenanceWithoutJob';
+import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { cancellationMarkFields } from '#/model/cancellation';
 import type { JobRecord } from '#/model/job';

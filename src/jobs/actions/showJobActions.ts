@@ -1,11 +1,11 @@
-import { debtEntryPage } from '#/cash/pages';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
 import type { DataRepository } from '#/data/repository';
-import { jobFormPage, jobPage, jobPhotosPage } from '#/field/pages';
+import { jobPage, jobPhotosPage } from '#/field/pages';
 import { confirmJobCancel } from '#/jobs/actions/cancelJob';
 import { confirmJobDeletion } from '#/jobs/actions/deleteJob';
 import { JobActionSheet } from '#/jobs/actions/JobActionSheet';
 import { editPaymentDay } from '#/jobs/actions/PaymentDayDialog';
+import { debtEntryPage, jobFormPage } from '#/jobs/pages';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import type { JobRecord } from '#/model/job';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
-import { RecordsNotLoadedView } from '#/customers/RecordsNotLoadedView';
 import { useLive } from '#/data/useLive';
 import { daysWithAppointments, openAppointmentsNext7DaysText } from '#/jobs/calendar/calendarDays';
 import { DaySchedule } from '#/jobs/calendar/DaySchedule';

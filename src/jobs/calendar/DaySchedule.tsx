@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
+import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
 import { useLive } from '#/data/useLive';
-import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/jobs/appointmentWrites';
 import { appointmentsOfDay, noAppointmentsText } from '#/jobs/calendar/calendarDays';
 import { openPlanAppointment } from '#/jobs/calendar/openPlanAppointment';
 import { ScheduleRow } from '#/jobs/calendar/ScheduleRow';

@@ -5,8 +5,8 @@ import { isCoveredByLongerPhrase, joinWithVe, lowerFirstUnlessAbbreviation } fro
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 const changeHint = 'Bir değişiklik olursa bu numaradan bize ulaşabilirsiniz.';
 

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { EMPTY, filter, map } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchDocument } from '#/data/query';
 import { useLive } from '#/data/useLive';
@@ -30,7 +31,6 @@ import { customerDevices } from '#/model/device';
 import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
-import { useTrades } from '#/settings/useTrades';
 
 /** The appointment as it is being given, with all that its sections show and its save rests on. */
 export function useAppointmentEditor(props: AppointmentEditorProps) {

@@ -1,11 +1,11 @@
 import Button from '@mui/material/Button';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
+import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
-import { EditableRow } from '#/quotes/editor/EditableRow';
-import { withEntry, withoutEntry } from '#/quotes/editor/editList';
 import { lineText } from '#/quotes/editor/lineTexts';
 import { editLineItem } from '#/quotes/lines/editLineItem';
 import IconService from '~icons/ic/outline-build';

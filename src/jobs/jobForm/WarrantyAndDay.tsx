@@ -1,7 +1,7 @@
-import { DateRow } from '#/customers/device/DateRow';
 import { warrantyMonths } from '#/jobs/jobForm/prefill';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { DateRow } from '#/kit/controls/DateRow';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';

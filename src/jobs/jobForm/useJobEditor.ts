@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { firstValueFrom } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { within } from '#/data/cloudFailure';
 import { watchContract } from '#/data/contractQueries';
 import { loadQuoteById } from '#/data/quoteQueries';
@@ -18,7 +19,6 @@ import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { readStoredInt } from '#/platform/preferences';
-import { useTrades } from '#/settings/useTrades';
 
 export const lastWarrantyKey = (uid: string) => `sonGarantiAy_${uid}`;
 

@@ -1,7 +1,7 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { customerPage } from '#/customers/pages';
+import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
 import { useLive } from '#/data/useLive';
-import { mayReopenCancelledAppointment, undoAppointmentCancel } from '#/jobs/appointmentWrites';
 import { MeetingContact } from '#/jobs/meeting/MeetingContact';
 import { MeetingSteps } from '#/jobs/meeting/MeetingSteps';
 import { useMeetingActions } from '#/jobs/meeting/useMeetingActions';

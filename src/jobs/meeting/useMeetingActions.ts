@@ -1,11 +1,11 @@
 import { useAppState } from '#/account/appState';
-import { askCancelReason } from '#/jobs/AppointmentCancelDialog';
 import {
   cancelAppointment,
   markMeetingHeld,
   saveMeetingNote,
   setAppointmentState,
-} from '#/jobs/appointmentWrites';
+} from '#/data/appointmentWrites';
+import { askCancelReason } from '#/jobs/AppointmentCancelDialog';
 import { askMeetingNote } from '#/jobs/meeting/askMeetingNote';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';

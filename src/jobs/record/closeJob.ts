@@ -1,10 +1,10 @@
 import type { SessionState } from '#/account/SessionState';
 import { mySignaturePage } from '#/contracts/pages';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { setJobClosed } from '#/data/appointmentWrites';
 import { wasServiceFormSharedOnDevice } from '#/field/form/formShared';
 import { sendRefusal } from '#/field/form/formSteps';
 import { jobPage } from '#/field/pages';
-import { setJobClosed } from '#/jobs/appointmentWrites';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { closedJobLines } from '#/jobs/record/closedJobTexts';
 import { JobClosedSheet } from '#/jobs/record/JobClosedSheet';

@@ -1,8 +1,8 @@
-import type { CustomerPayment } from '#/cash/payment/customerPayment';
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
 import type { Writing } from '#/cash/payment/quotePaymentWrites';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { customerActivityFields } from '#/model/customer';
+import type { CustomerPayment } from '#/model/customerPayment';
 import { type JobRecord, jobChanges, jobToMap, jobTotal, warrantyEndDate } from '#/model/job';
 import { jobPhoto } from '#/model/jobPhoto';
 import { lineItem } from '#/model/lineItem';

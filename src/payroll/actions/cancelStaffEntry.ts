@@ -1,6 +1,6 @@
-import { askCancellationReason } from '#/cash/askCancellationReason';
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
 import type { DataRepository } from '#/data/repository';
+import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { formatDateLong } from '#/kit/text/dates';

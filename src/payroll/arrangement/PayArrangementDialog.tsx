@@ -5,7 +5,7 @@ import Radio from '@mui/material/Radio';
 import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { AmountField } from '#/kit/controls/AmountField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';

@@ -1,7 +1,8 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { saveBusinessSettingsChange } from '#/account/saveBusinessSettings';
+import { AmountField } from '#/kit/controls/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
@@ -11,7 +12,6 @@ import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import type { CommissionRule, UserRecord } from '#/model/user';
-import { saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 
 const kinds = new Map<string, CommissionRule['tur']>([
   ['Toplam satıştan', 'toplam'],

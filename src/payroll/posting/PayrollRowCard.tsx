@@ -2,7 +2,7 @@ import Checkbox from '@mui/material/Checkbox';
 import TextField from '@mui/material/TextField';
 import type { ReactNode } from 'react';
 import { useCurrentUser } from '#/account/appState';
-import { AmountField } from '#/cash/AmountField';
+import { AmountField } from '#/kit/controls/AmountField';
 import { Card } from '#/kit/frames/Card';
 import { formatDayMonth } from '#/kit/text/dates';
 import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';

@@ -1,4 +1,11 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable, pdfTableCell } from '#/kit/pdf/buildPdfTable';
+import { pdfCaptioned } from '#/kit/pdf/pdfCaptioned';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { pdfStatementPages } from '#/kit/pdf/pdfStatementPages';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -6,13 +13,6 @@ import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { AccountStatement } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import type { StatementPeriod } from '#/payroll/statement/statementPeriods';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable, pdfTableCell } from '#/reports/pdf/buildPdfTable';
-import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { pdfStatementPages } from '#/reports/pdf/pdfStatementPages';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 interface StaffStatement {
   member: Pick<AccountMember, 'name' | 'departments' | 'pay'>;

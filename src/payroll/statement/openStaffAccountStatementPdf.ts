@@ -3,6 +3,7 @@ import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { earningJobs } from '#/payroll/balance/staffRecords';
@@ -15,7 +16,6 @@ import {
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAccountStatementPdf';
 import { pickStatementPeriod } from '#/payroll/statement/pickStatementPeriod';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 interface ShownAccount {
   repository: DataRepository;

@@ -1,4 +1,6 @@
 import type { Content, TableCell } from 'pdfmake/interfaces';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateLong, formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -6,8 +8,6 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { earningsBalance } from '#/model/earnings';
 import type { EarningsStatement } from '#/payroll/technician/earningsStatement';
 import { earnedIn, earningOf } from '#/payroll/technician/technicianWeeks';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 /** A technician's week on paper. He signs for the money that he gets with it. */
 export function buildEarningsStatementPdf(statement: EarningsStatement): Promise<Uint8Array<ArrayBuffer>> {

@@ -1,5 +1,6 @@
 import type { SessionState } from '#/account/SessionState';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { printPdf } from '#/kit/pdf/sendPdf';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { EarningsSummary } from '#/model/earnings';
@@ -8,7 +9,6 @@ import { loadSettledBalance } from '#/payroll/balance/loadStaffBalanceTotals';
 import { messageStaffMember } from '#/payroll/messageStaffMember';
 import { buildEarningsStatementText, type EarningsStatement } from '#/payroll/technician/earningsStatement';
 import { type TechnicianWeek, technicianLabel } from '#/payroll/technician/technicianWeeks';
-import { printPdf } from '#/reports/pdf/sendPdf';
 
 interface ShownWeek extends TechnicianWeek {
   week: MonthPeriod;

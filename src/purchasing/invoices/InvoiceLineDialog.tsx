@@ -6,6 +6,7 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
+import { lineUnitChoices } from '#/model/lineItem';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import {
   type InvoiceLineForm,
@@ -15,7 +16,6 @@ import {
   typeQuantity,
   typeTotal,
 } from '#/purchasing/invoices/invoiceLineForm';
-import { lineUnitChoices } from '#/quotes/lines/lineForm';
 import styles from './InvoiceLineDialog.module.css';
 
 interface InvoiceLineDialogProps {

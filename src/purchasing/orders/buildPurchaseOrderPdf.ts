@@ -1,15 +1,15 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { buildPdfPageNumber, LabeledValueText } from '#/kit/pdf/pdfTexts';
+import { type PageContext, writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
 import type { PurchaseLine, PurchaseRecord } from '#/model/purchase';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { buildPdfPageNumber, LabeledValueText } from '#/reports/pdf/pdfTexts';
-import { type PageContext, writePdf } from '#/reports/pdf/writePdf';
 
 export interface PurchaseOrder {
   purchase: PurchaseRecord;

@@ -1,6 +1,6 @@
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { buildPurchaseOrderPdf, type PurchaseOrder } from '#/purchasing/orders/buildPurchaseOrderPdf';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 /** The order as paper, to look at and to send to the wholesaler. */
 export function openPurchaseOrderPdf(order: PurchaseOrder): Promise<void> {

@@ -1,7 +1,8 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { useTrades } from '#/account/useTrades';
+import { AmountField } from '#/kit/controls/AmountField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -10,7 +11,6 @@ import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount } from '#/kit/text/money';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { type SupplierMovement, supplierMovementLabel } from '#/model/supplierMovement';
-import { useTrades } from '#/settings/useTrades';
 import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './dialogFields.module.css';
 

@@ -6,11 +6,11 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { toneColors } from '#/kit/statusTone';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
+import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { discountDecision } from '#/quotes/approval/discountDecision';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { profitText } from '#/quotes/profitText';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
-import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
 
 interface ApproveQuoteDialogProps {
   quote: QuoteRecord;

@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
+import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { EditableRow } from '#/kit/views/EditableRow';
 import { labourLineAmount } from '#/model/labourLine';
 import { editorIsApprover, labourLineRemark, labourListHasValidItem } from '#/model/quoteApproval';
-import { EditableRow } from '#/quotes/editor/EditableRow';
-import { withEntry, withoutEntry } from '#/quotes/editor/editList';
 import { labourText } from '#/quotes/editor/lineTexts';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { pickLabourLine } from '#/quotes/labour/pickLabourLine';

@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
+import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { EditableRow } from '#/kit/views/EditableRow';
 import { lineAmount } from '#/model/lineItem';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
 import { quoteLineUnitCost } from '#/model/quoteFigures';
 import { isSalesRepresentative } from '#/model/user';
-import { EditableRow } from '#/quotes/editor/EditableRow';
-import { withEntry, withoutEntry } from '#/quotes/editor/editList';
 import { lineText } from '#/quotes/editor/lineTexts';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { editLineItem } from '#/quotes/lines/editLineItem';

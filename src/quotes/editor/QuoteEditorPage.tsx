@@ -1,5 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { useTrades } from '#/account/useTrades';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { PageForm } from '#/kit/frames/PageForm';
 import { PageSubject } from '#/kit/frames/PageSubject';
@@ -31,7 +32,6 @@ import { useQuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { useSaveQuote } from '#/quotes/editor/useSaveQuote';
 import type { QuoteEditorProps } from '#/quotes/pages';
 import { labourRowLabel } from '#/quotes/pdf/quotePdfTexts';
-import { useTrades } from '#/settings/useTrades';
 import styles from './QuoteEditorPage.module.css';
 
 export function QuoteEditorPage(props: QuoteEditorProps) {

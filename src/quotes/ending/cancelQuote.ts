@@ -1,11 +1,11 @@
 import { firstValueFrom } from 'rxjs';
-import { askCancellationReason } from '#/cash/askCancellationReason';
 import { watchAppointment } from '#/data/appointmentQueries';
+import { cancelAppointment } from '#/data/appointmentWrites';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
-import { cancelAppointment } from '#/jobs/appointmentWrites';
+import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { askReason } from '#/kit/dialogs/askReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { PageHandle } from '#/kit/pages/usePage';

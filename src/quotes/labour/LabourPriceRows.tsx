@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import { useCallback } from 'react';
+import { useTrades } from '#/account/useTrades';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { Note } from '#/kit/views/Note';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
 import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
-import { useTrades } from '#/settings/useTrades';
 import IconInfo from '~icons/ic/outline-info';
 import IconAdd from '~icons/ic/round-add';
 import styles from './LabourPriceRows.module.css';

@@ -5,8 +5,8 @@ import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
-import { scanCode } from '#/field/scanner/scanCode';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -14,10 +14,12 @@ import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { scanCode } from '#/kit/scanner/scanCode';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
 import { Problem } from '#/kit/views/Problem';
 import type { LineItem } from '#/model/lineItem';
+import { lineUnitChoices } from '#/model/lineItem';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
@@ -27,7 +29,6 @@ import { LineStockList } from '#/quotes/lines/LineStockList';
 import {
   formOfLine,
   type LineForm,
-  lineUnitChoices,
   quantityInBaseUnit,
   withName,
   withSmallUnit,
@@ -36,7 +37,6 @@ import {
 } from '#/quotes/lines/lineForm';
 import { lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
 import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
-import { useTrades } from '#/settings/useTrades';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './LineItemSheet.module.css';

@@ -5,8 +5,6 @@ import type { LineItem } from '#/model/lineItem';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
 
-export const lineUnitChoices = ['adet', 'metre', 'kg', 'litre', 'paket', 'takım'];
-
 /** What the fields of a line hold, as typed. */
 export interface LineForm {
   stokId: string | null;

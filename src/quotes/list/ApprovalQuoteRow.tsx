@@ -1,11 +1,11 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { type QuoteCosts, quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { profitText } from '#/quotes/profitText';
-import { type QuoteCosts, quoteMaterialCost } from '#/reports/quoteMaterialCost';
 import IconCheck from '~icons/ic/round-check';
 import styles from './ApprovalQuoteRow.module.css';
 

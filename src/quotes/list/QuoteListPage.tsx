@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
-import { retailSalePage } from '#/cash/pages';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -12,7 +11,7 @@ import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { businessDisplayName } from '#/model/user';
 import { QuoteList } from '#/quotes/list/QuoteList';
 import { openQuotesHeroText } from '#/quotes/list/quoteListFigures';
-import { quoteEditorPage } from '#/quotes/pages';
+import { quoteEditorPage, retailSalePage } from '#/quotes/pages';
 import { useQuotesAndSales } from '#/quotes/useQuotesAndSales';
 import IconSale from '~icons/ic/outline-point-of-sale';
 import IconQuote from '~icons/ic/outline-request-quote';

@@ -1,6 +1,6 @@
-import { SignatureThumbnail } from '#/contracts/signature/SignatureThumbnail';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { SignatureThumbnail } from '#/kit/signature/SignatureThumbnail';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import type { QuoteRecord } from '#/model/quote';
 import { copyToClipboard } from '#/platform/clipboard';

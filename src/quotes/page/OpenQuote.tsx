@@ -6,6 +6,8 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { PdfPagesView } from '#/kit/pdf/PdfPagesView';
+import { PdfPreviewWithSidePanel } from '#/kit/pdf/PdfPreviewWithSidePanel';
 import { formatLira } from '#/kit/text/money';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
@@ -24,8 +26,6 @@ import {
 } from '#/quotes/page/quotePageTexts';
 import { useQuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { quoteStatusBadge } from '#/quotes/quoteStatus';
-import { PdfPagesView } from '#/reports/pdf/PdfPagesView';
-import { PdfPreviewWithSidePanel } from '#/reports/pdf/PdfPreviewWithSidePanel';
 import IconEdit from '~icons/ic/outline-edit';
 import IconPerson from '~icons/ic/outline-person';
 import IconOpen from '~icons/ic/round-chevron-right';

@@ -1,10 +1,10 @@
 import { toneColors } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
 import { profitText } from '#/quotes/profitText';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
-import { quoteMaterialCost } from '#/reports/quoteMaterialCost';
 import styles from './ProfitRevealRow.module.css';
 
 interface ProfitRevealRowProps {

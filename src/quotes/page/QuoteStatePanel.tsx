@@ -1,5 +1,4 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { SaleRefunds } from '#/cash/sale/SaleRefunds';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { useNow } from '#/kit/useNow';
@@ -11,6 +10,7 @@ import { QuoteSendBar } from '#/quotes/page/QuoteSendBar';
 import { type QuoteAction, type QuoteStepButton, quoteSteps } from '#/quotes/page/quoteSteps';
 import { useQuoteActions } from '#/quotes/page/useQuoteActions';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
+import { SaleRefunds } from '#/quotes/sale/SaleRefunds';
 import { quoteSendKind } from '#/quotes/send/sendRules';
 import IconDraw from '~icons/ic/outline-draw';
 import IconEdit from '~icons/ic/outline-edit';

@@ -1,6 +1,6 @@
-import { inWithdrawalPeriod, withdrawalDeadline } from '#/contracts/withdrawalRight';
 import { formatDateLong } from '#/kit/text/dates';
 import type { QuoteRecord } from '#/model/quote';
+import { inWithdrawalPeriod, withdrawalDeadline } from '#/model/withdrawalRight';
 
 /** What the law asks of goods sold at a consumer's home. */
 export function homeSaleText(quote: QuoteRecord, now: Date): string {

@@ -1,4 +1,9 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { buildPdfPageNumber, LabeledValueText, pdfShortName } from '#/kit/pdf/pdfTexts';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
@@ -6,11 +11,6 @@ import { isRetailSale, type QuoteRecord, quoteNumberLabel, quoteValidUntil } fro
 import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { buildQuotePdfBody } from '#/quotes/pdf/buildQuotePdfBody';
 import { quoteCustomerName, quoteDocumentTitle } from '#/quotes/pdf/quotePdfTexts';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { buildPdfPageNumber, LabeledValueText, pdfShortName } from '#/reports/pdf/pdfTexts';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface QuotePdfInput {
   quote: QuoteRecord;

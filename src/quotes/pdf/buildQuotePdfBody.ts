@@ -1,4 +1,11 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
+import { decodeStoredImage } from '#/kit/pdf/decodeStoredImage';
+import { pdfCaptioned } from '#/kit/pdf/pdfCaptioned';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pricedLineColumns, pricedLineRow } from '#/kit/pdf/pdfPricedLines';
+import { pdfSignatureBoxes } from '#/kit/pdf/pdfSignatureBox';
+import { pdfVatNote } from '#/kit/pdf/pdfTexts';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
@@ -17,13 +24,6 @@ import {
   quoteCustomerName,
   quoteSignatureLabels,
 } from '#/quotes/pdf/quotePdfTexts';
-import { buildPdfTable } from '#/reports/pdf/buildPdfTable';
-import { decodeStoredImage } from '#/reports/pdf/decodeStoredImage';
-import { pdfCaptioned } from '#/reports/pdf/pdfCaptioned';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pricedLineColumns, pricedLineRow } from '#/reports/pdf/pdfPricedLines';
-import { pdfSignatureBoxes } from '#/reports/pdf/pdfSignatureBox';
-import { pdfVatNote } from '#/reports/pdf/pdfTexts';
 
 export function buildQuotePdfBody(input: QuotePdfInput): Content[] {
   const { quote, business } = input;

@@ -11,6 +11,7 @@ import { openWhatsAppChat } from '#/kit/outside/outside';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
@@ -25,7 +26,6 @@ import {
 import { PriceRowFields } from '#/quotes/prices/PriceRowFields';
 import { PriceRowSuggestions } from '#/quotes/prices/PriceRowSuggestions';
 import { usePriceList } from '#/quotes/prices/usePriceList';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 import IconPrint from '~icons/ic/outline-print';
 import IconLink from '~icons/ic/round-link';
 import IconLinkOff from '~icons/ic/round-link-off';

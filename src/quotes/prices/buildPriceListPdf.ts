@@ -1,6 +1,6 @@
+import { writePdf } from '#/kit/pdf/writePdf';
 import { businessDisplayName, type ServicePriceEntry, type UserRecord } from '#/model/user';
 import { type PriceListDensity, priceListBody, priceListFooter } from '#/quotes/prices/priceListPdfParts';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 export interface PrintedPriceList {
   /** Where the list is always up to date. */

@@ -2,8 +2,8 @@ import { within } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
-import { messageClosing } from '#/notify/customerMessages';
 import { copyToClipboard } from '#/platform/clipboard';
 import { localCloud, webAddress } from '#/platform/deployment';
 

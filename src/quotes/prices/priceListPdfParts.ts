@@ -1,14 +1,14 @@
 import type { Content, TableCell } from 'pdfmake/interfaces';
+import { pdfBusinessLogo } from '#/kit/pdf/pdfBusinessLogo';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { buildPdfPageNumber, pdfCompanyDocumentsLine, pdfTaxLine } from '#/kit/pdf/pdfTexts';
+import type { PageContext } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { serviceTypeLabel } from '#/model/serviceFormTexts';
 import { businessDisplayName, type ServicePriceEntry, type UserRecord } from '#/model/user';
 import type { PrintedPriceList } from '#/quotes/prices/buildPriceListPdf';
-import { pdfBusinessLogo } from '#/reports/pdf/pdfBusinessLogo';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { buildPdfPageNumber, pdfCompanyDocumentsLine, pdfTaxLine } from '#/reports/pdf/pdfTexts';
-import type { PageContext } from '#/reports/pdf/writePdf';
 
 /** How close the rows stand. */
 export interface PriceListDensity {

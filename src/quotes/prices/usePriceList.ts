@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { newId } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { ServicePriceEntry } from '#/model/user';
@@ -10,7 +11,6 @@ import {
   priceRowOf,
   priceRowProblems,
 } from '#/quotes/prices/priceRows';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 
 /** The list as it is being written, and how it is stored. */
 export function usePriceList() {

@@ -1,5 +1,6 @@
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import {
   isRetailSale,
   type QuoteRecord,
@@ -8,7 +9,6 @@ import {
   quoteValidUntil,
 } from '#/model/quote';
 import type { UserRecord } from '#/model/user';
-import { customerGreeting, messageClosing } from '#/notify/customerMessages';
 
 export interface QuoteLetter {
   quote: QuoteRecord;

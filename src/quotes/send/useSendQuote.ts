@@ -7,6 +7,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildWhatsAppLink } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
+import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
@@ -16,7 +17,6 @@ import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
-import { printPdf, reportPdfFailure, sharePdf } from '#/reports/pdf/sendPdf';
 
 interface QuoteToSend {
   quote: QuoteRecord;

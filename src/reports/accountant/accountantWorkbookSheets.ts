@@ -3,13 +3,13 @@ import { addDays } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
+import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
 type WorkbookSheets = ReadonlyMap<string, SheetRows>;
 export const summarySheet = 'Özet';

@@ -1,5 +1,5 @@
 import { foldForSearch } from '#/kit/text/turkish';
-import type { TextRow } from '#/reports/xlsx/readXlsxRows';
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 
 const isBlankCell = (text: string) => text.trim() === '';
 export const isBlankRow = (row: TextRow) => row.every(isBlankCell);

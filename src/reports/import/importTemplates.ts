@@ -1,7 +1,7 @@
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { buildTemplateWorkbook } from '#/kit/xlsx/buildTemplateWorkbook';
+import { xlsxMime } from '#/kit/xlsx/workbookPackage';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
-import { buildTemplateWorkbook } from '#/reports/xlsx/buildTemplateWorkbook';
-import { xlsxMime } from '#/reports/xlsx/workbookPackage';
 
 type Template = Parameters<typeof buildTemplateWorkbook>[0];
 

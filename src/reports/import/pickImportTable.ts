@@ -1,5 +1,5 @@
+import { ImportFileError } from '#/kit/xlsx/ImportFileError';
 import { pickFile } from '#/platform/pickFile';
-import { ImportFileError } from '#/reports/import/ImportFileError';
 import { type ImportTable, readImportTable } from '#/reports/import/readImportTable';
 
 const mostBytes = 10 * 2 ** 20;

@@ -1,8 +1,8 @@
 import { strToU8 } from 'fflate';
 import { expect, test } from 'vitest';
+import { buildXlsxWorkbook } from '#/kit/xlsx/buildXlsxWorkbook';
 import { detectCsvDelimiter, parseCsv } from '#/reports/import/csv';
 import { readImportTable } from '#/reports/import/readImportTable';
-import { buildXlsxWorkbook } from '#/reports/xlsx/buildXlsxWorkbook';
 
 const most = { rows: 3, message: 'En çok 3 satır.' };
 const read = (file: string | Uint8Array) =>

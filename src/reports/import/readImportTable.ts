@@ -1,7 +1,7 @@
+import { ImportFileError } from '#/kit/xlsx/ImportFileError';
+import { readXlsxRows, type TextRow } from '#/kit/xlsx/readXlsxRows';
 import { decodeCsvBytes, detectCsvDelimiter, parseCsv } from '#/reports/import/csv';
-import { ImportFileError } from '#/reports/import/ImportFileError';
 import { isBlankRow } from '#/reports/import/importCells';
-import { readXlsxRows, type TextRow } from '#/reports/xlsx/readXlsxRows';
 
 /** Trimmed cells; every row has the same number. */
 export type ImportTable = readonly TextRow[];

@@ -1,13 +1,13 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { pdfRule } from '#/kit/pdf/pdfRule';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { profitReport, type ReportRow, workSummary } from '#/reports/month/profitReport';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { pdfRule } from '#/reports/pdf/pdfRule';
-import { writePdf } from '#/reports/pdf/writePdf';
 
 /** The month on one page, for the file and for whoever has to see it. */
 export function buildProfitReportPdf(

@@ -5,10 +5,10 @@ import type { CollectionRecord } from '#/model/collection';
 import type { CostSummary } from '#/model/costSummary';
 import type { JobRecord } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
+import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/model/quoteMaterialCost';
 import { countedWork } from '#/reports/month/countedWork';
 import { jobsMaterialCost } from '#/reports/month/jobsMaterialCost';
 import { moneyOfPeriod } from '#/reports/month/moneyOfPeriod';
-import { type QuoteCosts, quoteMaterialCost, quoteMissingCostLines } from '#/reports/quoteMaterialCost';
 
 export interface MonthRecords {
   /** These three are of the month; nothing cancelled is among them. */

@@ -8,6 +8,7 @@ import { collection } from '#/model/collection';
 import { costSummary } from '#/model/costSummary';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
+import type { QuoteCosts } from '#/model/quoteMaterialCost';
 import { stockCard } from '#/model/stockCard';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -16,7 +17,6 @@ import { computeProfitFigures, type MonthRecords } from '#/reports/month/compute
 import { dailyBars, sixMonthBars } from '#/reports/month/monthlyCollections';
 import { profitReport, workSummary } from '#/reports/month/profitReport';
 import { sellersOfMonth, techniciansOfMonth } from '#/reports/month/teamPerformance';
-import type { QuoteCosts } from '#/reports/quoteMaterialCost';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-30T12:00:00+03:00');

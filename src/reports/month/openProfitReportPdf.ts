@@ -1,9 +1,9 @@
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { monthKey } from '#/kit/text/dates';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 
 export const openProfitReportPdf = (business: UserRecord, figures: ProfitReportFigures) =>
   pushScreen(pdfPreviewPage, {

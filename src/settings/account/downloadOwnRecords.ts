@@ -1,11 +1,11 @@
 import { within } from '#/data/cloudFailure';
 import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
+import { xlsxMime } from '#/kit/xlsx/workbookPackage';
 import type { ProfessionRecord } from '#/model/profession';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
-import { buildXlsxWorkbook, type SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
-import { xlsxMime } from '#/reports/xlsx/workbookPackage';
 import {
   buildAccountInfoRows,
   buildCollectionSheetRows,

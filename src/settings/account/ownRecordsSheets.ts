@@ -1,9 +1,9 @@
 import { formatDate, formatDateTime } from '#/kit/text/dates';
 import { comparePlain } from '#/kit/text/order';
+import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { isMap, type StoredDate } from '#/model/record';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
-import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
 export interface StoredDocument {
   id: string;

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
-import { openPhotoFullScreen } from '#/field/photos/openPhotoFullScreen';
-import { PhotoImage } from '#/field/photos/PhotoImage';
-import { usePhotoBytes } from '#/field/photos/usePhotoBytes';
+import { openPhotoFullScreen } from '#/data/photos/openPhotoFullScreen';
+import { PhotoImage } from '#/data/photos/PhotoImage';
+import { usePhotoBytes } from '#/data/photos/usePhotoBytes';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import IconCloudOff from '~icons/ic/outline-cloud-off';

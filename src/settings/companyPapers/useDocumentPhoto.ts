@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { uploadPhotoBytes } from '#/data/fileStore';
+import { askPhotoSource } from '#/data/photos/askPhotoSource';
 import { companyDocumentPhotoPath, newPhotoId } from '#/data/photos/photoPaths';
 import { deletePhoto } from '#/data/photos/photos';
-import { askPhotoSource } from '#/field/photos/askPhotoSource';
-import { takeJobPhoto } from '#/field/photos/takeJobPhoto';
+import { takeJobPhoto } from '#/data/photos/takeJobPhoto';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 

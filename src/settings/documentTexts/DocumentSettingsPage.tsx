@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
+import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -19,8 +21,6 @@ import {
 } from '#/settings/documentTexts/documentSettings';
 import { PricesAndTaxSection } from '#/settings/documentTexts/PricesAndTaxSection';
 import { ServiceFormSection } from '#/settings/documentTexts/ServiceFormSection';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
-import { useEdits } from '#/settings/useEdits';
 import styles from './DocumentSettingsPage.module.css';
 
 /** What the business prints on every document. */

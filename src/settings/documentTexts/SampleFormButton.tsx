@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import { useBusiness } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { buildServiceFormPdf } from '#/field/formpdf/buildServiceFormPdf';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
 import type { DocumentSettings } from '#/settings/documentTexts/documentSettings';
 import { sampleServiceForm } from '#/settings/documentTexts/sampleServiceForm';
-import { useTrades } from '#/settings/useTrades';
 import IconPreview from '~icons/ic/outline-preview';
 
 /** Shows what the typed texts look like on paper, before they are saved. */

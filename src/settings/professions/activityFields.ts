@@ -2,7 +2,7 @@ import { comparePlain } from '#/kit/text/order';
 import { searchKeyTr } from '#/kit/text/turkish';
 import type { ProfessionRecord } from '#/model/profession';
 import { categoryByKey } from '#/model/serviceCategories/catalogue';
-import { professionMatchRank, rankProfessionTemplates } from '#/settings/professions/professionMatch';
+import { professionMatchRank, rankProfessionTemplates } from '#/model/serviceCategories/professionMatch';
 
 export interface ActivityField {
   id: string;

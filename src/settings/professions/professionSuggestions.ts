@@ -2,9 +2,9 @@ import { comparePlain } from '#/kit/text/order';
 import { searchKeyTr } from '#/kit/text/turkish';
 import type { ProfessionRecord } from '#/model/profession';
 import { categoryByKey } from '#/model/serviceCategories/catalogue';
+import { professionMatchRank, rankProfessionTemplates } from '#/model/serviceCategories/professionMatch';
 import type { ServiceCategory } from '#/model/serviceCategories/serviceCategory';
 import { professionCountsLine } from '#/settings/professions/professionCounts';
-import { professionMatchRank, rankProfessionTemplates } from '#/settings/professions/professionMatch';
 
 export interface ProfessionSuggestion {
   id: string;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { searchKeyTr } from '#/kit/text/turkish';
 import { profession } from '#/model/profession';
+import { professionMatchRank, rankProfessionTemplates } from '#/model/serviceCategories/professionMatch';
 import { activityFieldCandidates, activityFieldNames } from '#/settings/professions/activityFields';
 import { professionForm, professionOf } from '#/settings/professions/professionForm';
-import { professionMatchRank, rankProfessionTemplates } from '#/settings/professions/professionMatch';
 import { professionSuggestions } from '#/settings/professions/professionSuggestions';
 
 test.each([

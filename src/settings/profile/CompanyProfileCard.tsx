@@ -2,7 +2,10 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { saveBusinessSettings } from '#/account/saveBusinessSettings';
+import { useTrades } from '#/account/useTrades';
 import { IbanField } from '#/kit/controls/IbanField';
+import { useEdits } from '#/kit/controls/useEdits';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { Card } from '#/kit/frames/Card';
@@ -18,9 +21,6 @@ import {
 } from '#/settings/profile/companyProfile';
 import { companyProfileGaps } from '#/settings/profile/companyProfileGaps';
 import { LogoField } from '#/settings/profile/LogoField';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
-import { useEdits } from '#/settings/useEdits';
-import { useTrades } from '#/settings/useTrades';
 import styles from './CompanyProfileCard.module.css';
 
 /** What stands at the head of every document and under every message. */

@@ -1,8 +1,8 @@
+import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { toBase64 } from '#/platform/base64';
 import { choosePhoto } from '#/platform/camera';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 
 /** It stands in the business document, which every phone reads at each start. */
 const mostBytes = 256_000;

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { saveBusinessSettings, saveBusinessSettingsChange } from '#/account/saveBusinessSettings';
+import { AmountField } from '#/kit/controls/AmountField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import type { UserRecord } from '#/model/user';
-import { saveBusinessSettings, saveBusinessSettingsChange } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
 import { countThresholdTitle } from '#/settings/thresholds/thresholdRows';
 

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
-import { saveBusinessSettings } from '#/settings/saveBusinessSettings';
 import { LimitDialogFrame } from '#/settings/thresholds/LimitDialogFrame';
 import { PercentField } from '#/settings/thresholds/PercentField';
 import { enteredPercent } from '#/settings/thresholds/thresholdRows';
-import { useEdits } from '#/settings/useEdits';
 
 /** What the manager may know of purchase prices, and from which profit on an approval comes with a warning. */
 export const openMarginDialog = () => openDialog(MarginDialog, {});

@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
-import { scanCode } from '#/field/scanner/scanCode';
 import { IconAction } from '#/kit/controls/IconAction';
+import { scanCode } from '#/kit/scanner/scanCode';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 

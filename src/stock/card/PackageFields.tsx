@@ -1,10 +1,10 @@
-import { AmountField } from '#/cash/AmountField';
+import { useTrades } from '#/account/useTrades';
+import { AmountField } from '#/kit/controls/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { formatLira } from '#/kit/text/money';
 import { toUpperTr } from '#/kit/text/turkish';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { useTrades } from '#/settings/useTrades';
 import { unitCostFromPackage } from '#/stock/card/productForm';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import { QuantityField } from '#/stock/QuantityField';

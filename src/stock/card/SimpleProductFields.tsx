@@ -1,11 +1,11 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { useTrades } from '#/account/useTrades';
+import { AmountField } from '#/kit/controls/AmountField';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { Note } from '#/kit/views/Note';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { useTrades } from '#/settings/useTrades';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';

@@ -1,14 +1,14 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useRights } from '#/account/appState';
-import { AmountField } from '#/cash/AmountField';
+import { useTrades } from '#/account/useTrades';
+import { AmountField } from '#/kit/controls/AmountField';
 import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { leastQuantity } from '#/model/materialLine';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { useTrades } from '#/settings/useTrades';
 import { BarcodeField } from '#/stock/card/BarcodeField';
 import { PackageFields } from '#/stock/card/PackageFields';
 import { ProductDetails } from '#/stock/card/ProductDetails';

@@ -1,5 +1,5 @@
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
-import { lineUnitChoices } from '#/quotes/lines/lineForm';
+import { lineUnitChoices } from '#/model/lineItem';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 
 export const UnitChoice = ({ editor: { form, edit } }: { editor: ProductEditor }) => (

@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { useAppState } from '#/account/appState';
-import { scanCodes } from '#/field/scanner/scanCode';
 import { IconAction } from '#/kit/controls/IconAction';
 import { SearchField } from '#/kit/controls/SearchField';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -8,6 +7,7 @@ import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
+import { scanCodes } from '#/kit/scanner/scanCode';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { LongList } from '#/kit/views/LongList';

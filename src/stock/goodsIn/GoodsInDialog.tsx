@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { AmountField } from '#/cash/AmountField';
+import { AmountField } from '#/kit/controls/AmountField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';

@@ -1,7 +1,7 @@
 import type { DataRepository } from '#/data/repository';
-import { scanCode } from '#/field/scanner/scanCode';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { scanCode } from '#/kit/scanner/scanCode';
 import type { StockCardRecord } from '#/model/stockCard';
 import { showStockInDialog } from '#/stock/goodsIn/showStockInDialog';
 import { productPage } from '#/stock/pages';

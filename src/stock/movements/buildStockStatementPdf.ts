@@ -1,4 +1,8 @@
 import type { Content } from 'pdfmake/interfaces';
+import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
+import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/kit/pdf/buildPdfTable';
+import { pdfColors } from '#/kit/pdf/pdfColors';
+import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { formatNumberTr, roundToThousandths } from '#/kit/text/numbers';
@@ -6,10 +10,6 @@ import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
 import { brandModelLine } from '#/model/stockSearch';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { buildPdfHeader } from '#/reports/pdf/buildPdfHeader';
-import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/reports/pdf/buildPdfTable';
-import { pdfColors } from '#/reports/pdf/pdfColors';
-import { writePdf } from '#/reports/pdf/writePdf';
 import {
   computeStatementTotals,
   type StockStatementData,

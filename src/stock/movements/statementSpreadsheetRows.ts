@@ -1,7 +1,7 @@
 import { formatDateTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { movementKindLabel, movementPlaceLabel, type StockMovementRecord } from '#/model/stockMovement';
-import type { CellValue, SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 import { type StockStatementData, statementHasVehicleRows } from '#/stock/movements/prepareStatementRows';
 
 /** What happened, apart from the figures: the same on paper and in a sheet. */

@@ -4,12 +4,12 @@ import { loadStockCardMovements } from '#/data/stockQueries';
 import { useBusy } from '#/kit/controls/useBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { fileSlug } from '#/kit/text/fileNames';
+import { saveWorkbook } from '#/kit/xlsx/saveWorkbook';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockMovementRecord } from '#/model/stockMovement';
-import { pdfPreviewPage } from '#/reports/pdf/pages';
-import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
 import { buildStockStatementPdf } from '#/stock/movements/buildStockStatementPdf';
 import {
   type MovementPlace,

@@ -14,7 +14,7 @@ import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { RetryView } from '#/kit/views/RetryView';
-import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
+import { saveWorkbook } from '#/kit/xlsx/saveWorkbook';
 import { ReportTable } from '#/stock/report/ReportTable';
 import { type ReportKind, type ReportRange, reportKinds, useReport } from '#/stock/report/useReport';
 import IconCalendar from '~icons/ic/outline-calendar-today';

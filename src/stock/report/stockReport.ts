@@ -1,6 +1,6 @@
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import type { SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
-import type { SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
 
 export interface ReportRow {
   title: string;

@@ -1,6 +1,6 @@
 import { formatDate } from '#/kit/text/dates';
-import type { SheetRows } from '#/reports/xlsx/buildXlsxWorkbook';
-import { saveWorkbook } from '#/reports/xlsx/saveWorkbook';
+import type { SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
+import { saveWorkbook } from '#/kit/xlsx/saveWorkbook';
 import { nameColumn, type WarehouseColumn, type WarehouseRow } from '#/stock/table/warehouseColumns';
 
 /** The table as it stands on the screen, in raw figures: a sheet wants to calculate. */

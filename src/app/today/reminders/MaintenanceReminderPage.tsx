@@ -1,9 +1,10 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
+import { useTrades } from '#/account/useTrades';
 import { pickMaintenanceWorkKind } from '#/app/today/reminders/pickMaintenanceWorkKind';
 import { ReminderPage } from '#/app/today/reminders/ReminderPage';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { jobFormPage } from '#/field/pages';
+import { jobFormPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -12,7 +13,6 @@ import type { CustomerRecord } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { maintenanceReminderText } from '#/notify/reminderTexts';
-import { useTrades } from '#/settings/useTrades';
 
 const day = 24 * 3_600_000;
 

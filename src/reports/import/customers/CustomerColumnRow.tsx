@@ -1,8 +1,8 @@
+import { columnLetters } from '#/kit/xlsx/columnLetters';
 import { unnamedColumn } from '#/reports/import/columnName';
 import { type CustomerColumn, customerColumnLabels } from '#/reports/import/customers/customerColumns';
 import { type CustomerFile, columnSample } from '#/reports/import/customers/customerFile';
 import { RoleSelect } from '#/reports/import/RoleSelect';
-import { columnLetters } from '#/reports/xlsx/columnLetters';
 import styles from './CustomerRows.module.css';
 
 interface CustomerColumnRowProps {

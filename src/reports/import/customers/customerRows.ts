@@ -1,10 +1,10 @@
 import { customerPhoneKey } from '#/kit/text/phones';
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
 import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { isBlankRow, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
-import type { TextRow } from '#/reports/xlsx/readXlsxRows';
 
 export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { FoldOut } from '#/kit/views/FoldOut';
+import { columnLetters } from '#/kit/xlsx/columnLetters';
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { unnamedColumn } from '#/reports/import/columnName';
 import { RoleSelect } from '#/reports/import/RoleSelect';
 import { type StockColumn, stockColumnLabels } from '#/reports/import/stock/stockColumns';
-import { columnLetters } from '#/reports/xlsx/columnLetters';
-import type { TextRow } from '#/reports/xlsx/readXlsxRows';
 import styles from './StockImportColumnPanel.module.css';
 
 interface StockImportColumnPanelProps {

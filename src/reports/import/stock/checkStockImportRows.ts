@@ -1,11 +1,11 @@
 import { parseMoneyText } from '#/kit/text/money';
 import { toLowerCaseTr } from '#/kit/text/turkish';
+import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { isBlankRow, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 import { parseImportVat } from '#/reports/import/stock/parseImportVat';
 import type { StockColumn, StockColumns } from '#/reports/import/stock/stockColumns';
-import type { TextRow } from '#/reports/xlsx/readXlsxRows';
 
 /** `row` is the row's number in the sheet. */
 export type StockImportRow =

@@ -1,0 +1,109 @@
+import TextField from '@mui/material/TextField';
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
+import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
+import { newId } from '#/data/query';
+import { debtFromForm, debtProblem, formOfDebt } from '#/jobs/debt/customerDebt';
+import { jobDocumentExists } from '#/jobs/debt/jobDocumentExists';
+import type { DebtEntryProps } from '#/jobs/pages';
+import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
+import { ActionButton } from '#/kit/controls/ActionButton';
+import { MoneyField } from '#/kit/controls/MoneyField';
+import { useEdits } from '#/kit/controls/useEdits';
+import { pickDate } from '#/kit/dialogs/pickDate';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { PageColumn } from '#/kit/frames/PageColumn';
+import { PageSubject } from '#/kit/frames/PageSubject';
+import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { TopBar } from '#/kit/frames/TopBar';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { usePage } from '#/kit/pages/usePage';
+import { addDays, atTime, momentAt } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
+import { enteredAmount, formatLira } from '#/kit/text/money';
+import { Problem } from '#/kit/views/Problem';
+import { customerDisplayName } from '#/model/customer';
+import IconCalendar from '~icons/ic/outline-calendar-today';
+import IconEdit from '~icons/ic/outline-edit';
+import styles from './CustomerDebtEditorPage.module.css';
+
+/** "Borç yaz": money owed for no job, such as goods given along or an old balance. */
+export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryProps) {
+  const session = useAppState();
+  const page = usePage();
+  const [opened] = useState(() => formOfDebt({ debt, periodFee }, new Date()));
+  const { values: form, isDirty, edit } = useEdits(opened);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  async function pickDebtDate() {
+    const day = await pickDate({
+      first: momentAt(2015, 1, 1),
+      last: addDays(new Date(), 1),
+      initial: form.date,
+    });
+    if (day) edit({ date: atTime(day, 12) });
+  }
+
+  async function saveCustomerDebt() {
+    const found = debtProblem(form, debt);
+    setProblem(found);
+    if (found) return;
+    if (!debt && periodFee && (await jobDocumentExists(session, periodFee.id))) {
+      page.close();
+      return showSnackMessage('Bu dönemin ücreti zaten yazılmış.');
+    }
+    const id = debt?.id ?? periodFee?.id ?? newId();
+    const job = debtFromForm(form, debt, { id, customerId: customer.id, now: new Date() });
+    finishJobWithPayment(session.repository, {
+      job,
+      before: debt,
+      customerName: customerDisplayName(customer),
+    });
+    page.close();
+    showSnackMessage(
+      debt ? 'Borç güncellendi.' : `${formatLira(enteredAmount(form.amountText))} borç yazıldı.`,
+    );
+  }
+
+  return (
+    <UnsavedChangesGuard isDirty={() => isDirty}>
+      <TopBar title={debt ? 'Borcu düzenle' : 'Borç yaz'} />
+      <PageWidthBox>
+        <PageColumn gap={16}>
+          <PageSubject>{customerDisplayName(customer)}</PageSubject>
+          <p className={styles.note}>
+            İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim", "eski hesaptan devir". Ödemesi işlerdeki
+            gibi alınır.
+          </p>
+          <MoneyField
+            label="Tutar"
+            autoFocus={!debt}
+            value={form.amountText}
+            onChange={(amountText) => {
+              edit({ amountText });
+              setProblem(null);
+            }}
+          />
+          <TextField
+            label="Açıklama"
+            placeholder="ör. 2 adet yedek parça verdim"
+            multiline
+            value={form.description}
+            onChange={({ target }) => edit({ description: target.value })}
+            slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
+          />
+          <button type="button" className={styles.date} onClick={pickDebtDate}>
+            <IconCalendar aria-hidden />
+            <span>Tarih: {formatDateLong(form.date)}</span>
+            <IconEdit aria-hidden />
+          </button>
+          <PaymentDayPicker value={form.paymentDay} onChanged={(paymentDay) => edit({ paymentDay })} />
+          <Problem>{problem}</Problem>
+          <ActionButton variant="contained" size="large" onClick={saveCustomerDebt}>
+            Kaydet
+          </ActionButton>
+        </PageColumn>
+      </PageWidthBox>
+    </UnsavedChangesGuard>
+  );
+}

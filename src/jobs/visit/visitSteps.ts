@@ -1,0 +1,239 @@
+import { controlState } from '#/field/review/controlState';
+import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatLira } from '#/kit/text/money';
+import type { StepState } from '#/kit/views/ProgressStep';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
+import { computeUserRights, memberHasTechnicianRole } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
+
+/** What a button of a step does. */
+export type VisitAction =
+  | 'setOut'
+  | 'startAtOnce'
+  | 'start'
+  | 'finish'
+  | 'finishAtOnce'
+  | 'writeAmount'
+  | 'check'
+  | 'lookAtMissing'
+  | 'takeSalePayment'
+  | 'openSale'
+  | 'takePayment'
+  | 'takeRest'
+  | 'writeMissingAmount'
+  | 'makeForm'
+  | 'openForm'
+  | 'close'
+  | 'reopen';
+
+interface VisitStep {
+  title: string;
+  state: StepState;
+  detail: string;
+  actions?: VisitAction[];
+  /** A cancelled job whose money goes back to the customer. */
+  refundsOf?: JobRecord;
+}
+
+export interface Visit {
+  appointment: AppointmentRecord;
+  /** What was done and what it costs, once the office has written it. */
+  job?: JobRecord | undefined;
+  /** The sale that the work comes from. */
+  quote?: QuoteRecord | undefined;
+  person: UserRecord;
+  business: UserRecord;
+}
+
+export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
+  business.isletme && appointment.tur !== 'gorusme' && appointment.durum !== 'iptal';
+
+export const isTechnicianInTeam = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
+  appointment.atananUid !== null && memberHasTechnicianRole(business, appointment.atananUid);
+
+/** The way of a visit from its appointment to the closed job. */
+export function visitSteps(visit: Visit): VisitStep[] {
+  const { appointment, job, business } = visit;
+  const isSale = business.isletme && appointment.teklifId !== null;
+  const steps: VisitStep[] = [
+    {
+      title: 'Randevu',
+      state: 'tamam',
+      detail: `${formatDayMonthWeekday(appointment.zaman)} · ${formatTimeHm(appointment.zaman)}`,
+    },
+  ];
+  if (showsTechnician(visit)) steps.push(technicianStep(visit));
+  steps.push(onTheWayStep(visit), startStep(visit), finishStep(visit, isSale));
+  if (business.isletme) steps.push(checkStep(visit));
+  steps.push(isSale ? salePaymentStep(visit) : paymentStep(visit));
+  // What was sold is paid on the sale; form and closing come with the written job.
+  if (!isSale || job) steps.push(formStep(visit), closingStep(visit));
+  return steps;
+}
+
+const awaitsTechnician = (visit: Visit) =>
+  showsTechnician(visit) && !isTechnicianInTeam(visit) && visit.appointment.durum === 'bekliyor';
+
+function technicianStep(visit: Visit): VisitStep {
+  const name = visit.appointment.atananAd.trim();
+  return awaitsTechnician(visit)
+    ? { title: 'Ustaya ver', state: 'simdi', detail: 'Usta seçilince iş onun saha ekranına düşer' }
+    : { title: 'Ustaya ver', state: 'tamam', detail: name && `Usta: ${name}` };
+}
+
+function onTheWayStep(visit: Visit): VisitStep {
+  const { durum, yolaCikis } = visit.appointment;
+  const isBehind = yolaCikis !== null || durum === 'basladi' || durum === 'tamam';
+  return {
+    title: 'Yola çık',
+    state: isBehind ? 'tamam' : awaitsTechnician(visit) ? 'sirada' : 'simdi',
+    detail: yolaCikis ? `Çıkış ${formatTimeHm(yolaCikis)}` : '',
+    actions: !visit.business.isletme && durum === 'bekliyor' ? ['setOut', 'startAtOnce'] : [],
+  };
+}
+
+function startStep({ appointment: { durum, baslama }, business }: Visit): VisitStep {
+  const isOnTheWay = durum === 'yolda';
+  return {
+    title: 'İşe başla',
+    state: baslama || durum === 'tamam' ? 'tamam' : isOnTheWay ? 'simdi' : 'sirada',
+    detail: baslama ? `Başlangıç ${formatTimeHm(baslama)}` : '',
+    actions: !business.isletme && isOnTheWay ? ['start'] : [],
+  };
+}
+
+function finishStep(visit: Visit, isSale: boolean): VisitStep {
+  const { appointment, job, business } = visit;
+  const { durum } = appointment;
+  const isDone = durum === 'tamam';
+  const detail = () => {
+    if (job) return jobWorkSummary(job);
+    if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
+    if (!isDone) return 'Usta işi saha ekranından bitirir';
+    return isSale ? 'Usta bitirdi' : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
+  };
+  return {
+    title: 'İşi bitir',
+    state: isDone ? 'tamam' : durum === 'basladi' ? 'simdi' : 'sirada',
+    detail: detail(),
+    actions: finishActions(visit, isSale),
+  };
+}
+
+/** Who works alone writes the work and its price at once; in a team the office adds the price. */
+function finishActions({ appointment, person, business }: Visit, isSale: boolean): VisitAction[] {
+  const { durum, isId } = appointment;
+  if (!business.isletme) {
+    if (durum === 'tamam') return [];
+    return [durum === 'basladi' ? 'finish' : 'finishAtOnce'];
+  }
+  const isUnwritten = durum === 'tamam' && !isId && !isSale;
+  return isUnwritten && computeUserRights(person, business).seesJobs ? ['writeAmount'] : [];
+}
+
+function checkStep({ appointment, person, business }: Visit): VisitStep {
+  const { durum, kontrol } = appointment;
+  const awaitsCheck = durum === 'tamam' && kontrol !== 'tamam';
+  const mayCheck = computeUserRights(person, business).approvesJobs;
+  return {
+    title: 'Son kontrol',
+    state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
+    detail: kontrol && controlState(appointment).text,
+    actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
+  };
+}
+
+/** Of what begins when the work is done, and needs the record it is about. */
+const stateAfterWork = ({ appointment }: Visit, isBehind: boolean, record: unknown): StepState => {
+  if (isBehind) return 'tamam';
+  return appointment.durum === 'tamam' && record ? 'simdi' : 'sirada';
+};
+
+function salePaymentStep(visit: Visit): VisitStep {
+  const { quote, person, business } = visit;
+  const open = quote ? quoteOpenBalance(quote) : 0;
+  const isPaid = quote?.durum === 'kabul' && open === 0;
+  const step = { title: 'Ödeme al', state: stateAfterWork(visit, isPaid, quote) };
+  if (!quote) return { ...step, detail: '' };
+  const takesPayment = open > 0 && computeUserRights(person, business).takesPayments;
+  return {
+    ...step,
+    detail: isPaid
+      ? `Satışın tamamı alındı · ${formatLira(quoteNetTotal(quote))}`
+      : `Satışta alınan ${formatLira(quote.odenen)} · kalan ${formatLira(open)}`,
+    actions: takesPayment ? ['takeSalePayment', 'openSale'] : ['openSale'],
+  };
+}
+
+function paymentStep(visit: Visit): VisitStep {
+  const { job, appointment } = visit;
+  const isClosed = appointment.kapanis !== null;
+  const isBehind = job !== undefined && (isJobFullyPaid(job) || job.iptal !== null || isClosed);
+  return {
+    title: 'Ödeme al',
+    state: stateAfterWork(visit, isBehind, job),
+    detail: job ? paymentDetail(job, isClosed) : '',
+    actions: paymentActions(visit, isClosed),
+    ...(job?.iptal && { refundsOf: job }),
+  };
+}
+
+function paymentActions({ appointment, job, person, business }: Visit, isClosed: boolean): VisitAction[] {
+  if (appointment.durum !== 'tamam' || !job || job.iptal || isJobFullyPaid(job)) return [];
+  if (jobTotal(job) !== 0) return [isClosed ? 'takeRest' : 'takePayment'];
+  const { seesJobs, canSell } = computeUserRights(person, business);
+  return !isClosed && !job.imza && seesJobs && canSell ? ['writeMissingAmount'] : [];
+}
+
+function paymentDetail(job: JobRecord, isClosed: boolean): string {
+  const [paid, open] = [formatLira(job.odenen), formatLira(jobBalanceDue(job))];
+  if (job.iptal) {
+    return job.odenen < 1
+      ? 'İş kaydı iptal edildi; ödeme alınmaz.'
+      : `İş kaydı iptal edildi · alınan ${paid}`;
+  }
+  if (jobTotal(job) === 0) return isClosed ? 'Ücret yazılmadan kapatıldı' : 'Müşteri tutarı yazılmadı';
+  if (isJobFullyPaid(job)) return `Tamamı alındı · ${formatLira(jobTotal(job))}`;
+  return isClosed ? `Alınan ${paid} · ${open} borç olarak kaldı` : `Alınan ${paid} · kalan ${open}`;
+}
+
+function formStep(visit: Visit): VisitStep {
+  const { job, appointment, business } = visit;
+  const isBehind = job !== undefined && (job.formNo !== null || job.iptal !== null);
+  const detail = () => {
+    const form = job?.formNo ? `Form no ${job.formNo}` : '';
+    if (job?.iptal) {
+      return form
+        ? `${form} · iş iptal edildi; müşteriye gönderilmez. Kaydı müşteri kartında.`
+        : 'İş iptal edildi; form oluşturulmaz.';
+    }
+    if (!form) return 'İş kaydedilince form otomatik oluşur; göndermek isteğe bağlı';
+    if (business.isletme && appointment.kontrol !== 'tamam') {
+      return `${form} · kayıtta. Kontrol onayından (yetkili imzası) sonra gönderilir.`;
+    }
+    return job?.imza
+      ? `${form} · müşteri imzaladı.`
+      : `${form} · kayıtta. İmzalatmak ve göndermek isteğe bağlı.`;
+  };
+  return {
+    title: 'Servis formu',
+    state: stateAfterWork(visit, isBehind, job),
+    detail: detail(),
+    actions: isWritten(visit) && !job?.iptal ? [job?.formNo ? 'openForm' : 'makeForm'] : [],
+  };
+}
+
+const isWritten = ({ appointment, job }: Visit) => appointment.durum === 'tamam' && job !== undefined;
+
+function closingStep(visit: Visit): VisitStep {
+  const { kapanis } = visit.appointment;
+  return {
+    title: 'İşi kapat',
+    state: stateAfterWork(visit, kapanis !== null, visit.job),
+    detail: kapanis ? `Kapandı · ${formatDayMonthTime(kapanis)}` : 'Her şey tamamsa işi kapat.',
+    actions: isWritten(visit) ? [kapanis ? 'reopen' : 'close'] : [],
+  };
+}

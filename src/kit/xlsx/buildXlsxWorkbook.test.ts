@@ -1,0 +1,104 @@
+import { strFromU8, unzipSync } from 'fflate';
+import { expect, test } from 'vitest';
+import { buildTemplateWorkbook } from '#/kit/xlsx/buildTemplateWorkbook';
+import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
+import { columnLetters } from '#/kit/xlsx/columnLetters';
+
+function unpack(workbook: Uint8Array) {
+  const parts = unzipSync(workbook);
+  return Object.fromEntries(Object.entries(parts).map(([path, bytes]) => [path, strFromU8(bytes)]));
+}
+const sheetOf = (...rows: SheetRows) =>
+  unpack(buildXlsxWorkbook(new Map([['Kasa', rows]])))['xl/worksheets/sheet1.xml']!;
+const namesOf = (...names: string[]) => {
+  const workbook = unpack(buildXlsxWorkbook(new Map(names.map((name) => [name, []]))))['xl/workbook.xml']!;
+  return [...workbook.matchAll(/sheet name="([^"]*)"/g)].map((match) => match[1]);
+};
+
+test('numbers can be summed, texts stay as they are, the heading is bold', () => {
+  const sheet = sheetOf(
+    ['Form no', 2026, null],
+    ['0042', 1500.0, 12.5],
+    ['A & B <C> "D" \'E\'\u0007 \ud83d', -3, Number.NaN],
+  );
+  const cells = [...sheet.matchAll(/<c r="(\w+)" s="(\d)"(?: t="inlineStr")?>(.*?)<\/c>/g)];
+  const text = (content: string) => `<is><t xml:space="preserve">${content}</t></is>`;
+  expect(cells.map((match) => match.slice(1))).toEqual([
+    ['A1', '1', text('Form no')],
+    ['B1', '1', text('2026')],
+    ['C1', '1', text('')],
+    ['A2', '0', text('0042')],
+    ['B2', '3', '<v>1500</v>'],
+    ['C2', '3', '<v>12.5</v>'],
+    ['A3', '0', text("A &amp; B &lt;C&gt; &quot;D&quot; 'E' ")],
+    ['B3', '3', '<v>-3</v>'],
+    ['C3', '0', text('NaN')],
+  ]);
+});
+
+test('columns are as wide as their longest text, from 10 to 48', () => {
+  const widths = [...sheetOf(['Ad'], ['x', 'y'.repeat(20), 'z'.repeat(100)]).matchAll(/ width="(\d+)"/g)];
+  expect(widths.map((match) => match[1])).toEqual(['10', '22', '48']);
+  expect(sheetOf()).toMatch(/main"><sheetData><\/sheetData><\/worksheet>$/);
+  expect([1, 26, 27, 52, 53, 702, 703].map(columnLetters)).toEqual(['A', 'Z', 'AA', 'AZ', 'BA', 'ZZ', 'AAA']);
+});
+
+test('every sheet gets a name of its own that spreadsheet programs accept', () => {
+  const long = 'Uzun bir firmanın kasa hareketleri';
+  expect(namesOf('Kasa/Banka', 'Kasa:Banka', '???', '[]', `${long} 1`, `${long} 2`, 'Gelir & gider')).toEqual(
+    [
+      'Kasa Banka',
+      'Kasa Banka 2',
+      'Sayfa',
+      '2',
+      'Uzun bir firmanın kasa hareketl',
+      'Uzun bir firmanın kasa hareke 2',
+      'Gelir &amp; gider',
+    ],
+  );
+});
+
+test('every part is announced and every relationship leads to one', () => {
+  const parts = unpack(
+    buildXlsxWorkbook(
+      new Map([
+        ['Bir', []],
+        ['İki', []],
+      ]),
+    ),
+  );
+  expect(Object.keys(parts)).toEqual([
+    '[Content_Types].xml',
+    '_rels/.rels',
+    'xl/workbook.xml',
+    'xl/_rels/workbook.xml.rels',
+    'xl/styles.xml',
+    'xl/worksheets/sheet1.xml',
+    'xl/worksheets/sheet2.xml',
+  ]);
+  const announced = [...parts['[Content_Types].xml']!.matchAll(/PartName="\/([^"]+)"/g)].map((m) => m[1]!);
+  const related = [...parts['xl/_rels/workbook.xml.rels']!.matchAll(/Target="([^"]+)"/g)].map((m) => m[1]!);
+  expect(announced.filter((path) => !(path in parts))).toEqual([]);
+  expect(related.map((path) => `xl/${path}`).filter((path) => !(path in parts))).toEqual([]);
+});
+
+test('a template keeps its text columns as text, filled in or not', () => {
+  const template = buildTemplateWorkbook({
+    sheetName: 'Müşteriler',
+    rows: [
+      ['Ad', 'Adres', 'Not', 'Telefon'],
+      ['Ayşe', '', '', '0555'],
+    ],
+    widths: [24, 18.5],
+    textColumns: new Set([3]),
+  });
+  const sheet = unpack(template)['xl/worksheets/sheet1.xml']!;
+  expect([...sheet.matchAll(/<col [^>]*?width=([^>]*)\/>/g)].map((match) => match[1])).toEqual([
+    '"24.0" customWidth="1"',
+    '"18.5" customWidth="1"',
+    '"14.0" customWidth="1"',
+    '"14.0" style="2" customWidth="1"',
+  ]);
+  expect(sheet).toContain('<c r="D2" s="2" t="inlineStr">');
+  expect(sheet).toContain('<c r="A2" s="0" t="inlineStr">');
+});

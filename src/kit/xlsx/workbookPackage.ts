@@ -1,0 +1,87 @@
+import { strToU8, type ZipAttributes, zipSync } from 'fflate';
+import { xmlText } from '#/kit/xlsx/xmlText';
+
+export const xlsxMime = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+interface Worksheet {
+  name: string;
+  /** What stands in the `worksheet` element. */
+  content: string;
+}
+
+const declaration = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>\n';
+const spreadsheet = 'http://schemas.openxmlformats.org/spreadsheetml/2006/main';
+const relations = 'http://schemas.openxmlformats.org/officeDocument/2006/relationships';
+const packageRelations = 'http://schemas.openxmlformats.org/package/2006/relationships';
+const contentTypes = 'http://schemas.openxmlformats.org/package/2006/content-types';
+const typePrefix = 'application/vnd.openxmlformats-';
+
+const cellFormat = (numFmtId: number, fontId: number, applied = '') =>
+  `<xf numFmtId="${numFmtId}" fontId="${fontId}" fillId="0" borderId="0" xfId="0"${applied}/>`;
+
+/** The formats stand in the order of `cellStyles`. */
+function stylesXml(withNumbers: boolean): string {
+  const formats = [
+    cellFormat(0, 0),
+    cellFormat(0, 1, ' applyFont="1"'),
+    cellFormat(49, 0, ' applyNumberFormat="1"'),
+  ];
+  if (withNumbers) formats.push(cellFormat(164, 0, ' applyNumberFormat="1"'));
+  const font = '<sz val="11"/><name val="Calibri"/>';
+  return [
+    `<styleSheet xmlns="${spreadsheet}">`,
+    withNumbers ? '<numFmts count="1"><numFmt numFmtId="164" formatCode="#,##0.##"/></numFmts>' : '',
+    `<fonts count="2"><font>${font}</font><font><b/>${font}</font></fonts>`,
+    '<fills count="2"><fill><patternFill patternType="none"/></fill><fill><patternFill patternType="gray125"/></fill></fills>',
+    '<borders count="1"><border><left/><right/><top/><bottom/><diagonal/></border></borders>',
+    '<cellStyleXfs count="1"><xf numFmtId="0" fontId="0" fillId="0" borderId="0"/></cellStyleXfs>',
+    `<cellXfs count="${formats.length}">${formats.join('')}</cellXfs>`,
+    '<cellStyles count="1"><cellStyle name="Normal" xfId="0" builtinId="0"/></cellStyles></styleSheet>',
+  ].join('');
+}
+
+const relationship = (id: number, type: string, target: string) =>
+  `<Relationship Id="rId${id}" Type="${relations}/${type}" Target="${target}"/>`;
+const relationships = (content: string) =>
+  `<Relationships xmlns="${packageRelations}">${content}</Relationships>`;
+const override = (part: string, type: string) =>
+  `<Override PartName="/xl/${part}.xml" ContentType="${typePrefix}officedocument.spreadsheetml.${type}+xml"/>`;
+
+/** The parts of an .xlsx file, zipped. */
+export function zipWorkbook(
+  sheets: readonly Worksheet[],
+  { withNumbers }: { withNumbers: boolean },
+): Uint8Array<ArrayBuffer> {
+  const each = (write: (number: number, sheet: Worksheet) => string) =>
+    sheets.map((sheet, index) => write(index + 1, sheet)).join('');
+
+  const parts: [path: string, xml: string][] = [
+    [
+      '[Content_Types].xml',
+      `<Types xmlns="${contentTypes}"><Default Extension="rels" ContentType="${typePrefix}package.relationships+xml"/><Default Extension="xml" ContentType="application/xml"/>${override('workbook', 'sheet.main')}${each((number) => override(`worksheets/sheet${number}`, 'worksheet'))}${override('styles', 'styles')}</Types>`,
+    ],
+    ['_rels/.rels', relationships(relationship(1, 'officeDocument', 'xl/workbook.xml'))],
+    [
+      'xl/workbook.xml',
+      `<workbook xmlns="${spreadsheet}" xmlns:r="${relations}"><sheets>${each(
+        (number, { name }) => `<sheet name="${xmlText(name)}" sheetId="${number}" r:id="rId${number}"/>`,
+      )}</sheets></workbook>`,
+    ],
+    [
+      'xl/_rels/workbook.xml.rels',
+      relationships(
+        each((number) => relationship(number, 'worksheet', `worksheets/sheet${number}.xml`)) +
+          relationship(sheets.length + 1, 'styles', 'styles.xml'),
+      ),
+    ],
+    ['xl/styles.xml', stylesXml(withNumbers)],
+    ...sheets.map(({ content }, index): [string, string] => [
+      `xl/worksheets/sheet${index + 1}.xml`,
+      `<worksheet xmlns="${spreadsheet}">${content}</worksheet>`,
+    ]),
+  ];
+  const readable: ZipAttributes = { os: 3, attrs: 0o100644 << 16 };
+  return zipSync(
+    Object.fromEntries(parts.map(([path, xml]) => [path, [strToU8(declaration + xml), readable]])),
+  );
+}
