@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Filter, StoredDocument, WireFields, WireValue } from '#cloud/local/documents/types';
+import { timeOfMicros } from '#cloud/local/documents/values';
 import { openGuard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
@@ -16,7 +17,7 @@ export function wire(value: unknown): WireValue {
   if (typeof value === 'number') {
     return Number.isInteger(value) ? { integerValue: String(value) } : { doubleValue: value };
   }
-  if (value instanceof Date) return { timestampValue: value.toISOString() };
+  if (value instanceof Date) return { timestampValue: timeOfMicros(value.getTime() * 1000) };
   if (Array.isArray(value)) return { arrayValue: { values: value.map(wire) } };
   return { mapValue: { fields: wireFields(value as Plain) } };
 }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { isHeldBack } from '#cloud/local/rules/isHeldBack';
 import { now, person, testCloud } from '#cloud/rules/testCloud';
 
 const admin = person('admin', { firebase: { sign_in_second_factor: 'totp' } });
@@ -53,6 +54,14 @@ describe('the documents of people', () => {
   test('two seconds of difference between sign-in and new password are forgiven', () => {
     expect(cloud.writes('taze', { 'users/b/imzalar/taze': { png: '' } })).toBe(true);
     expect(cloud.writes('eski', { 'users/b/imzalar/eski': { png: '' } })).toBe(false);
+  });
+
+  test('who may write again later is told from who may not: his phone keeps what he entered', () => {
+    const signature = (who: string) => ({ [`users/b/imzalar/${who}`]: { png: '' } });
+    const all = ['u', 'taze', 'kapali', 'eski', 'onun', 'durmus', 'ayrilan', 'yabanci'];
+    const refused = all.filter((who) => !cloud.writes(who, signature(who)));
+    expect(refused).toEqual(['kapali', 'eski', 'onun', 'durmus', 'ayrilan', 'yabanci']);
+    expect(all.filter((who) => isHeldBack(cloud, person(who)))).toEqual(refused.slice(0, 4));
   });
 
   test.each([

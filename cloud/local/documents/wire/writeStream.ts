@@ -4,6 +4,7 @@ import { commitOnce, type StreamPast } from '#cloud/local/documents/wire/commitO
 import { commitAnswer } from '#cloud/local/documents/wire/outgoing';
 import type { Outlet, Stream } from '#cloud/local/documents/wire/session';
 import type { Guard } from '#cloud/local/rules/guard';
+import { isHeldBack } from '#cloud/local/rules/isHeldBack';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
@@ -38,7 +39,12 @@ export function openWriteStream(
     try {
       return commitOnce(store, guard, writes, by, past);
     } catch (error) {
-      if (error instanceof StatusError) throw error;
+      if (error instanceof StatusError) {
+        // "Refused" would make the client throw the batch away. So it keeps it, and all behind it, and comes back.
+        if (error.status === 'PERMISSION_DENIED' && isHeldBack(store, by))
+          throw new StatusError('UNAVAILABLE', 'This person may not write for now.');
+        throw error;
+      }
       console.error('A batch could not be written:', error);
       // The client repeats what fails on our side for ever, and everything behind it waits. That is right for
       // a full disk, but one batch that we can't digest must not lock up a phone.
