@@ -31,6 +31,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul', farkTutar: 400 },
   'teklifler/planli': { ...quote, onay: 'onaylandi', durum: 'kabul', randevuId: 'r' },
   'teklifler/iptal': { ...quote, durum: 'iptal' },
+  'teklifler/revize': { ...quote, durum: 'revize' },
   'randevular/r': visit,
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
   'randevular/kazandi': { ...visit, durum: 'tamam', hakedis: 500 },
@@ -128,7 +129,11 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/onayli': { durum: 'kabul', sonucTarihi: now, odenen: 300 } }, true],
     ['satis', { 'teklifler/onayli': { odenen: 99 } }, false],
     ['satis', { 'teklifler/onayli': { odenen: 1000 } }, true],
-    ['satis', { 'teklifler/onayli': { odenen: 1001 } }, false],
+    // Two people took money, one of them without a connection.
+    ['satis', { 'teklifler/satildi': { odenen: 1001 } }, true],
+    ['muhasebe', { 'teklifler/revize': { odenen: 300 } }, false],
+    ['muhasebe', { 'teklifler/iptal': { odenen: 300 } }, false],
+    ['satis', { 'teklifler/satildi': { durum: 'kabul', sonucTarihi: now, odenen: 300 } }, false],
     ['satis', { 'teklifler/satis': { durum: 'kabul', sonucTarihi: now } }, false],
     ['mudur', { 'teklifler/onayli': refusal('mudur') }, false],
     // A sale stays one, and in its month: the seller's commission was counted there.
