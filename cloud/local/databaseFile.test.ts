@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdirSync, mkdtempSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, it } from 'vitest';
@@ -35,4 +35,18 @@ it('says in one sentence why a folder can not be used', () => {
   openDatabaseFile(join(folder, 'damaged')).close();
   writeFileSync(join(folder, 'damaged', 'ortafel.sqlite'), 'x'.repeat(5000));
   expect(() => openDatabaseFile(join(folder, 'damaged'))).toThrow(/damaged/);
+});
+
+it('lets nobody else of the machine read it, also in a folder that is open to all', () => {
+  const dataDir = join(folder, 'open');
+  const path = join(dataDir, 'ortafel.sqlite');
+  mkdirSync(dataDir);
+  const modes = () => [path, `${path}-wal`].map((one) => statSync(one).mode & 0o777);
+  const fresh = openDatabaseFile(dataDir);
+  expect(modes()).toEqual([0o600, 0o600]);
+  fresh.close();
+  chmodSync(path, 0o644);
+  const again = openDatabaseFile(dataDir);
+  expect(modes()).toEqual([0o600, 0o600]);
+  again.close();
 });

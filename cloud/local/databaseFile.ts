@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { chmodSync, closeSync, existsSync, mkdirSync, openSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import Database from 'better-sqlite3';
 
@@ -16,7 +16,10 @@ export function openDatabaseFile(dataDir: string): DatabaseFile {
   let file: DatabaseFile | undefined;
   try {
     mkdirSync(dataDir, { recursive: true, mode: 0o700 });
-    file = new Database(join(dataDir, 'ortafel.sqlite'), { timeout: 1500 });
+    const path = join(dataDir, 'ortafel.sqlite');
+    if (isGone(path) && ['files', 'secret'].some((name) => existsSync(join(dataDir, name)))) throw new Gone();
+    keepPrivate(path);
+    file = new Database(path, { timeout: 1500 });
     file.pragma('locking_mode = EXCLUSIVE');
     file.pragma('journal_mode = WAL');
     file.pragma('synchronous = FULL');
@@ -36,10 +39,32 @@ export function openDatabaseFile(dataDir: string): DatabaseFile {
 }
 
 class NewerFormat extends Error {}
+/** What lies beside it belongs to it: a new one would know nothing of it. */
+class Gone extends Error {}
+
+const isGone = (path: string) => !existsSync(path) || statSync(path).size === 0;
+
+/** Whoever reads it has everybody's records, and the folder may have been made by others, open to all. */
+function keepPrivate(path: string) {
+  closeSync(openSync(path, 'a', 0o600));
+  for (const one of [path, `${path}-wal`]) {
+    try {
+      if (existsSync(one)) chmodSync(one, 0o600);
+    } catch {
+      // Some disks know no rights.
+    }
+  }
+}
 
 /** What is wrong, and what to do about it. */
 function explained(error: unknown): [string, string] {
   const { code = '', message } = error as { code?: string; message: string };
+  if (error instanceof Gone) {
+    return [
+      'it holds photos and backups, but their database file ortafel.sqlite is missing',
+      'Put that file back, or a copy of the whole folder',
+    ];
+  }
   if (error instanceof NewerFormat) return ['a newer version wrote it', 'Start that version'];
   if (code.startsWith('SQLITE_BUSY')) return ['another server is using it', 'Stop that one'];
   if (code === 'SQLITE_FULL') return ['the disk is full', 'Make room'];

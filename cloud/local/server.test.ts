@@ -1,7 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { copyFileSync, mkdtempSync, readdirSync, renameSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { openDatabaseFile } from '#cloud/local/databaseFile';
+import { openFileStore } from '#cloud/local/files/fileStore';
 import { startServer } from '#cloud/local/server';
 
 async function start() {
@@ -79,4 +81,29 @@ test('a folder in use and a port in use are told in one sentence', async () => {
   // Both are free again.
   await (await startServer({ port, host: '127.0.0.1', dataDir })).close();
   for (const folder of [dataDir, other]) rmSync(folder, { recursive: true });
+});
+
+test('photos and backups outlive a database file that was exchanged or moved away', async () => {
+  const dataDir = mkdtempSync(join(tmpdir(), 'server-'));
+  onTestFinished(() => rmSync(dataDir, { recursive: true }));
+  const [database, kept, files] = ['ortafel.sqlite', 'kept', 'files'].map((name) => join(dataDir, name));
+  const start = () => startServer({ port: 0, host: '127.0.0.1', dataDir });
+  await (await start()).close();
+  copyFileSync(database!, kept!);
+
+  const file = openDatabaseFile(dataDir);
+  const upload = { headers: { contentType: 'application/gzip' }, metadata: {} };
+  await openFileStore(file, files!, Date.now).put('yedekler/patron/1.json.gz', Buffer.from('x'), upload);
+  file.close();
+
+  renameSync(database!, `${database}.damaged`);
+  await expect(start()).rejects.toThrow('database file ortafel.sqlite is missing. Put that file back');
+  expect(readdirSync(files!)).toHaveLength(1);
+
+  renameSync(kept!, database!);
+  const told = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  await (await start()).close();
+  expect(told).toHaveBeenCalledWith(expect.stringContaining('1 of the photos and backups'));
+  told.mockRestore();
+  expect(readdirSync(files!)).toHaveLength(1);
 });

@@ -3,7 +3,12 @@ import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { type FileHandle, open, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Database } from 'better-sqlite3';
-import { type FileRecord, openFileTable, type ServedHeaders } from '#cloud/local/files/fileTable';
+import {
+  type FileRecord,
+  type FileTable,
+  openFileTable,
+  type ServedHeaders,
+} from '#cloud/local/files/fileTable';
 
 export interface Upload {
   headers: ServedHeaders;
@@ -14,16 +19,22 @@ export const md5Of = (bytes: Buffer) => createHash('md5').update(bytes).digest('
 
 /**
  * The bytes lie in a folder under names of our own, everything else in the database. A file exists once the
- * database names its bytes; what a crash left beside that is cleared away at the next start.
+ * database names its bytes. Bytes that it has never heard of are left alone: the database may be the wrong one.
  */
 export function openFileStore(database: Database, folder: string, now: () => number) {
   const table = openFileTable(database);
   mkdirSync(folder, { recursive: true, mode: 0o700 });
-  const named = new Set(table.below('').map((record) => record.bytes));
-  for (const found of readdirSync(folder)) if (!named.has(found)) rmSync(join(folder, found));
+  for (const bytes of table.remains()) {
+    rmSync(join(folder, bytes), { force: true });
+    table.forgetRemains(bytes);
+  }
+  tellOfStrangers(table, folder);
 
-  const drop = (record: FileRecord | undefined) =>
-    record && rm(join(folder, record.bytes), { force: true }).catch(() => undefined);
+  /** What can't be removed now goes at the next start. */
+  const drop = (bytes: string) =>
+    rm(join(folder, bytes), { force: true })
+      .then(() => table.forgetRemains(bytes))
+      .catch(() => undefined);
 
   return {
     get: table.get,
@@ -32,8 +43,6 @@ export function openFileStore(database: Database, folder: string, now: () => num
     /** Asks `judge` in the last moment, since another upload may have taken the name in the meantime. */
     async put(name: string, content: Buffer, upload: Upload, judge = () => {}): Promise<FileRecord> {
       const bytes = randomUUID();
-      const path = join(folder, bytes);
-      let former: FileRecord | undefined;
       const record: FileRecord = {
         name,
         bytes,
@@ -45,16 +54,17 @@ export function openFileStore(database: Database, folder: string, now: () => num
         createdAt: now(),
         updatedAt: now(),
       };
+      let unneeded: string | undefined = bytes;
+      table.addRemains(bytes);
       try {
-        await writeFile(path, content, { flush: true });
+        await writeFile(join(folder, bytes), content, { flush: true });
         judge();
-        former = table.get(name);
+        const former = table.get(name);
         table.save(record);
-      } catch (error) {
-        await rm(path, { force: true });
-        throw error;
+        unneeded = former?.bytes;
+      } finally {
+        if (unneeded) await drop(unneeded);
       }
-      await drop(former);
       return record;
     },
 
@@ -65,8 +75,8 @@ export function openFileStore(database: Database, folder: string, now: () => num
     },
 
     async remove(record: FileRecord): Promise<void> {
-      table.remove(record.name);
-      await drop(record);
+      const bytes = table.remove(record.name);
+      if (bytes) await drop(bytes);
     },
 
     /** `undefined` when it was removed or replaced since the record was read. */
@@ -87,4 +97,14 @@ export function openFileStore(database: Database, folder: string, now: () => num
       token === record.token || table.hasLink(token, record.name, now()),
   };
 }
+
+function tellOfStrangers(table: FileTable, folder: string) {
+  const known = new Set(table.below('').map((record) => record.bytes));
+  const strangers = readdirSync(folder).filter((found) => !known.has(found)).length;
+  if (strangers === 0) return;
+  console.warn(
+    `${strangers} of the photos and backups in ${folder} are unknown to the database file beside it, which is probably an older copy. They stay there. To have them back, stop the server and put back the newer file.`,
+  );
+}
+
 export type FileStore = ReturnType<typeof openFileStore>;

@@ -39,6 +39,7 @@ const tables = `
     createdAt INTEGER NOT NULL,
     updatedAt INTEGER NOT NULL
   ) STRICT;
+  CREATE TABLE IF NOT EXISTS fileRemains (bytes TEXT PRIMARY KEY) STRICT;
   CREATE TABLE IF NOT EXISTS fileLinks (
     token TEXT PRIMARY KEY,
     name TEXT NOT NULL,
@@ -63,6 +64,9 @@ export function openFileTable(database: Database) {
      (@name, @bytes, @size, @md5, @token, @headers, @metadata, @revision, @createdAt, @updatedAt)`,
   );
   const remove = database.prepare('DELETE FROM files WHERE name = ?');
+  const remains = database.prepare<[], string>('SELECT bytes FROM fileRemains').pluck();
+  const addRemains = database.prepare('INSERT OR IGNORE INTO fileRemains VALUES (?)');
+  const forgetRemains = database.prepare('DELETE FROM fileRemains WHERE bytes = ?');
   const saveLink = database.prepare('INSERT INTO fileLinks VALUES (?, ?, ?)');
   const forgetLinks = database.prepare('DELETE FROM fileLinks WHERE expires <= ?');
   const link = database.prepare('SELECT 1 FROM fileLinks WHERE token = ? AND name = ? AND expires > ?');
@@ -74,14 +78,28 @@ export function openFileTable(database: Database) {
     },
     /** All whose name begins with the prefix, in the order of their names. */
     below: (prefix: string) => below.all(prefix, `${prefix}\u{10ffff}`).map(recordOf),
-    save(record: FileRecord): void {
+    /** With both, the bytes that the name had until now become remains. */
+    save: database.transaction((record: FileRecord): void => {
+      const former = get.get(record.name);
+      if (former && former.bytes !== record.bytes) addRemains.run(former.bytes);
+      forgetRemains.run(record.bytes);
       save.run({
         ...record,
         headers: JSON.stringify(record.headers),
         metadata: JSON.stringify(record.metadata),
       });
-    },
-    remove: (name: string) => void remove.run(name),
+    }),
+    remove: database.transaction((name: string): string | undefined => {
+      const bytes = get.get(name)?.bytes;
+      if (bytes) addRemains.run(bytes);
+      remove.run(name);
+      return bytes;
+    }),
+
+    /** Bytes in our folder that are to go, unless a record comes to name them. */
+    remains: () => remains.all(),
+    addRemains: (bytes: string) => void addRemains.run(bytes),
+    forgetRemains: (bytes: string) => void forgetRemains.run(bytes),
 
     saveLink(token: string, name: string, expires: number, now: number): void {
       forgetLinks.run(now);
@@ -90,3 +108,4 @@ export function openFileTable(database: Database) {
     hasLink: (token: string, name: string, now: number) => link.get(token, name, now) !== undefined,
   };
 }
+export type FileTable = ReturnType<typeof openFileTable>;

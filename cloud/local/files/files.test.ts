@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -6,6 +6,7 @@ import Database from 'better-sqlite3';
 import type { getStorage } from 'firebase-admin/storage';
 import { afterAll, beforeAll, beforeEach, describe, expect, expectTypeOf, test, vi } from 'vitest';
 import type { Files } from '#cloud/functions/cloud';
+import { openFileStore } from '#cloud/local/files/fileStore';
 import { openFiles } from '#cloud/local/files/openFiles';
 import { listen } from '#cloud/local/http/listen';
 import type { FileGuard } from '#cloud/local/rules/fileGuard';
@@ -181,12 +182,16 @@ test('an upload that breaks off leaves nothing', async () => {
   expect(readdirSync(folder)).toEqual([]);
 });
 
-test('what a crash left beside the known files is cleared away at the next start', async () => {
-  await upload('a.jpg', 'kept');
-  writeFileSync(join(folder, 'half written'), 'x');
-  const files = open().filesAt('');
-  expect(readdirSync(folder)).toHaveLength(1);
-  expect(String(await files.file('a.jpg').download())).toBe('kept');
+test('a start clears away what a crash left of an upload, and nothing else', async () => {
+  const store = openFileStore(database, folder, () => now);
+  const upload = { headers: { contentType: 'image/jpeg' }, metadata: {} };
+  const crashed = store.put('b.jpg', Buffer.from('half written'), upload, () => {
+    expect(readdirSync(folder)).toHaveLength(1);
+    open();
+    throw new Error('crash');
+  });
+  await expect(crashed).rejects.toThrow('crash');
+  expect(readdirSync(folder)).toEqual([]);
 });
 
 describe('functions', () => {
