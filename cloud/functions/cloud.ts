@@ -1,3 +1,4 @@
+import type { HomeTarget } from '#/model/homeTarget';
 import type { Fields, Write } from '#/model/writes';
 
 /*
@@ -109,8 +110,8 @@ export interface Message {
   uid: string;
   title: string;
   body: string;
-  /** The page that a tap opens. */
-  hedef: string;
+  /** What a tap shows; "" for the support line. */
+  hedef: HomeTarget | '';
   /** However often a message of this name is asked for, it goes out once. */
   once?: string;
 }

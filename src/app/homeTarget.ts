@@ -1,5 +1,6 @@
 import type { EntryKey } from '#/app/navigationEntries';
 import type { MenuPages } from '#/kit/pages/menuPages';
+import type { HomeTarget } from '#/model/homeTarget';
 import { computeUserRights } from '#/model/rights';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
@@ -18,13 +19,19 @@ function parseQuoteDeepLink(target: string): string | undefined {
   return id && !id.includes('/') ? id : undefined;
 }
 
+type Word = Exclude<HomeTarget, `teklif:${string}`>;
+
 /** What a notification, a link or the phone asks the office's home to show. Nothing for an unknown word. */
 export function homeStepFor(target: string, person: UserRecord, business: UserRecord): HomeStep | undefined {
-  const rights = computeUserRights(person, business);
   const quoteId = parseQuoteDeepLink(target);
-  if (quoteId) return rights.usesQuotes ? { quoteId } : { select: 'first' };
+  if (!quoteId) return stepForWord(target as Word, person, business);
+  return computeUserRights(person, business).usesQuotes ? { quoteId } : { select: 'first' };
+}
 
-  switch (target) {
+/** Every word has its case, or the compiler complains. One from a newer server leads nowhere. */
+function stepForWord(word: Word, person: UserRecord, business: UserRecord): HomeStep {
+  const rights = computeUserRights(person, business);
+  switch (word) {
     case 'hizli':
       return { select: 'musteriler', open: 'hizliMusteri' };
     case 'takvim':
@@ -38,7 +45,7 @@ export function homeStepFor(target: string, person: UserRecord, business: UserRe
       return { open: 'alisFaturalari' };
     case 'sayim':
     case 'belgeler':
-      return { open: target };
+      return { open: word };
     case 'talep':
     case 'arac':
       return business.isletme && rights.managesFieldWork ? { open: 'talepler' } : { select: 'first' };

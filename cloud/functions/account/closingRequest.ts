@@ -2,6 +2,7 @@ import { startOfDay } from '#/kit/text/calendar';
 import { currentActorName } from '#/model/rights';
 import { isEmployeeUser } from '#/model/user';
 import { callable } from '#cloud/functions/callable';
+import type { Message } from '#cloud/functions/cloud';
 
 /** Employees ask their employer to close the sign-in, everybody else the support line. */
 export const closingRequest = callable({
@@ -13,7 +14,7 @@ export const closingRequest = callable({
     const name = currentActorName(person, business);
     // However often he asks, it is one message a day.
     const once = `kapatma_${uid}_${startOfDay(cloud.now).getTime()}`;
-    const message = isEmployeeUser(person)
+    const message: Message = isEmployeeUser(person)
       ? {
           uid: business.id,
           title: 'Çalışanın hesabını kapatmak istiyor',

@@ -3,7 +3,7 @@ import { buildLoginAddresses, normalizeUserName } from '#/model/userName';
 import type { Fields } from '#/model/writes';
 import { countAttempt } from '#cloud/functions/attempts';
 import { callableByAnybody } from '#cloud/functions/callable';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { Cloud, Message } from '#cloud/functions/cloud';
 import { given } from '#cloud/functions/given';
 import type { Outcome } from '#cloud/functions/outcome';
 import type { Reader } from '#cloud/functions/reader';
@@ -53,7 +53,7 @@ async function request(uid: string, read: Reader, { now }: Cloud): Promise<Outco
   if (person.sifreTalebi && now.getTime() - person.sifreTalebi.getTime() < tenMinutes) return {};
   const writes = [{ path: `users/${uid}`, update: { sifreTalebi: now } }];
   if (!isEmployeeUser(person) || person.durdu) return { writes };
-  const message = {
+  const message: Message = {
     uid: person.isletmeUid,
     title: 'Çalışanın şifre istiyor',
     body: `${person.calisanAdi || person.kullaniciAdi} şifresini unuttu. Ekip sayfasından yeni şifre verebilirsin.`,

@@ -1,3 +1,4 @@
+import type { HomeTarget } from '#/model/homeTarget';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
@@ -27,7 +28,7 @@ export const deliverMessage = trigger({
       uid,
       title: after.baslik as string,
       body: after.govde as string,
-      hedef: after.hedef as string,
+      hedef: after.hedef as HomeTarget,
     };
     return {
       writes: [{ path, update: { jetonlar: tokens } }],

@@ -21,7 +21,7 @@ export function quoteMessages(
   needsApproval: boolean,
 ): Message[] {
   const { after } = change;
-  const hedef = `teklif:${after.id}`;
+  const hedef = `teklif:${after.id}` as const;
   const number = after.no >= 1 ? quoteNumberLabel(after) : '';
   const about = joinNonBlankWithDot([number, after.musteriAd, formatLira(quoteNetTotal(after))]);
   const messages: Message[] = [];

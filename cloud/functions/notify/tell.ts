@@ -1,3 +1,4 @@
+import type { HomeTarget } from '#/model/homeTarget';
 import type { Department } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Message } from '#cloud/functions/cloud';
@@ -7,7 +8,7 @@ export const tell = (
   uids: readonly (string | null)[],
   title: string,
   body: string,
-  hedef: string,
+  hedef: HomeTarget,
 ): Message[] =>
   [...new Set(uids)].flatMap((uid) => (uid ? [{ uid, title, body: body.slice(0, 300), hedef }] : []));
 
