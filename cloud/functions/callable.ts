@@ -1,8 +1,9 @@
+import type { Answered, Calls, Sent } from '#/model/calls';
 import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import { type Caller, type Identity, readCaller } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
-import { type Arguments, given, takeArguments } from '#cloud/functions/given';
+import { type Argument, type Arguments, given, takeArguments } from '#cloud/functions/given';
 import { commitOutcome, type Effect, type Outcome } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
 import { refusals } from '#cloud/functions/refusal';
@@ -27,11 +28,14 @@ export interface Callable {
   handle(request: Request, cloud: Cloud): Promise<Fields>;
 }
 
-interface Common<A extends object> {
-  name: string;
+/** Every key that phones send, each as what they send or narrower. */
+type Taken<Name extends keyof Calls> = { [K in keyof Required<Sent<Name>>]: Argument<Sent<Name>[K]> };
+
+interface Common<Name extends keyof Calls, A extends object> {
+  name: Name;
   seconds: number;
   megabytes?: number;
-  arguments: Arguments<A>;
+  arguments: Arguments<A> & Taken<Name>;
   /** Whose call it may be; false refuses with "Bu işlem için yetkin yok." */
   may: (caller: Caller) => boolean;
 }
@@ -42,9 +46,9 @@ export interface Call<A extends object> {
   cloud: Cloud;
 }
 
-export interface Answer extends Effect {
+export interface Answer<A extends object = Fields> extends Effect {
   /** What the phone gets; without it {ok: true}. */
-  answer?: Fields;
+  answer?: A;
   /** Takes back what was given away with an answer that never arrived. */
   ifLost?: (read: Reader) => Promise<Outcome>;
 }
@@ -57,10 +61,10 @@ export interface Answer extends Effect {
  * same transaction and given again. `repeats: 'anew'` is for functions whose second run does no harm and whose
  * answer may not be kept, such as a new password.
  */
-export function callable<A extends object>(
-  definition: Common<A> & {
+export function callable<Name extends keyof Calls, A extends object>(
+  definition: Common<Name, A> & {
     repeats?: 'anew';
-    run: (call: Call<A>, read: Reader) => Promise<Answer>;
+    run: (call: Call<A>, read: Reader) => Promise<Answer<Answered<Name>>>;
   },
 ): Callable {
   const { name, seconds, megabytes, may, run } = definition;
@@ -69,7 +73,7 @@ export function callable<A extends object>(
     seconds,
     megabytes,
     async handle(request, cloud) {
-      const args = takeArguments(definition.arguments, request.data);
+      const args = takeArguments<A>(definition.arguments, request.data);
       const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
       const { answer, afterwards, ifLost } = await cloud.database.runTransaction(
         async (transaction): Promise<Answer> => {
@@ -109,11 +113,11 @@ class AlreadyDone extends Error {
 }
 
 /** A function whose work doesn't fit into one transaction: it opens sign-ins, or reads and writes files. */
-export function callableInSteps<A extends object>(
-  definition: Common<A> & {
-    steps: (call: Steps<A>) => Promise<Fields>;
+export function callableInSteps<Name extends keyof Calls, A extends object>(
+  definition: Common<Name, A> & {
+    steps: (call: Steps<A>) => Promise<Answered<Name>>;
     /** Completes a kept answer with what may not be kept. */
-    again?: (kept: Fields, call: Call<A>) => Promise<Fields>;
+    again?: (kept: Fields, call: Call<A>) => Promise<Answered<Name>>;
   },
 ): Callable {
   const { name, seconds, megabytes, may, steps, again } = definition;
@@ -122,7 +126,7 @@ export function callableInSteps<A extends object>(
     seconds,
     megabytes,
     async handle(request, cloud) {
-      const args = takeArguments(definition.arguments, request.data);
+      const args = takeArguments<A>(definition.arguments, request.data);
       const requestId = requestIdOf(request);
       const { caller, kept } = await cloud.database.runTransaction(async (transaction) => {
         const read = new Reader(cloud, transaction);
@@ -153,23 +157,23 @@ export function callableInSteps<A extends object>(
 }
 
 /** A function for people who aren't signed in, so it has to answer strangers. */
-export function callableByAnybody<A extends object>(definition: {
-  name: string;
+export function callableByAnybody<Name extends keyof Calls, A extends object>(definition: {
+  name: Name;
   seconds: number;
-  arguments: Arguments<A>;
+  arguments: Arguments<A> & Taken<Name>;
   run: (call: {
     args: A;
     cloud: Cloud;
     device: string;
     transaction(run: (read: Reader) => Promise<Outcome>): Promise<void>;
-  }) => Promise<Fields>;
+  }) => Promise<Answered<Name>>;
 }): Callable {
   const { name, seconds, run } = definition;
   return {
     name,
     seconds,
     async handle({ data, device }, cloud) {
-      const args = takeArguments(definition.arguments, data);
+      const args = takeArguments<A>(definition.arguments, data);
       return run({ args, cloud, device, transaction: (run) => inTransaction(cloud, run) });
     },
   };

@@ -26,7 +26,7 @@ export async function requestAccountClosure(person: UserRecord): Promise<void> {
   });
   if (!sure) return;
   try {
-    const { tel = '' } = await callFunction<{ tel?: string }>('hesapKapatmaIstegi');
+    const { tel = '' } = await callFunction('hesapKapatmaIstegi', {});
     if (isEmployee) return showSnackMessage('İsteğin patronuna iletildi.');
     showSnackMessage('İsteğin alındı; destek hattı seninle görüşecek.');
     const phone = normalizePhoneForWhatsApp(tel) ? tel : supportPhone;

@@ -3,13 +3,9 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog } from '#/kit/pages/pageStack';
+import type { Answered } from '#/model/calls';
 import { normalizeUserName } from '#/model/userName';
 import { buildNumber } from '#/platform/buildNumber';
-
-interface Answer {
-  tur?: string;
-  tel?: string;
-}
 
 /** The text that tells why the request didn't go out; undefined when it did, or nothing was sent. */
 export async function requestForgottenPassword(typedName: string): Promise<string | undefined> {
@@ -47,12 +43,12 @@ const writeToSupport = (phone: string, text: string) =>
 
 async function ask(
   userName: string,
-  then: (answer: Answer) => Promise<unknown>,
+  then: (answer: Answered<'sifreUnuttum'>) => Promise<unknown>,
 ): Promise<string | undefined> {
   try {
     // Fetched only now: the sign-in page has to be there quickly.
     const { callFunction } = await import('#/data/cloudFunctions');
-    await then(await callFunction<Answer>('sifreUnuttum', { kullaniciAdi: userName, build: buildNumber }));
+    await then(await callFunction('sifreUnuttum', { kullaniciAdi: userName, build: buildNumber }));
     return undefined;
   } catch (error) {
     const { describeServerError } = await import('#/data/errorTexts');

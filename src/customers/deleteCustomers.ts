@@ -23,11 +23,7 @@ export async function deleteCustomersOnServer(
   const deleted: Deleted = { count: 0, keptIds: [] };
   for (let start = 0; start < customerIds.length; start += mostAtOnce) {
     const musteriIdler = customerIds.slice(start, start + mostAtOnce);
-    const answer = await callFunction<{ silinen: number; belgeli: { id: string }[] }>(
-      'musteriSil',
-      { musteriIdler },
-      { seconds: 300 },
-    );
+    const answer = await callFunction('musteriSil', { musteriIdler }, { seconds: 300 });
     deleted.count += answer.silinen;
     deleted.keptIds.push(...answer.belgeli.map(({ id }) => id));
   }

@@ -1,5 +1,6 @@
 import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
 import { cloudApp } from '#/data/cloudApp';
+import type { Answered, Calls, Sent } from '#/model/calls';
 import { functionsRegion, localCloud } from '#/platform/deployment';
 import { randomHex } from '#/platform/random';
 
@@ -17,12 +18,12 @@ if (local) {
 export const newRequestId = () => randomHex(16);
 
 /** Failures come as the client throws them; `errorTexts.ts` says them in Turkish. */
-export async function callFunction<Answer extends object>(
-  name: string,
-  request: object = {},
+export async function callFunction<Name extends keyof Calls>(
+  name: Name,
+  request: Sent<Name>,
   { seconds = 60, requestId = newRequestId() }: { seconds?: number; requestId?: string } = {},
-): Promise<Answer> {
-  const call = httpsCallable<object, Answer>(cloudFunctionsEu, name, { timeout: seconds * 1000 });
+): Promise<Answered<Name>> {
+  const call = httpsCallable<object, Answered<Name>>(cloudFunctionsEu, name, { timeout: seconds * 1000 });
   const { data } = await call({ ...request, istekId: requestId });
   if (typeof data !== 'object' || data === null) throw new Error(`${name} answered no map`);
   return data;

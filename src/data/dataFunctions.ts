@@ -25,10 +25,7 @@ export async function requestDocumentNumber(
 ): Promise<number | undefined> {
   try {
     const request = { tur: kind, ...(document && { kol: document.collection, id: document.id }) };
-    const answer = await within(
-      9,
-      askAboutSaved<{ no?: unknown; yazildi?: unknown }>('belgeNumarasi', request, { seconds: 8 }),
-    );
+    const answer = await within(9, askAboutSaved('belgeNumarasi', request, { seconds: 8 }));
     const number = wholeNumber(answer.no);
     if (number < 1) return undefined;
     if (answer.yazildi !== true && document) {
@@ -47,7 +44,7 @@ export async function requestDocumentNumber(
 export async function registerProofPhotos(appointmentId: string, paths: readonly string[]): Promise<number> {
   const yollar = [...new Set(paths)].filter((path) => path !== '');
   if (!appointmentId || yollar.length === 0) return 0;
-  const { eklenen } = await callFunction<{ eklenen?: unknown }>('kanitFotolari', {
+  const { eklenen } = await callFunction('kanitFotolari', {
     randevuId: appointmentId,
     yollar,
   });
@@ -67,7 +64,7 @@ export async function checkQuoteMarginRemote(amount: number, work: PricedWork): 
             .filter((line) => line.stokId)
             .map(({ stokId, miktar }) => ({ stokId, miktar })),
         };
-  const { durum } = await callFunction<{ durum?: unknown }>('teklifMarji', { ...what, tutar: amount });
+  const { durum } = await callFunction('teklifMarji', { ...what, tutar: amount });
   return typeof durum === 'string' ? durum : '';
 }
 

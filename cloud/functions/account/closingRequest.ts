@@ -28,6 +28,6 @@ export const closingRequest = callable({
           hedef: '',
         };
     const tel = cloud.settings.supportPhone;
-    return { messages: [{ ...message, once }], answer: tel ? { tel } : { ok: true } };
+    return { messages: [{ ...message, once }], answer: tel ? { tel } : undefined };
   },
 });

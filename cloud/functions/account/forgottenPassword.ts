@@ -1,6 +1,5 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 import { buildLoginAddresses, normalizeUserName } from '#/model/userName';
-import type { Fields } from '#/model/writes';
 import { countAttempt } from '#cloud/functions/attempts';
 import { callableByAnybody } from '#cloud/functions/callable';
 import type { Cloud, Message } from '#cloud/functions/cloud';
@@ -17,7 +16,7 @@ const tenMinutes = 10 * 60_000;
 export const forgottenPassword = callableByAnybody({
   name: 'sifreUnuttum',
   seconds: 60,
-  arguments: { kullaniciAdi: given.textUpTo(100) },
+  arguments: { kullaniciAdi: given.textUpTo(100), build: given.optional(given.whole) },
   async run({ args: { kullaniciAdi }, cloud, device, transaction }) {
     const name = normalizeUserName(kullaniciAdi);
     const uid = name && (await findSignIn(kullaniciAdi, cloud));
@@ -28,8 +27,7 @@ export const forgottenPassword = callableByAnybody({
       return { writes: [...counted, ...writes], messages };
     });
     const tel = cloud.settings.supportPhone;
-    const answer: Fields = { tur: 'gonderildi' };
-    return tel ? { ...answer, tel } : answer;
+    return { tur: 'gonderildi', ...(tel && { tel }) };
   },
 });
 

@@ -1,3 +1,4 @@
+import type { Answered } from '#/model/calls';
 import { randomCode8 } from '#/model/randomCode';
 import type { Department } from '#/model/rights';
 import {
@@ -46,7 +47,7 @@ export const openTeamMember = callableInSteps({
 async function openSignIn(
   { args, caller, cloud, transaction }: Steps<EmployeeForm>,
   departmanlar?: Department[],
-): Promise<Fields> {
+): Promise<Answered<'ekipCalisanEkle'>> {
   if (!args.ad.trim() || !args.soyad.trim()) {
     throw new Refusal('invalid-argument', 'Ad ve soyad yazılmalı.');
   }
@@ -101,8 +102,9 @@ async function createSignIn(typed: string, personName: string, password: string,
 }
 
 /** The first answer was lost, and with it the only sight of the password. */
-async function withNewPassword(kept: Fields, { cloud }: { cloud: Cloud }): Promise<Fields> {
+async function withNewPassword(kept: Fields, { cloud }: { cloud: Cloud }) {
+  const { uid, kullaniciAdi } = kept as { uid: string; kullaniciAdi: string };
   const sifre = randomCode8();
-  await setPassword(kept.uid as string, sifre, cloud.accounts);
-  return { ...kept, sifre };
+  await setPassword(uid, sifre, cloud.accounts);
+  return { uid, kullaniciAdi, sifre };
 }

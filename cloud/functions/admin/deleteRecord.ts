@@ -1,5 +1,6 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { appointment } from '#/model/appointment';
+import type { Answered } from '#/model/calls';
 import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { quote } from '#/model/quote';
@@ -43,7 +44,7 @@ export const deleteRecord = callable({
     const earlier = await read.document(logPath);
     if (!fields) {
       if (!earlier) throw refusals.notFound();
-      return { answer: earlier.sonuc as Fields };
+      return { answer: earlier.sonuc as Answered<'yoneticiBelgeSil'> };
     }
 
     const found = { id, path: `${root}/${kol}/${id}`, fields };

@@ -12,7 +12,7 @@ import { Refusal } from '#cloud/functions/refusal';
  * Brings back what is missing; with `whole` the account becomes what it was, and what came later goes. Nothing
  * follows from restored records: their bookings were made long ago.
  */
-export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud): Promise<Fields> {
+export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud) {
   const { uid, belgeler } = backup;
   const present = await readAccount(uid, cloud);
   if (!present && whole) {

@@ -27,7 +27,7 @@ export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<A
     siparisNo,
     siparisTarihi: cloud.now,
     siparisVerenAd: by,
-    beklenenTarih: args.beklenenTarih ?? null,
+    beklenenTarih: args.beklenenTarih === undefined ? null : new Date(args.beklenenTarih),
   };
   return { writes: [book, { path, update }], answer: { siparisNo } };
 }

@@ -8,11 +8,11 @@ import { receivePurchase } from '#cloud/functions/purchasing/receivePurchase';
 import { refusals } from '#cloud/functions/refusal';
 
 /** Milliseconds, or the text that older phones write. */
-const givenMoment: Argument<Date> = {
+const givenMoment: Argument<number> = {
   take(sent) {
-    const date = typeof sent === 'number' || typeof sent === 'string' ? new Date(sent) : undefined;
-    if (!date || Number.isNaN(date.getTime())) throw refusals.badRequest();
-    return date;
+    const time = typeof sent === 'number' || typeof sent === 'string' ? new Date(sent).getTime() : Number.NaN;
+    if (Number.isNaN(time)) throw refusals.badRequest();
+    return time;
   },
 };
 const wanted = given.map({
@@ -26,6 +26,7 @@ const sent = {
   islem: given.oneOf(['olustur', 'onayla', 'reddet', 'iptal', 'siparis', 'kabul', 'kapat']),
   id: given.optional(given.id),
   kalemler: given.optional(given.listOf(wanted)),
+  toptanciyaAyir: given.optional(given.truth),
   not: given.optional(given.text),
   neden: given.optional(given.text),
   sebep: given.optional(given.text),

@@ -1,5 +1,6 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { Answered } from '#/model/calls';
 import { leastQuantity } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequest } from '#/model/materialRequest';
 import { authorLabel } from '#/model/rights';
@@ -28,6 +29,7 @@ import { deliveredQuantity, unconfirmedDeliveries } from '#cloud/functions/stock
 
 const steps = ['gonder', 'onayaGonder', 'onayla', 'yenidenSaydir', 'iptal'] as const;
 type Step = (typeof steps)[number];
+type CountAnswer = Answer<Answered<'sayimIslem'>>;
 type StepCall = Call<{ sayimId: string; islem: Step; yeniden: string[] | undefined }>;
 
 /** Where a step leads. A step that is sent again finds the count there, and is answered as it was. */
@@ -100,7 +102,11 @@ function refuseUnlessMay(step: Step, count: StockCount, person: UserRecord): voi
   throw refusals.noRight();
 }
 
-function changed(count: StockCount, update: Fields, { caller }: StepCall): Answer {
+function changed(
+  count: StockCount,
+  update: Fields & Pick<StockCount, 'durum'>,
+  { caller }: StepCall,
+): CountAnswer {
   return {
     writes: [{ path: `${caller.root}/sayimlar/${count.id}`, update }],
     answer: { durum: update.durum, yenidenSay: [] },
@@ -120,7 +126,7 @@ function withCardsOfKeys(count: StockCount): StockCount {
 /** "" is the depot. */
 const holderOf = ({ konum, tasiyici, ustaUid }: StockCount) => (konum === 'arac' ? tasiyici || ustaUid : '');
 
-async function compare(count: StockCount, call: StepCall, read: Reader): Promise<Answer> {
+async function compare(count: StockCount, call: StepCall, read: Reader): Promise<CountAnswer> {
   const { caller, cloud } = call;
   if (!isCountingState(count)) throw wrongStep();
   if (countedLineCount(count) === 0) {
@@ -170,8 +176,8 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
     return changed(count, { durum: 'tamam', yenidenSay: [], bitis: cloud.now }, call);
   }
   const farkTutari = sumOf(Object.values(money), (one) => Math.abs(one.tutar));
-  const found = { durum: 'sebep', farklar: differences, yenidenSay: [], esik, esikAsildi: farkTutari > esik };
-  const answer = changed(count, found, call);
+  const found = { farklar: differences, yenidenSay: [], esik, esikAsildi: farkTutari > esik };
+  const answer = changed(count, { durum: 'sebep', ...found }, call);
   const costs = { farklar: money, farkTutari, guncelleme: cloud.now };
   return {
     ...answer,
@@ -254,7 +260,7 @@ async function leftToCorrect(
   return exactQuantity(left);
 }
 
-function countAgain(count: StockCount, keys: readonly string[], { caller }: StepCall): Answer {
+function countAgain(count: StockCount, keys: readonly string[], { caller }: StepCall): CountAnswer {
   const chosen = keys.filter((key) => key in count.satirlar);
   if (chosen.length === 0 || chosen.length < keys.length) throw refusals.badRequest();
   const cleared = Object.fromEntries(chosen.map((key) => [key, { sayilan: null, sayimAni: null }]));
@@ -272,7 +278,7 @@ function countAgain(count: StockCount, keys: readonly string[], { caller }: Step
   };
 }
 
-async function sendReasons(count: StockCount, call: StepCall, read: Reader): Promise<Answer> {
+async function sendReasons(count: StockCount, call: StepCall, read: Reader): Promise<CountAnswer> {
   const known = new Set<string>(countDifferenceReasons.map((reason) => reason.key));
   if (!Object.keys(count.farklar).every((key) => known.has(count.satirlar[key]?.sebep ?? ''))) {
     throw new Refusal('failed-precondition', 'Fark çıkan her kalemin sebebini seç.');
@@ -283,7 +289,7 @@ async function sendReasons(count: StockCount, call: StepCall, read: Reader): Pro
 }
 
 /** The difference is added, so that whatever moved since the count stays right. */
-async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<Answer> {
+async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<CountAnswer> {
   const { caller, cloud } = call;
   const stock = new StockBook(caller.business, read, cloud.now);
   const movements = await movementsSinceCounted(count, caller.root, read);

@@ -54,7 +54,7 @@ async function openSignIn(
   requestId: string,
 ): Promise<void> {
   const { form, departments, pay } = employee;
-  const answer = await callTeamFunction<{ uid: string; kullaniciAdi: string; sifre: string }>(
+  const answer = await callTeamFunction(
     departments ? 'ekipCalisanEkle' : 'bireyselCalisanAc',
     departments ? { ...form, departmanlar: departments } : form,
     'Hesap açılıyor…',

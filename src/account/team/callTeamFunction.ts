@@ -3,6 +3,7 @@ import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
+import type { Calls, Sent } from '#/model/calls';
 
 interface TeamCall {
   /** Takes what is wrong with the typed user name; without it the message bar tells. */
@@ -14,23 +15,23 @@ interface TeamCall {
 }
 
 /** Gives the function's answer; undefined when it failed, which the person has then been told. */
-export const callTeamFunctionQuietly = <Answer extends object>(
-  name: string,
-  request: object,
+export const callTeamFunctionQuietly = <Name extends keyof Calls>(
+  name: Name,
+  request: Sent<Name>,
   options: TeamCall = {},
-): Promise<Answer | undefined> => reportFailure(call(name, request, options), options);
+) => reportFailure(call(name, request, options), options);
 
 /** The same with the screen covered meanwhile. */
-export const callTeamFunction = <Answer extends object>(
-  name: string,
-  request: object,
+export const callTeamFunction = <Name extends keyof Calls>(
+  name: Name,
+  request: Sent<Name>,
   busyText: string,
   options: TeamCall = {},
-): Promise<Answer | undefined> => reportFailure(whileBusy(busyText, call(name, request, options)), options);
+) => reportFailure(whileBusy(busyText, call(name, request, options)), options);
 
 /** The client's own limit doesn't count the renewal of the sign-in before the call. */
-const call = <Answer extends object>(name: string, request: object, { requestId }: TeamCall) =>
-  within(70, callFunction<Answer>(name, request, { requestId }));
+const call = <Name extends keyof Calls>(name: Name, request: Sent<Name>, { requestId }: TeamCall) =>
+  within(70, callFunction(name, request, { requestId }));
 
 async function reportFailure<Answer>(
   answer: Promise<Answer>,

@@ -92,11 +92,7 @@ async function renewStaffPassword(member: UserRecord, { session, isHere }: Staff
     destructive: false,
   });
   if (!sure || !isHere()) return;
-  const answer = await callTeamFunction<{ kullaniciAdi: string; sifre: string }>(
-    'ekipCalisanSifre',
-    { uid: member.id },
-    'Yeni şifre hazırlanıyor…',
-  );
+  const answer = await callTeamFunction('ekipCalisanSifre', { uid: member.id }, 'Yeni şifre hazırlanıyor…');
   if (!answer || !isHere()) return;
   await showStaffCredentials(
     {

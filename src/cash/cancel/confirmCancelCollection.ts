@@ -32,6 +32,6 @@ async function callCollectionCancel(tahsilatId: string, sebep: string): Promise<
   // A payment that was only just taken may still wait on this phone.
   await waitForPendingWrites();
   const request = { tahsilatId, sebep };
-  const { kalan } = await callFunction<{ kalan?: unknown }>('tahsilatIptal', request, { seconds: 30 });
+  const { kalan } = await callFunction('tahsilatIptal', request, { seconds: 30 });
   return whole.read(kalan, new Date(0), {});
 }

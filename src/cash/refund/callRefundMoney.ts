@@ -13,7 +13,7 @@ interface RefundRequest {
 }
 
 export async function callRefundMoney({ record, amount, reason, requestId }: RefundRequest) {
-  const answer = await callFunction<{ iadeEdilen?: unknown; kalan?: unknown; kasaya?: unknown }>(
+  const answer = await callFunction(
     'parayiIadeEt',
     { ...record, tutar: amount, sebep: reason.trim() },
     { seconds: 30, requestId },

@@ -45,7 +45,7 @@ let known: { uid: string; at: number; amounts: DepotStockAmount[] } | undefined;
 async function loadDepotStockAmounts(uid: string): Promise<DepotStockAmount[]> {
   if (known?.uid === uid && Date.now() - known.at < fresh) return known.amounts;
   try {
-    const answer = callFunction<{ kalemler?: unknown }>('depoMiktarlari', {}, { seconds: 4 });
+    const answer = callFunction('depoMiktarlari', {}, { seconds: 4 });
     const amounts = parseDepotStockAmounts((await within(4, answer)).kalemler);
     known = { uid, at: Date.now(), amounts };
     return amounts;

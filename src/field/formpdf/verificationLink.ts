@@ -24,10 +24,7 @@ export async function verificationLink(
   if (hasVerificationKey(record)) return linkOf(record.dogrulamaAnahtari);
   if (!record.id) return undefined;
   try {
-    const { anahtar } = await within(
-      8,
-      askAboutSaved<{ anahtar?: unknown }>('dogrulamaLinkiAl', { tur: kind, id: record.id }),
-    );
+    const { anahtar } = await within(8, askAboutSaved('dogrulamaLinkiAl', { tur: kind, id: record.id }));
     if (typeof anahtar !== 'string' || !anahtar) throw new Error('Bağlantı alınamadı.');
     return linkOf(anahtar);
   } catch (error) {

@@ -110,7 +110,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
   async function saveSalesAppointment(visit: AppointmentRecord, quoteId: string): Promise<boolean> {
     try {
       const request = salesAppointmentPayload(visit, quoteId, form.promisedHours);
-      const answer = await callFunction<{ atananAd?: unknown; kalem?: unknown }>('satisRandevuVer', request);
+      const answer = await callFunction('satisRandevuVer', request);
       showSnackMessage(salesAppointmentConfirmation(visit, answer));
       return true;
     } catch (error) {

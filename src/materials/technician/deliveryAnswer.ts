@@ -60,8 +60,8 @@ export async function answerDelivery(
 
 async function answerVehicleDelivery(id: string, correction?: DeliveryCorrection): Promise<boolean> {
   const answer = correction
-    ? { karar: 'duzeltme', duzeltme: materialLines.write(correction.lines), not: correction.note }
-    : { karar: 'onayla' };
+    ? ({ karar: 'duzeltme', duzeltme: materialLines.write(correction.lines), not: correction.note } as const)
+    : ({ karar: 'onayla' } as const);
   try {
     await callFunction('aracTeslimOnayi', { talepId: id, ...answer });
     return true;

@@ -16,7 +16,8 @@ export async function answerOffsetRequest(
 ): Promise<void> {
   const not = accepts ? await agree(tutar) : await refuse();
   if (not === undefined) return;
-  const request = { sahipUid: repository.businessId, hareketId: id, karar: accepts ? 'onay' : 'red', not };
+  const karar = accepts ? 'onay' : 'red';
+  const request = { sahipUid: repository.businessId, hareketId: id, karar, not } as const;
   try {
     await whileBusy('Gönderiliyor…', callFunction('cariMahsup', request, { seconds: 30 }));
     showSnackMessage(accepts ? 'Onaylandı; alacağından düşüldü.' : 'Bildirildi.');

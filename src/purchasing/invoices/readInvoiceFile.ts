@@ -68,7 +68,7 @@ export async function pickInvoiceFile(): Promise<InvoiceFile | string | undefine
 export async function readInvoiceFile({ bytes, mediaType }: InvoiceFile): Promise<Fields | string> {
   try {
     const request = { dosya: toBase64(bytes), tur: mediaType };
-    return await callFunction<Fields>('alisFaturasiOku', request, { seconds: 120 });
+    return await callFunction('alisFaturasiOku', request, { seconds: 120 });
   } catch (error) {
     return describeCallableErrorPreferServerText(error);
   }

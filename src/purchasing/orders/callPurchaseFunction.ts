@@ -1,17 +1,7 @@
 import { callFunction, newRequestId } from '#/data/cloudFunctions';
 import { describeCallableErrorPreferServerText } from '#/data/errorTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-
-type Step = 'olustur' | 'onayla' | 'reddet' | 'iptal' | 'siparis' | 'kabul' | 'kapat';
-
-/** What the steps answer, each its own part of it. */
-export interface PurchaseAnswer {
-  ids?: string[];
-  durum?: string;
-  tutar?: number;
-  siparisNo?: string;
-  farklar?: string[];
-}
+import type { PurchaseAnswer, Sent } from '#/model/calls';
 
 /** Steps that may have arrived although no answer did: pressed again, they are still the same step. */
 const unanswered = new Map<string, string>();
@@ -21,8 +11,8 @@ const unanswered = new Map<string, string>();
  * two steps with the same content, such as two deliveries of five pieces each.
  */
 export async function callPurchaseFunction(
-  islem: Step,
-  fields: object,
+  islem: Sent<'satinAlmaIslem'>['islem'],
+  fields: Omit<Sent<'satinAlmaIslem'>, 'islem'>,
   seen = '',
 ): Promise<PurchaseAnswer | undefined> {
   const request = { ...fields, islem };
@@ -30,7 +20,7 @@ export async function callPurchaseFunction(
   const requestId = unanswered.get(step) ?? newRequestId();
   unanswered.set(step, requestId);
   try {
-    const answer = await callFunction<PurchaseAnswer>('satinAlmaIslem', request, { requestId });
+    const answer = await callFunction('satinAlmaIslem', request, { requestId });
     unanswered.delete(step);
     return answer;
   } catch (error) {

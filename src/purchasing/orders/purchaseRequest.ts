@@ -1,7 +1,7 @@
 import { amountFieldText, enteredAmount, formatLira, parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import type { PurchaseAnswer } from '#/model/calls';
 import type { StockCardRecord } from '#/model/stockCard';
-import type { PurchaseAnswer } from '#/purchasing/orders/callPurchaseFunction';
 
 /** A product in the form, its numbers as they are typed. */
 export interface PurchaseRequestFormRow {

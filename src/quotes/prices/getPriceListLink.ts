@@ -14,7 +14,7 @@ export const priceListMessage = (link: string, business: UserRecord) =>
   `Merhaba,\nGüncel fiyat listemizi bu bağlantıdan görebilirsiniz:\n${link}${messageClosing(business)}`;
 
 async function requestPriceListKey(renew = false): Promise<string> {
-  const request = callFunction<{ anahtar?: unknown }>('fiyatLinkiAl', renew ? { yenile: true } : {}, {
+  const request = callFunction('fiyatLinkiAl', renew ? { yenile: true } : {}, {
     seconds: 10,
   });
   const { anahtar } = await within(10, request);

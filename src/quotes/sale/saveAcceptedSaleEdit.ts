@@ -21,7 +21,7 @@ export async function saveAcceptedSaleEdit(
   try {
     await waitForPendingWrites();
     const request = { teklifId: sale.id, kalemler: lines.map(lineItem.write) };
-    const { durum } = await callFunction<{ durum?: unknown }>('perakendeSatisiDuzenle', request, {
+    const { durum } = await callFunction('perakendeSatisiDuzenle', request, {
       seconds: 30,
     });
     page.close();

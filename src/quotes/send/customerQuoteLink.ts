@@ -13,7 +13,7 @@ export const quotePreviewLink = (link: string) => `${link}${link.includes('?') ?
 
 async function requestCustomerLinkKey(quoteId: string): Promise<string> {
   const request = { teklifId: quoteId };
-  const { anahtar } = await callFunction<{ anahtar?: unknown }>('musteriLinkiAl', request, { seconds: 8 });
+  const { anahtar } = await callFunction('musteriLinkiAl', request, { seconds: 8 });
   if (typeof anahtar !== 'string' || !anahtar) throw new Error('Bağlantı alınamadı.');
   return anahtar;
 }

@@ -14,7 +14,6 @@ import { usePage } from '#/kit/pages/usePage';
 import { ListRow } from '#/kit/views/ListRow';
 import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { Fields } from '#/model/writes';
 import { askDeletionReason } from '#/reports/audit/askDeletionReason';
 import {
   type DeletionSearchResult,
@@ -52,7 +51,7 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     setProblem('');
     try {
-      const answer = await callFunction<Fields>('yoneticiBelgeAra', { uid, tur: kind.key, aranan }, limit);
+      const answer = await callFunction('yoneticiBelgeAra', { uid, tur: kind.key, aranan }, limit);
       setFound(deletionSearchResults(answer));
       setWasDeleted(false);
     } catch (error) {

@@ -9,7 +9,6 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { Card } from '#/kit/frames/Card';
 import { Note } from '#/kit/views/Note';
-import type { Fields } from '#/model/writes';
 import { type CostMigration, costMigrationText, runCostMigration } from '#/settings/backups/costMigration';
 import styles from './CostMigrationPanel.module.css';
 
@@ -26,7 +25,7 @@ export function CostMigrationPanel() {
     setStatus(isTrial ? 'Sayılıyor…' : 'Taşınıyor…');
     try {
       const result = await runCostMigration((sonraki) =>
-        callFunction<Fields>('maliyetTasi', { kuru: isTrial, sonraki, adet: 20 }, { seconds: 540 }),
+        callFunction('maliyetTasi', { kuru: isTrial, sonraki, adet: 20 }, { seconds: 540 }),
       );
       setStatus(costMigrationText(result, isTrial));
       if (isTrial) {

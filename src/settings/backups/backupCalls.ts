@@ -17,7 +17,7 @@ export async function restoreBackup({ yol }: BackupEntry, whole: boolean) {
 }
 
 export async function downloadBackupJson({ yol }: BackupEntry): Promise<string> {
-  const { json } = await callFunction<{ json?: unknown }>('yedekIndir', { yol }, long);
+  const { json } = await callFunction('yedekIndir', { yol }, long);
   if (typeof json !== 'string' || json === '') throw new Error('yedekIndir answered no file');
   return json;
 }

@@ -3,9 +3,8 @@ import { describeCallableErrorPreferServerText } from '#/data/errorTexts';
 import { waitForPendingWrites } from '#/data/pendingWrites';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { PageHandle } from '#/kit/pages/usePage';
+import type { Sent } from '#/model/calls';
 import type { StockCount } from '#/model/stockCount';
-
-type Step = 'gonder' | 'onayaGonder' | 'onayla' | 'yenidenSaydir' | 'iptal';
 
 interface CountStepOptions {
   /** Those to be counted again. */
@@ -20,7 +19,7 @@ interface CountStepOptions {
  */
 export async function submitCountAction(
   countId: string,
-  step: Step,
+  step: Sent<'sayimIslem'>['islem'],
   { isOpen }: Pick<PageHandle<unknown>, 'isOpen'>,
   { lines = [], done }: CountStepOptions = {},
 ): Promise<boolean> {
@@ -29,7 +28,7 @@ export async function submitCountAction(
   await waitForPendingWrites();
   if (!isOpen()) return false;
   try {
-    const { durum } = await callFunction<Pick<StockCount, 'durum'>>('sayimIslem', {
+    const { durum } = await callFunction('sayimIslem', {
       sayimId: countId,
       islem: step,
       yeniden: lines,
