@@ -1,9 +1,10 @@
-import { firstValueFrom, map, type Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import {
   between,
   type ConfirmedList,
   type Question,
   readList,
+  readNow,
   readOne,
   watchConfirmedList,
   watchList,
@@ -32,11 +33,9 @@ const earliestFirst = (found: AppointmentRecord[]) => found.sort(compareAppointm
 export const watchAppointment = (repository: DataRepository, id: string) =>
   watchOne(repository.path('randevular', id), appointment.read);
 
-/** As this phone knows it at the moment: for steps that others may have taken meanwhile. */
-export const appointmentAsOfNow = (
-  repository: DataRepository,
-  id: string,
-): Promise<AppointmentRecord | null> => firstValueFrom(watchAppointment(repository, id)).catch(() => null);
+/** For steps that others may have taken meanwhile. */
+export const appointmentAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('randevular', id), appointment.read).catch(() => null);
 
 /** For what can't be undone: fails without a connection, since this phone may be behind. */
 export const loadAppointmentFromServer = (repository: DataRepository, id: string) =>

@@ -22,7 +22,7 @@ import {
   type WhereFilterOp,
   where,
 } from 'firebase/firestore';
-import { Observable } from 'rxjs';
+import { delay, firstValueFrom, Observable, of, switchMap } from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -141,6 +141,19 @@ export const watchDocument = (path: string): Observable<FoundDocument> =>
       },
     ),
   );
+
+/**
+ * A record as it stands at this moment. The phone's own copy may be a day old, so the server has a second to say
+ * better; without a connection the copy counts. Null when there is no such record.
+ */
+export async function readNow<T>(path: string, read: Read<T>): Promise<T | null> {
+  const { fields } = await firstValueFrom(
+    watchDocument(path).pipe(
+      switchMap((found) => (found.fromCache ? of(found).pipe(delay(1_000)) : of(found))),
+    ),
+  );
+  return fields ? read(path.slice(path.lastIndexOf('/') + 1), fields, new Date()) : null;
+}
 
 const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: getDocs };
 

@@ -1,6 +1,7 @@
 import {
   catchError,
   combineLatest,
+  defer,
   firstValueFrom,
   map,
   NEVER,
@@ -16,6 +17,7 @@ import {
   type Question,
   readList,
   readListSoon,
+  readNow,
   readOne,
   watchList,
   watchOne,
@@ -67,9 +69,11 @@ const askAgain = <T>() => retry<T>({ count: 5, delay: (_, attempt) => timer(atte
 export const watchQuote = (repository: DataRepository, id: string) =>
   watchOne(repository.path('teklifler', id), quote.read).pipe(askAgain());
 
-/** What the phone knows at this moment: a colleague may have acted while a question stood open. */
+/** A colleague may have acted while a question stood open. */
 export const quoteAsOfNow = (repository: DataRepository, id: string): Promise<QuoteRecord | null> =>
-  firstValueFrom(watchQuote(repository, id)).catch(() => null);
+  firstValueFrom(defer(() => readNow(repository.path('teklifler', id), quote.read)).pipe(askAgain())).catch(
+    () => null,
+  );
 
 export const loadQuoteById = (repository: DataRepository, id: string) =>
   readOne(repository.path('teklifler', id), quote.read);

@@ -95,3 +95,24 @@ test('a whole document leaves out what is empty, a change removes it', () => {
   });
   expect(sample.changes(value, 'ad', 'iptal', 'bitis')).toEqual({ ad: 'Ece', iptal: removed, bitis: null });
 });
+
+test('an editor writes what was changed, with what belongs to it', () => {
+  const before = sample.read(
+    'a',
+    { ad: 'Boru', iptal: true, bitis: stored('2026-05-01T00:00:00Z'), satirlar: [{ ad: 'x', miktar: 2 }] },
+    now,
+  );
+  expect(sample.edited(before, { ...before, bitis: new Date(before.bitis!) })).toEqual({});
+  expect(sample.edited(before, { ...before, ad: 'Vana', iptal: false })).toEqual({
+    ad: 'Vana',
+    iptal: removed,
+  });
+  const longer = { ...before, satirlar: [...before.satirlar, ...before.satirlar] };
+  expect(sample.edited(before, longer, ['satirlar', 'tutar'])).toEqual({
+    satirlar: [
+      { ad: 'x', miktar: 2 },
+      { ad: 'x', miktar: 2 },
+    ],
+    tutar: 0,
+  });
+});

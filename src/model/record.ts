@@ -200,7 +200,32 @@ export class RecordKind<S extends Shape> {
       }),
     );
   }
+
+  /**
+   * For an `update` by an editor: what somebody changed and nothing else, so that he doesn't put back what others
+   * have changed since he opened it. Keys that only make sense together are given as a group.
+   */
+  edited(before: ValuesOf<S>, after: ValuesOf<S>, ...groups: (keyof S & string)[][]): Fields {
+    const isChanged = (key: string) => {
+      const write = this.shape[key]!.write;
+      return !isEqual(write(before[key] as never), write(after[key] as never));
+    };
+    const keys = Object.keys(this.shape).filter((key) =>
+      (groups.find((group) => group.includes(key)) ?? [key]).some(isChanged),
+    );
+    return this.changes(after, ...keys);
+  }
 }
+
+function isEqual(a: unknown, b: unknown): boolean {
+  if (a instanceof Date && b instanceof Date) return a.getTime() === b.getTime();
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((one, i) => isEqual(one, b[i]));
+  if (!isMap(a) || !isMap(b)) return a === b;
+  const keys = Object.keys(a);
+  return keys.length === Object.keys(b).length && keys.every((key) => key in b && isEqual(a[key], b[key]));
+}
+
 export const record = <S extends Shape>(shape: S) => new RecordKind(shape);
 
 export type RecordOf<R> = R extends RecordKind<infer S> ? { id: string } & ValuesOf<S> : never;

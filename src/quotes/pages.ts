@@ -13,8 +13,9 @@ export interface QuoteEditorProps {
   meeting?: AppointmentRecord;
 }
 /** Opens the saved quote's page in its place; after an edit it only closes. */
-export const quoteEditorPage = page<QuoteEditorProps>(() =>
-  import('#/quotes/editor/QuoteEditorPage').then((module) => module.QuoteEditorPage),
+export const quoteEditorPage = page<QuoteEditorProps>(
+  () => import('#/quotes/editor/QuoteEditorPage').then((module) => module.QuoteEditorPage),
+  { besidePanel: true },
 );
 
 /** `filter` is a key of the list's own filters, such as "onay". */
@@ -23,8 +24,9 @@ export const quoteListPage = page<{ filter?: string }>(() =>
 );
 
 /** One quote or retail sale. */
-export const quotePage = page<{ quoteId: string }>(() =>
-  import('#/quotes/page/QuotePage').then((module) => module.QuotePage),
+export const quotePage = page<{ quoteId: string }>(
+  () => import('#/quotes/page/QuotePage').then((module) => module.QuotePage),
+  { besidePanel: true },
 );
 
 /** What the business asks for its kinds of work, and what it pays its technicians for them. */
@@ -44,6 +46,7 @@ export interface RetailSaleProps {
   sale?: QuoteRecord;
 }
 /** "Satış yap": goods over the counter, without a job. */
-export const retailSalePage = page<RetailSaleProps>(() =>
-  import('#/quotes/sale/SaleEditorPage').then((module) => module.SaleEditorPage),
+export const retailSalePage = page<RetailSaleProps>(
+  () => import('#/quotes/sale/SaleEditorPage').then((module) => module.SaleEditorPage),
+  { besidePanel: true },
 );

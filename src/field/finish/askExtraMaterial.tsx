@@ -15,7 +15,7 @@ import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
-import { parseQuantityText } from '#/kit/text/numbers';
+import { parseMoneyText } from '#/kit/text/money';
 import { ListRow } from '#/kit/views/ListRow';
 import IconBox from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
@@ -40,7 +40,7 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
   const [reason, setReason] = useState<string>('Yetmedi');
   const [chosen, choose] = useState<StockChoice>();
   const suggested = chosen ?? matchStockChoice(name, choices);
-  const quantity = parseQuantityText(quantityText) ?? 0;
+  const quantity = parseMoneyText(quantityText) ?? 0;
   const isWrong = quantityText.trim() !== '' && quantity <= 0;
   const canSend = name.trim() !== '' && quantity > 0;
   const wanted = { name, quantity, unit, reason, stockId: chosen?.line.stokId ?? null };

@@ -35,8 +35,9 @@ test('what is typed as used is a number, and never more than there was', () => {
   const cases: [string, object][] = [
     ['1,5', { value: 1.5 }],
     ['2', { value: 2 }],
-    // Gas is weighed to the gram, and some keyboards have only a point.
-    ['1.250', { value: 1.25 }],
+    // Some keyboards have only a point; before three digits it means thousands, as everywhere.
+    ['1.5', { value: 1.5 }],
+    ['1.250', { value: 2, note: 'En çok 2 adet; o kadar sayılır.' }],
     ['2,5', { value: 2, note: 'En çok 2 adet; o kadar sayılır.' }],
     ['-1', { value: null, error: 'Miktarı sayıyla yaz.' }],
     ['abc', { value: null, error: 'Miktarı sayıyla yaz.' }],

@@ -1,5 +1,6 @@
 import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
-import { formatDecimalTr, formatQuantityAndUnit, parseQuantityText, sumOf } from '#/kit/text/numbers';
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
 import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
@@ -26,7 +27,7 @@ interface QuantityRule {
 
 export function validateUsedQuantity(typed: string, rule: QuantityRule): CheckedQuantity {
   if (typed.trim() === '') return { value: null, ...(!rule.mayBeEmpty && { error: rule.emptyText }) };
-  const quantity = parseQuantityText(typed);
+  const quantity = parseMoneyText(typed);
   if (quantity === null || quantity < 0) return { value: null, error: 'Miktarı sayıyla yaz.' };
   if (quantity <= rule.maximum + 1e-9) return { value: quantity };
   const most = formatQuantityAndUnit(rule.maximum, rule.unit);

@@ -3,18 +3,20 @@ import { Layer } from '#/kit/pages/Layer';
 import { OpenLayers } from '#/kit/pages/OpenLayers';
 import { openViews, panelIsThere } from '#/kit/pages/pageStack';
 import { useSharedValue } from '#/kit/sharedValue';
+import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import styles from './PagesBesidePanel.module.css';
 
 /**
  * The part of a home beside its side panel: the chosen entry's screen, and over it the pages that leave the
- * panel in view. On a narrow screen, which has no panel, those pages cover the whole window.
+ * panel in view. A narrow screen has no panel: there they are pages like all others.
  */
 export function PagesBesidePanel({ children }: { children: ReactNode }) {
   const anyPage = useSharedValue(openViews).some((view) => view.besidePanel);
+  const isWide = useIsWideLayout();
   useEffect(() => {
-    panelIsThere.set(true);
+    panelIsThere.set(isWide);
     return () => panelIsThere.set(false);
-  }, []);
+  }, [isWide]);
 
   return (
     <div className={styles.place}>

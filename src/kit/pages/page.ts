@@ -9,7 +9,10 @@ export interface Page<Props, Result> {
 }
 
 interface PageOptions {
-  /** On a wide screen, opened from a home, the page leaves the side panel in view. */
+  /**
+   * On a wide screen, opened from a home, the page leaves the side panel in view. For quotes with their editors,
+   * and for what the business's menu and the notices lead to; everything else covers the window.
+   */
   besidePanel?: boolean;
 }
 

@@ -54,8 +54,8 @@ export function formatPercentTr(value: number): string {
 }
 
 /**
- * Quantities typed into a field that `formatDecimalTr` has filled: there is no thousands point, "1.250" is 1,25.
- * Null when it is no number.
+ * For the few fields where people weigh and measure, and for rates: a point is a comma, "1.250" is 1,25. All other
+ * quantities are read by `parseMoneyText`. Null when it is no number.
  */
 export function parseQuantityText(typed: string): number | null {
   const text = typed.trim().replace(',', '.');

@@ -1,4 +1,5 @@
-import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr } from '#/kit/text/numbers';
 import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { Fields } from '#/model/writes';
@@ -20,7 +21,7 @@ export const returnedLines = (held: readonly MaterialLine[], typed: readonly str
   held
     .map((line, index) => ({
       ...line,
-      miktar: Math.min(parseQuantityText(typed[index] ?? '') ?? 0, line.miktar),
+      miktar: Math.min(parseMoneyText(typed[index] ?? '') ?? 0, line.miktar),
       hazir: false,
       kaynak: '' as const,
     }))

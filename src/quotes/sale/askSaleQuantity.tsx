@@ -3,7 +3,8 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
-import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
+import { parseMoneyText } from '#/kit/text/money';
+import { formatDecimalTr } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 
 /** Undefined when it stays as it is. */
@@ -17,7 +18,7 @@ interface QuantityDialogProps {
 
 function QuantityDialog({ line, close }: QuantityDialogProps) {
   const [typed, setTyped] = useState(formatDecimalTr(line.miktar));
-  const quantity = parseQuantityText(typed) ?? 0;
+  const quantity = parseMoneyText(typed) ?? 0;
   return (
     <FormDialog
       title={line.ad}
