@@ -68,7 +68,7 @@ beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}));
 
 test('an employee gets in when his record and the owner’s are there, and out when he leaves the team', () => {
   const { gate, phase, arrives, fails, sessions } = gateWith();
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   arrives('u', employee);
   expect(phase()).toBe('yukleniyor');
   arrives('b', firm);
@@ -91,13 +91,13 @@ test('an employee gets in when his record and the owner’s are there, and out w
 test('a record missing on the phone is asked for before anybody is turned away', async () => {
   const { gate, server, phase, arrives } = gateWith();
   server.u = { firmaAdi: 'Kutup' };
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   arrives('u', undefined, true);
   expect(phase()).toBe('yukleniyor');
   await settled();
   expect(phase()).toBe('usta');
 
-  gate.userChanged('x');
+  gate.onSignedInUserChanged('x');
   arrives('x', undefined, true);
   await settled();
   expect(phase()).toBe('hesapYok');
@@ -105,7 +105,7 @@ test('a record missing on the phone is asked for before anybody is turned away',
 
 test('a first read that fails can be retried; a later failure closes nothing', () => {
   const { gate, phase, arrives, fails } = gateWith();
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   fails('u', 'unavailable');
   expect(phase()).toBe('baglantiYok');
   gate.retry();
@@ -118,7 +118,7 @@ test('a first read that fails can be retried; a later failure closes nothing', (
 test('retrying by hand and by itself leaves one watch, and none after the sign-out', () => {
   vi.useFakeTimers();
   const { gate, arrives, fails, phase, openWatches } = gateWith();
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   arrives('u', employee);
   fails('u', 'unavailable');
   fails('b', 'unavailable');
@@ -130,14 +130,14 @@ test('retrying by hand and by itself leaves one watch, and none after the sign-o
   fails('u', 'unavailable');
   vi.advanceTimersByTime(10_000);
   expect(openWatches()).toBe(1);
-  gate.userChanged(null);
+  gate.onSignedInUserChanged(null);
   expect(openWatches()).toBe(0);
   vi.useRealTimers();
 });
 
 test('new duties wait for unsaved work, then renew the session', async () => {
   const { gate, arrives, said, sessions, holdPages } = gateWith();
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   arrives('u', employee);
   arrives('b', firm);
   arrives('u', { ...employee, calisanAdi: 'Ali' });
@@ -158,7 +158,7 @@ test('new duties wait for unsaved work, then renew the session', async () => {
 
 test('a password renewed by somebody else ends the sign-in', async () => {
   const { gate, arrives, said, signedOut } = gateWith();
-  gate.userChanged('u');
+  gate.onSignedInUserChanged('u');
   arrives('u', { sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } });
   await settled();
   expect(signedOut()).toBe(1);

@@ -80,7 +80,7 @@ export class SessionGate<S extends Session> {
   constructor(private readonly around: GateSurroundings<S>) {}
 
   /** At every report of the sign-in service, and again when the person retries a failed first read. */
-  userChanged(uid: string | null): void {
+  onSignedInUserChanged(uid: string | null): void {
     this.ownWatch?.unsubscribe();
     this.stopOwnerWatch();
     this.endSession();
@@ -103,7 +103,7 @@ export class SessionGate<S extends Session> {
   retry(): void {
     if (!this.uid) return;
     if (this.view.value.phase !== 'ekipKapali') {
-      this.userChanged(this.uid);
+      this.onSignedInUserChanged(this.uid);
       return;
     }
     this.stopOwnerWatch();

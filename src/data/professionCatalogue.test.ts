@@ -17,10 +17,10 @@ test.each([
   ['a day old', { lastLoad: -24 * hour }, true],
   ['read today', { lastLoad: -23 * hour }, false],
   ['clock set back', { lastLoad: 1 }, true],
-  ['a new trade, read an hour ago', { hasMissing: true, lastLoad: -hour }, true],
-  ['a new trade, just read', { hasMissing: true, lastLoad: -hour + 1 }, false],
+  ['a new trade, read an hour ago', { hasUnloadedProfession: true, lastLoad: -hour }, true],
+  ['a new trade, just read', { hasUnloadedProfession: true, lastLoad: -hour + 1 }, false],
 ])('%s: asks the server: %s', (_, question, asks) => {
-  const usual = { isEmpty: false, hasMissing: false, now: 0, lastLoad: -1 };
+  const usual = { isEmpty: false, hasUnloadedProfession: false, now: 0, lastLoad: -1 };
   expect(shouldReloadProfessions({ ...usual, ...question })).toBe(asks);
 });
 

@@ -10,17 +10,22 @@ const lastLoadKey = 'meslekKatalogu_son';
 interface ReloadQuestion {
   isEmpty: boolean;
   /** The business works in a trade that the phone doesn't know. */
-  hasMissing: boolean;
+  hasUnloadedProfession: boolean;
   now: number;
   lastLoad: number | null;
 }
 
 /** All businesses read the same trades and they hardly ever change: once a day is enough. */
-export function shouldReloadProfessions({ isEmpty, hasMissing, now, lastLoad }: ReloadQuestion): boolean {
+export function shouldReloadProfessions({
+  isEmpty,
+  hasUnloadedProfession,
+  now,
+  lastLoad,
+}: ReloadQuestion): boolean {
   if (isEmpty || lastLoad === null) return true;
   const age = now - lastLoad;
   // A negative age: the phone's clock was set back.
-  return age < 0 || age >= 24 * hour || (hasMissing && age >= hour);
+  return age < 0 || age >= 24 * hour || (hasUnloadedProfession && age >= hour);
 }
 
 /** The trades with their device types, brands and work kinds, for as long as a session lives. */
@@ -41,7 +46,7 @@ export class ProfessionCatalogue {
   /** For every change of the business: a trade that was just added has to be fetched. */
   businessChanged(): void {
     const now = Date.now();
-    if (this.closed || this.professions.value.length === 0 || !this.hasMissing) return;
+    if (this.closed || this.professions.value.length === 0 || !this.hasUnloadedProfession) return;
     if (now - this.lastForced < 10 * minute) return;
     this.lastForced = now;
     void this.loadProfessionCatalogue({ force: true });
@@ -80,10 +85,15 @@ export class ProfessionCatalogue {
 
   private isDue(lastLoad: number | null): boolean {
     const isEmpty = this.professions.value.length === 0;
-    return shouldReloadProfessions({ isEmpty, hasMissing: this.hasMissing, now: Date.now(), lastLoad });
+    return shouldReloadProfessions({
+      isEmpty,
+      hasUnloadedProfession: this.hasUnloadedProfession,
+      now: Date.now(),
+      lastLoad,
+    });
   }
 
-  private get hasMissing(): boolean {
+  private get hasUnloadedProfession(): boolean {
     const known = new Set(this.professions.value.map(({ id }) => id));
     return this.chosen().some((id) => !known.has(id));
   }

@@ -14,7 +14,7 @@ import * as payroll from '#/data/payrollQueries';
 import * as purchases from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
 import * as quotes from '#/data/quoteQueries';
-import { loadActivitySince } from '#/data/recentActivity';
+import { loadRecentActivity } from '#/data/recentActivity';
 import type { DataRepository } from '#/data/repository';
 import * as stock from '#/data/stockQueries';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -186,7 +186,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       countCustomerRecords: (r) => customers.countCustomerRecords(r, 'x'),
       nextQuoteNumber: (r) => quotes.nextQuoteNumber(r, 0),
       nextWorkshopIntakeNumber: (r) => customers.nextWorkshopIntakeNumber(r),
-      loadActivitySince: (r) => loadActivitySince(r, from),
+      loadRecentActivity: (r) => loadRecentActivity(r, from),
     },
   ],
   [

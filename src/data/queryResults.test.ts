@@ -8,7 +8,7 @@ import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries
 import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
 import { nextQuoteNumber, sentQuotesCountAndTotal, watchSentQuotes } from '#/data/quoteQueries';
-import { loadActivitySince } from '#/data/recentActivity';
+import { loadRecentActivity } from '#/data/recentActivity';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
 import type { WholeList } from '#/data/watchWholeList';
 import type { Fields } from '#/model/writes';
@@ -174,6 +174,6 @@ test('what was written and cancelled in the same week counts once', async () => 
     { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
     { path: 'islemGecmisi/b', set: { isletmeUid: 'other', tarih: day(20) } },
   ]);
-  const { cashEntries, log } = await loadActivitySince(repositoryOf('firma'), day(19));
+  const { cashEntries, log } = await loadRecentActivity(repositoryOf('firma'), day(19));
   expect([cashEntries.map((one) => one.id), log.map((one) => one.id)]).toEqual([['twice'], ['a']]);
 });

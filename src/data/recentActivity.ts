@@ -18,7 +18,7 @@ const once = <T extends { id: string }>(...lists: T[][]): T[] => [
  * server: a summary of what this phone happens to have would calm him for no reason. When there is too much, the
  * oldest is left out.
  */
-export async function loadActivitySince(repository: DataRepository, since: Date) {
+export async function loadRecentActivity(repository: DataRepository, since: Date) {
   const found = <T>(collection: string, dateField: string, read: Read<T>) =>
     readList(
       {
@@ -64,4 +64,4 @@ export async function loadActivitySince(repository: DataRepository, since: Date)
     jobs,
   };
 }
-export type RecentActivity = Awaited<ReturnType<typeof loadActivitySince>>;
+export type RecentActivity = Awaited<ReturnType<typeof loadRecentActivity>>;

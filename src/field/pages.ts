@@ -20,7 +20,7 @@ export const fieldJobPage = page<{ appointmentId: string }>(
 
 /** A job with its service form. Opened with its visit, the job can be closed from here. */
 export const jobPage = page<{ jobId: string; appointmentId?: string }>(() =>
-  import('#/field/form/JobPage').then((module) => module.JobPage),
+  import('#/field/form/JobDetailPage').then((module) => module.JobDetailPage),
 );
 
 /** "Son kontrol": the office looks at finished work, approves it or sends it back. */
@@ -36,7 +36,7 @@ export const finishJobPage = page<{ appointmentId: string }, boolean>(() =>
 
 /** "Fotoğraflar": how it looked before a job and after it. */
 export const jobPhotosPage = page<{ job: JobRecord }>(() =>
-  import('#/field/photos/JobPhotosPage').then((module) => module.JobPhotosPage),
+  import('#/field/photos/JobPhotoPage').then((module) => module.JobPhotoPage),
 );
 
 /** "Kontrol listeleri": the lists that technicians fill in when they finish a job. */

@@ -8,7 +8,7 @@ export const purchasingPage = page(() =>
 );
 /** One request or order, with the steps that the person may take. */
 export const purchasePage = page<{ purchaseId: string }>(() =>
-  import('#/purchasing/orders/PurchasePage').then((module) => module.PurchasePage),
+  import('#/purchasing/orders/PurchaseDetailPage').then((module) => module.PurchaseDetailPage),
 );
 /** "Satın alma talebi" */
 export const purchaseRequestPage = page<PurchaseRequestProps>(() =>
@@ -17,7 +17,7 @@ export const purchaseRequestPage = page<PurchaseRequestProps>(() =>
 
 /** "Toptancılar": from whom the business buys, and what it owes them. */
 export const wholesalersPage = page(() =>
-  import('#/purchasing/wholesalers/WholesalersPage').then((module) => module.WholesalersPage),
+  import('#/purchasing/wholesalers/WholesalerListScreen').then((module) => module.WholesalerListScreen),
 );
 /** One wholesaler's account. */
 export const wholesalerPage = page<{ supplierId: string }>(() =>
@@ -26,7 +26,7 @@ export const wholesalerPage = page<{ supplierId: string }>(() =>
 
 /** "Alış faturaları": what was bought from whom, and whether it arrived. */
 export const purchaseInvoicesPage = page(() =>
-  import('#/purchasing/invoices/PurchaseInvoicesPage').then((module) => module.PurchaseInvoicesPage),
+  import('#/purchasing/invoices/PurchaseInvoiceListPage').then((module) => module.PurchaseInvoiceListPage),
 );
 /** One booked invoice. */
 export const invoicePage = page<{ invoiceId: string }>(() =>

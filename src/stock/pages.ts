@@ -2,7 +2,7 @@ import { page } from '#/kit/pages/page';
 
 /** "Stok": what lies in the depot. */
 export const stockListPage = page(() =>
-  import('#/stock/list/StockListPage').then((module) => module.StockListPage),
+  import('#/stock/list/StockListScreen').then((module) => module.StockListScreen),
 );
 
 export interface ProductProps {

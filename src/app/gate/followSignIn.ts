@@ -86,7 +86,7 @@ async function follow(uid: string | null): Promise<void> {
     void checkMinimumVersion();
   }
   codeMissing.set(false);
-  gate.userChanged(uid);
+  gate.onSignedInUserChanged(uid);
 }
 
 export function followSignIn(): () => void {

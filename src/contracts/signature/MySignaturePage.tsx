@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import { SavedSignatureRow } from '#/contracts/signature/SavedSignatureRow';
-import { writeSavedSignature } from '#/contracts/signature/writeSavedSignature';
+import { saveSavedSignature } from '#/contracts/signature/saveSavedSignature';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -32,7 +32,7 @@ export function MySignaturePage({ approving = false }: MySignatureProps) {
     const png = await ownSignatureImage(strokes, { longest: longestImage, isWanted: isOpen });
     if (!png) return;
     if (!approving) {
-      writeSavedSignature(repository, {
+      saveSavedSignature(repository, {
         id: person.id,
         png,
         ad: currentActorName(person, business),

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
-import { verificationLink } from '#/field/formpdf/verificationLink';
+import { serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerificationLink';
 import { deviceLine } from '#/model/device';
 import type { JobPhoto } from '#/model/jobPhoto';
 
@@ -17,7 +17,7 @@ export function useJobFormPdf(form: Printed) {
 
   async function buildServiceFormPdfBytes(): Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }> {
     const photos = await loadFormPhotos(form.photos);
-    link.current ??= await verificationLink('is', form.job);
+    link.current ??= await serviceFormVerificationLink('is', form.job);
     const pdf = await buildServiceFormPdf({ ...form, photos, verificationLink: link.current });
     return { pdf, isWhole: link.current !== undefined && photos.length === form.photos.length };
   }

@@ -12,8 +12,8 @@ import {
   serviceFormFileName,
   serviceFormShareText,
 } from '#/field/formpdf/serviceFormTexts';
+import { hasVerificationKey, serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerificationLink';
 import { teamSignature } from '#/field/formpdf/staffSignature';
-import { hasVerificationKey, verificationLink } from '#/field/formpdf/verificationLink';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { isOpen, openViews, pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
@@ -63,7 +63,7 @@ export async function openAppointmentServiceForm(
         customer,
         customerOnRecord: onRecord,
         photos: await loadFormPhotos(visit.fotolar),
-        verificationLink: await verificationLink('randevu', visit),
+        verificationLink: await serviceFormVerificationLink('randevu', visit),
         checklist: { title: visit.kontrolListesi?.ad ?? '', answers: visit.kontrolSonuclari },
         staffSignature: teamSignature(visit, technician),
         withoutPrices: true,

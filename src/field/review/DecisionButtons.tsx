@@ -2,7 +2,7 @@ import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/a
 import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
 import { awaitsDecision, hasOpenItems } from '#/field/review/awaitsDecision';
-import { approveJobHandover, sendMissingItems } from '#/field/review/decideOnWork';
+import { approveJobHandover, sendMissingItemsToTechnician } from '#/field/review/decideOnWork';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import type { AppointmentRecord } from '#/model/appointment';
 import { canUseServiceFormPdf } from '#/model/rights';
@@ -33,7 +33,7 @@ export function DecisionButtons({ appointment }: { appointment: AppointmentRecor
         <ActionButton
           variant="outlined"
           startIcon={<IconAdd />}
-          onClick={() => sendMissingItems(repository, appointment.id, shortcomings)}
+          onClick={() => sendMissingItemsToTechnician(repository, appointment.id, shortcomings)}
         >
           Eksik var
         </ActionButton>

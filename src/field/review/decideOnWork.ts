@@ -11,7 +11,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { canUseServiceFormPdf } from '#/model/rights';
 
 /** "Eksik var" */
-export async function sendMissingItems(
+export async function sendMissingItemsToTechnician(
   repository: DataRepository,
   id: string,
   example: string,

@@ -3,7 +3,7 @@ import { deviceReturnPage } from '#/field/pages';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { IntakeDetailsSheet } from '#/field/workshop/IntakeDetailsSheet';
 import { deviceSummary, intakeReadyMessage } from '#/field/workshop/intakeTexts';
-import { writeIntakeReady } from '#/field/workshop/saveIntakeRecord';
+import { markIntakeReady } from '#/field/workshop/saveIntakeRecord';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
@@ -19,7 +19,7 @@ export async function showIntake(repository: DataRepository, intake: WorkshopInt
     case 'ara':
       return callPhone(intake.musteriTel);
     case 'hazir':
-      return markIntakeReady(repository, intake);
+      return markIntakeReadyAndNotify(repository, intake);
     case 'mesaj':
       return messageCustomerAboutIntake(repository, intake);
     case 'iade':
@@ -29,7 +29,7 @@ export async function showIntake(repository: DataRepository, intake: WorkshopInt
   }
 }
 
-async function markIntakeReady(repository: DataRepository, intake: WorkshopIntake): Promise<void> {
+async function markIntakeReadyAndNotify(repository: DataRepository, intake: WorkshopIntake): Promise<void> {
   const { musteriAd, musteriTel } = intake;
   const message = musteriTel ? "; WhatsApp'ta müşteriye hazır mesajı açılır" : '';
   const sure = await confirmAction({
@@ -39,7 +39,7 @@ async function markIntakeReady(repository: DataRepository, intake: WorkshopIntak
     destructive: false,
   });
   if (!sure) return;
-  writeIntakeReady(repository, intake);
+  markIntakeReady(repository, intake);
   showSnackMessage('Cihaz hazır olarak işaretlendi.');
   await messageCustomerAboutIntake(repository, intake);
 }

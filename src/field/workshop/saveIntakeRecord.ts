@@ -21,7 +21,7 @@ export const newIntakeNumber = async (repository: DataRepository): Promise<numbe
 export const saveIntakeRecord = (repository: DataRepository, intake: WorkshopIntake) =>
   trackPendingWrite([{ path: pathOf(repository, intake.id), set: workshopIntake.whole(intake) }], label);
 
-export const writeIntakeReady = (repository: DataRepository, { id }: WorkshopIntake) =>
+export const markIntakeReady = (repository: DataRepository, { id }: WorkshopIntake) =>
   trackPendingWrite([{ path: pathOf(repository, id), update: intakeReadyFields }], label);
 
 export const markIntakeReturned = (

@@ -8,7 +8,7 @@ import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';
 import { formatMonthsPeriod } from '#/kit/text/durations';
 import styles from './JobForm.module.css';
 
-const warrantyLabel = (months: number) => (months === 0 ? 'Garanti yok' : formatMonthsPeriod(months));
+const warrantyPeriodText = (months: number) => (months === 0 ? 'Garanti yok' : formatMonthsPeriod(months));
 
 export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor }) {
   const { hour, minute } = clockOf(form.tarih);
@@ -18,11 +18,11 @@ export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor
         <SectionHeading title="Garanti" />
         <ChoiceChipGroup
           label="Garanti"
-          options={warrantyMonths.map(warrantyLabel)}
-          selected={new Set([warrantyLabel(form.garantiAy)])}
+          options={warrantyMonths.map(warrantyPeriodText)}
+          selected={new Set([warrantyPeriodText(form.garantiAy)])}
           keepOneSelected
           onChanged={([chosen]) =>
-            change({ garantiAy: warrantyMonths.find((months) => warrantyLabel(months) === chosen) ?? 0 })
+            change({ garantiAy: warrantyMonths.find((months) => warrantyPeriodText(months) === chosen) ?? 0 })
           }
         />
       </section>

@@ -13,6 +13,6 @@ const codeScannerPage = page<CodeScannerProps, string>(() =>
 export const scanCode = (): Promise<string | undefined> => pushScreen(codeScannerPage, {});
 
 /** Every code, until the person has finished: for counting the shelves. */
-export const scanCodes = async (onCode: (code: string) => string): Promise<void> => {
+export const scanCodesContinuously = async (onCode: (code: string) => string): Promise<void> => {
   await pushScreen(codeScannerPage, { onCode });
 };

@@ -1,4 +1,4 @@
-import { loadActivitySince } from '#/data/recentActivity';
+import { loadRecentActivity } from '#/data/recentActivity';
 import type { DataRepository } from '#/data/repository';
 import { buildExceptionDigest, type ExceptionDigestSection } from '#/reports/exceptions/buildExceptionDigest';
 
@@ -9,7 +9,7 @@ export async function exceptionDigest(
 ): Promise<ExceptionDigestSection[]> {
   const { businessId, business } = repository;
   try {
-    const activity = await loadActivitySince(repository, since);
+    const activity = await loadRecentActivity(repository, since);
     return buildExceptionDigest(activity, {
       since,
       ownerUid: businessId,

@@ -7,7 +7,7 @@ import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
-import { scanCodes } from '#/kit/scanner/scanCode';
+import { scanCodesContinuously } from '#/kit/scanner/scanCode';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { LongList } from '#/kit/views/LongList';
@@ -79,7 +79,11 @@ export function CountingView({ count }: { count: StockCount }) {
       <TopBar
         title={`Sayım · ${countLocationLabel(count)}`}
         actions={
-          <IconAction label="Barkod okut" icon={IconScan} onClick={() => scanCodes(countScannedCode)} />
+          <IconAction
+            label="Barkod okut"
+            icon={IconScan}
+            onClick={() => scanCodesContinuously(countScannedCode)}
+          />
         }
       />
       <PageWidthBox>

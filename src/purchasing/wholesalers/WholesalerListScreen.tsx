@@ -22,7 +22,7 @@ import IconAddBusiness from '~icons/ic/outline-add-business';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 
-export function WholesalersPage() {
+export function WholesalerListScreen() {
   const { repository } = useAppState();
   const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
   const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);

@@ -43,9 +43,9 @@ import IconInventory from '~icons/ic/outline-inventory-2';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import IconSearchOff from '~icons/ic/round-search-off';
 import IconSend from '~icons/ic/round-send';
-import styles from './PurchasePage.module.css';
+import styles from './PurchaseDetailPage.module.css';
 
-export function PurchasePage({ purchaseId }: { purchaseId: string }) {
+export function PurchaseDetailPage({ purchaseId }: { purchaseId: string }) {
   const { repository } = useAppState();
   const purchases = useWatch(() => watchPurchases(repository), [repository]);
   const purchase = purchases.value?.find((one) => one.id === purchaseId);

@@ -21,10 +21,10 @@ import { invoiceEditorPage, invoicePage } from '#/purchasing/pages';
 import IconScanner from '~icons/ic/outline-document-scanner';
 import IconLock from '~icons/ic/outline-lock';
 import IconReceipt from '~icons/ic/outline-receipt-long';
-import styles from './PurchaseInvoicesPage.module.css';
+import styles from './PurchaseInvoiceListPage.module.css';
 
 /** What was bought, and whether it arrived. */
-export function PurchaseInvoicesPage() {
+export function PurchaseInvoiceListPage() {
   const { repository } = useAppState();
   const { isletme } = useBusiness();
   const invoices = useWatch(() => watchPurchaseInvoices(repository), [repository]);

@@ -9,7 +9,7 @@ import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import IconForm from '~icons/ic/outline-description';
 
 /** One job as its service form: signed by the customer, sent to him, and then closed. */
-export function JobPage({ jobId, appointmentId }: { jobId: string; appointmentId?: string }) {
+export function JobDetailPage({ jobId, appointmentId }: { jobId: string; appointmentId?: string }) {
   const { repository } = useAppState();
   const { value: job, error, retry } = useWatch(() => watchJob(repository, jobId), [repository, jobId]);
   if (job) return <JobWithForm job={job} visitId={appointmentId} />;

@@ -18,7 +18,7 @@ import type { JobRecord } from '#/model/job';
 import type { JobPhoto } from '#/model/jobPhoto';
 import IconCamera from '~icons/ic/outline-add-a-photo';
 import IconDelete from '~icons/ic/outline-delete';
-import styles from './JobPhotosPage.module.css';
+import styles from './JobPhotoPage.module.css';
 
 const kinds = {
   once: { choice: 'İşten önce', label: 'Önce' },
@@ -26,7 +26,7 @@ const kinds = {
 } as const;
 
 /** How it looked before the work, and after it. */
-export function JobPhotosPage({ job }: { job: JobRecord }) {
+export function JobPhotoPage({ job }: { job: JobRecord }) {
   const { photos, uploads, count, add, remove, retry } = useJobPhotos(job);
   const [kind, setKind] = useState<JobPhoto['tur']>('once');
   const [adding, runOnce] = useBusy();

@@ -26,7 +26,7 @@ import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './StockList.module.css';
 
 /** "Stok": what lies in the depot. */
-export function StockListPage() {
+export function StockListScreen() {
   const { repository, activeStockCards } = useAppState();
   const business = useBusiness();
   const person = useCurrentUser();

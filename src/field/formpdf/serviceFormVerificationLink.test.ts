@@ -1,12 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { callFunction } from '#/data/cloudFunctions';
-import { verificationLink } from '#/field/formpdf/verificationLink';
+import { serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerificationLink';
 
 vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
 const server = vi.mocked(callFunction);
 beforeEach(() => void server.mockReset());
 
-const linkWith = (dogrulamaAnahtari: string, id = 'j') => verificationLink('is', { id, dogrulamaAnahtari });
+const linkWith = (dogrulamaAnahtari: string, id = 'j') =>
+  serviceFormVerificationLink('is', { id, dogrulamaAnahtari });
 
 test('a form that has its key gets its code in a cellar too', async () => {
   for (const key of ['a-_Z'.repeat(5), 'a1'.repeat(20)]) {
