@@ -3,11 +3,26 @@ import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/in
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
-const line = (name: string, unit: string, quantity: string, price: string, total: string) => `
+const tax = (code: string, percent: number, amount: number, base = 0) => `
+  <cac:TaxSubtotal>
+    <cbc:TaxableAmount currencyID="TRY">${base}</cbc:TaxableAmount>
+    <cbc:TaxAmount currencyID="TRY">${amount}</cbc:TaxAmount>
+    <cbc:Percent>${percent}</cbc:Percent>
+    <cac:TaxCategory><cac:TaxScheme><cbc:TaxTypeCode>${code}</cbc:TaxTypeCode></cac:TaxScheme></cac:TaxCategory>
+  </cac:TaxSubtotal>`;
+const vat = '0015';
+const line = (
+  name: string,
+  unit: string,
+  quantity: string,
+  price: string,
+  total: string,
+  taxes = tax(vat, 10, 0),
+) => `
   <cac:InvoiceLine>
     <cbc:InvoicedQuantity unitCode="${unit}">${quantity}</cbc:InvoicedQuantity>
     <cbc:LineExtensionAmount currencyID="TRY">${total}</cbc:LineExtensionAmount>
-    <cac:TaxTotal><cac:TaxSubtotal><cbc:Percent>10</cbc:Percent></cac:TaxSubtotal></cac:TaxTotal>
+    <cac:TaxTotal>${taxes}</cac:TaxTotal>
     <cac:Item>
       <cbc:Name>${name}</cbc:Name>
       <cac:SellersItemIdentification><cbc:ID>007</cbc:ID></cac:SellersItemIdentification>
@@ -24,7 +39,7 @@ const invoice = (lines: string, currency = 'TRY') => `<?xml version="1.0" encodi
     <cac:PartyIdentification><cbc:ID schemeID="VKN">0123456789</cbc:ID></cac:PartyIdentification>
     <cac:PartyName><cbc:Name>Isı &amp; Su A.Ş.</cbc:Name></cac:PartyName>
   </cac:Party></cac:AccountingSupplierParty>
-  <cac:TaxTotal><cbc:TaxAmount currencyID="TRY">12.40</cbc:TaxAmount></cac:TaxTotal>
+  <cac:TaxTotal>${tax(vat, 10, 12.4)}</cac:TaxTotal>
   <cac:LegalMonetaryTotal><cbc:PayableAmount currencyID="TRY">136.90</cbc:PayableAmount></cac:LegalMonetaryTotal>
   ${lines}
 </Invoice>`;
@@ -50,10 +65,43 @@ test('an electronic invoice is read to the last code, whether it has one line or
     kdvToplam: 12,
     kalemler: [{ ad: 'Vana', miktar: 3, birim: 'adet', birimFiyat: 13, tutar: 38, kdvOrani: 10, kod: '007' }],
   });
-  const more = await send(
-    invoice(one + line('Boru', 'MTR', '2.5', '34.5', '86.25') + line('Boya', 'GLL', '1', '1', '1')),
-  );
-  expect(more.kalemler).toMatchObject([{}, { miktar: 2.5, birim: 'metre', tutar: 86 }, { birim: 'GLL' }]);
+  const others = [
+    line('Boru', 'MTR', '2.5', '34.5', '86.25'),
+    line('K&#252;resel vana', 'CT', '1', '1', '1'),
+    line('Boya', 'GLL', '1', '1', '1'),
+  ];
+  expect((await send(invoice(one + others.join('')))).kalemler).toMatchObject([
+    {},
+    { miktar: 2.5, birim: 'metre', tutar: 86 },
+    { ad: 'Küresel vana', birim: 'koli' },
+    { birim: 'GLL' },
+  ]);
+});
+
+test('prices are those paid, and VAT is not mistaken for another tax', async () => {
+  const discount = (amount: number, taxed: number) => `
+    <cac:AllowanceCharge>
+      <cbc:ChargeIndicator>false</cbc:ChargeIndicator><cbc:Amount>${amount}</cbc:Amount>
+    </cac:AllowanceCharge>
+    <cac:TaxTotal>${tax(vat, 20, 0, taxed)}</cac:TaxTotal>`;
+  const sensors = line('Sensör', 'C62', '10', '290', '1450');
+  const cases: [what: string, content: string, birimFiyat: number, tutar: number, kdvOrani?: number][] = [
+    ['after a discount', sensors, 145, 1450],
+    ['free', line('Mal fazlası', 'C62', '1', '100', '0'), 0, 0],
+    [
+      'with consumption tax',
+      line('Klima', 'C62', '1', '10000', '10000', tax('0074', 6.7, 670) + tax(vat, 20, 2134)),
+      10_670,
+      10_670,
+      20,
+    ],
+    ['with a discount on the whole invoice', discount(145, 1305) + sensors, 131, 1305],
+    ['with its discount told twice', discount(1450, 1450) + sensors, 145, 1450],
+  ];
+  for (const [what, content, birimFiyat, tutar, kdvOrani = 10] of cases) {
+    const { kalemler } = await send(invoice(content));
+    expect(kalemler, what).toMatchObject([{ birimFiyat, tutar, kdvOrani }]);
+  }
 });
 
 test('its file opens for a few minutes, and no other file does', async () => {

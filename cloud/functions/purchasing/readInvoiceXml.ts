@@ -4,6 +4,8 @@ import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import { Refusal } from '#cloud/functions/refusal';
 
+const listNames = ['AllowanceCharge', 'InvoiceLine', 'PartyIdentification', 'TaxSubtotal', 'TaxTotal'];
+
 /** Names lose their prefix, which every sender chooses for himself; values stay the texts they are. */
 const parser = new XMLParser({
   ignoreAttributes: false,
@@ -11,7 +13,9 @@ const parser = new XMLParser({
   removeNSPrefix: true,
   parseTagValue: false,
   parseAttributeValue: false,
-  isArray: (name) => ['InvoiceLine', 'PartyIdentification', 'TaxSubtotal', 'TaxTotal'].includes(name),
+  // Some senders write "ü" as a number.
+  htmlEntities: true,
+  isArray: (name) => listNames.includes(name),
 });
 
 const unreadable = () => new Refusal('failed-precondition', 'Fatura dosyası okunamadı; kalemleri elle yaz.');
@@ -23,13 +27,15 @@ export function readInvoiceXml(file: Uint8Array): Fields {
   if (textAt(invoice, 'DocumentCurrencyCode') !== 'TRY') {
     throw new Refusal('failed-precondition', 'Fatura lira ile kesilmemiş; tutarları elle yaz.');
   }
+  const lines = listAt(invoice, 'InvoiceLine');
+  const share = shareLeftToPay(invoice, lines);
   return {
     tedarikci: sellerOf(at(invoice, 'AccountingSupplierParty', 'Party')),
-    kalemler: listAt(invoice, 'InvoiceLine').map(lineOf),
+    kalemler: lines.map((line) => lineOf(line, share)),
     tarih: textAt(invoice, 'IssueDate'),
     faturaNo: textAt(invoice, 'ID'),
-    genelToplam: liraAt(invoice, 'LegalMonetaryTotal', 'PayableAmount'),
-    kdvToplam: roundAwayFromZero(sumOf(listAt(invoice, 'TaxTotal'), (tax) => numberAt(tax, 'TaxAmount'))),
+    genelToplam: roundAwayFromZero(numberAt(invoice, 'LegalMonetaryTotal', 'PayableAmount')),
+    kdvToplam: roundAwayFromZero(sumOf(taxesOf(invoice).filter(isVat), (tax) => tax.amount)),
   };
 }
 
@@ -54,7 +60,6 @@ function textAt(node: unknown, ...names: string[]): string {
   return typeof text === 'string' ? text.trim() : '';
 }
 const numberAt = (node: unknown, ...names: string[]) => Number(textAt(node, ...names)) || 0;
-const liraAt = (node: unknown, ...names: string[]) => roundAwayFromZero(numberAt(node, ...names));
 const listAt = (node: unknown, name: string): unknown[] => {
   const found = at(node, name);
   return Array.isArray(found) ? found : [];
@@ -68,30 +73,75 @@ function sellerOf(party: unknown) {
   return { ad: textAt(party, 'PartyName', 'Name') || person, vkn: textAt(numbers[0], 'ID') };
 }
 
+interface Tax {
+  code: string;
+  percent: number;
+  amount: number;
+  /** What it was worked out from. */
+  base: number;
+}
+
+/** Of a line, or of the whole invoice. */
+const taxesOf = (node: unknown): Tax[] =>
+  listAt(node, 'TaxTotal')
+    .flatMap((total) => listAt(total, 'TaxSubtotal'))
+    .map((tax) => ({
+      code: textAt(tax, 'TaxCategory', 'TaxScheme', 'TaxTypeCode'),
+      percent: numberAt(tax, 'Percent'),
+      amount: numberAt(tax, 'TaxAmount'),
+      base: numberAt(tax, 'TaxableAmount'),
+    }));
+const isVat = ({ code }: Tax) => code === '0015';
+/** On air conditioners, for example. VAT is paid on it too, so it is a part of the price. */
+const isConsumptionTax = ({ code }: Tax) => /^(007\d|9077)$/.test(code);
+
+/** Without VAT, after the line's own discount. */
+const netOf = (line: unknown) =>
+  numberAt(line, 'LineExtensionAmount') + sumOf(taxesOf(line).filter(isConsumptionTax), (tax) => tax.amount);
+
+/**
+ * A discount on the whole invoice lowers every line: 0.9 of it is left after a tenth. Many senders only repeat the
+ * lines' own discounts there, so it counts when VAT was worked out from the lower sum.
+ */
+function shareLeftToPay(invoice: unknown, lines: readonly unknown[]): number {
+  const asked = sumOf(lines, netOf);
+  const discount = sumOf(listAt(invoice, 'AllowanceCharge'), (one) =>
+    textAt(one, 'ChargeIndicator') === 'true' ? -numberAt(one, 'Amount') : numberAt(one, 'Amount'),
+  );
+  const taxed = sumOf(taxesOf(invoice).filter(isVat), (tax) => tax.base);
+  const isMeant = discount !== 0 && asked > 0 && Math.abs(asked - discount - taxed) < 1;
+  return isMeant ? (asked - discount) / asked : 1;
+}
+
 const units: { [code: string]: string } = {
   C62: 'adet',
   H87: 'adet',
   NIU: 'adet',
+  PR: 'çift',
   MTR: 'metre',
+  MTK: 'm²',
   KGM: 'kg',
   LTR: 'litre',
   PK: 'paket',
   PA: 'paket',
   BX: 'paket',
+  CT: 'koli',
   SET: 'takım',
 };
 
-function lineOf(line: unknown) {
+function lineOf(line: unknown, share: number) {
   const code = String(at(line, 'InvoicedQuantity', '@unitCode') ?? '');
-  const [tax] = listAt(line, 'TaxTotal').flatMap((total) => listAt(total, 'TaxSubtotal'));
+  const miktar = numberAt(line, 'InvoicedQuantity');
+  const tutar = roundAwayFromZero(netOf(line) * share);
   const item = at(line, 'Item');
   return {
     ad: textAt(item, 'Name'),
-    miktar: numberAt(line, 'InvoicedQuantity'),
+    miktar,
     birim: units[code] ?? code,
-    birimFiyat: liraAt(line, 'Price', 'PriceAmount'),
-    tutar: liraAt(line, 'LineExtensionAmount'),
-    kdvOrani: tax ? liraAt(tax, 'Percent') : 0,
+    // What was paid for it: the price beside it is that of the list.
+    birimFiyat: miktar > 0 ? roundAwayFromZero(tutar / miktar) : tutar,
+    tutar,
+    kdvOrani: roundAwayFromZero(taxesOf(line).find(isVat)?.percent ?? 0),
     kod: textAt(item, 'SellersItemIdentification', 'ID'),
     aliciKodu: textAt(item, 'BuyersItemIdentification', 'ID'),
     barkod: textAt(item, 'StandardItemIdentification', 'ID'),
