@@ -180,9 +180,9 @@ test('goods of a sale leave the depot once, and the owner of few hears that litt
 });
 
 describe('goods of an invoice', () => {
-  const petek = { ad: 'Filtre', stokId: 'filtre', miktar: 3, birim: 'adet', tutar: 38, kdvOrani: 20 };
-  const invoice = { kalemler: [petek], durum: 'mal-bekliyor' };
-  const receipt = { tur: 'kabul', faturaId: 'f1', faturaNo: 'GIB1', kalemler: [filtre(3)] };
+  const billed = (miktar: number, tutar: number) => ({ ...filtre(miktar), tutar, kdvOrani: 20 });
+  const invoice = { kalemler: [billed(2, 25), billed(1, 13)], durum: 'mal-bekliyor' };
+  const receipt = { tur: 'kabul', faturaId: 'f1', faturaNo: 'GIB1', kalemler: [filtre(2), filtre(1)] };
 
   test('come into stock as counted, at the printed price, and what is missing has its value', async () => {
     await open({
@@ -191,7 +191,8 @@ describe('goods of an invoice', () => {
       'stokMaliyetleri/filtre': {},
     });
     await write('m', { ...receipt, durum: 'bekliyor' });
-    await write('m', { durum: 'teslim', alinan: [filtre(2)], kabulNotu: 'Biri yok', teslimEdenAd: 'Can' });
+    const alinan = [filtre(1), filtre(1)];
+    await write('m', { durum: 'teslim', alinan, kabulNotu: 'Biri yok', teslimEdenAd: 'Can' });
     expect(depot()).toBe(2);
     expect(cloud.stored(`${root}/stokMaliyetleri/filtre`)?.ortalamaMaliyet).toBe(13);
     expect(cloud.stored(`${root}/ortalamalar/filtre`)?.tam).toBeCloseTo(12.6667, 4);

@@ -5,7 +5,7 @@ import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { invoicedPrice, receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
+import { billedOf, receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
@@ -87,7 +87,7 @@ async function bookRequest(
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim' && one.miktar > 0) {
       const lastPrice = (await stock.card(one.stokId))?.lastPrice ?? 0;
-      await stock.receive(one, one.miktar, priceOf(one.stokId) || lastPrice, cause);
+      await stock.receive(one, one.miktar, priceOf(one) || lastPrice, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
   }
   const { writes, messages } = stock.outcome();
@@ -122,7 +122,7 @@ async function invoicePrices({ tur, faturaId }: MaterialRequestRecord, business:
   const path = `users/${business.id}/alisFaturalari/${faturaId}`;
   const invoice = tur === 'kabul' && faturaId ? await read.record(purchaseInvoice, path) : undefined;
   // A business gets its VAT back, who works alone mostly doesn't.
-  return (cardId: string | null) => (invoice ? invoicedPrice(invoice, cardId, !business.isletme) : 0);
+  return (one: Booked) => (invoice ? billedOf(invoice, one, !business.isletme).price : 0);
 }
 
 function causeOf({ tur, yer }: Booked, request: MaterialRequestRecord, isDeleted: boolean): Cause {

@@ -32,7 +32,8 @@ test('an invoice is held against its order: differences are told, and the averag
     faturaNo: 'GIB1',
     durum: 'mal-bekliyor',
     kalemler: [
-      { ...line('vida', 'VİDA M8', 20), tutar: 12_400, maliyetDuzelt: true },
+      { ...line('vida', 'VİDA M8', 12), tutar: 7440, maliyetDuzelt: true },
+      { ...line('vida', 'VİDA M8 (2. koli)', 8), tutar: 4960, maliyetDuzelt: true },
       { ...line('conta', 'Conta', 1), tutar: 5 },
     ],
   };
@@ -45,11 +46,13 @@ test('an invoice is held against its order: differences are told, and the averag
     'Vida: gelen 18 adet, faturada 20 adet',
     'Conta siparişte yok',
   ]);
-  expect(cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi)).toEqual([
+  // What is still missing may come yet.
+  const log = () => cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi);
+  const billed = [
     'SP-0007: Vida faturadaki fiyat siparişten farklı',
-    'SP-0007: Vida gelen 18 adet, faturada 20 adet',
     'SP-0007: Conta faturada var, siparişte yok',
-  ]);
+  ];
+  expect(log()).toEqual(billed);
   expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(608);
   expect(cloud.documentsIn(`${root}/stokHareketleri`)).toMatchObject([
     { tur: 'maliyet', miktar: 0, kaynak: 'GIB1' },
@@ -59,6 +62,13 @@ test('an invoice is held against its order: differences are told, and the averag
   ]);
 
   await cloud.write('su', { path: `${root}/satinAlmalar/o1`, update: { durum: 'tamam' } });
-  expect(cloud.stored(`${root}/alisFaturalari/f1`)).toMatchObject({ durum: 'alindi', alanAd: 'Can' });
+  expect(cloud.stored(`${root}/alisFaturalari/f1`)).toMatchObject({
+    durum: 'alindi',
+    alanAd: 'Can',
+    siparisFarklari: differences,
+    eksikler: [{ ad: 'Vida', birim: 'adet', beklenen: 20, alinan: 18, eksik: 2, tutar: 1240 }],
+    eksikTutar: 1240,
+  });
+  expect(log()).toEqual([...billed, 'SP-0007: Vida gelen 18 adet, faturada 20 adet']);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

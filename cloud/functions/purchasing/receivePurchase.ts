@@ -2,7 +2,7 @@ import { leastQuantity } from '#/model/materialLine';
 import { type PurchaseLine, type PurchaseRecord, purchase, purchasePrices } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import type { Answer } from '#cloud/functions/callable';
-import { invoicedPrice } from '#cloud/functions/material/goodsReceived';
+import { billedOf } from '#cloud/functions/material/goodsReceived';
 import { type PurchaseCall, readPurchase, refuseUnlessIn } from '#cloud/functions/purchasing/readPurchase';
 import {
   missingGoods,
@@ -69,9 +69,10 @@ async function prices(order: PurchaseRecord, root: string, read: Reader) {
   const invoice = order.faturaId
     ? await read.record(purchaseInvoice, `${root}/alisFaturalari/${order.faturaId}`)
     : undefined;
-  return ({ stokId }: PurchaseLine, index: number) => {
+  return (product: PurchaseLine, index: number) => {
+    const { stokId } = product;
     const isCorrected = invoice?.kalemler.some((line) => line.maliyetDuzelt && line.stokId === stokId);
-    if (invoice && isCorrected) return invoicedPrice(invoice, stokId, false);
+    if (invoice && isCorrected) return billedOf(invoice, product).price;
     const line = ordered?.kalemler[index];
     return line?.stokId === stokId ? line.birimFiyat : 0;
   };
