@@ -100,6 +100,7 @@ export interface Calls {
     /** In milliseconds. */
     beklenenTarih?: number | null;
     gelenler?: readonly { gelen: number; hasarli: number }[];
+    kabulSayisi?: number;
   }): PurchaseAnswer;
   alisFaturasiOku(sent: { dosya: string; tur: string }): Fields & { dosyaYolu: string };
   faturaDosyasiAc(sent: { faturaId: string }): { url: string };

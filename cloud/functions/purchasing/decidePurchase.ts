@@ -25,6 +25,13 @@ export async function cancelPurchase(call: PurchaseCall, read: Reader): Promise<
     throw new Refusal('failed-precondition', 'Mal gelmeye başlamış; siparişi eksikle kapat.');
   }
   refuseUnlessIn(order, 'onayda', 'onaylandi', 'siparis');
+  // Its debt would stay, and nobody could take its goods in any more.
+  if (order.faturaId) {
+    throw new Refusal(
+      'failed-precondition',
+      'Bu siparişin faturası girilmiş; mal gelmeyecekse siparişi eksikle kapat.',
+    );
+  }
   const reason = call.args.sebep?.trim();
   if (!reason) throw new Refusal('invalid-argument', 'İptal sebebini yaz.');
   return { writes: [{ path, update: { durum: 'iptal', iptalSebep: reason } }] };
@@ -35,6 +42,6 @@ export async function closePurchase(call: PurchaseCall, read: Reader): Promise<A
   const { path, order, by, rights } = await readPurchase(call, read);
   if (!rights.seesAccounts) throw refusals.noRight();
   if (order.durum === 'tamam' && order.eksikKapandi) return {};
-  refuseUnlessIn(order, 'kismen');
+  refuseUnlessIn(order, 'kismen', ...(order.faturaId ? (['siparis'] as const) : []));
   return { writes: [{ path, update: { durum: 'tamam', eksikKapandi: true, kapatanAd: by } }] };
 }

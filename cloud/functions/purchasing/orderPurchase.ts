@@ -10,7 +10,8 @@ export async function orderPurchase(call: PurchaseCall, read: Reader): Promise<A
   const { args, caller, cloud } = call;
   const { path, order, by, rights } = await readPurchase(call, read);
   if (!rights.seesAccounts) throw refusals.noRight();
-  if (order.durum === 'siparis') return { answer: { siparisNo: order.siparisNo } };
+  const isRepeated = order.durum === 'siparis' && order.tedarikciId === args.tedarikciId;
+  if (isRepeated) return { answer: { siparisNo: order.siparisNo } };
   refuseUnlessIn(order, 'onaylandi');
   const seller = args.tedarikciId
     ? await read.record(supplier, `${caller.root}/tedarikciler/${args.tedarikciId}`)

@@ -19,6 +19,7 @@ beforeEach(async () => {
       ],
       documents: {
         'tedarikciler/isi': { ad: 'Isı Deposu', tel: '0216' },
+        'tedarikciler/ak': { ad: 'Ak Klima' },
         'stok/vida': { ad: 'Vida', birim: 'adet', tedarikciId: 'isi', miktar: 2 },
         'stokMaliyetleri/vida': { alisFiyati: 600, ortalamaMaliyet: 500 },
         'stok/boru': { ad: 'Boru', birim: 'metre', alisFiyati: 10 },
@@ -53,8 +54,9 @@ test('from the request to the last piece', async () => {
     const placed = await step('muhasebe', 'siparis', { id, tedarikciId: 'isi', beklenenTarih: '2027-01-04' });
     expect(placed).toEqual({ siparisNo: 'SP-0007' });
   }
+  await expect(step('mudur', 'siparis', { id, tedarikciId: 'ak' })).rejects.toThrow('sayfayı yenile');
 
-  const first = { id, gelenler: [{ gelen: 18, hasarli: 1 }], istekId: 'i2' };
+  const first = { id, gelenler: [{ gelen: 18, hasarli: 1 }], kabulSayisi: 0, istekId: 'i2' };
   for (let time = 0; time < 2; time++) {
     expect(await step('depo', 'kabul', first)).toEqual({
       durum: 'kismen',
@@ -66,7 +68,9 @@ test('from the request to the last piece', async () => {
   expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(590);
   await expect(step('muhasebe', 'iptal', { id, sebep: 'x' })).rejects.toThrow('Mal gelmeye başlamış');
 
-  const second = await step('depo', 'kabul', { id, gelenler: [{ gelen: 3, hasarli: 0 }] });
+  // Somebody else had counted the same delivery.
+  await expect(step('mudur', 'kabul', { ...first, istekId: 'i3' })).rejects.toThrow('sayfayı yenile');
+  const second = await step('depo', 'kabul', { id, gelenler: [{ gelen: 3, hasarli: 0 }], kabulSayisi: 1 });
   expect(second).toEqual({ durum: 'tamam', farklar: ['Vida: 1 adet fazla geldi'] });
   expect(order(id)).toMatchObject({ durum: 'tamam', kalemler: [{ gelen: 21, hasarli: 1 }] });
   const log = cloud.documentsIn('islemGecmisi').filter((entry) => entry.olay === 'satinalma.fark');
@@ -99,6 +103,18 @@ test('what is missing may be given up', async () => {
   expect(cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi)).toEqual([
     'SP-0007: Vida 2 adet eksik',
   ]);
+});
+
+test('an order with its invoice is closed, not cancelled: what never came is not to be paid', async () => {
+  const { id } = await open('patron', 5);
+  await step('patron', 'siparis', { id, tedarikciId: 'isi' });
+  await expect(step('muhasebe', 'kapat', { id })).rejects.toThrow('sayfayı yenile');
+  const kalemler = [{ ad: 'Vida', stokId: 'vida', birim: 'adet', miktar: 5, birimFiyat: 600 }];
+  const invoice = `${root}/alisFaturalari/f1`;
+  await cloud.write('muhasebe', { path: invoice, set: { siparisId: id, kalemler } });
+  await expect(step('muhasebe', 'iptal', { id, sebep: 'x' })).rejects.toThrow('siparişi eksikle kapat');
+  await step('muhasebe', 'kapat', { id });
+  expect(cloud.stored(invoice)).toMatchObject({ durum: 'alindi', eksikTutar: 3000 });
 });
 
 test('who may do what, and when', async () => {

@@ -33,6 +33,8 @@ const sent = {
   tedarikciId: given.optional(given.id),
   beklenenTarih: given.optional(givenMoment),
   gelenler: given.optional(given.listOf(arrived)),
+  /** How many deliveries the phone knew of when this one was counted. */
+  kabulSayisi: given.optional(given.whole),
 };
 export type PurchaseArguments = { [K in keyof typeof sent]: ReturnType<(typeof sent)[K]['take']> };
 

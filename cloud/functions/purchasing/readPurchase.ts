@@ -22,7 +22,9 @@ export async function readPurchase({ args, caller }: PurchaseCall, read: Reader)
   };
 }
 
+export const wentOnMeanwhile = () =>
+  new Refusal('failed-precondition', 'Talep bu adımda değil; sayfayı yenile.');
+
 export function refuseUnlessIn({ durum }: PurchaseRecord, ...states: PurchaseRecord['durum'][]): void {
-  if (states.includes(durum)) return;
-  throw new Refusal('failed-precondition', 'Talep bu adımda değil; sayfayı yenile.');
+  if (!states.includes(durum)) throw wentOnMeanwhile();
 }

@@ -3,7 +3,12 @@ import { type PurchaseLine, type PurchaseRecord, purchase, purchasePrices } from
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import type { Answer } from '#cloud/functions/callable';
 import { billedOf } from '#cloud/functions/material/goodsReceived';
-import { type PurchaseCall, readPurchase, refuseUnlessIn } from '#cloud/functions/purchasing/readPurchase';
+import {
+  type PurchaseCall,
+  readPurchase,
+  refuseUnlessIn,
+  wentOnMeanwhile,
+} from '#cloud/functions/purchasing/readPurchase';
 import {
   missingGoods,
   outstanding,
@@ -20,6 +25,8 @@ export async function receivePurchase(call: PurchaseCall, read: Reader): Promise
   const { path, order, by, rights } = await readPurchase(call, read);
   if (!rights.receivesGoods) throw refusals.noRight();
   refuseUnlessIn(order, 'siparis', 'kismen');
+  // Two people may count one delivery.
+  if ((args.kabulSayisi ?? order.kabuller.length) !== order.kabuller.length) throw wentOnMeanwhile();
   const arrived = args.gelenler ?? [];
   const isWrong = arrived.some(({ gelen, hasarli }) => gelen < 0 || hasarli < 0);
   if (arrived.length !== order.kalemler.length || isWrong) throw refusals.badRequest();

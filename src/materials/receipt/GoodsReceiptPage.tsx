@@ -25,10 +25,12 @@ export interface GoodsReceiptProps {
   title: string;
   hint: string;
   lines: readonly GoodsReceiptLine[];
+  /** Where only the server can book it: what was counted stays here until this says that it has. */
+  book?: (receipt: GoodsReceipt) => Promise<boolean>;
 }
 
 /** Goods have come and are counted. Only the numbers leave this page: who opened it books them. */
-export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
+export function GoodsReceiptPage({ title, hint, lines, book }: GoodsReceiptProps) {
   const page = usePage<GoodsReceipt>();
   const [expected] = useState(() => initialCounts(lines));
   const [counts, setCounts] = useState(expected);
@@ -47,7 +49,7 @@ export function GoodsReceiptPage({ title, hint, lines }: GoodsReceiptProps) {
         yes: 'Evet, doğru',
         destructive: false,
       }));
-    if (isRight) page.close(counted);
+    if (isRight && (!book || (await book(counted)))) page.close(counted);
   }
 
   return (

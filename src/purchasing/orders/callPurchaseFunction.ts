@@ -6,17 +6,13 @@ import type { PurchaseAnswer, Sent } from '#/model/calls';
 /** Steps that may have arrived although no answer did: pressed again, they are still the same step. */
 const unanswered = new Map<string, string>();
 
-/**
- * Takes a step of a purchase on the server. Undefined when it failed, which has been said then. `seen` tells apart
- * two steps with the same content, such as two deliveries of five pieces each.
- */
+/** Takes a step of a purchase on the server. Undefined when it failed, which has been said then. */
 export async function callPurchaseFunction(
   islem: Sent<'satinAlmaIslem'>['islem'],
   fields: Omit<Sent<'satinAlmaIslem'>, 'islem'>,
-  seen = '',
 ): Promise<PurchaseAnswer | undefined> {
   const request = { ...fields, islem };
-  const step = JSON.stringify([request, seen]);
+  const step = JSON.stringify(request);
   const requestId = unanswered.get(step) ?? newRequestId();
   unanswered.set(step, requestId);
   try {

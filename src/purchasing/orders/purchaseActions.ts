@@ -78,14 +78,16 @@ export async function orderPurchase(
 
 export async function receivePurchase(purchase: PurchaseRecord) {
   const { id, durum, kalemler, kabuller } = purchase;
-  const receipt = await pushScreen(goodsReceiptPage, {
+  await pushScreen(goodsReceiptPage, {
     title: durum === 'kismen' ? 'Kalanı teslim al' : 'Mal geldi',
     hint: 'Beklenen miktar yazılı; saydığın farklıysa düzelt. Hasarlıyı ayrı yaz (stoğa girmez). Eksik geldiyse sipariş açık kalır.',
     lines: kalemler.map((line) => ({ ...line, miktar: outstandingQuantity(line) })),
+    async book(receipt) {
+      const answer = await callPurchaseFunction('kabul', { id, ...receipt, kabulSayisi: kabuller.length });
+      if (answer) showSnackMessage(receivedText(answer));
+      return answer !== undefined;
+    },
   });
-  if (!receipt) return;
-  const answer = await callPurchaseFunction('kabul', { id, ...receipt }, `${kabuller.length}`);
-  if (answer) showSnackMessage(receivedText(answer));
 }
 
 export function receivedText({ durum, farklar = [] }: PurchaseAnswer): string {

@@ -18,12 +18,15 @@ test.each([
   ['onaylandi', 'depo', 'mudur', [{ bekle: 'Siparişi muhasebe verecek.' }]],
   ['siparis', 'depo', 'mudur', ['kabul', 'pdf']],
   ['siparis', 'muhasebe', 'mudur', ['pdf', 'iptal']],
+  ['faturali', 'muhasebe', 'mudur', ['pdf', 'kapat']],
+  ['faturali', 'depo', 'depo', ['kabul', 'pdf']],
   ['kismen', 'mudur', 'depo', ['kabul', 'pdf', 'kapat']],
   ['kismen', 'depo', 'depo', ['kabul', 'pdf']],
   ['tamam', 'patron', 'patron', []],
 ])('"%s" for %s, asked for by %s', (durum, uid, isteyenUid, steps) => {
   const person = uid === 'patron' ? business : user.read(uid, { rol: 'calisan', departmanlar: [uid] }, now);
-  const asked = purchase.read('p', { durum, isteyenUid }, now);
+  const state = durum === 'faturali' ? { durum: 'siparis', faturaId: 'f' } : { durum };
+  const asked = purchase.read('p', { ...state, isteyenUid }, now);
   const rights = purchasingRights(person, business);
   expect(purchaseSteps(asked, { uid, isOwner: uid === 'patron', rights })).toEqual(steps);
 });

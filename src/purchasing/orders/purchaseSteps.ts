@@ -13,7 +13,7 @@ interface Person {
 
 /** In the order in which they stand on the page. */
 export function purchaseSteps(purchase: PurchaseRecord, { uid, isOwner, rights }: Person): PurchaseStep[] {
-  const { durum, isteyenUid } = purchase;
+  const { durum, isteyenUid, faturaId } = purchase;
   const isOwn = isteyenUid === uid;
   const steps: PurchaseStep[] = [];
   if (durum === 'onayda') {
@@ -26,8 +26,10 @@ export function purchaseSteps(purchase: PurchaseRecord, { uid, isOwner, rights }
     if (rights.receivesGoods) steps.push('kabul');
     if (rights.receivesGoods || rights.seesAccounts) steps.push('pdf');
   }
-  if (durum === 'kismen' && rights.seesAccounts) steps.push('kapat');
-  const canBeCancelled = durum === 'onayda' || durum === 'onaylandi' || durum === 'siparis';
+  // With its invoice there is a debt: what doesn't come has to be told there.
+  const isBilled = durum === 'siparis' && faturaId !== '';
+  if ((durum === 'kismen' || isBilled) && rights.seesAccounts) steps.push('kapat');
+  const canBeCancelled = durum === 'onayda' || durum === 'onaylandi' || (durum === 'siparis' && !isBilled);
   if (canBeCancelled && (isOwner || rights.seesAccounts || isOwn)) steps.push('iptal');
   return steps;
 }
