@@ -19,6 +19,7 @@ const mark = { iptal: true, iptalSebep: 'Yanlış', iptalEden: 'Ayşe', iptalTar
 
 const { reads, lists, writes, cloud } = testBusiness({
   'musteriler/c': { satisciUid: 'satis' },
+  'musteriler/aldi': { satisciUid: 'satis' },
   'musteriler/baska': { satisciUid: 'x' },
   'teklifler/taslak': quote,
   'teklifler/acildi': quote,
@@ -31,17 +32,20 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul', farkTutar: 400 },
   'teklifler/planli': { ...quote, onay: 'onaylandi', durum: 'kabul', randevuId: 'r' },
   'teklifler/iptal': { ...quote, durum: 'iptal' },
+  'teklifler/reddedildi': { ...quote, onay: 'onaylandi', durum: 'ret' },
   'teklifler/revize': { ...quote, durum: 'revize' },
   'randevular/r': visit,
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
   'randevular/kazandi': { ...visit, durum: 'tamam', hakedis: 500 },
   'randevular/yazildi': { ...visit, durum: 'tamam', isId: 'j' },
   'randevular/kesif': { ...visit, tur: 'kesif', durum: 'tamam', sonrakiRandevuId: 'r' },
-  'randevular/iptal': { ...visit, durum: 'iptal' },
+  'randevular/iptal': { ...visit, durum: 'iptal', iptalSebep: 'Vazgeçti', iptalEden: 'Ad', iptalTarihi: now },
+  'randevular/gorusmeIptal': { ...visit, tur: 'gorusme', durum: 'iptal', iptalSebep: 'Vazgeçti' },
   'randevular/baska': { ...visit, atananUid: 'x', satisciUid: 'x' },
   'randevular/kendi': { ...visit, durum: 'tamam', atananUid: 'muhasebe' },
   'randevular/gorusme': { ...visit, atananUid: 'satis', tur: 'gorusme' },
   'isler/j': job,
+  'isler/iptal': { ...job, iptal: true, kalan: 0 },
   'isler/imzali': { ...job, imza: 'png' },
   'isler/baska': { ...job, musteriId: 'baska' },
   'malzemeTalepleri/liste': demand,
@@ -54,6 +58,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'ekipAraclari/v': { uyeler: ['usta'] },
   'ekipAraclari/w': { uyeler: ['x'] },
   'stok/k': { ad: 'Conta', miktar: 5, satisFiyati: 10, kdv: 20, rezerve: 2 },
+  'sayimlar/bitti': { durum: 'tamam', sayanUid: 'depo', satirlar: { k: { sayilan: 3 } } },
   'sayimlar/s': { durum: 'sayiliyor', sayanUid: 'depo', satirlar: { k: { sayilan: null } } },
   'kasa/k': { gider: true, tutar: 5 },
   'kasa/sayim': { gider: true, tutar: 5, kaynak: 'sayim' },
@@ -68,6 +73,8 @@ const { reads, lists, writes, cloud } = testBusiness({
   'personelHareketleri/elden': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'bekliyor' },
   'personelHareketleri/mahsup': { kisiUid: 'usta', tur: 'mahsup', tutar: 50, etki: 0, onay: 'bekliyor' },
 });
+
+const reopened = { durum: 'bekliyor', iptalSebep: undefined, iptalEden: undefined, iptalTarihi: undefined };
 
 type Case = [who: string, batch: { [path: string]: Plain | null }, allowed: boolean];
 const approval = (uid: string, indirim: number) => ({
@@ -211,6 +218,36 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'randevular/gorusme': { durum: 'tamam', hakedis: 9000 } }, false],
     ['satis', { 'randevular/n': { ...visit, tur: 'gorusme', hakedis: 9000 } }, false],
     ['satis', { 'randevular/n': visit }, false],
+  ],
+  'what comes from a phone that had no connection comes too late': [
+    // a visit that was cancelled: nobody goes on with it, and only its reopening brings it back
+    ...(['yolda', 'basladi', 'tamam'] as const).flatMap((durum): Case[] => [
+      ['b', { 'randevular/iptal': { durum } }, false],
+      ['ofis', { 'randevular/iptal': { durum } }, false],
+      ['satis', { 'randevular/gorusmeIptal': { durum } }, false],
+    ]),
+    ['ofis', { 'randevular/iptal': { durum: 'bekliyor' } }, false],
+    ['ofis', { 'randevular/iptal': reopened }, true],
+    ['satis', { 'randevular/gorusmeIptal': reopened }, true],
+    // finished work isn't cancelled
+    ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
+    ['ofis', { 'randevular/r': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, true],
+    // a quote that was replaced or cancelled; one that was refused may still be planned
+    ['ofis', { 'teklifler/revize': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, false],
+    ['b', { 'teklifler/revize': { durum: 'gonderildi' } }, false],
+    ['ofis', { 'teklifler/iptal': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, false],
+    ['ofis', { 'teklifler/reddedildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
+    // a debt that was cancelled isn't changed; money that was taken for it stays, to be given back
+    ['ofis', { 'isler/iptal': { ucret: 900, kalan: 900 } }, false],
+    ['ofis', { 'isler/iptal': { odenen: 300, kalan: 0 } }, true],
+    // a delivery that was confirmed isn't asked about again
+    ['depo', { 'malzemeTalepleri/onayli': { ustaOnay: 'bekliyor' } }, false],
+    ['depo', { 'malzemeTalepleri/onayli': { durum: 'teslim', ustaOnay: 'bekliyor', kalemler: [] } }, false],
+    // a count that was ended
+    ['depo', { 'sayimlar/bitti': { satirlar: { k: { sayilan: 4 } }, guncelleme: now } }, false],
+    // whoever has bought meanwhile
+    ['satis', { 'musteriler/aldi': { aday: true, not: 'Köpek var' } }, false],
+    ['satis', { 'musteriler/aldi': { not: 'Köpek var' } }, true],
   ],
   'a job keeps its signature and its money': [
     ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
