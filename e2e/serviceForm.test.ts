@@ -85,7 +85,7 @@ test('the office opens a finished job, lets the customer sign and sends him the 
   await expect.poll(() => stored().formGonderildi).toBeInstanceOf(Date);
   expect(stored()).toMatchObject({ formNo: 1, imzaAd: 'Ece ÖZ' });
   // A page is drawn from top to bottom, and the code stands last.
-  await expect.poll(() => codeOn(page)).toBe(`https://ortafel.example/d/${stored().dogrulamaAnahtari}`);
+  await expect.poll(() => codeOn(page)).toBe(`${business.url}/d/${stored().dogrulamaAnahtari}`);
 });
 
 async function sign(page: Page) {

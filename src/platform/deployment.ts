@@ -18,9 +18,15 @@ export const localCloud = (): string =>
 
 export const functionsRegion = 'europe-west3';
 
-export const downloadPage = setting('DOWNLOAD_PAGE', 'https://ortafel.example/indir');
-/** This application in a browser. */
-export const webAddress = setting('WEB_ADDRESS', 'https://ortafel.example');
+/**
+ * Where this application and the pages for customers open: `webAddress('/m/KEY')`. Every link that leaves the house
+ * is made here. Unless a deployment names the address, it is the one by which this phone reaches the server.
+ */
+export const webAddress = (path = ''): string =>
+  (setting('WEB_ADDRESS') || localCloud() || globalThis.location?.origin || '').replace(/\/+$/, '') + path;
+
+/** Where phones get the application; "" while a deployment has no such page. */
+export const downloadPage = () => setting('DOWNLOAD_PAGE');
 /** The web site for those who sell and manage accounts. */
 export const managementAddress = setting('MANAGEMENT_ADDRESS', 'https://yonetim.ortafel.example');
 /** Digits only; "" until a deployment names one. The cloud's settings may name a newer one. */

@@ -3,6 +3,7 @@ import { compareTurkish } from '#/kit/text/turkish';
 import { stockCard } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
 import { businessDisplayName, readUserProfile } from '#/model/user';
+import { findByKey } from '#cloud/local/customer/findByKey';
 import { page, row } from '#cloud/local/customer/quotePage';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import type { DocumentStore } from '#cloud/local/documents/types';
@@ -12,15 +13,7 @@ import type { DocumentStore } from '#cloud/local/documents/types';
  * that was renewed or never existed.
  */
 export function priceListPage(store: DocumentStore, key: string, now: Date): string | undefined {
-  const [found] = store.query({
-    parent: '',
-    query: {
-      from: [{ collectionId: 'users' }],
-      where: {
-        fieldFilter: { field: { fieldPath: 'fiyatAnahtari' }, op: 'EQUAL', value: { stringValue: key } },
-      },
-    },
-  });
+  const found = findByKey(store, 'users', 'fiyatAnahtari', key);
   if (!found) return undefined;
   const business = readUserProfile(found.path.split('/')[1]!, readableFields(found.fields));
   const services = business.hizmetFiyatlari.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);

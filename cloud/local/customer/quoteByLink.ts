@@ -8,6 +8,7 @@ import type { Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
 import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
 import { Reader } from '#cloud/functions/reader';
+import { findByKey } from '#cloud/local/customer/findByKey';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
 
@@ -26,14 +27,8 @@ export interface CustomerAnswer {
  */
 export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
   const database = openServerDatabase(store);
-  const [found] = store.query({
-    parent: '',
-    query: {
-      from: [{ collectionId: 'musteriLinkleri', allDescendants: true }],
-      where: { fieldFilter: { field: { fieldPath: 'anahtar' }, op: 'EQUAL', value: { stringValue: key } } },
-    },
-  });
-  if (!key || !found) return undefined;
+  const found = findByKey(store, 'musteriLinkleri', 'anahtar', key);
+  if (!found) return undefined;
   const [, businessId, , quoteId] = found.path.split('/') as [string, string, string, string];
   const root = `users/${businessId}`;
 

@@ -46,7 +46,7 @@ function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord):
     return state('Cevabınız iletildi: teklifi istemiyorsunuz. Fikriniz değişirse onaylayabilirsiniz.');
   return '';
 }
-const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
+export const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
 
 export const page = (title: string, content: string) => `<!doctype html>
 <html lang="tr">
@@ -83,7 +83,9 @@ export const page = (title: string, content: string) => `<!doctype html>
 </html>`;
 
 export const row = (label: string, quantity: string, amount: number) =>
-  `<tr><td>${escaped(label)}<small>${escaped(quantity)}</small></td><td>${escaped(formatLira(amount))}</td></tr>`;
+  textRow(label, formatLira(amount), quantity);
+export const textRow = (label: string, value: string, note = '') =>
+  `<tr><td>${escaped(label)}<small>${escaped(note)}</small></td><td>${escaped(value)}</td></tr>`;
 
 /** Only a yes needs a name. A second tap on a slow line sends nothing more. */
 const answerForm = (nonce: string) => `<form method="post">

@@ -56,6 +56,41 @@ test('the price list on the wall names what has a price; a renewed address is de
   expect((await fetch(`${server.url}/f/eski`)).status).toBe(404);
 });
 
+test('the code on a service form shows what the business has on record, and nothing else', async () => {
+  const server = await startEmptyServer();
+  const signed = new Date('2026-12-30T09:05:00Z');
+  const business = buildBusiness({
+    owner: 'patron',
+    profile: { firmaAdi: 'Poyraz' },
+    documents: {
+      'isler/j': {
+        dogrulamaAnahtari: 'is1',
+        formNo: 12,
+        tarih: signed,
+        iscilik: 1500,
+        malzemeler: [{ ad: 'Vana', miktar: 2, birimFiyat: 100 }],
+        imzaTarihi: signed,
+        musteriAd: 'Ayşe',
+      },
+      'isler/k': { dogrulamaAnahtari: 'is2', formNo: 13, iptal: { sebep: 'Yanlış' } },
+      'randevular/r': { dogrulamaAnahtari: 'randevu1', formNo: 14, zaman: signed, durum: 'tamam' },
+    },
+  });
+  await plant(business, server);
+  const read = async (key: string) => {
+    const response = await fetch(`${server.url}/d/${key}`);
+    const shown = (await response.text()).split('<header>')[1]!.replace(/<[^>]*>/g, ' ');
+    return `${response.status} ${shown}`.replace(/\s+/g, ' ');
+  };
+  expect(await read('is1')).toMatch(
+    /^200 Poyraz · Servis Formu Form no 0012 Tarih 30\.12\.2026 Tutar 1\.700 ₺ İmza zamanı 30\.12\.2026 12:05 /,
+  );
+  expect(await read('is1')).not.toMatch(/Ayşe|Vana/);
+  expect(await read('is2')).toMatch(/iptal edildi.* Form no 0013/);
+  expect(await read('randevu1')).toMatch(/ 0014 Tarih 30\.12\.2026 İmza zamanı İmzalanmadı/);
+  expect(await read('yok')).toMatch(/^404 Bağlantı geçersiz\./);
+});
+
 test('somebody with the address reads the quote, answers it, and signs the contract once', async () => {
   const server = await startEmptyServer();
   const business = buildBusiness({

@@ -2,21 +2,24 @@ import { randomBytes } from 'node:crypto';
 import { priceListPage } from '#cloud/local/customer/priceListPage';
 import { type CustomerAnswer, openQuoteByLink } from '#cloud/local/customer/quoteByLink';
 import { messagePage, quotePage } from '#cloud/local/customer/quotePage';
+import { serviceFormPage } from '#cloud/local/customer/serviceFormPage';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { decodedPart, type Exchange, type Route } from '#cloud/local/http/route';
 
 /**
  * `/m/KEY`, the address in the message with a quote: here one can play the customer who opens and answers it.
- * `/f/KEY` is the price list that hangs on the wall. The pages that real customers see belong to the web application.
+ * `/f/KEY` is the price list that hangs on the wall, `/d/KEY` the code on a service form. The pages that real
+ * customers see belong to the web application.
  */
 export function customerRoute(store: DocumentStore): Route {
   return async (exchange) => {
     const [, place, key, ...more] = exchange.url.pathname.split('/');
     if (!key || more.length) return false;
     const nonce = randomBytes(16).toString('base64');
-    if (place === 'f' && exchange.method === 'GET') {
-      const list = priceListPage(store, decodedPart(key), new Date());
-      return show(exchange, list ? 200 : 404, list ?? messagePage('Bağlantı geçersiz.'), nonce);
+    const plainPage = place === 'f' ? priceListPage : place === 'd' ? serviceFormPage : undefined;
+    if (plainPage && exchange.method === 'GET') {
+      const found = plainPage(store, decodedPart(key), new Date());
+      return show(exchange, found ? 200 : 404, found ?? messagePage('Bağlantı geçersiz.'), nonce);
     }
     if (place !== 'm' || !['GET', 'POST'].includes(exchange.method)) return false;
     const link = openQuoteByLink(store, decodedPart(key), new Date());

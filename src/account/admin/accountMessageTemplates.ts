@@ -15,8 +15,8 @@ export function accountMessageTemplates({ firmaAdi, kullaniciAdi }: UserRecord):
       text: [
         `${greeting} Ortafel hesabınız açıldı.`,
         `Kullanıcı adınız: ${kullaniciAdi}`,
-        `Telefona kur: ${downloadPage}`,
-        `Bilgisayardan giriş: ${webAddress}`,
+        ...(downloadPage() ? [`Telefona kur: ${downloadPage()}`] : []),
+        `Bilgisayardan giriş: ${webAddress()}`,
         'Uygulamayla ilgili her sorunuzu bana buradan yazabilirsiniz.',
       ].join('\n'),
     },

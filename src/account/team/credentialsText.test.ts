@@ -1,17 +1,28 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { credentialsText, staffCredentialsText } from '#/account/team/credentialsText';
 
 const sent = { businessName: 'Poyraz', userName: 'ali', password: 'abc23456' };
 
+afterEach(() => void vi.unstubAllEnvs());
+
 test('the message holds what a person needs, and no empty lines', () => {
+  vi.stubEnv('VITE_WEB_ADDRESS', 'https://poyraz.example/');
+  vi.stubEnv('VITE_DOWNLOAD_PAGE', 'https://poyraz.example/indir');
   expect(staffCredentialsText({ ...sent, name: ' Ali Ak ', departments: ['satis', 'depo'] })).toBe(
     `Ortafel giriş bilgilerin (Poyraz ekibi)
 Ad soyad: Ali Ak
 Departman: Satış · Depo
 Kullanıcı adı: ali
 Şifre: abc23456
-Telefona kur: https://ortafel.example/indir
-Bilgisayardan giriş: https://ortafel.example`,
+Telefona kur: https://poyraz.example/indir
+Bilgisayardan giriş: https://poyraz.example`,
   );
   expect(credentialsText({ ...sent, name: ' ' }).split('\n')).toHaveLength(4);
+});
+
+test('without a page to install from, the browser is everybody’s way in', () => {
+  vi.stubEnv('VITE_WEB_ADDRESS', 'https://poyraz.example');
+  const text = credentialsText({ ...sent, name: '' });
+  expect(text).not.toContain('Telefona kur');
+  expect(text).toMatch(/\nBilgisayardan giriş: https:\/\/poyraz\.example$/);
 });

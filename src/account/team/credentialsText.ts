@@ -10,20 +10,20 @@ export interface Credentials {
 }
 
 /** What a person needs to sign in for the first time. It holds his password: it is shown, and kept nowhere. */
-export function credentialsText({
-  name,
-  businessName,
-  userName,
-  password,
-  departments,
-}: Credentials): string {
+export function credentialsText(
+  { name, businessName, userName, password, departments }: Credentials,
+  { worksAtDesk = false } = {},
+): string {
   const lines = [`Ortafel giriş bilgilerin (${businessName} ekibi)`];
   if (name.trim()) lines.push(`Ad soyad: ${name.trim()}`);
   if (departments?.length) lines.push(`Departman: ${departmentsText(departments)}`);
-  lines.push(`Kullanıcı adı: ${userName}`, `Şifre: ${password}`, `Telefona kur: ${downloadPage}`);
+  lines.push(`Kullanıcı adı: ${userName}`, `Şifre: ${password}`);
+  const toInstall = downloadPage();
+  if (toInstall) lines.push(`Telefona kur: ${toInstall}`);
+  if (worksAtDesk || !toInstall) lines.push(`Bilgisayardan giriş: ${webAddress()}`);
   return lines.join('\n');
 }
 
 /** Staff may also work at a desk. */
 export const staffCredentialsText = (credentials: Credentials) =>
-  `${credentialsText(credentials)}\nBilgisayardan giriş: ${webAddress}`;
+  credentialsText(credentials, { worksAtDesk: true });

@@ -28,6 +28,6 @@ test('a new password goes by WhatsApp, or stays on the screen until it is read',
 
 test('without a number there is nothing to ask', async () => {
   void showStaffCredentials(credentials, '');
-  expect(shownText()).toContain('Telefona kur');
+  expect(shownText()).toContain('Kullanıcı adı: ali');
   expect(openOutside).not.toHaveBeenCalled();
 });

@@ -4,7 +4,10 @@ import { serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerifica
 
 vi.mock('#/data/cloudFunctions', () => ({ callFunction: vi.fn() }));
 const server = vi.mocked(callFunction);
-beforeEach(() => void server.mockReset());
+beforeEach(() => {
+  server.mockReset();
+  vi.stubEnv('VITE_WEB_ADDRESS', 'https://ortafel.example');
+});
 
 const linkWith = (dogrulamaAnahtari: string, id = 'j') =>
   serviceFormVerificationLink('is', { id, dogrulamaAnahtari });

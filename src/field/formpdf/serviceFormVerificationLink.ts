@@ -3,7 +3,7 @@ import { within } from '#/data/cloudFailure';
 import { webAddress } from '#/platform/deployment';
 
 const keyPattern = /^[\w-]{20,40}$/;
-const verificationLink = (key: string) => `${webAddress}/d/${key}`;
+const verificationLink = (key: string) => webAddress(`/d/${key}`);
 
 export const hasVerificationKey = ({ dogrulamaAnahtari }: { dogrulamaAnahtari: string }) =>
   keyPattern.test(dogrulamaAnahtari);

@@ -5,10 +5,10 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
 import { copyToClipboard } from '#/platform/clipboard';
-import { localCloud, webAddress } from '#/platform/deployment';
+import { webAddress } from '#/platform/deployment';
 
 /** Where customers read the list; the key is its secret part. */
-const buildPriceListLink = (key: string) => `${localCloud() || webAddress}/f/${key}`;
+const buildPriceListLink = (key: string) => webAddress(`/f/${key}`);
 
 export const priceListMessage = (link: string, business: UserRecord) =>
   `Merhaba,\nGüncel fiyat listemizi bu bağlantıdan görebilirsiniz:\n${link}${messageClosing(business)}`;

@@ -3,10 +3,10 @@ import { callFunction } from '#/data/cloudFunctions';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
-import { localCloud, webAddress } from '#/platform/deployment';
+import { webAddress } from '#/platform/deployment';
 
 /** Where the customer reads the quote and answers. */
-export const buildPublicQuoteLink = (key: string) => `${localCloud() || webAddress}/m/${key}`;
+export const buildPublicQuoteLink = (key: string) => webAddress(`/m/${key}`);
 
 /** The same page for ourselves: it doesn't count as opened by the customer. */
 export const quotePreviewLink = (link: string) => `${link}${link.includes('?') ? '&' : '?'}onizleme=1`;
