@@ -1,15 +1,14 @@
-import { connectFunctionsEmulator, getFunctions, httpsCallable } from 'firebase/functions';
+import { getFunctions, httpsCallable } from 'firebase/functions';
 import { cloudApp } from '#/data/cloudApp';
 import type { Answered, Calls, Sent } from '#/model/calls';
-import { functionsRegion, localCloud } from '#/platform/deployment';
+import { cloudProject, functionsRegion, localCloud } from '#/platform/deployment';
 import { randomHex } from '#/platform/random';
 
-const cloudFunctionsEu = getFunctions(cloudApp, functionsRegion);
 const local = localCloud();
-if (local) {
-  const { hostname, port } = new URL(local);
-  connectFunctionsEmulator(cloudFunctionsEu, hostname, Number(port || 80));
-}
+const cloudFunctionsEu = getFunctions(
+  cloudApp,
+  local ? `${local}/${cloudProject.projectId}/${functionsRegion}` : functionsRegion,
+);
 
 /**
  * Made when a person starts an action and kept while he repeats it: however often the same request arrives,

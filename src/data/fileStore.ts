@@ -20,8 +20,10 @@ files.maxOperationRetryTime = 1000;
 
 const local = localCloud();
 if (local) {
-  const { hostname, port } = new URL(local);
-  connectStorageEmulator(files, hostname, Number(port || 80));
+  const { protocol, hostname, port } = new URL(local);
+  connectStorageEmulator(files, hostname, Number(port || (protocol === 'https:' ? 443 : 80)));
+  // That call knows servers without TLS only.
+  Object.assign(files, { _protocol: protocol.slice(0, -1) });
 }
 
 /** Job and document photos are never larger. */

@@ -1,5 +1,4 @@
 import {
-  connectFirestoreEmulator,
   disableNetwork,
   doc,
   enableNetwork,
@@ -12,16 +11,14 @@ import {
 import { cloudApp } from '#/data/cloudApp';
 import { localCloud } from '#/platform/deployment';
 
+const local = localCloud();
+
 /** The phone's copy of the documents: it reads and writes without a connection. One tab keeps the line for all. */
 export const store = initializeFirestore(cloudApp, {
   localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+  // `connectFirestoreEmulator` would speak without TLS to a server that is reached with it.
+  ...(local && { host: new URL(local).host, ssl: local.startsWith('https:') }),
 });
-
-const local = localCloud();
-if (local) {
-  const { hostname, port } = new URL(local);
-  connectFirestoreEmulator(store, hostname, Number(port || 80));
-}
 
 /** Completes when the server has every write of this phone. */
 export const awaitStorePendingWrites = () => waitForPendingWrites(store);

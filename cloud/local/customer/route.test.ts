@@ -72,7 +72,7 @@ test('the code on a service form shows what the business has on record, and noth
         imzaTarihi: signed,
         musteriAd: 'Ayşe',
       },
-      'isler/k': { dogrulamaAnahtari: 'is2', formNo: 13, iptal: { sebep: 'Yanlış' } },
+      'isler/k': { dogrulamaAnahtari: 'is2', formNo: 13, iptal: true },
       'randevular/r': { dogrulamaAnahtari: 'randevu1', formNo: 14, zaman: signed, durum: 'tamam' },
     },
   });

@@ -33,7 +33,7 @@ export function functionsRoute({ callables, cloudFor, verifyToken }: FunctionsOp
     const request = {
       data: isMap(body) ? body.data : undefined,
       caller: exchange.token ? verifyToken(exchange.token) : undefined,
-      device: exchange.incoming.socket.remoteAddress ?? '',
+      device: exchange.device,
       ifLost: (undo: () => Promise<unknown>) => runIfLost(exchange.outgoing, undo),
     };
     const work = called.handle(request, cloudFor(request.caller?.uid ?? '', exchange.url.origin));

@@ -75,6 +75,18 @@ test('a welcome page hears errors too, a strange one nothing', async () => {
   ]).toEqual([403, null, null]);
 });
 
+test('behind a proxy that adds TLS, links keep it and devices stay apart', async () => {
+  const { url } = await start(async (exchange) => {
+    exchange.sendJson([exchange.url.origin, exchange.device]);
+    return true;
+  });
+  const seen = async (headers: HeadersInit) => (await fetch(url, { headers })).json();
+  expect(await seen({})).toEqual([url, '127.0.0.1']);
+  // What the asking device itself claims stands in front of what the proxy adds.
+  const forwarded = { 'x-forwarded-proto': 'https', 'x-forwarded-for': '10.0.0.1, 203.0.113.7' };
+  expect(await seen(forwarded)).toEqual([url.replace('http:', 'https:'), '203.0.113.7']);
+});
+
 test('a request that fails harms no other, and says no more than it should', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const { url } = await start(healthRoute, async (exchange) => {

@@ -25,11 +25,20 @@ export class Exchange {
     this.method = incoming.method ?? 'GET';
     this.headers = incoming.headers;
     const host = incoming.headers.host ?? 'localhost';
-    const address = `http://${host}${incoming.url}`;
+    const scheme = incoming.headers['x-forwarded-proto'] === 'https' ? 'https' : 'http';
+    const address = `${scheme}://${host}${incoming.url}`;
     if (!incoming.url?.startsWith('/') || !URL.canParse(address)) {
       throw new StatusError('INVALID_ARGUMENT', 'The address of the request is broken.');
     }
     this.url = new URL(address);
+  }
+
+  /** The network address of whoever asks. A proxy on this machine, which adds TLS, says for whom it does. */
+  get device(): string {
+    const peer = this.incoming.socket.remoteAddress ?? '';
+    const isOwnProxy = /^(::1$|(::ffff:)?127\.)/.test(peer);
+    const told = isOwnProxy ? String(this.headers['x-forwarded-for'] ?? '') : '';
+    return told.split(',').at(-1)!.trim() || peer;
   }
 
   /** The identity token, sent as "Bearer …" or, by the file client, as "Firebase …". */
