@@ -49,7 +49,11 @@ export default defineConfig(({ isSsrBuild }) => ({
   plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), offlineWorker],
   resolve: { alias },
   build: isSsrBuild
-    ? { outDir: 'build/server', target: 'node20' }
+    ? {
+        outDir: 'build/server',
+        target: 'node20',
+        rolldownOptions: { input: ['cloud/local/main.ts', 'cloud/local/business.ts'] },
+      }
     : { outDir: 'build/app', target: 'es2022', rolldownOptions: { output: { codeSplitting: { groups } } } },
   test: {
     projects: [

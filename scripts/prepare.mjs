@@ -76,6 +76,6 @@ export function build() {
   oncePer(join(root, 'build', 'stamp'), [...contents, ...settings].sort().join('\n'), () => {
     console.log('Building…');
     const vite = (...args) => tool('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...args]);
-    if (!vite() || !vite('--ssr', 'cloud/local/main.ts')) stop('The build failed.');
+    if (!vite() || !vite('--ssr')) stop('The build failed.');
   });
 }

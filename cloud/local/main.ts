@@ -9,7 +9,7 @@ import { startServer } from '#cloud/local/server';
 
 // The command behind `npm start`: settings in, a working business out.
 
-const { PORT, HOST, DATA_DIR, DEMO_PASSWORD } = process.env;
+const { PORT, HOST, DATA_DIR, DEMO, DEMO_PASSWORD } = process.env;
 const dataDir = resolve(DATA_DIR || 'data');
 const appFolder = fileURLToPath(new URL('../app', import.meta.url));
 const people = 'patron mudur muhendis satis ofis depo muhasebe usta1 usta2 usta3 tekkisi temsilci yonetici';
@@ -33,7 +33,9 @@ async function start() {
   }
 
   const signInFile = join(dataDir, 'demo-password');
-  if (!server.store.get('users/patron')) {
+  const anybody = { parent: '', query: { from: [{ collectionId: 'users' }], limit: 1 } };
+  const isEmpty = server.store.query(anybody).length === 0;
+  if (isEmpty && DEMO !== '0') {
     console.info('Making a business to try it with…');
     const [password, authenticatorKey] = [DEMO_PASSWORD || randomCode(10), newTotpSecret()];
     // Before the business: after a crash in between, the next start makes both anew.
@@ -44,6 +46,9 @@ async function start() {
   const [address, ...others] = addressesOf(server.url);
   console.info(`\nOrtafel: ${address}`);
   if (others.length > 0) console.info(`On phones in the same network: ${others.join(' or ')}`);
+  if (isEmpty && DEMO === '0') {
+    console.info('\nNobody can sign in yet: stop it, then npm run business -- "Firma adı" kullanici');
+  }
   if (existsSync(signInFile)) {
     const [password, authenticatorKey] = readFileSync(signInFile, 'utf8').split('\n');
     console.info(`\nSign in as: ${people}\nPassword: ${password}`);
