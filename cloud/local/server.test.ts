@@ -66,6 +66,41 @@ test('whatever a stranger sends, he is refused and everybody else is served', as
   ]);
 });
 
+test('what would keep the server busy for minutes is refused before it is worked out', async () => {
+  const { url } = await start();
+  const many = <T>(count: number, what: T): T[] => Array(count).fill(what);
+  const nothing = { nullValue: null };
+  const field = { fieldPath: 'a' };
+  const filters = many(16_000, { fieldFilter: { field, op: 'EQUAL', value: nothing } });
+  const query = (more: object) => ({ structuredQuery: { from: [{ collectionId: 'kasa' }], ...more } });
+  const update = { name: name('users/patron') };
+  const long = { ...update, fields: { a: { arrayValue: { values: many(50_000, nothing) } } } };
+  const wide = { ...update, fields: Object.fromEntries(many(50_000, 0).map((_, i) => [`a${i}`, nothing])) };
+  const taken = { fieldPath: 'a', removeAllFromArray: { values: many(50_000, { booleanValue: true }) } };
+
+  const requests: [string, string, object, number][] = [
+    ['filters', 'runQuery', query({ where: { compositeFilter: { op: 'AND', filters } } }), 400],
+    ['orders', 'runQuery', query({ orderBy: many(50_000, { field }) }), 400],
+    ['names', 'batchGet', { documents: many(100_000, name('ayarlar/surum')) }, 400],
+    ['writes', 'commit', { writes: many(100_000, { update }) }, 400],
+    [
+      'values of a list',
+      'commit',
+      { writes: [{ update: long }, { update, updateTransforms: [taken] }] },
+      400,
+    ],
+    ['changes', 'commit', { writes: [{ update: wide }, ...many(1_000, { update, updateMask: {} })] }, 403],
+  ];
+  for (const [what, method, body, status] of requests) {
+    const request = { method: 'POST', body: JSON.stringify(body) };
+    const [answer, other] = await Promise.all([
+      fetch(`${url}${documents}:${method}`, request),
+      fetch(`${url}/saglik`),
+    ]);
+    expect([answer.status, other.status], what).toEqual([status, 204]);
+  }
+});
+
 test('a folder in use and a port in use are told in one sentence', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'server-'));
   const other = mkdtempSync(join(tmpdir(), 'server-'));

@@ -18,9 +18,8 @@ import type {
   WriteResult,
 } from '#cloud/local/documents/types';
 import { checkedFields, checkedTime, sizeOfFields, timeOfMicros } from '#cloud/local/documents/values';
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
-
-const largest = 1024 * 1024;
 
 /** The moment that a commit's server times show. The phone's dates have no smaller unit than milliseconds. */
 export const requestTime = (time: Micros): Micros => time - (time % 1000);
@@ -41,7 +40,9 @@ export function applyWrites(
     const fields = touched.has(path) ? touched.get(path)!.fields : before?.fields;
     checkPrecondition(write, path, fields && (fields === before?.fields ? before.updateTime : time));
     if (write.verify) return { path, answers: [] };
-    const { after, answers } = write.update ? updated(write, fields, now) : { after: undefined, answers: [] };
+    const { after, answers } = write.update
+      ? updated(write, fields, now, touched.has(path))
+      : { after: undefined, answers: [] };
     touched.set(path, { before, fields: after });
     return { path, answers };
   });
@@ -79,9 +80,10 @@ function checkPrecondition(
   }
 }
 
-function updated(write: WireWrite, old: WireFields | undefined, now: string) {
+/** `isOurs`: the batch itself has made the old fields, and nobody else holds them. */
+function updated(write: WireWrite, old: WireFields = {}, now: string, isOurs: boolean) {
   const given = checkedFields(write.update!.fields);
-  const after = write.updateMask ? copyOfFields(old ?? {}) : given;
+  const after = write.updateMask ? (isOurs ? old : copyOfFields(old)) : given;
   for (const text of listOf(write.updateMask?.fieldPaths)) {
     const path = checkedPath(text);
     putField(after, path, fieldAt(given, path));
@@ -102,12 +104,13 @@ function listOf<T>(list: T[] | undefined): T[] {
 
 function checkedPath(text: unknown): string[] {
   const path = parseFieldPath(text);
-  if (path.length > 21) refuse('A document may be 20 levels deep.');
+  if (path.length > limits.documentLevels + 1)
+    refuse(`A document may be ${limits.documentLevels} levels deep.`);
   path.forEach(checkFieldName);
   return path;
 }
 
 function checkSize(path: string, fields: WireFields) {
   const size = sizeOfFields(fields) + Buffer.byteLength(path) + 48;
-  if (size > largest) refuse(`The document ${path} would be larger than 1 MiB: ${size} bytes.`);
+  if (size > limits.document) refuse(`The document ${path} would be larger than 1 MiB: ${size} bytes.`);
 }

@@ -9,6 +9,7 @@ import type {
   WireValue,
 } from '#cloud/local/documents/types';
 import { checkedValue } from '#cloud/local/documents/values';
+import { limits } from '#cloud/local/limits';
 
 export type ValueOf = (document: StoredDocument) => WireValue | undefined;
 
@@ -31,21 +32,23 @@ export function queryValue(fieldPath: string, given: unknown): WireValue {
 export type Condition = FieldFilter | UnaryFilter;
 
 /** Every single condition of a filter, however it is nested. */
-export function conditionsOf(filter: Filter | undefined): Condition[] {
+export function conditionsOf(filter: Filter | undefined, level = 0): Condition[] {
+  if (level > limits.filterLevels) refuse('The filter is nested too deeply.');
   if (!filter) return [];
-  if ('compositeFilter' in filter) return filter.compositeFilter.filters.flatMap(conditionsOf);
+  if ('compositeFilter' in filter) {
+    return filter.compositeFilter.filters.flatMap((part) => conditionsOf(part, level + 1));
+  }
   return ['fieldFilter' in filter ? filter.fieldFilter : filter.unaryFilter];
 }
 
 /** Equality and lists leave the order free; all others order the result by their field. */
 export const isInequality = ({ op }: Condition): boolean => /^(LESS|GREATER|NOT_|IS_NOT_)/.test(op);
 
-export function predicateOf(filter: Filter, depth = 0): (document: StoredDocument) => boolean {
-  if (depth > 20) refuse('The filter is nested too deeply.');
+export function predicateOf(filter: Filter): (document: StoredDocument) => boolean {
   if (filter && 'compositeFilter' in filter) {
     const { op, filters } = filter.compositeFilter;
     if (!Array.isArray(filters) || filters.length === 0) refuse('A composite filter needs filters.');
-    const parts = filters.map((part) => predicateOf(part, depth + 1));
+    const parts = filters.map(predicateOf);
     if (op === 'AND') return (document) => parts.every((part) => part(document));
     if (op === 'OR') return (document) => parts.some((part) => part(document));
     return refuse(`Unknown operator: ${op}`);
@@ -104,16 +107,16 @@ function testOf(op: FieldFilter['op'], wanted: WireValue): Test {
     case 'ARRAY_CONTAINS':
       return (stored) => elementsOf(stored).some((element) => equalValues(element, wanted));
     case 'IN': {
-      const values = listOf(wanted, 30);
+      const values = listOf(wanted, limits.valuesOfIn);
       return (stored) => values.some((value) => equalValues(stored, value));
     }
     case 'ARRAY_CONTAINS_ANY': {
-      const values = listOf(wanted, 30);
+      const values = listOf(wanted, limits.valuesOfIn);
       return (stored) =>
         elementsOf(stored).some((element) => values.some((value) => equalValues(element, value)));
     }
     case 'NOT_IN': {
-      const values = listOf(wanted, 10);
+      const values = listOf(wanted, limits.valuesOfNotIn);
       if (values.some(isNull)) return () => false;
       return (stored) => !isNull(stored) && !values.some((value) => equalValues(stored, value));
     }

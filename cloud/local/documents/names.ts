@@ -15,6 +15,12 @@ export function readInput<T>(read: () => T): T {
   }
 }
 
+/** A list as somebody sent it, refused for its length before anybody looks into it. */
+export function listUpTo<T>(most: number, what: string, list: T[]): T[] {
+  if (!Array.isArray(list)) refuse(`The ${what} must be a list.`);
+  return list.length > most ? refuse(`One request takes at most ${most} ${what}.`) : list;
+}
+
 const nameStart = /^projects\/[^/]+\/databases\/[^/]+\/documents(?:\/|$)/;
 
 /** "projects/…/documents/users/abc" → "users/abc"; the database itself is "". */

@@ -7,7 +7,14 @@ import {
   queryValue,
   type ValueOf,
 } from '#cloud/local/documents/filters';
-import { checkDocumentPath, checkId, collectionOf, idOf, refuse } from '#cloud/local/documents/names';
+import {
+  checkDocumentPath,
+  checkId,
+  collectionOf,
+  idOf,
+  listUpTo,
+  refuse,
+} from '#cloud/local/documents/names';
 import type {
   Aggregation,
   Cursor,
@@ -17,6 +24,7 @@ import type {
   WireValue,
 } from '#cloud/local/documents/types';
 import { doubleContent } from '#cloud/local/documents/values';
+import { limits } from '#cloud/local/limits';
 
 interface Order {
   fieldPath: string;
@@ -57,6 +65,8 @@ export class PreparedQuery {
   readonly #limit: number;
 
   constructor({ parent, query }: QueryTarget) {
+    const orderBy = query?.orderBy ?? [];
+    listUpTo(limits.conditions, 'filters and orders', [...conditionsOf(query?.where), ...orderBy]);
     const source =
       query?.from?.length === 1 ? query.from[0]! : refuse('A query reads exactly one collection.');
     const id = checkId(source.collectionId);

@@ -1,7 +1,6 @@
 import { checkFieldName, pathOfName, refuse } from '#cloud/local/documents/names';
 import type { Micros, WireFields, WireValue } from '#cloud/local/documents/types';
-
-const deepest = 20;
+import { limits } from '#cloud/local/limits';
 
 /**
  * A copy in the one form that is kept: lists and maps always with their content, times in microseconds.
@@ -86,7 +85,7 @@ function checkedPoint(content: unknown): { latitude: number; longitude: number }
 }
 
 function checkedList(content: unknown, depth: number): WireValue[] {
-  if (depth > deepest) refuse(`A document may be ${deepest} levels deep.`);
+  if (depth > limits.documentLevels) refuse(`A document may be ${limits.documentLevels} levels deep.`);
   const values = isMap(content) ? (content.values ?? []) : undefined;
   if (!Array.isArray(values)) return wrong('arrayValue');
   return values.map((value) =>
@@ -97,7 +96,7 @@ function checkedList(content: unknown, depth: number): WireValue[] {
 }
 
 function checkedMap(content: unknown, depth: number): WireFields {
-  if (depth > deepest) refuse(`A document may be ${deepest} levels deep.`);
+  if (depth > limits.documentLevels) refuse(`A document may be ${limits.documentLevels} levels deep.`);
   return isMap(content) ? checkedFields(content.fields, depth) : wrong('mapValue');
 }
 

@@ -8,13 +8,10 @@ import { uploadedMetadata } from '#cloud/local/files/uploadedMetadata';
 import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
+import { limits } from '#cloud/local/limits';
 import type { FileFacts, FileGuard } from '#cloud/local/rules/fileGuard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
-
-/** Far above the access rules' limit; it only keeps a single request from filling the memory. */
-const largestUpload = 10 * 1024 * 1024;
-const longestName = 1024;
 
 const factsOf = ({ headers, metadata }: Upload, size: number): FileFacts => ({
   size,
@@ -73,7 +70,7 @@ export function filesRoute(
 
   async function uploadWhole(exchange: Exchange, bucket: string, name: string): Promise<void> {
     const by = callerOf(exchange);
-    const body = await exchange.body(largestUpload);
+    const body = await exchange.body(limits.upload);
     const { told, content } = readMultipart(exchange.headers['content-type'] ?? '', body);
     const upload = uploadedMetadata(told);
     const { md5Hash } = told as { md5Hash?: unknown };
@@ -83,8 +80,8 @@ export function filesRoute(
   async function startUpload(exchange: Exchange, name: string): Promise<void> {
     const by = callerOf(exchange);
     const size = Number(exchange.headers['x-goog-upload-header-content-length']);
-    if (!(size >= 0 && size <= largestUpload)) {
-      throw new StatusError('INVALID_ARGUMENT', `An upload names its size, at most ${largestUpload} bytes.`);
+    if (!(size >= 0 && size <= limits.upload)) {
+      throw new StatusError('INVALID_ARGUMENT', `An upload names its size, at most ${limits.upload} bytes.`);
     }
     const told = readJson((await exchange.body()).toString('utf8') || '{}');
     const upload = uploadedMetadata(told);
@@ -100,7 +97,7 @@ export function filesRoute(
     const running = uploads.get(id);
     const command = String(exchange.headers['x-goog-upload-command']);
     if (command.includes('upload')) {
-      const bytes = await exchange.body(largestUpload);
+      const bytes = await exchange.body(limits.upload);
       uploads.add(running, Number(exchange.headers['x-goog-upload-offset']), bytes);
     }
     if (command.includes('finalize')) {
@@ -181,8 +178,8 @@ function decode(part: string): string {
 }
 
 function checkedName(name: string): string {
-  if (!name || Buffer.byteLength(name) > longestName) {
-    throw new StatusError('INVALID_ARGUMENT', `A file's name has 1 to ${longestName} bytes.`);
+  if (!name || Buffer.byteLength(name) > limits.fileName) {
+    throw new StatusError('INVALID_ARGUMENT', `A file's name has 1 to ${limits.fileName} bytes.`);
   }
   return name;
 }

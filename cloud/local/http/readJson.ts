@@ -1,7 +1,5 @@
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
-
-/** Twice as deep as the deepest document. A million levels would keep `JSON.parse`, and everybody, for seconds. */
-const deepest = 200;
 
 /** What somebody sent as JSON: it may still be anything. */
 export function readJson(text: string): unknown {
@@ -24,7 +22,7 @@ function isTooDeep(text: string): boolean {
     } else if (sign === '"') isQuoted = true;
     else if (sign === '{' || sign === '[') depth++;
     else if (sign === '}' || sign === ']') depth--;
-    if (depth > deepest) return true;
+    if (depth > limits.jsonLevels) return true;
   }
   return false;
 }

@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from 'node:http';
 import { readJson } from '#cloud/local/http/readJson';
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
 
 /**
@@ -8,8 +9,6 @@ import { StatusError } from '#cloud/local/status';
  * that let pages of other origins read the answer are already set, and `OPTIONS` is answered for everybody.
  */
 export type Route = (exchange: Exchange) => Promise<boolean>;
-
-const usualLimit = 1024 * 1024;
 
 /** One request and its answer. */
 export class Exchange {
@@ -46,7 +45,7 @@ export class Exchange {
     return /^(?:Bearer|Firebase) (.+)$/.exec(this.headers.authorization ?? '')?.[1];
   }
 
-  async body(limit = usualLimit): Promise<Buffer> {
+  async body(limit = limits.request): Promise<Buffer> {
     const parts: Buffer[] = [];
     let size = 0;
     // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.
@@ -59,7 +58,7 @@ export class Exchange {
   }
 
   /** The body as JSON: still whatever the sender wished to send. */
-  async json(limit = usualLimit): Promise<unknown> {
+  async json(limit = limits.request): Promise<unknown> {
     return readJson((await this.body(limit)).toString('utf8'));
   }
 

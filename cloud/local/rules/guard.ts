@@ -10,6 +10,7 @@ import type {
   WireValue,
   WireWrite,
 } from '#cloud/local/documents/types';
+import { limits } from '#cloud/local/limits';
 import { compileRules } from '#cloud/local/rules/compile';
 import {
   authOf,
@@ -63,7 +64,8 @@ export function openGuard(documents: Documents, rules: string): Guard {
       const path = [...(parent ? parent.split('/') : []), from.collectionId, undefined];
       const asking = visit(by, Date.now() * 1000, new Reads(documents.get.bind(documents), mostReads.one));
       const kinds = fixedFields(query.where);
-      if (!kinds.length || kinds.length > mostKinds) refuse('list with no or too many alternatives');
+      if (!kinds.length || kinds.length > limits.alternatives)
+        refuse('list with no or too many alternatives');
       for (const fixed of kinds) {
         ask(asking, 'list', path, new PlainMap({ data: new FixedFields(fixed) }));
       }
@@ -112,9 +114,6 @@ function refuse(what: string): never {
 
 type Fixed = ReadonlyMap<string, WireValue>;
 
-/** More kinds of result than this the hosted cloud doesn't take in one query either. */
-const mostKinds = 30;
-
 /**
  * What a query says of its documents: one entry for each kind of document that it can find. A rule has to
  * hold for all of them.
@@ -137,7 +136,7 @@ function fixedFields(filter: Filter | undefined): Fixed[] {
   const { op, filters } = filter.compositeFilter;
   if (op === 'OR') return filters.flatMap(fixedFields);
   return filters.map(fixedFields).reduce((sum, next) => {
-    if (sum.length * next.length > mostKinds) refuse('list with too many alternatives');
+    if (sum.length * next.length > limits.alternatives) refuse('list with too many alternatives');
     return sum.flatMap((one) => next.map((two) => new Map([...one, ...two])));
   }, nothing);
 }

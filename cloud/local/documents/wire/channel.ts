@@ -1,11 +1,11 @@
+import { refuse } from '#cloud/local/documents/names';
 import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
 import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
+import { limits } from '#cloud/local/limits';
 import type { SignedIn } from '#cloud/local/signedIn';
 
-/** Several waiting batches travel in one request, and their encoding can triple them. */
-const requestLimit = 32 * 1024 * 1024;
 const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
 
 type Form = Map<string, string>;
@@ -23,6 +23,7 @@ export function openChannels(
   readIdentity: ReadIdentity,
 ): Channels {
   const sessions = new Map<string, Session>();
+  const strangers = new WeakSet<Session>();
   const pulse = setInterval(() => {
     const now = Date.now();
     for (const session of sessions.values()) if (!session.keepAlive(now)) drop(session);
@@ -47,7 +48,9 @@ export function openChannels(
   function openSession(openStream: OpenStream, token: string | undefined): Session {
     try {
       const by = whoAsks(token, readIdentity);
-      return new Session((outlet) => openStream(outlet, by));
+      const session = new Session((outlet) => openStream(outlet, by));
+      if (!by) strangers.add(session);
+      return session;
     } catch (error) {
       // The client reads refusals on the stream only.
       const session = new Session(() => ({ receive() {}, end() {} }));
@@ -61,12 +64,13 @@ export function openChannels(
     if (!name) return false;
     const query = exchange.url.searchParams;
     const isPost = exchange.method === 'POST';
-    const body = isPost ? (await exchange.body(requestLimit)).toString('utf8') : '';
-    const form: Form = new Map(new URLSearchParams(body));
-
     const id = query.get('SID');
+    const known = sessions.get(id ?? '');
+    // Long requests bring what waited on somebody's phone: he has opened his stream, and signed in before.
+    const limit = !id || (known && strangers.has(known)) ? limits.request : limits.streamRequest;
+    const body = isPost ? (await exchange.body(limit)).toString('utf8') : '';
     if (isPost && !id) {
-      open(exchange, streams[name], form);
+      open(exchange, streams[name], formOf(body));
       return true;
     }
     const session = sessions.get(id ?? '');
@@ -79,6 +83,7 @@ export function openChannels(
     } else {
       session.confirm(Number(query.get('AID') ?? 0));
       if (isPost) {
+        const form = formOf(body);
         session.receive(Number(form.get('ofs') ?? 0), messagesOf(form));
         sendFrame(exchange, session.state);
       } else {
@@ -105,6 +110,14 @@ const frameHeaders = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Contr
 function sendFrame(exchange: Exchange, value: unknown, headers = {}) {
   const text = JSON.stringify(value);
   exchange.send(200, `${text.length}\n${text}`, { ...frameHeaders, ...headers });
+}
+
+function formOf(body: string): Form {
+  // Beside the messages stand their number, the first one's place, and headers.
+  const most = limits.messages + 10;
+  if (body.split('&', most + 1).length > most)
+    refuse(`One request takes at most ${limits.messages} messages.`);
+  return new Map(new URLSearchParams(body));
 }
 
 function messagesOf(form: Form): unknown[] {

@@ -1,17 +1,17 @@
-import { pathOfName, refuse } from '#cloud/local/documents/names';
+import { listUpTo, pathOfName } from '#cloud/local/documents/names';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { timeOfMicros } from '#cloud/local/documents/values';
+import { batchOf } from '#cloud/local/documents/wire/batchOf';
 import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
 import { targetOf } from '#cloud/local/documents/wire/targetOf';
 import { decodedPart, type Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
+import { limits } from '#cloud/local/limits';
 import type { Guard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
 const address = /^\/v1\/(projects\/[^/]+\/databases\/[^/]+\/documents)((?:\/[^/:]+)*):(\w+)$/;
-/** As much as one batch may hold; files go another way. */
-const requestLimit = 10 * 1024 * 1024;
 
 /** The calls outside the streams: transactions, counts and sums. */
 export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity: ReadIdentity): Route {
@@ -20,7 +20,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
   const calls: { [method: string]: Call } = {
     // A transaction reads first and then commits under the condition that nothing has changed since.
     batchGet: ({ documents }, root, _parent, by) =>
-      (Array.isArray(documents) ? documents : refuse('The documents must be a list.')).map((name) => {
+      listUpTo(limits.names, 'documents', documents).map((name) => {
         const path = pathOfName(name);
         guard.read(path, by);
         const document = store.get(path);
@@ -30,7 +30,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
 
     commit: ({ writes }, _root, _parent, by) =>
       commitAnswer(
-        store.commit(writes, {
+        store.commit(batchOf(writes), {
           by: by?.uid,
           check: (changes, checked, time) => guard.write(changes, checked, time, by),
         }),
@@ -48,6 +48,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
 
     runAggregationQuery({ structuredAggregationQuery }, _root, parent, by) {
       const { structuredQuery, aggregations } = Object(structuredAggregationQuery);
+      listUpTo(limits.aggregations, 'aggregations', aggregations);
       const target = targetOf(parent, structuredQuery);
       guard.query(target, by, aggregations);
       const aggregateFields = store.aggregate(target, aggregations);
@@ -59,7 +60,7 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
     const [, encodedRoot, encodedParent, method] = address.exec(exchange.url.pathname) ?? [];
     if (!encodedRoot || exchange.method !== 'POST') return false;
     if (!Object.hasOwn(calls, method!)) throw new StatusError('UNIMPLEMENTED', 'There is no such call.');
-    const request = Object(await exchange.json(requestLimit));
+    const request = Object(await exchange.json(limits.batchRequest));
     const by = whoAsks(exchange.token, readIdentity);
     const root = decodedPart(encodedRoot);
     exchange.sendJson(calls[method!]!(request, root, decodedPart(encodedParent!).slice(1), by));

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
 
 /** What runs over a channel: the listening stream or the writing stream of one client. */
@@ -26,8 +27,6 @@ const answerSize = 4 * 1024 * 1024;
 const answerAge = 10 * 60_000;
 /** Some time after a burst such as a first list the answer ends too, which lets both sides forget it. */
 const burstSize = 256 * 1024;
-/** A client sends no more than ten requests at once. */
-const farAhead = 10_000;
 const frameSize = 64 * 1024;
 /** From here on a long list sets out before it is complete. */
 const earlySize = 2 * frameSize;
@@ -77,7 +76,7 @@ export class Session implements Outlet {
 
   /** Messages come numbered; over several connections they can overtake each other. */
   receive(offset: number, messages: unknown[]): void {
-    if (offset > this.nextIncoming + farAhead) {
+    if (offset > this.nextIncoming + limits.messagesAhead) {
       throw new StatusError('INVALID_ARGUMENT', 'Too many messages are missing before these.');
     }
     for (const [index, message] of messages.entries()) {

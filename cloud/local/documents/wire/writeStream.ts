@@ -1,5 +1,5 @@
-import { refuse } from '#cloud/local/documents/names';
 import type { DocumentStore, WireWrite } from '#cloud/local/documents/types';
+import { batchOf } from '#cloud/local/documents/wire/batchOf';
 import { commitOnce, type StreamPast } from '#cloud/local/documents/wire/commitOnce';
 import { commitAnswer } from '#cloud/local/documents/wire/outgoing';
 import type { Outlet, Stream } from '#cloud/local/documents/wire/session';
@@ -21,8 +21,7 @@ export function openWriteStream(
   const past: StreamPast = { hasRedone: false };
   return {
     receive(message) {
-      const writes: WireWrite[] = Object(message).writes ?? [];
-      if (!Array.isArray(writes)) refuse('The writes must be a list.');
+      const writes = batchOf(Object(message).writes ?? []);
       if (!isOpen) {
         isOpen = true;
         outlet.send({ streamId: '1', streamToken });

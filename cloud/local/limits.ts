@@ -1,0 +1,41 @@
+const megabyte = 1024 * 1024;
+
+/**
+ * What a client may ask of this server. One thread answers everybody: what keeps it busy for one, all others wait
+ * for. So each of these is looked at before anything is worked out.
+ */
+export const limits = {
+  /** Bytes of a request. */
+  request: megabyte,
+  /** As much as one batch of documents may hold; files go another way. */
+  batchRequest: 10 * megabyte,
+  /** Several waiting batches travel in one request, and their encoding can triple them. */
+  streamRequest: 32 * megabyte,
+  /** Far above the access rules' limit. */
+  upload: 10 * megabyte,
+  fileName: 1024,
+  /** Levels of JSON, twice as deep as the deepest document. `JSON.parse` would take seconds for a million. */
+  jsonLevels: 200,
+
+  /** Filters and orders of a query; with those below, as on the hosted cloud. */
+  conditions: 100,
+  filterLevels: 20,
+  /** Kinds of document that one query finds by its "or"s and lists. */
+  alternatives: 30,
+  valuesOfIn: 30,
+  valuesOfNotIn: 10,
+  aggregations: 5,
+
+  /** Documents that one call reads. */
+  names: 1000,
+  writes: 2000,
+  /** Values that one batch puts into a document's lists or takes out: each is looked for in the whole list. */
+  listValues: 100,
+  /** Bytes of a document, and its maps and lists within each other. */
+  document: megabyte,
+  documentLevels: 20,
+
+  /** On a stream: the client itself sends no more at once, and ten requests overtake each other at most. */
+  messages: 1000,
+  messagesAhead: 10_000,
+} as const;
