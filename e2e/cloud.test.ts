@@ -11,6 +11,7 @@ import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { applicationRoute } from '#cloud/local/http/application';
 import { listen } from '#cloud/local/http/listen';
 import type { Guard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 import { openPhone } from '#e2e/browser';
 import { buildClient } from '#e2e/client/buildClient';
@@ -33,6 +34,7 @@ function guardOf(store: DocumentStore): Guard {
   const judge = (path: string, uid = '') => {
     const isStopped = store.get(`users/${uid}`)?.fields.durdu !== undefined;
     if (path.startsWith('yasak') || isStopped) throw new StatusError('PERMISSION_DENIED', 'Not allowed.');
+    return [`users/${uid}`];
   };
   return {
     read: (path, by) => judge(path, by?.uid),
@@ -47,13 +49,7 @@ let folders = 0;
 async function startCloud({ folder = join(scratch, `data${++folders}`), port = 0 } = {}) {
   const file = openDatabaseFile(folder);
   const store = openDocumentStore(file);
-  const documents = openDocuments(store, guardOf(store), (token) => ({
-    uid: token,
-    email: '',
-    signedInAt: 0,
-    secondFactor: undefined,
-    claims: {},
-  }));
+  const documents = openDocuments(store, guardOf(store), (uid) => ({ uid }) as SignedIn, 'secret');
   const sockets = new Set<Socket>();
   const remember = async ({ incoming }: { incoming: { socket: Socket } }) => {
     sockets.add(incoming.socket);

@@ -27,8 +27,9 @@ interface ServerOptions extends HttpOptions {
 export async function startServer({ dataDir, appFolder, ...http }: ServerOptions) {
   const file = openDatabaseFile(dataDir);
   const store = openDocumentStore(file);
-  const { accounts, route: signIn, verifyToken } = openAccounts(file, { secret: serverSecret(dataDir) });
-  const documents = openDocuments(store, openGuard(store, documentRules), verifyToken);
+  const secret = serverSecret(dataDir);
+  const { accounts, route: signIn, verifyToken } = openAccounts(file, { secret });
+  const documents = openDocuments(store, openGuard(store, documentRules), verifyToken, secret);
   const files = openFiles(file, join(dataDir, 'files'), openFileGuard(store, fileRules), verifyToken);
   const settings = { loginDomain, supportPhone };
   const functions = openFunctions({ file, store, accounts, filesAt: files.filesAt, verifyToken, settings });

@@ -21,7 +21,7 @@ export function wire(value: unknown): WireValue {
   if (Array.isArray(value)) return { arrayValue: { values: value.map(wire) } };
   return { mapValue: { fields: wireFields(value as Plain) } };
 }
-const wireFields = (fields: Plain): WireFields =>
+export const wireFields = (fields: Plain): WireFields =>
   Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, wire(value)]));
 
 export const person = (uid: string, claims: Plain = {}): SignedIn => {

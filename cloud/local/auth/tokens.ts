@@ -1,4 +1,5 @@
-import { createHmac, randomUUID, timingSafeEqual } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
+import { openSignatures } from '#cloud/local/auth/signatures';
 import type { SignedIn } from '#cloud/local/signedIn';
 
 export const tokenLifetime = 3600;
@@ -15,18 +16,9 @@ export interface Session {
 const encode = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url');
 const header = encode({ alg: 'HS256', typ: 'JWT' });
 
-/**
- * Signs and reads what people carry to prove who they are. A key is derived for each kind, so that one kind
- * never passes for another.
- */
+/** Signs and reads what people carry to prove who they are. */
 export function openTokens(secret: string, now: () => number) {
-  const sign = (kind: string, text: string) =>
-    createHmac('sha256', `${kind}:${secret}`).update(text).digest('base64url');
-  const isSigned = (kind: string, text: string, signature: string) => {
-    const expected = Buffer.from(sign(kind, text));
-    const given = Buffer.from(signature);
-    return given.length === expected.length && timingSafeEqual(given, expected);
-  };
+  const { sign, isSigned } = openSignatures(secret);
 
   return {
     identity(session: Session, email: string, name: string): string {

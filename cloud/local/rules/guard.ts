@@ -25,11 +25,14 @@ import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from '#cloud/
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
-/** Judges what a person asks of the documents. Each method returns quietly or throws PERMISSION_DENIED. */
+/**
+ * Judges what a person asks of the documents: PERMISSION_DENIED is thrown. Who may read is told on which other
+ * documents that hangs.
+ */
 export interface Guard {
-  read(path: string, by: SignedIn | undefined): void;
+  read(path: string, by: SignedIn | undefined): string[];
   /** Judged once, from the query alone. A count, sum or average needs the same right as the list. */
-  query(target: QueryTarget, by: SignedIn | undefined, aggregations?: Aggregation[]): void;
+  query(target: QueryTarget, by: SignedIn | undefined, aggregations?: Aggregation[]): string[];
   /** Made for `CommitOptions.check`, inside the transaction. */
   write(changes: Change[], writes: WireWrite[], time: Micros, by: SignedIn | undefined): void;
 }
@@ -56,19 +59,22 @@ export function openGuard(documents: Documents, rules: string): Guard {
     read(path, by) {
       const reads = new Reads(documents.get.bind(documents), mostReads.one);
       ask(visit(by, Date.now() * 1000, reads), 'get', path.split('/'), documentValue(documents.get(path)));
+      return reads.paths;
     },
 
     query({ parent, query }, by) {
       const from = query.from?.[0];
       if (!from || from.allDescendants || query.from!.length > 1) refuse('list across collections');
       const path = [...(parent ? parent.split('/') : []), from.collectionId, undefined];
-      const asking = visit(by, Date.now() * 1000, new Reads(documents.get.bind(documents), mostReads.one));
+      const reads = new Reads(documents.get.bind(documents), mostReads.one);
+      const asking = visit(by, Date.now() * 1000, reads);
       const kinds = fixedFields(query.where);
       if (!kinds.length || kinds.length > limits.alternatives)
         refuse('list with no or too many alternatives');
       for (const fixed of kinds) {
         ask(asking, 'list', path, new PlainMap({ data: new FixedFields(fixed) }));
       }
+      return reads.paths;
     },
 
     write(changes, writes, time, by) {

@@ -24,6 +24,11 @@ export class Reads {
     private readonly most: number,
   ) {}
 
+  /** What has been read: with other documents there the answers might be others. */
+  get paths(): string[] {
+    return [...this.found.keys()];
+  }
+
   get(path: string, after: boolean): Value {
     const key = after ? `${path} after` : path;
     let document = this.found.get(key);

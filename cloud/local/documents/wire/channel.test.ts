@@ -7,8 +7,10 @@ import type { WireWrite } from '#cloud/local/documents/types';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { Session } from '#cloud/local/documents/wire/session';
 import { listen } from '#cloud/local/http/listen';
-import type { Guard } from '#cloud/local/rules/guard';
+import { type Guard, openGuard } from '#cloud/local/rules/guard';
+import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
+import { type Plain, rulesText, wireFields } from '#cloud/rules/testCloud';
 
 const database = 'projects/p/databases/(default)';
 const nameOf = (path: string) => `${database}/documents/${path}`;
@@ -21,21 +23,25 @@ const plusOne = (path: string): WireWrite => ({
   updateTransforms: [{ fieldPath: 'n', increment: { integerValue: '1' } }],
 });
 
-/** Documents whose `n` is 0 are nobody's business. */
-async function startDocuments() {
+/** Documents whose `n` is 0 are nobody's business, unless there are other rules. */
+async function startDocuments(rules?: string) {
   const store = openDocumentStore(new Database(':memory:'));
   const judge = (path: string) => {
     const n = store.get(path)?.fields.n as { integerValue?: string } | undefined;
     if (n?.integerValue === '0') throw new StatusError('PERMISSION_DENIED', 'Not allowed.');
   };
   const guard: Guard = {
-    read: judge,
-    query() {},
+    read(path) {
+      judge(path);
+      return [];
+    },
+    query: () => [],
     write: (changes) => {
       for (const { path } of changes) judge(path);
     },
   };
-  const documents = openDocuments(store, guard, () => undefined);
+  const judging = rules ? openGuard(store, rules) : guard;
+  const documents = openDocuments(store, judging, (uid) => ({ uid }) as SignedIn, 'secret');
   const server = await listen(documents.routes, { port: 0, host: '127.0.0.1' });
   onTestFinished(() => {
     documents.close();
@@ -48,10 +54,13 @@ async function startDocuments() {
 type Numbered = [number, [Record<string, unknown>]];
 
 /** The client's side of a channel, by hand: it polls, and chooses itself what it confirms. */
-async function openChannel(url: string, stream: 'Listen' | 'Write', ...messages: unknown[]) {
+function openChannel(url: string, stream: 'Listen' | 'Write', ...messages: unknown[]) {
+  return openChannelAs('', url, stream, ...messages);
+}
+async function openChannelAs(uid: string, url: string, stream: 'Listen' | 'Write', ...messages: unknown[]) {
   const address = `${url}/google.firestore.v1.Firestore/${stream}/channel?VER=8`;
-  const bodyOf = (offset: number, all: unknown[]) => {
-    const form = new URLSearchParams({ count: String(all.length), ofs: String(offset) });
+  const bodyOf = (offset: number, all: unknown[], headers = '') => {
+    const form = new URLSearchParams({ headers, count: String(all.length), ofs: String(offset) });
     for (const [index, message] of all.entries()) form.set(`req${index}___data__`, JSON.stringify(message));
     return form;
   };
@@ -65,7 +74,10 @@ async function openChannel(url: string, stream: 'Listen' | 'Write', ...messages:
     }
     return frames;
   };
-  const opened = await fetch(address, { method: 'POST', body: bodyOf(0, messages) });
+  const opened = await fetch(address, {
+    method: 'POST',
+    body: bodyOf(0, messages, uid && `Authorization: Bearer ${uid}`),
+  });
   const id = opened.headers.get('x-http-session-id');
   const session = `${address}&SID=${id}`;
   return {
@@ -255,6 +267,54 @@ test('who comes back gets the news; where they can’t be told, everything anew'
   const later = Buffer.from(String(store.time + 1)).toString('base64');
   expect(await notesOf(again(later))).toEqual(anew);
   expect(await notesOf(again(resumeToken, { limit: 3 }))).toEqual(anew);
+});
+
+test('only who is signed in, and brings a token of ours, shows that a backup was restored', async () => {
+  const { url, store } = await startDocuments();
+  const recognise = vi.spyOn(store, 'recognise');
+  const since = async (uid: string, resumeToken: string) => {
+    const { addTarget } = everything(2);
+    const channel = await openChannelAs(uid, url, 'Listen', {
+      database,
+      addTarget: { ...addTarget, resumeToken },
+    });
+    return (await channel.read()).at(-1) as { targetChange: { resumeToken: string } };
+  };
+  const madeUp = Buffer.from(String(store.time - 1)).toString('base64');
+  const { resumeToken } = (await since('ali', madeUp)).targetChange;
+  const changed = Buffer.from(resumeToken, 'base64')
+    .toString()
+    .replace(/^\d+/, String(store.time - 1));
+  await since('ali', Buffer.from(changed).toString('base64'));
+  await since('', resumeToken);
+  expect(recognise).not.toHaveBeenCalled();
+  await since('ali', resumeToken);
+  expect(recognise).toHaveBeenCalledWith(store.time);
+});
+
+test('a list ends as soon as the right to it does, on whatever document that hangs', async () => {
+  const { url, store } = await startDocuments(rulesText('firestore.rules'));
+  const put = (path: string, fields: Plain) =>
+    store.commit([{ update: { name: nameOf(path), fields: wireFields(fields) } }]);
+  put('users/b', { rol: 'usta', isletme: true, ekip: { u: {} } });
+  put('users/u', { rol: 'calisan', isletmeUid: 'b', departmanlar: ['usta'] });
+  put('users/b/ekipAraclari/1', { uyeler: ['u'] });
+  put('users/b/malzemeTalepleri/t', { tasiyici: 'arac_1' });
+  const where = {
+    fieldFilter: { field: { fieldPath: 'tasiyici' }, op: 'EQUAL', value: { stringValue: 'arac_1' } },
+  };
+  const query = {
+    parent: nameOf('users/b'),
+    structuredQuery: { from: [{ collectionId: 'malzemeTalepleri' }], where },
+  };
+  const channel = await openChannelAs('u', url, 'Listen', { database, addTarget: { targetId: 2, query } });
+  const before = await channel.read();
+  expect(notes(before)).toEqual(['ADD', '+users/b/malzemeTalepleri/t', 'CURRENT', 'NO_CHANGE']);
+  put('users/b/ekipAraclari/1', { uyeler: ['x'] });
+  put('users/b/malzemeTalepleri/t', { tasiyici: 'arac_1', durum: 'teslim' });
+  expect(await channel.read(before.length)).toMatchObject([
+    { targetChange: { targetChangeType: 'REMOVE', cause: { code: 7 } } },
+  ]);
 });
 
 test('a document that somebody may no longer see leaves his list without its content', async () => {

@@ -3,6 +3,7 @@ import type { Change, Commit, DocumentStore, Micros, StoredDocument } from '#clo
 import { checkedTime, microsOfTime, timeOfMicros } from '#cloud/local/documents/values';
 import type { OpenStream } from '#cloud/local/documents/wire/channel';
 import { documentOf } from '#cloud/local/documents/wire/outgoing';
+import type { ResumeTokens } from '#cloud/local/documents/wire/resumeTokens';
 import type { Outlet } from '#cloud/local/documents/wire/session';
 import { type News, openTarget, placesOf, type Target } from '#cloud/local/documents/wire/targets';
 import type { Guard } from '#cloud/local/rules/guard';
@@ -21,6 +22,8 @@ interface Follower {
   id: number;
   listener: Listener;
   target: Target;
+  /** The documents on which it hangs that this client may see the target. */
+  grounds: string[];
 }
 
 /** Numbers that count up in everyday work and that no right hangs on. */
@@ -30,17 +33,20 @@ const countersOfUser = ['sonFormNo', 'sonTeklifNo'];
  * Keeps everybody's lists up to date. Who looks at a place is known by the place, so a commit costs nothing to
  * those who look elsewhere.
  */
-export function openListening(store: DocumentStore, guard: Guard): { openStream: OpenStream; close(): void } {
-  const listeners = new Set<Listener>();
+export function openListening(
+  store: DocumentStore,
+  guard: Guard,
+  resumeTokens: ResumeTokens,
+): { openStream: OpenStream; close(): void } {
   const watched = new Map<string, Set<Follower>>();
+  const hanging = new Map<string, Set<Follower>>();
   const close = store.onCommit((commit) => {
-    for (const change of commit.changes) if (changesRights(change)) judgeAgain(change.path);
+    judgeAgain(commit);
     tell(commit);
   });
 
   const openStream: OpenStream = (outlet, by) => {
     const listener: Listener = { by, outlet, root: '', followers: new Map() };
-    listeners.add(listener);
     return {
       receive(message) {
         const { database, addTarget, removeTarget } = Object(message);
@@ -52,7 +58,6 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
         }
       },
       end() {
-        listeners.delete(listener);
         for (const follower of listener.followers.values()) forget(follower);
       },
     };
@@ -63,15 +68,14 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
     forget(listener.followers.get(id));
     try {
       const target = openTarget(store, request);
-      target.judge(guard, listener.by);
-      const since = timeOfRequest(request);
-      if (since !== undefined) store.recognise(since);
-      const start = target.start(since);
-      const follower = { id, listener, target };
+      const follower = { id, listener, target, grounds: target.judge(guard, listener.by) };
+      const since = sinceOf(request);
+      // Anybody can name a moment that this database doesn't know, and all phones would load everything anew.
+      if (since?.isOurs && listener.by) store.recognise(since.time);
+      const start = target.start(since?.time);
       listener.followers.set(id, follower);
-      const neighbours = watched.get(target.place);
-      if (neighbours) neighbours.add(follower);
-      else watched.set(target.place, new Set([follower]));
+      join(watched, target.place, follower);
+      for (const ground of follower.grounds) join(hanging, ground, follower);
 
       sendTarget(listener, 'ADD', id);
       if (start.reset) sendTarget(listener, 'RESET', id);
@@ -85,13 +89,18 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
     }
   }
 
+  /** The moment of which a returning client still has the list. */
+  function sinceOf({ resumeToken, readTime }: { [key: string]: unknown }) {
+    if (resumeToken) return resumeTokens.read(resumeToken);
+    return readTime ? { time: microsOfTime(checkedTime(readTime)), isOurs: false } : undefined;
+  }
+
   function forget(follower: Follower | undefined) {
     if (!follower) return;
-    const { id, listener, target } = follower;
+    const { id, listener, target, grounds } = follower;
     listener.followers.delete(id);
-    const neighbours = watched.get(target.place);
-    neighbours?.delete(follower);
-    if (neighbours?.size === 0) watched.delete(target.place);
+    leave(watched, target.place, follower);
+    for (const ground of grounds) leave(hanging, ground, follower);
   }
 
   /** Ends one list with a reason; the client's others go on. */
@@ -120,7 +129,7 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
       const news: [number, News][] = [];
       for (const [{ id, target }, itsChanges] of followers) {
         try {
-          news.push([id, target.follow(itsChanges, guard, listener.by)]);
+          news.push([id, target.follow(itsChanges)]);
         } catch (error) {
           refuse(listener, id, error);
         }
@@ -131,18 +140,23 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
   }
 
   /** A closed sign-in or a lost right ends its lists at once. */
-  function judgeAgain(userPath: string) {
-    for (const listener of listeners) {
-      if (!listener.by) continue;
-      const own = `users/${listener.by.uid}`;
-      const business = store.get(own)?.fields.isletmeUid as { stringValue?: string } | undefined;
-      if (userPath !== own && userPath !== `users/${business?.stringValue}`) continue;
-      for (const { id, target } of listener.followers.values()) {
-        try {
-          target.judge(guard, listener.by);
-        } catch (error) {
-          refuse(listener, id, error);
-        }
+  function judgeAgain({ changes }: Commit) {
+    const concerned = new Set<Follower>();
+    for (const change of changes) {
+      if (!changesRights(change)) continue;
+      for (const follower of hanging.get(change.path) ?? []) {
+        // That a document is gone everybody hears who saw it.
+        if (change.after || follower.target.place !== change.path) concerned.add(follower);
+      }
+    }
+    for (const follower of concerned) {
+      const { id, listener, target, grounds } = follower;
+      try {
+        follower.grounds = target.judge(guard, listener.by);
+        for (const ground of grounds) leave(hanging, ground, follower);
+        for (const ground of follower.grounds) join(hanging, ground, follower);
+      } catch (error) {
+        refuse(listener, id, error);
       }
     }
   }
@@ -182,11 +196,33 @@ export function openListening(store: DocumentStore, guard: Guard): { openStream:
     }
   }
 
+  /** For no target in particular: only this makes the client show what it has received. */
+  function sendSnapshot({ outlet }: Listener, time: Micros) {
+    outlet.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], ...snapshotAt(time) } });
+  }
+
+  const snapshotAt = (time: Micros) => ({
+    readTime: timeOfMicros(time),
+    resumeToken: resumeTokens.tokenOf(time),
+  });
+
   return { openStream, close };
 }
 
+function join(places: Map<string, Set<Follower>>, place: string, follower: Follower) {
+  const neighbours = places.get(place);
+  if (neighbours) neighbours.add(follower);
+  else places.set(place, new Set([follower]));
+}
+
+function leave(places: Map<string, Set<Follower>>, place: string, follower: Follower) {
+  const neighbours = places.get(place);
+  neighbours?.delete(follower);
+  if (neighbours?.size === 0) places.delete(place);
+}
+
 function changesRights({ path, before, after }: Change): boolean {
-  if (collectionOf(path) !== 'users') return false;
+  if (collectionOf(path) !== 'users') return true;
   const rest = (document: StoredDocument | undefined) =>
     JSON.stringify({ ...document?.fields, ...Object.fromEntries(countersOfUser.map((name) => [name, 0])) });
   return rest(before) !== rest(after);
@@ -194,20 +230,4 @@ function changesRights({ path, before, after }: Change): boolean {
 
 function sendTarget({ outlet }: Listener, type: string, id: number, more = {}) {
   outlet.send({ targetChange: { targetChangeType: type, targetIds: [id], ...more } });
-}
-
-/** For no target in particular: only this makes the client show what it has received. */
-function sendSnapshot({ outlet }: Listener, time: Micros) {
-  outlet.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], ...snapshotAt(time) } });
-}
-
-const snapshotAt = (time: Micros) => ({
-  readTime: timeOfMicros(time),
-  resumeToken: Buffer.from(String(time)).toString('base64'),
-});
-
-/** The moment of which a returning client still has the list. */
-function timeOfRequest({ resumeToken, readTime }: { [key: string]: unknown }): Micros | undefined {
-  if (resumeToken) return Number(Buffer.from(String(resumeToken), 'base64').toString());
-  return readTime ? microsOfTime(checkedTime(readTime)) : undefined;
 }

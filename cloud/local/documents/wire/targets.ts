@@ -15,12 +15,12 @@ import type { SignedIn } from '#cloud/local/signedIn';
 export interface Target {
   /** The document, the collection, or "**" and the name of all collections that it looks at. */
   readonly place: string;
-  /** Throws when the person may not see it. */
-  judge(guard: Guard, by: SignedIn | undefined): void;
+  /** Throws when the person may not see it. Gives the documents on which that hangs. */
+  judge(guard: Guard, by: SignedIn | undefined): string[];
   /** All that belongs to it now, or only the news since an earlier time. */
   start(since: Micros | undefined): Start;
   /** What these changes, all at its place, mean for it. */
-  follow(changes: Change[], guard: Guard, by: SignedIn | undefined): News;
+  follow(changes: Change[]): News;
 }
 export interface News {
   shown: StoredDocument[];
@@ -51,7 +51,8 @@ export function openTarget(store: DocumentStore, request: { [key: string]: unkno
 function documentTarget(store: DocumentStore, path: string): Target {
   return {
     place: path,
-    judge: (guard, by) => guard.read(path, by),
+    // Its own content can decide that somebody else is to see it now.
+    judge: (guard, by) => [path, ...guard.read(path, by)],
     start(since) {
       const document = store.get(path);
       const gone = since !== undefined && !document;
@@ -62,10 +63,8 @@ function documentTarget(store: DocumentStore, path: string): Target {
         count: undefined,
       };
     },
-    follow(changes, guard, by) {
+    follow(changes) {
       const { after } = changes.at(-1)!;
-      // Its new content can decide that somebody else is to see it now.
-      if (after) guard.read(path, by);
       return after ? { shown: [after], hidden: [] } : { shown: [], hidden: [{ path, document: after }] };
     },
   };
