@@ -4,7 +4,7 @@ import { askReason } from '#/kit/dialogs/askReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { serverTime, type Write } from '#/model/writes';
-import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
+import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
 
 interface ReceiptAnswer {
   received: boolean;

@@ -7,7 +7,7 @@ import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import type { StaffMovementRecord } from '#/model/staffMovement';
-import { staffEntryLabel } from '#/payroll/ledger/staffEntryTexts';
+import { staffEntryLabel } from '#/payroll/actions/staffEntryTexts';
 
 interface Wrong {
   label: string;

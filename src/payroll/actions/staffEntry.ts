@@ -4,7 +4,7 @@ import type { DataRepository } from '#/data/repository';
 import { monthKey } from '#/kit/text/dates';
 import { type StaffMovementRecord, staffTransactionToMap } from '#/model/staffMovement';
 import type { Fields, Write } from '#/model/writes';
-import { staffEntryLabel } from '#/payroll/ledger/staffEntryTexts';
+import { staffEntryLabel } from '#/payroll/actions/staffEntryTexts';
 
 /** Whose account it is. */
 export interface PaidPerson {

@@ -10,8 +10,8 @@ import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { saveStaffTransaction } from '#/payroll/actions/staffEntry';
+import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/commission/monthEntry';
 import { commissionFigures, type SalespersonMonth } from '#/payroll/commission/salespersonMonth';
-import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/posting/monthEntry';
 
 /** "Carisine yaz": the commission becomes something that the business owes. It is paid from his account. */
 export async function writeCommissionToAccount(

@@ -3,7 +3,7 @@ import type { DataRepository } from '#/data/repository';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { formatLira } from '#/kit/text/money';
 import type { StaffPayProfile } from '#/model/payProfile';
-import { recordCommissionEntry } from '#/payroll/actions/recordCommissionEntry';
+import { recordBonus } from '#/payroll/actions/recordBonus';
 import { recordOpeningBalance } from '#/payroll/actions/recordOpeningBalance';
 import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
 import { payArrangementOptions } from '#/payroll/arrangement/payArrangementOptions';
@@ -41,11 +41,7 @@ export function AccountActions({ repository, member, balance = 0, profile }: Acc
       <Button variant="outlined" startIcon={<IconSavings />} onClick={() => startStaffPayment(true)}>
         Avans ver
       </Button>
-      <Button
-        variant="outlined"
-        startIcon={<IconGift />}
-        onClick={() => recordCommissionEntry(repository, member)}
-      >
+      <Button variant="outlined" startIcon={<IconGift />} onClick={() => recordBonus(repository, member)}>
         Prim yaz
       </Button>
       <MoreActionsMenu

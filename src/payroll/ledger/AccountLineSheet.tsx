@@ -3,9 +3,9 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { cancellationLine } from '#/model/cancellation';
+import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
 import type { AccountLine } from '#/payroll/ledger/accountLines';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
-import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
 import IconBlock from '~icons/ic/round-block';
 import styles from './AccountLineSheet.module.css';
 

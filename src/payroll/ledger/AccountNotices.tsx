@@ -3,10 +3,10 @@ import type { StaffMovementRecord } from '#/model/staffMovement';
 import { answerCashReceipt } from '#/payroll/actions/answerCashReceipt';
 import { answerOffsetRequest } from '#/payroll/actions/answerOffsetRequest';
 import { cancelStaffEntry } from '#/payroll/actions/cancelStaffEntry';
+import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
 import { AccountNoticeCard } from '#/payroll/ledger/AccountNoticeCard';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import { disputeText, offsetQuestion, receiptQuestion } from '#/payroll/ledger/noticeTexts';
-import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
 
 interface AccountNoticesProps {
   member: AccountMember;

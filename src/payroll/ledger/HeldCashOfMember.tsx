@@ -5,8 +5,8 @@ import { useWatch } from '#/data/useWatch';
 import { heldCash } from '#/model/cashCustody';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
+import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
-import { awaitsMember } from '#/payroll/ledger/staffEntryTexts';
 
 interface HeldCashOfMemberProps {
   member: AccountMember;

@@ -6,7 +6,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { FoldOut } from '#/kit/views/FoldOut';
 import { cancellationLine } from '#/model/cancellation';
-import { periodLabelOfKey } from '#/payroll/ledger/staffEntryTexts';
+import { periodLabelOfKey } from '#/payroll/actions/staffEntryTexts';
 import styles from './OlderSalaryPayments.module.css';
 
 /** Salaries paid before there were accounts. */

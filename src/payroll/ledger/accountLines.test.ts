@@ -7,6 +7,7 @@ import { technicianPayment } from '#/model/olderPayments';
 import { staffMovement } from '#/model/staffMovement';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
+import { accountLineDetail, staffEntryLabel } from '#/payroll/actions/staffEntryTexts';
 import { earningJobs, localSummary, type StaffRecords } from '#/payroll/balance/staffRecords';
 import {
   accountStatementForPeriod,
@@ -14,7 +15,6 @@ import {
   monthFigures,
   withRunningBalances,
 } from '#/payroll/ledger/accountLines';
-import { accountLineDetail, staffEntryLabel } from '#/payroll/ledger/staffEntryTexts';
 import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAccountStatementPdf';
 import { periodOfDays, statementPeriodChoices } from '#/payroll/statement/statementPeriods';
 import { readPages } from '#e2e/documents/readPages';

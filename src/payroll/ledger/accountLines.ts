@@ -4,8 +4,8 @@ import type { CancellationInfo } from '#/model/cancellation';
 import { countsForEarnings } from '#/model/earnings';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { type StaffMovementRecord, staffMovementDirection } from '#/model/staffMovement';
+import { accountLineDetail, staffEntryLabel } from '#/payroll/actions/staffEntryTexts';
 import type { StaffRecords } from '#/payroll/balance/staffRecords';
-import { accountLineDetail, staffEntryLabel } from '#/payroll/ledger/staffEntryTexts';
 
 /** One line of a member's account. It comes from an entry, a finished job or a payment of former versions. */
 export interface AccountLine {

@@ -4,8 +4,8 @@ import type { MonthPeriod } from '#/kit/text/periods';
 import { mayPayStaffMember } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { NewStaffEntry, PaidPerson } from '#/payroll/actions/staffEntry';
+import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/commission/monthEntry';
 import { commissionFigures } from '#/payroll/commission/salespersonMonth';
-import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/posting/monthEntry';
 import {
   hasUnpaidPayrollItem,
   isSalaryOpen,

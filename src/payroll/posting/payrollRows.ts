@@ -5,13 +5,13 @@ import { departmentsText } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
+import { postedEntry } from '#/payroll/commission/monthEntry';
 import {
   commissionFigures,
   type SalespersonMonth,
   salespersonMonth,
 } from '#/payroll/commission/salespersonMonth';
 import type { PayrollMonth } from '#/payroll/commission/watchPayrollMonth';
-import { postedEntry } from '#/payroll/posting/monthEntry';
 
 /** What somebody gets for one month, and what of it has been written. */
 export interface PayrollRow extends PaidPerson {

@@ -7,7 +7,7 @@ import { BonusDialog } from '#/payroll/actions/BonusDialog';
 import { type PaidPerson, saveStaffTransaction } from '#/payroll/actions/staffEntry';
 
 /** "Prim yaz": money on top of what was agreed. It is earned with this, and paid on its own. */
-export async function recordCommissionEntry(repository: DataRepository, person: PaidPerson): Promise<void> {
+export async function recordBonus(repository: DataRepository, person: PaidPerson): Promise<void> {
   if (!mayPayStaffMember(repository.person, person.uid)) return;
   const bonus = await openDialog(BonusDialog, { name: person.name });
   if (!bonus) return;
