@@ -14,7 +14,7 @@ export const teamPayroll = (repository: DataRepository): StaffPayroll => ({
     (await editor()).savePayProfile(repository, profile);
   },
   async editPayArrangement({ uid, ...member }) {
-    await (await editor()).editPayArrangement(repository, { id: uid, ...member });
+    await (await editor()).editPayArrangement(repository, { id: uid, asksIfWorking: true, ...member });
   },
   openStaffAccount: ({ uid }) => pushScreen(staffAccountPage, { uid }),
 });

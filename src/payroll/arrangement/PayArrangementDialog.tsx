@@ -33,7 +33,7 @@ const payDays = Array.from({ length: 28 }, (_, index) => index + 1);
 export interface PayArrangementDialogProps extends PayArrangementQuestion {
   title?: string;
   cancelLabel?: string;
-  /** Of people outside the team, who can't be taken out of it when they leave. */
+  /** Of everybody but who is just coming. */
   asksIfWorking?: boolean;
   close: (profile?: StaffPayProfile) => void;
 }
@@ -48,7 +48,11 @@ export function PayArrangementDialog({
   const { name, asksName } = question;
   const [form, setForm] = useState(() => payArrangementFormOf(question));
   const [problem, setProblem] = useState<string>();
-  const edit = (changes: Partial<PayArrangementForm>) => setForm({ ...form, ...changes });
+  const isLeaving = question.stored?.aktif !== false && !form.worksHere;
+  function edit(changes: Partial<PayArrangementForm>) {
+    setForm({ ...form, ...changes });
+    setProblem(undefined);
+  }
 
   function save() {
     const found = validatePayArrangement(form, asksName);
@@ -81,10 +85,7 @@ export function PayArrangementDialog({
         <RadioGroup
           aria-label="Ücret şekli"
           value={form.scheme}
-          onChange={(_, scheme) => {
-            edit({ scheme: scheme as PayScheme });
-            setProblem(undefined);
-          }}
+          onChange={(_, scheme) => edit({ scheme: scheme as PayScheme })}
         >
           {paySchemes.map(({ key, label, description }) => (
             <FormControlLabel
@@ -109,6 +110,9 @@ export function PayArrangementDialog({
             on={form.worksHere}
             onChanged={(worksHere) => edit({ worksHere })}
           />
+        )}
+        {isLeaving && isSalariedPayType(form.scheme) && (
+          <Note>Son ayının maaşı yazılmadıysa önce onu yaz: ayrılana maaş yazılmaz.</Note>
         )}
         <Problem>{problem}</Problem>
       </DialogColumn>

@@ -4,7 +4,7 @@ import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
 import type { PayArrangementOptions } from '#/payroll/arrangement/editPayArrangement';
 
-/** Whoever isn't in the team has no other place for his name, or for the day when he leaves. */
+/** Whoever isn't in the team has no other place for his name. */
 export function payArrangementOptions(
   { ekip }: UserRecord,
   { uid, name }: PaidPerson,
@@ -17,6 +17,6 @@ export function payArrangementOptions(
     stored,
     sells: entry?.departmanlar.includes('satis') ?? false,
     asksName: !entry && !hasSignInAccount(uid),
-    asksIfWorking: !entry,
+    asksIfWorking: true,
   };
 }
