@@ -14,6 +14,7 @@ import {
 import { departmentsText } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
+import { hadBegunBefore } from '#/payroll/posting/payrollRows';
 
 /**
  * Everybody who is paid: the team, with or without an arrangement, and people without a sign-in. Whoever has left
@@ -37,7 +38,7 @@ export function staffPayListEntries(
 /** Who should have got a salary for the previous month and has none in his account. */
 export function unpostedSalaries(
   now: Date,
-  { ekip }: UserRecord,
+  business: UserRecord,
   previousMonth: readonly StaffMovementRecord[],
   profiles: readonly StaffPayProfile[],
 ): StaffPayProfile[] {
@@ -47,10 +48,8 @@ export function unpostedSalaries(
       .filter(({ tur, donem, iptal }) => tur === 'maas' && donem === month && !iptal)
       .map(({ kisiUid }) => kisiUid),
   );
-  const workedThen = (id: string) => {
-    const member = ekip[id];
-    return member ? !member.tarih || member.tarih < startOfMonth(now) : !hasSignInAccount(id);
-  };
+  const workedThen = (id: string) =>
+    (id in business.ekip || !hasSignInAccount(id)) && hadBegunBefore(startOfMonth(now), id, business);
   return profiles.filter(
     (one) => one.aktif && isSalaried(one) && one.maas > 0 && workedThen(one.id) && !posted.has(one.id),
   );

@@ -31,7 +31,7 @@ export function PayrollPage({ month }: { month: Date }) {
   const key = monthKey(period.start);
   const pay = useWatch(() => watchPayrollMonth(repository, period), [repository, key]);
 
-  const rows = pay.value && payrollRows(business, { ...pay.value, month: key });
+  const rows = pay.value && payrollRows(business, pay.value, period);
   const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];
 
   function showPeriod(next: MonthPeriod) {

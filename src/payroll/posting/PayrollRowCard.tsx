@@ -39,7 +39,12 @@ export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
         <div className={styles.person}>
           <h2>{name}</h2>
           <small>
-            {joinNonBlankWithDot([row.departments, payPlanLabel(row.scheme), row.isActive ? '' : 'ayrıldı'])}
+            {joinNonBlankWithDot([
+              row.departments,
+              payPlanLabel(row.scheme),
+              row.isActive ? '' : 'ayrıldı',
+              row.hadBegun ? '' : 'sonradan başladı',
+            ])}
           </small>
         </div>
         {isOpen && mayPay && (

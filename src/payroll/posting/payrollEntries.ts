@@ -31,11 +31,13 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
 }
 
 /**
- * Will be written with the button: whoever has something open, unless he was left out by hand. Who has left is
- * paid a salary only when somebody says so.
+ * Will be written with the button: whoever has something open, unless he was left out by hand. Who has left, or
+ * came only after the month, is paid a salary only when somebody says so.
  */
 export const isMonthEndPostingDue = (person: UserRecord, row: PayrollRow, input: PayrollInput = {}) =>
-  mayPayStaffMember(person, row.uid) && hasUnpaidPayrollItem(row) && (input.isSelected ?? row.isActive);
+  mayPayStaffMember(person, row.uid) &&
+  hasUnpaidPayrollItem(row) &&
+  (input.isSelected ?? (row.isActive && row.hadBegun));
 
 interface PayrollPosting {
   id: string;

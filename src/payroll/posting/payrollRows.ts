@@ -1,4 +1,6 @@
+import { monthKey } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
+import type { MonthPeriod } from '#/kit/text/periods';
 import { compareTurkish } from '#/kit/text/turkish';
 import { effectivePayScheme, isSalaried, type PayScheme } from '#/model/payProfile';
 import { departmentsText } from '#/model/rights';
@@ -18,6 +20,8 @@ export interface PayrollRow extends PaidPerson {
   departments: string;
   scheme: PayScheme | '';
   isActive: boolean;
+  /** Came to the team in the month or before it. */
+  hadBegun: boolean;
   /** As agreed; 0 for who has none. */
   salary: number;
   /** Paid for the month by a former version. */
@@ -29,14 +33,21 @@ export interface PayrollRow extends PaidPerson {
   postedCommission: StaffMovementRecord | undefined;
 }
 
-interface PayrollSource extends PayrollMonth {
-  /** "2026-12" */
-  month: string;
-}
+/** Of people without a sign-in, and of the team's first members, nobody knows since when they are here. */
+export const hadBegunBefore = (end: Date, uid: string, { ekip }: Pick<UserRecord, 'ekip'>): boolean => {
+  const since = ekip[uid]?.tarih;
+  return !since || since < end;
+};
 
 /** Everybody with a salary or a commission in the month, by name. */
-export function payrollRows({ ekip, primKurali }: UserRecord, source: PayrollSource): PayrollRow[] {
-  const { month, olderSalaries, payments, entries } = source;
+export function payrollRows(
+  business: UserRecord,
+  source: PayrollMonth,
+  { start, end }: Pick<MonthPeriod, 'start' | 'end'>,
+): PayrollRow[] {
+  const { ekip, primKurali } = business;
+  const { olderSalaries, payments, entries } = source;
+  const month = monthKey(start);
   const profiles = new Map(source.profiles.map((profile) => [profile.id, profile]));
   const rows: PayrollRow[] = [];
   for (const uid of new Set([...Object.keys(ekip), ...profiles.keys()])) {
@@ -51,6 +62,7 @@ export function payrollRows({ ekip, primKurali }: UserRecord, source: PayrollSou
       departments: duties.length > 0 ? departmentsText(duties) : '',
       scheme: profile ? effectivePayScheme(profile) : '',
       isActive: profile?.aktif !== false && (member !== undefined || !hasSignInAccount(uid)),
+      hadBegun: hadBegunBefore(end, uid, business),
       salary: profile && isSalaried(profile) ? Math.max(profile.maas, 0) : 0,
       olderSalaryPaid: sumOf(
         olderSalaries.filter(({ kisiId, donem, iptal }) => kisiId === uid && donem === month && !iptal),

@@ -21,6 +21,7 @@ const business = user.read(
       selin: { ad: 'Selin', departmanlar: ['satis'] },
       hasan: { ad: 'Hasan', departmanlar: ['usta'] },
       meryem: { ad: 'Meryem', departmanlar: ['muhasebe'] },
+      yeni: { ad: 'Tuna', departmanlar: ['depo'], tarih: { toDate: () => momentAt(2026, 12, 1) } },
     },
   },
   now,
@@ -41,8 +42,7 @@ interface Month {
 }
 
 function rowsOf({ entries = {}, olderSalaries = [], olderCommissions = [], differences = 0 }: Month = {}) {
-  return payrollRows(business, {
-    month: '2026-11',
+  const source = {
     accepted: [sale],
     changed: [{ ...sale, farkTutar: differences }],
     payments: olderCommissions.map((one) => commissionPayment.read('p', one, now)),
@@ -56,8 +56,10 @@ function rowsOf({ entries = {}, olderSalaries = [], olderCommissions = [], diffe
       profile('meryem', {}),
       profile('k_cay', { ad: 'Ayşe' }),
       profile('eski', { ad: 'Bora' }),
+      profile('yeni', {}),
     ],
-  });
+  };
+  return payrollRows(business, source, period);
 }
 
 function post(month: Month = {}, inputs: Record<string, PayrollInput> = {}, person = business) {
@@ -82,7 +84,8 @@ test('everybody with something to get is written once, on the last minute of the
     posted.map(({ id, tur, tutar }) => [id, { tur, tutar, kisiUid: id.split('_').slice(1, -1).join('_') }]),
   );
   expect(post({ entries: written })).toEqual([]);
-  expect(rowsOf({ entries: written }).some(hasUnpaidPayrollItem)).toBe(false);
+  const open = rowsOf({ entries: written }).filter(hasUnpaidPayrollItem);
+  expect(open.map(({ uid }) => uid)).toEqual(['yeni']);
 });
 
 test('a cancelled salary is due again, under a name of its own', () => {
@@ -119,12 +122,16 @@ test('changes by hand say what they replaced; whoever is left out gets nothing',
   ]);
 });
 
-test('the last commission of somebody who has left brings no salary with it', () => {
-  const month = { entries: { x: { tur: 'satisPrimi', kisiUid: 'eski', tutar: 900 } } };
-  const paid = (inputs?: Record<string, PayrollInput>) => post(month, inputs).map(({ id }) => id);
-  expect(paid()).not.toContain('maas_eski_2026-11');
-  expect(paid({ eski: { isSelected: true } })).toContain('maas_eski_2026-11');
-});
+test.each(['eski', 'yeni'])(
+  '%s, gone by then or not yet there, gets a salary only when he is ticked',
+  (uid) => {
+    // The last commission of somebody who has left brings no salary with it.
+    const month = { entries: { x: { tur: 'satisPrimi', kisiUid: 'eski', tutar: 900 } } };
+    const paid = (inputs?: Record<string, PayrollInput>) => post(month, inputs).map(({ id }) => id);
+    expect(paid()).not.toContain(`maas_${uid}_2026-11`);
+    expect(paid({ [uid]: { isSelected: true } })).toContain(`maas_${uid}_2026-11`);
+  },
+);
 
 test('an accountant writes no pay of his own, even when it is ticked', () => {
   const ids = post({}, { meryem: { isSelected: true } }, accountant).map(({ id }) => id);
