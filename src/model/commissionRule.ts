@@ -1,12 +1,15 @@
 import { formatLira } from '#/kit/text/money';
-import { formatPercentTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
 import type { CommissionRule } from '#/model/user';
+
+/** "%2,25": as it was typed, for the amount has to be worked out again from it. */
+export const formatRate = (rate: number) => `%${formatDecimalTr(rate)}`;
 
 /** "%3 · aylık 50.000 ₺ hedefi aşan kısımdan" */
 export function describeCommissionRule({ tur, oran, hedef }: CommissionRule): string {
   if (oran <= 0) return 'Prim kuralı yok';
   const base = tur === 'hedefUstu' ? `aylık ${formatLira(hedef)} hedefi aşan kısımdan` : 'toplam satıştan';
-  return `${formatPercentTr(oran)} · ${base}`;
+  return `${formatRate(oran)} · ${base}`;
 }
 
 /** What the sales of a month earn, in whole lira. */

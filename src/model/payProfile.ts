@@ -1,5 +1,6 @@
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { formatRate } from '#/model/commissionRule';
 import {
   decimal,
   Field,
@@ -55,10 +56,6 @@ export const isSalaried = (profile: StaffPayProfile) => isSalariedPayType(effect
 export const payPlanLabel = (scheme: string) =>
   paySchemes.find((one) => one.key === scheme)?.label ?? 'Ücret şekli seçilmedi';
 
-/** "3", "2,5" */
-const formatRatePercent = (rate: number) =>
-  Number.isInteger(rate) ? String(rate) : rate.toFixed(1).replace('.', ',');
-
 /** "Maaş + satış primi · aylık net maaş 25.000 ₺ · satış primi %2,5" */
 export function payArrangementSummary(profile: StaffPayProfile | undefined): string {
   const scheme = profile ? effectivePayScheme(profile) : '';
@@ -67,6 +64,6 @@ export function payArrangementSummary(profile: StaffPayProfile | undefined): str
   return joinNonBlankWithDot([
     payPlanLabel(scheme),
     isSalaried(profile) && maas > 0 ? `aylık net maaş ${formatLira(maas)}` : '',
-    isSalaryPlusCommission(scheme) && primOrani > 0 ? `satış primi %${formatRatePercent(primOrani)}` : '',
+    isSalaryPlusCommission(scheme) && primOrani > 0 ? `satış primi ${formatRate(primOrani)}` : '',
   ]);
 }

@@ -44,17 +44,17 @@ test('a month has only his own sales, at his own rate, less what went wrong', ()
         sale({ farkTutar: 700, durum: 'iptal' }),
         sale({ farkTutar: 300, hazirlayanUid: 'can' }),
       ],
-      profiles: [payProfile.read('selin', { primOrani: 2 }, now)],
+      profiles: [payProfile.read('selin', { primOrani: 2.25 }, now)],
     },
     { tur: 'toplam', oran: 5, hedef: 0 },
   );
   expect(commissionFigures(month)).toEqual({
     sales: 60_000,
-    commission: 1200,
+    commission: 1350,
     differences: 1500,
-    payable: -300,
+    payable: -150,
   });
-  expect(plain(commissionSummaryLine(month))).toBe('60.000 ₺ satış · %2 · toplam satıştan · fark 1.500 ₺');
+  expect(plain(commissionSummaryLine(month))).toBe('60.000 ₺ satış · %2,25 · toplam satıştan · fark 1.500 ₺');
 });
 
 test('who left keeps his card; the owner and colleagues of other duties have none', () => {
