@@ -35,6 +35,8 @@ export interface CustodyBalance {
 }
 
 export const heldCash = ({ taken, handedOver }: CustodyBalance) => taken - handedOver;
+/** What he holds and hasn't offered to the office yet. */
+export const freeCash = (balance: CustodyBalance) => heldCash(balance) - balance.pending;
 
 /** What a person took and handed over before the entries at hand begin. */
 export type EarlierCustody = Pick<CustodyBalance, 'uid' | 'taken' | 'handedOver'>;

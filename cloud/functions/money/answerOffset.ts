@@ -1,5 +1,5 @@
 import { formatLira } from '#/kit/text/money';
-import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
+import { cashCustody, cashCustodyBalances, cashHandover, freeCash } from '#/model/cashCustody';
 import { cashMovementToMap } from '#/model/cashMovement';
 import { staffMovement } from '#/model/staffMovement';
 import type { Fields } from '#/model/writes';
@@ -37,7 +37,7 @@ export const answerOffset = callable({
     if (karar === 'red') return { writes: [{ path, update: answered }] };
 
     const { tutar, kisiAd, giren } = entry;
-    const free = await freeCash(caller, read);
+    const free = await freeCashOf(caller, read);
     if (tutar > free) {
       const most = formatLira(Math.max(free, 0));
       throw new Refusal('failed-precondition', `Üzerinde en çok ${most} var; bu kadarı düşülemez.`);
@@ -88,8 +88,7 @@ export const answerOffset = callable({
   },
 });
 
-/** What he holds and hasn't offered to the office yet. */
-async function freeCash({ root, uid }: Caller, read: Reader): Promise<number> {
+async function freeCashOf({ root, uid }: Caller, read: Reader): Promise<number> {
   const custody = await read.records(cashCustody, `${root}/nakitZimmet`, (all) =>
     all.where('kisiUid', '==', uid),
   );
@@ -97,5 +96,5 @@ async function freeCash({ root, uid }: Caller, read: Reader): Promise<number> {
     all.where('kisiUid', '==', uid),
   );
   const [balance] = cashCustodyBalances(custody, handovers);
-  return balance ? heldCash(balance) - balance.pending : 0;
+  return balance ? freeCash(balance) : 0;
 }

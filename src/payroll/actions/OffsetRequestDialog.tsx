@@ -8,16 +8,16 @@ import { Note } from '#/kit/views/Note';
 
 interface OffsetRequestDialogProps {
   name: string;
-  /** The cash that he has: more can't be set off. */
-  held: number;
+  /** The cash that he has and didn't offer to the office: more can't be set off. */
+  free: number;
   close: (request?: { amount: number; note: string }) => void;
 }
 
-export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogProps) {
-  const [typed, setTyped] = useState(amountFieldText(held));
+export function OffsetRequestDialog({ name, free, close }: OffsetRequestDialogProps) {
+  const [typed, setTyped] = useState(amountFieldText(free));
   const [note, setNote] = useState('');
   const amount = enteredAmount(typed);
-  const problem = offsetProblem(amount, held);
+  const problem = offsetProblem(amount, free);
   return (
     <FormDialog
       title="Alacağından düşmeyi iste"
@@ -45,7 +45,7 @@ export function OffsetRequestDialog({ name, held, close }: OffsetRequestDialogPr
   );
 }
 
-function offsetProblem(amount: number, held: number): string | undefined {
+function offsetProblem(amount: number, free: number): string | undefined {
   if (amount === 0) return 'Tutarı yaz.';
-  return amount > held ? `Üzerindeki nakitten (${formatLira(held)}) fazla olamaz.` : undefined;
+  return amount > free ? `Üzerindeki nakitten (${formatLira(free)}) fazla olamaz.` : undefined;
 }

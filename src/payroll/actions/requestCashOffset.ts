@@ -10,10 +10,10 @@ import { type PaidPerson, saveStaffTransaction } from '#/payroll/actions/staffEn
 export async function requestCashOffset(
   repository: DataRepository,
   person: PaidPerson,
-  held: number,
+  free: number,
 ): Promise<void> {
   if (!mayPayStaffMember(repository.person, person.uid) || !hasSignInAccount(person.uid)) return;
-  const request = await openDialog(OffsetRequestDialog, { name: person.name, held });
+  const request = await openDialog(OffsetRequestDialog, { name: person.name, free });
   if (!request) return;
   saveStaffTransaction(repository, person, {
     tur: 'mahsup',
@@ -23,5 +23,5 @@ export async function requestCashOffset(
     aciklama: request.note,
     onay: 'bekliyor',
   });
-  showSnackMessage(`${person.name}'e soruldu; onaylarsa alacağından düşer.`);
+  showSnackMessage(`${person.name}: soruldu; onaylarsa alacağından düşer.`);
 }

@@ -2,7 +2,7 @@ import { useAppState } from '#/account/appState';
 import { CustodyBanner } from '#/cash/handover/CustodyBanner';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
-import { heldCash } from '#/model/cashCustody';
+import { freeCash } from '#/model/cashCustody';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
 import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
@@ -21,13 +21,13 @@ export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
   const balance = cash?.balances.find((one) => one.uid === uid);
   if (!balance) return null;
 
-  const held = heldCash(balance);
+  const free = freeCash(balance);
   const isAsked = entries.some((entry) => entry.tur === 'mahsup' && awaitsMember(entry));
-  const maySetOff = mayEdit && held >= 1 && hasSignInAccount(uid) && !isAsked;
+  const maySetOff = mayEdit && free >= 1 && hasSignInAccount(uid) && !isAsked;
   return (
     <CustodyBanner
       balance={balance}
-      onSetOff={maySetOff ? () => requestCashOffset(repository, member, held) : undefined}
+      onSetOff={maySetOff ? () => requestCashOffset(repository, member, free) : undefined}
     />
   );
 }
