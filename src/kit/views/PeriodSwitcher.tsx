@@ -7,12 +7,15 @@ import styles from './PeriodSwitcher.module.css';
 interface PeriodSwitcherProps {
   period: MonthPeriod;
   onChange: (period: MonthPeriod) => void;
+  /** Of the newest record, where some are dated ahead. */
+  newest?: Date | undefined;
 }
 
-/** Steps through months or weeks, up to the current one. */
-export function PeriodSwitcher({ period, onChange }: PeriodSwitcherProps) {
+/** Steps through months or weeks, up to the current one, or to that of the newest record. */
+export function PeriodSwitcher({ period, onChange, newest }: PeriodSwitcherProps) {
   const unit = period.weekly ? 'hafta' : 'ay';
-  const next = nextPeriod(period, new Date());
+  const now = new Date();
+  const next = nextPeriod(period, newest && newest > now ? newest : now);
   return (
     <div className={styles.row}>
       <Button startIcon={<IconPrevious />} onClick={() => onChange(previousPeriod(period))}>

@@ -82,7 +82,7 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
           {member.mayEdit && (
             <AccountActions repository={repository} member={member} balance={balance} profile={profile} />
           )}
-          <PeriodSwitcher period={period} onChange={setPeriod} />
+          <PeriodSwitcher period={period} onChange={setPeriod} newest={lines[0]?.date} />
           <AccountMonth {...account} balance={isLoading ? undefined : balance} period={period} />
           <OlderSalaryPayments uid={member.uid} />
           <Note>
