@@ -12,8 +12,6 @@ import { askStaffAdvanceOrPayment } from '#/payroll/payment/askStaffAdvanceOrPay
 import IconBadge from '~icons/ic/outline-badge';
 import IconGift from '~icons/ic/outline-card-giftcard';
 import IconFlag from '~icons/ic/outline-flag';
-import IconPayments from '~icons/ic/outline-payments';
-import IconSavings from '~icons/ic/outline-savings';
 import styles from './AccountActions.module.css';
 
 interface AccountActionsProps {
@@ -31,22 +29,16 @@ export function AccountActions({ repository, member, balance = 0, profile }: Acc
     editPayArrangement(repository, payArrangementOptions(repository.business, member, profile));
   return (
     <div className={styles.actions}>
-      <Button
-        variant="contained"
-        startIcon={<IconPayments />}
-        onClick={() => startStaffPayment(false, balance)}
-      >
+      <Button variant="contained" onClick={() => startStaffPayment(false, balance)}>
         {balance >= 1 ? `Ödeme yap · ${formatLira(balance)}` : 'Ödeme yap'}
       </Button>
-      <Button variant="outlined" startIcon={<IconSavings />} onClick={() => startStaffPayment(true)}>
+      <Button variant="outlined" onClick={() => startStaffPayment(true)}>
         Avans ver
-      </Button>
-      <Button variant="outlined" startIcon={<IconGift />} onClick={() => recordBonus(repository, member)}>
-        Prim yaz
       </Button>
       <MoreActionsMenu
         tooltip="Diğer"
         actions={[
+          { label: 'Prim yaz', icon: IconGift, onSelected: () => recordBonus(repository, member) },
           { label: 'Ücret şekli', icon: IconBadge, onSelected: openPayArrangement },
           {
             label: 'Açılış bakiyesi yaz',

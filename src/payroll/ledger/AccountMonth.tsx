@@ -3,7 +3,7 @@ import { RowList } from '#/kit/frames/RowList';
 import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
-import { StatTileRow } from '#/kit/views/StatTileRow';
+import { FitText } from '#/kit/views/FitText';
 import { AccountLineRow } from '#/payroll/ledger/AccountLineRow';
 import {
   type AccountLine,
@@ -28,26 +28,20 @@ export function AccountMonth({ member, lines, balance, period, listedSince }: Ac
   const shown = linesWithin(balanced, period);
   const figures = balance === undefined ? undefined : monthFigures(lines, balance, period);
   const figure = (amount: number | undefined, sign = '') =>
-    amount === undefined ? '—' : `${sign}${formatLira(amount)}`;
+    amount === undefined ? '—' : `${amount === 0 ? '' : sign}${formatLira(amount)}`;
 
   return (
     <>
-      <StatTileRow
-        tiles={[
-          { label: 'Ay başı', value: figure(figures?.opening) },
-          { label: 'Hak edilen', value: figure(figures?.earned, '+') },
-        ]}
-      />
-      <StatTileRow
-        tiles={[
-          { label: 'Ödenen', value: figure(figures?.paid, '−') },
-          {
-            label: 'Ay sonu',
-            value: figure(figures?.closing),
-            tone: figures && figures.closing < 0 ? 'uyari' : undefined,
-          },
-        ]}
-      />
+      <dl className={styles.figures}>
+        <Figure label="Ay başı" value={figure(figures?.opening)} />
+        <Figure label="Hak edilen" value={figure(figures?.earned, '+')} />
+        <Figure label="Ödenen" value={figure(figures?.paid, '−')} />
+        <Figure
+          label="Ay sonu"
+          value={figure(figures?.closing)}
+          isOverpaid={figures !== undefined && figures.closing < 0}
+        />
+      </dl>
       {listedSince && period.start < listedSince && (
         <p className={styles.note}>Bu ayın eski kayıtları listede yok; ay toplamı eksik olabilir.</p>
       )}
@@ -61,5 +55,22 @@ export function AccountMonth({ member, lines, balance, period, listedSince }: Ac
         <EmptyState icon={IconHistory} message="Bu ay hareket yok." />
       )}
     </>
+  );
+}
+
+interface FigureProps {
+  label: string;
+  value: string;
+  isOverpaid?: boolean;
+}
+
+function Figure({ label, value, isOverpaid = false }: FigureProps) {
+  return (
+    <div>
+      <dt>{label}</dt>
+      <dd className={isOverpaid ? styles.overpaid : undefined}>
+        <FitText>{value}</FitText>
+      </dd>
+    </div>
   );
 }
