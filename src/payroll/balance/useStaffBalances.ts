@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import type { EarningsSummary } from '#/model/earnings';
 import { loadSettledBalance } from '#/payroll/balance/loadStaffBalanceTotals';
@@ -9,6 +9,10 @@ export interface StaffBalance {
   summary: EarningsSummary | undefined;
   /** The server couldn't be asked. */
   failed: boolean;
+  /**
+   * Asks the server anew: also after something was written for him, or his account was open. The lists at hand
+   * don't change with what is older than they are.
+   */
   retry: () => void;
 }
 
@@ -23,10 +27,10 @@ export function useStaffBalances(
   recordsOf: (uid: string) => StaffRecords,
 ): (uid: string) => StaffBalance {
   const { repository } = useAppState();
-  const [attempt, retry] = useReducer((count: number) => count + 1, 0);
+  const [attempts, setAttempts] = useState<ReadonlyMap<string, number>>(new Map());
   const [loaded, setLoaded] = useState<ReadonlyMap<string, Loaded>>(new Map());
   const markOf = (uid: string, records: StaffRecords) =>
-    records.listedSince && [uid, balanceDataSignature(records), attempt].join(' ');
+    records.listedSince && [uid, balanceDataSignature(records), attempts.get(uid)].join(' ');
   const asked = uids.flatMap((uid) => {
     const mark = markOf(uid, recordsOf(uid));
     return mark ? [{ uid, mark }] : [];
@@ -46,6 +50,7 @@ export function useStaffBalances(
   }, [repository, asked.map(({ mark }) => mark).join()]);
 
   return (uid) => {
+    const retry = () => setAttempts((all) => new Map(all).set(uid, (all.get(uid) ?? 0) + 1));
     const records = recordsOf(uid);
     const local = localSummary(records);
     const mark = markOf(uid, records);

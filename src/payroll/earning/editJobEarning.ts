@@ -9,18 +9,18 @@ import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/
 import { EarningDialog } from '#/payroll/earning/EarningDialog';
 import { earningChoices, earningLabelFor, quoteEarningSuggestion } from '#/payroll/earning/earningChoices';
 
-/** What a technician earns for one finished job. `profile` says how he is paid; without one, by the job. */
+/** What a technician earns for one finished job. `profile` says how he is paid; without one, by the job. True when it was written. */
 export async function editJobEarning(
   { repository, labourPrices, labourEarnings }: SessionState,
   job: AppointmentRecord,
   profile: StaffPayProfile | undefined,
-): Promise<void> {
+): Promise<boolean> {
   if (profile && !hasPerJobPay(effectivePayScheme(profile))) {
     const name = job.atananAd || 'Usta';
     showSnackMessage(
       `${name} maaşlı çalışıyor; iş başı hak ediş yazılmaz. Ücret şeklini Personel'den değiştir.`,
     );
-    return;
+    return false;
   }
   const earnings = labourEarnings.value;
   const choices = earningChoices(repository.business.hakedisTarifesi, earnings, labourPrices.value);
@@ -30,9 +30,10 @@ export async function editJobEarning(
   const suggestion = quote ? quoteEarningSuggestion(quote.iscilikKalemleri, earnings) : undefined;
 
   const earning = await openDialog(EarningDialog, { job, choices, suggestion });
-  if (!earning) return;
+  if (!earning) return false;
   const { amount, label } = earning;
   const hakedisKalem = earningLabelFor(label, amount, [...choices, suggestion]);
   const path = repository.path('randevular', job.id);
   trackPendingWrite([{ path, update: { hakedis: amount, hakedisKalem } }], 'Hak ediş');
+  return true;
 }

@@ -30,13 +30,18 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
   const { id: uid } = profile;
   const name = profile.ad || 'İsimsiz';
   const person = { uid, name };
-  const { summary, failed } = useStaffBalance(uid, records);
+  const { summary, failed, retry } = useStaffBalance(uid, records);
   const balance = summary && earningsBalance(summary);
+  const isOwed = balance !== undefined && balance >= 1;
   const status =
     balance === undefined
       ? ({ text: failed ? 'Bakiye okunamadı' : '…', tone: 'sonuk' } as const)
       : payListStatus(profile, balance);
-  const openAccount = () => pushScreen(staffAccountPage, { uid });
+  const openAccount = () => pushScreen(staffAccountPage, { uid }).then(retry);
+  async function pay() {
+    const proposal = { isAdvance: false, proposed: balance };
+    if (await askStaffAdvanceOrPayment(repository, person, proposal)) retry();
+  }
 
   return (
     <RowsCard hasWideEdge>
@@ -47,29 +52,19 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
         trailing={<StatusNote tone={status.tone}>{status.text}</StatusNote>}
         onTap={openAccount}
       />
-      <div className={styles.actions}>
-        {mayPayStaffMember(viewer, uid) && (
-          <Button
-            variant="contained"
-            onClick={() =>
-              askStaffAdvanceOrPayment(repository, person, { isAdvance: false, proposed: balance })
-            }
-          >
-            {balance !== undefined && balance >= 1 ? `Ödeme yap · ${formatLira(balance)}` : 'Ödeme yap'}
+      {mayPayStaffMember(viewer, uid) && (
+        <div className={styles.actions}>
+          <Button variant={isOwed ? 'contained' : 'outlined'} onClick={pay}>
+            {isOwed ? `Ödeme yap · ${formatLira(balance)}` : 'Ödeme yap'}
           </Button>
-        )}
-        <Button variant="outlined" onClick={openAccount}>
-          Cari
-        </Button>
-        {mayPayStaffMember(viewer, uid) && (
           <Button
             variant="outlined"
             onClick={() => editPayArrangement(repository, payArrangementOptions(business, person, profile))}
           >
             Ücret
           </Button>
-        )}
-      </div>
+        </div>
+      )}
     </RowsCard>
   );
 }

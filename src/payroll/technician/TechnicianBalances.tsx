@@ -57,13 +57,18 @@ interface TechnicianBalanceRowProps {
   balance: StaffBalance;
 }
 
-function TechnicianBalanceRow({ technician, balance: { summary, failed } }: TechnicianBalanceRowProps) {
+function TechnicianBalanceRow({
+  technician,
+  balance: { summary, failed, retry },
+}: TechnicianBalanceRowProps) {
   const { repository } = useAppState();
   const { uid, name, hasLeft } = technician;
   const balance = summary && earningsBalance(summary);
-  const openAccount = () => pushScreen(staffAccountPage, { uid });
-  const pay = (isAdvance: boolean) =>
-    askStaffAdvanceOrPayment(repository, { uid, name }, { isAdvance, proposed: isAdvance ? 0 : balance });
+  const openAccount = () => pushScreen(staffAccountPage, { uid }).then(retry);
+  async function pay(isAdvance: boolean) {
+    const proposal = { isAdvance, proposed: isAdvance ? 0 : balance };
+    if (await askStaffAdvanceOrPayment(repository, { uid, name }, proposal)) retry();
+  }
   return (
     <div className={styles.row}>
       <ListRow

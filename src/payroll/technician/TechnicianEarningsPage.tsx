@@ -97,7 +97,7 @@ export function TechnicianEarningsPage() {
               {...one}
               week={week}
               profile={profileOf(one.technician.uid)}
-              summary={records.recordsOf && balanceOf(one.technician.uid).summary}
+              balance={records.recordsOf && balanceOf(one.technician.uid)}
             />
           ))}
           <Note>

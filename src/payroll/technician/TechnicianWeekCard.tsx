@@ -10,9 +10,10 @@ import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { countsForEarnings, type EarningsSummary, earningsBalance, earnsByJob } from '#/model/earnings';
+import { countsForEarnings, earningsBalance, earnsByJob } from '#/model/earnings';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
+import type { StaffBalance } from '#/payroll/balance/useStaffBalances';
 import { editJobEarning } from '#/payroll/earning/editJobEarning';
 import { askStaffAdvanceOrPayment } from '#/payroll/payment/askStaffAdvanceOrPayment';
 import {
@@ -26,18 +27,28 @@ import styles from './TechnicianWeekCard.module.css';
 interface TechnicianWeekCardProps extends TechnicianWeek {
   week: MonthPeriod;
   profile: StaffPayProfile | undefined;
-  /** All that he has ever earned and got; undefined until it is known. */
-  summary: EarningsSummary | undefined;
+  /** All that he has ever earned and got; undefined until there is something to add up. */
+  balance: StaffBalance | undefined;
 }
 
 /** What one technician finished in the week, and what each job earned him. */
-export function TechnicianWeekCard({ technician, jobs, week, profile, summary }: TechnicianWeekCardProps) {
+export function TechnicianWeekCard({ technician, jobs, week, profile, balance }: TechnicianWeekCardProps) {
   const session = useAppState();
   const viewer = useCurrentUser();
   const isSalaried = profile !== undefined && !hasPerJobPay(effectivePayScheme(profile));
   const mayPay = mayPayStaffMember(viewer, technician.uid);
   const unwritten = isSalaried ? 0 : jobs.filter((job) => countsForEarnings(job) && job.hakedis < 1).length;
+  const summary = balance?.summary;
   const shown = { technician, jobs, week, summary };
+
+  async function writeEarning(job: AppointmentRecord) {
+    if (await editJobEarning(session, job, profile)) balance?.retry();
+  }
+  async function pay(proposed: number) {
+    const proposal = { isAdvance: false, proposed };
+    if (await askStaffAdvanceOrPayment(session.repository, technician, proposal)) balance?.retry();
+  }
+
   return (
     <Card>
       <div className={styles.head}>
@@ -61,7 +72,7 @@ export function TechnicianWeekCard({ technician, jobs, week, profile, summary }:
               !mayPay || !earnsByJob(job) || job.hakedisOdeme !== null || (isSalaried && job.hakedis < 1)
             }
             aria-label={`${job.musteriAd} hak edişi: ${earningText(job, isSalaried)}`}
-            onClick={() => editJobEarning(session, job, profile)}
+            onClick={() => writeEarning(job)}
           >
             {earningText(job, isSalaried)}
           </ActionButton>
@@ -82,12 +93,7 @@ export function TechnicianWeekCard({ technician, jobs, week, profile, summary }:
         <OpenBalance
           balance={earningsBalance(summary)}
           isAllWritten={unwritten === 0}
-          onPay={
-            mayPay
-              ? (proposed) =>
-                  askStaffAdvanceOrPayment(session.repository, technician, { isAdvance: false, proposed })
-              : undefined
-          }
+          onPay={mayPay ? pay : undefined}
         />
       )}
     </Card>
