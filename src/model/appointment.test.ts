@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
-import { appointment, appointmentSaveMap, appointmentToMap } from '#/model/appointment';
+import { appointment, appointmentChanges, appointmentToMap } from '#/model/appointment';
 import {
   isAppointmentOverdue,
   isStartingWithinHour,
@@ -60,10 +60,8 @@ test('an edit in the office keeps how far the work is, and what the depot has la
   });
   expect((map.malzemeListesi as Fields[])[0]).not.toHaveProperty('hazir');
 
-  const edited = appointmentSaveMap(one, true, ' not ');
-  expect(edited.kesifNotu).toBe('not');
-  const left = Object.keys(map).filter((key) => !(key in edited));
-  expect(left.sort()).toEqual(['baslama', 'durum', 'isId', 'kapanis', 'verilenTeklifId', 'yolaCikis']);
+  const moved = { ...one, atananUid: 'veli2', aciklama: 'Bakım' };
+  expect(appointmentChanges(one, moved)).toEqual({ atananUid: 'veli2', atananAd: '', aciklama: 'Bakım' });
 });
 
 test('a promised time is near for an hour, then broken', () => {

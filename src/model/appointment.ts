@@ -117,15 +117,9 @@ type SavedAppointment = Omit<RecordOf<typeof savedAppointment>, 'id'>;
 
 export const appointmentToMap = (one: SavedAppointment): Fields => savedAppointment.whole(one);
 
-/** Meanwhile the technician may have set out: an edit in the office never touches how far the work is. */
-const progressKeys = ['durum', 'yolaCikis', 'baslama', 'kapanis', 'isId', 'verilenTeklifId'];
-
-export function appointmentSaveMap(one: SavedAppointment, keepProgress: boolean, surveyNote = ''): Fields {
-  const map = appointmentToMap(one);
-  if (surveyNote.trim()) map.kesifNotu = surveyNote.trim();
-  if (keepProgress) for (const key of progressKeys) delete map[key];
-  return map;
-}
+/** What an edit in the office changes. How far the work is, and what others have moved meanwhile, stays. */
+export const appointmentChanges = (before: SavedAppointment, after: SavedAppointment): Fields =>
+  savedAppointment.edited(before, after, ['atananUid', 'atananAd'], ['cihazId', 'cihazBaslik']);
 
 export const appointmentCancellation = (one: AppointmentRecord): CancellationInfo | null =>
   one.durum === 'iptal' ? { sebep: one.iptalSebep, eden: one.iptalEden, tarih: one.iptalTarihi } : null;

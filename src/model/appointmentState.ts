@@ -11,9 +11,10 @@ export const compareAppointmentsByTime = (a: { zaman: Date }, b: { zaman: Date }
 export const isAppointmentOpen = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'bekliyor' || durum === 'yolda' || durum === 'basladi';
 /** Why a step of open work comes too late, for whoever had its page or a question standing open. */
-export function visitIsOver({ durum }: Pick<AppointmentRecord, 'durum'>): string | null {
-  if (durum === 'iptal') return 'Bu randevu bu arada iptal edildi.';
-  return durum === 'tamam' ? 'Bu randevu bu arada tamamlandı.' : null;
+export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 'tur'>): string | null {
+  const what = tur === 'gorusme' ? 'Bu görüşme' : 'Bu randevu';
+  if (durum === 'iptal') return `${what} bu arada iptal edildi.`;
+  return durum === 'tamam' ? `${what} bu arada tamamlandı.` : null;
 }
 export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'yolda' || durum === 'basladi';

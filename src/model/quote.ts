@@ -154,6 +154,15 @@ export const quoteValidUntil = ({ tarih, gecerlilikGun }: Pick<QuoteRecord, 'tar
 
 export const isQuoteDraftOrSent = ({ durum }: Pick<QuoteRecord, 'durum'>) =>
   durum === 'taslak' || durum === 'gonderildi';
+const movedTexts: Partial<Record<QuoteState, string>> = {
+  iptal: 'Bu teklif bu arada iptal edildi.',
+  revize: 'Bu teklif bu arada revize edildi; yenisinden randevu ver.',
+  ret: 'Müşteri bu teklifi bu arada reddetti.',
+};
+/** Why a quote isn't sold as it was shown. One that had been refused before may still be. */
+export const quoteHasMoved = (latest: Pick<QuoteRecord, 'durum'>, shown: Pick<QuoteRecord, 'durum'>) =>
+  latest.durum === shown.durum ? null : (movedTexts[latest.durum] ?? null);
+
 export const isDiscountCleared = ({ onay }: Pick<QuoteRecord, 'onay'>) =>
   onay === 'onaylandi' || onay === 'sinirAlti';
 

@@ -1,11 +1,12 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { depotStateNote, isMaterialListEditable, withDepotStockMatch } from '#/jobs/editor/depotList';
+import { depotStateNote, withDepotStockMatch } from '#/jobs/editor/depotList';
 import { MaterialLineRow } from '#/jobs/editor/MaterialLineRow';
 import { askMaterialLine } from '#/jobs/editor/MaterialLineSheet';
 import { withMaterialLine } from '#/jobs/editor/materialLines';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { WarningLine } from '#/jobs/editor/WarningLine';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -14,6 +15,7 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { pickStockItem } from '#/stock/pickStockItem';
 import IconStock from '~icons/ic/outline-inventory-2';
+import IconWarning from '~icons/ic/outline-warning-amber';
 import IconAdd from '~icons/ic/round-add';
 import styles from './MaterialListSection.module.css';
 
@@ -24,11 +26,11 @@ export function MaterialListSection({ editor }: { editor: AppointmentEditor }) {
 }
 
 function DepotList({ editor }: { editor: AppointmentEditor }) {
-  const { form, change, opened, depotRequest, trades, device } = editor;
+  const { form, change, opened, depotRequest, sentMaterials, unsentMaterial, trades, device } = editor;
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const request = depotRequest === 'unread' ? null : depotRequest;
-  const isEditable = isMaterialListEditable(depotRequest);
-  const lines = form.materials;
+  const isEditable = sentMaterials === null;
+  const lines = sentMaterials ?? form.materials;
 
   async function editMaterialLine(place?: number) {
     const [example = ''] = tradeExampleTexts(trades, device).materials.split(',');
@@ -58,6 +60,7 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
         )}
       </div>
       <Note>{helpText(isEditable, Boolean(opened.quote?.malzemeler.length))}</Note>
+      {unsentMaterial && <WarningLine icon={IconWarning}>{unsentMaterial}</WarningLine>}
       {lines.length === 0 && <IconNoticeRow icon={IconStock} message="Henüz malzeme yok." />}
       <ul className={styles.rows}>
         {lines.map((line, place) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
-import type { DepotRequest } from '#/jobs/editor/depotList';
+import { type DepotRequest, unsentMaterialText } from '#/jobs/editor/depotList';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
 import { quote } from '#/model/quote';
@@ -15,16 +15,19 @@ const request = (fields: object) =>
     now,
   );
 
-function save(visitFields: object, others: Partial<Parameters<typeof appointmentSaveWrites>[1]> = {}) {
-  const visit = appointment.read(
+const visitOf = (fields: object) =>
+  appointment.read(
     'r',
-    { musteriId: 'ece', zaman: { toDate: () => now }, malzemeListesi: [line], ...visitFields },
+    { musteriId: 'ece', zaman: { toDate: () => now }, malzemeListesi: [line], ...fields },
     now,
   );
+
+function save(visitFields: object, others: Partial<Parameters<typeof appointmentSaveWrites>[1]> = {}) {
+  const visit = visitOf(visitFields);
   const writes = appointmentSaveWrites((collection, id) => `${collection}/${id}`, {
     ...{
       visit,
-      isNew: true,
+      before: undefined,
       quote: undefined,
       sourceVisit: undefined,
       surveyNote: '',
@@ -62,42 +65,53 @@ test('the depot gets a list, and loses it again when nothing is left on it', () 
 
   const emptied = save(
     { malzemeTalepId: 't', malzemeListesi: [] },
-    { isNew: false, depot: depot(request({})) },
+    { before: visitOf({ malzemeTalepId: 't' }), depot: depot(request({})) },
   );
   expect(emptied.get('malzemeTalepleri/t')).toEqual({ path: 'malzemeTalepleri/t', delete: true });
   expect(fieldsOf(emptied.get('randevular/r'))).toMatchObject({ malzemeTalepId: null });
 });
 
+const followed = { ustaUid: 'hasan', ustaAd: 'Hasan', zaman: now };
+const more = [{ ...line, miktar: 3 }];
 test.each([
-  ['waiting: what was laid out stays so', { durum: 'bekliyor' }, { kalemler: [{ ...line, hazir: true }] }],
-  [
-    'waiting, for more than was laid out',
-    { durum: 'bekliyor', kalemler: [{ ...line, miktar: 1, hazir: true }] },
-    { kalemler: [line] },
-  ],
-  [
-    'laid out: only who and when follow',
-    { durum: 'hazir' },
-    { ustaUid: 'hasan', ustaAd: 'Hasan', zaman: now },
-  ],
-  ['handed over', { durum: 'teslim' }, undefined],
-])('a list that is %s', (_, stored, expected) => {
+  ['waiting', { durum: 'bekliyor' }, [line], followed],
+  ['waiting, and asked for more', { durum: 'bekliyor' }, more, { ...followed, adet: 1, kalemler: more }],
+  ['laid out', { durum: 'hazir' }, more, followed],
+  ['handed over', { durum: 'teslim' }, [line], undefined],
+])(
+  'an edit leaves what the depot has done alone: a list that is %s',
+  (_, stored, malzemeListesi, expected) => {
+    const writes = save(
+      { malzemeTalepId: 't', atananUid: 'hasan', atananAd: 'Hasan', malzemeListesi },
+      { before: visitOf({ malzemeTalepId: 't' }), depot: depot(request(stored)) },
+    );
+    expect(fieldsOf(writes.get('malzemeTalepleri/t'))).toEqual(expected);
+  },
+);
+
+test('of a list with another line, the rest stays laid out', () => {
+  const malzemeListesi = [line, { ad: 'Vana', miktar: 1, birim: 'adet' }];
   const writes = save(
-    { malzemeTalepId: 't', atananUid: 'hasan', atananAd: 'Hasan' },
-    { isNew: false, depot: depot(request(stored)) },
+    { malzemeTalepId: 't', malzemeListesi },
+    { before: visitOf({ malzemeTalepId: 't' }), depot: depot(request({})) },
   );
-  const fields = fieldsOf(writes.get('malzemeTalepleri/t'));
-  if (expected && 'zaman' in expected) expect(fields).toEqual(expected);
-  else if (expected) expect(fields).toMatchObject({ ...expected, gonderenAd: 'Elif' });
-  else expect(fields).toBeUndefined();
+  const [pipe, valve] = malzemeListesi;
+  expect(fieldsOf(writes.get('malzemeTalepleri/t'))).toMatchObject({
+    kalemler: [{ ...pipe, hazir: true }, valve],
+  });
 });
 
-test('a list that hasn’t been read yet is left alone', () => {
-  const writes = save({ malzemeTalepId: 't' }, { isNew: false, depot: depot('unread') });
+test('an edit writes what was changed, and leaves a list alone that hasn’t been read yet', () => {
+  const before = visitOf({ malzemeTalepId: 't' });
+  const writes = save({ malzemeTalepId: 't', sure: 90 }, { before, depot: depot('unread') });
+  expect(writes.get('randevular/r')).toEqual({ path: 'randevular/r', update: { sure: 90 } });
   expect(writes.has('malzemeTalepleri/t')).toBe(false);
-  expect(fieldsOf(writes.get('randevular/r'))).toMatchObject({ malzemeTalepId: 't' });
+  expect(save({ malzemeTalepId: 't' }, { before }).has('randevular/r')).toBe(false);
 });
 
-test('an edit of a planner who doesn’t reach the depot keeps the list that the server has sent', () => {
-  expect(fieldsOf(save({}, { isNew: false }).get('randevular/r'))).not.toHaveProperty('malzemeTalepId');
+test('who changed a list that the depot had just finished hears what didn’t go', () => {
+  const [pipe] = visitOf({}).malzemeListesi;
+  expect(unsentMaterialText([pipe!], [pipe!])).toBe('');
+  expect(unsentMaterialText([pipe!, { ...pipe!, ad: 'Vana' }], [pipe!])).toContain('girmedi: Vana.');
+  expect(unsentMaterialText([], [pipe!])).toContain('değişiklik gitmedi');
 });

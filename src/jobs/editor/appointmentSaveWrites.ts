@@ -1,13 +1,19 @@
-import { type DepotRequest, depotListWrites, isMaterialListEditable } from '#/jobs/editor/depotList';
+import {
+  type DepotRequest,
+  depotListWrites,
+  isMaterialListEditable,
+  isSameList,
+} from '#/jobs/editor/depotList';
 import { addDays, atTime, clockOf } from '#/kit/text/calendar';
-import { type AppointmentRecord, appointmentSaveMap } from '#/model/appointment';
+import { type AppointmentRecord, appointmentChanges, appointmentToMap } from '#/model/appointment';
 import { customerActivityFields } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { serverTime, type Write } from '#/model/writes';
 
 interface AppointmentSave {
   visit: AppointmentRecord;
-  isNew: boolean;
+  /** As it was opened; a new one has nothing before it. */
+  before: AppointmentRecord | undefined;
   /** The sale that gets its work day. */
   quote: QuoteRecord | undefined;
   sourceVisit: AppointmentRecord | undefined;
@@ -24,20 +30,19 @@ type Path = (collection: string, id: string) => string;
 
 /** One batch, so that office, depot and technician see the same. */
 export function appointmentSaveWrites(path: Path, save: AppointmentSave): Write[] {
-  const { isNew, quote, sourceVisit, depot, hasDevice, now } = save;
+  const { before, quote, sourceVisit, depot, hasDevice, now } = save;
   const visit = depot ? { ...save.visit, malzemeTalepId: requestIdOf(save.visit, depot) } : save.visit;
-  const fields = appointmentSaveMap(visit, !isNew, save.surveyNote);
-  // The server may have sent the list since the page was opened.
-  if (!depot && !isNew) delete fields.malzemeTalepId;
-  const writes: Write[] = [{ path: path('randevular', visit.id), merge: fields }];
+  const writes = visitWrites(path('randevular', visit.id), visit, save);
   if (depot) {
-    const list = { visit, lines: depotLines(visit), request: depot.request, sentBy: depot.sentBy, now };
+    const lines = depotLines(visit);
+    const isUntouched = before !== undefined && isSameList(lines, depotLines(before));
+    const list = { visit, lines, isUntouched, request: depot.request, sentBy: depot.sentBy, now };
     writes.push(...depotListWrites((id) => path('malzemeTalepleri', id), list));
   }
   if (sourceVisit && sourceVisit.id !== visit.id) {
     writes.push({ path: path('randevular', sourceVisit.id), update: { sonrakiRandevuId: visit.id } });
   }
-  if (isNew && quote && quote.durum !== 'iptal') {
+  if (!before && quote && quote.durum !== 'iptal') {
     const accepted = quote.durum === 'kabul' ? {} : { sonucTarihi: serverTime };
     writes.push({
       path: path('teklifler', quote.id),
@@ -49,6 +54,19 @@ export function appointmentSaveWrites(path: Path, save: AppointmentSave): Write[
   }
   writes.push({ path: path('musteriler', visit.musteriId), update: customerActivityFields(now) });
   return writes;
+}
+
+function visitWrites(
+  path: string,
+  visit: AppointmentRecord,
+  { before, surveyNote }: AppointmentSave,
+): Write[] {
+  if (before) {
+    const update = appointmentChanges(before, visit);
+    return Object.keys(update).length > 0 ? [{ path, update }] : [];
+  }
+  const note = surveyNote.trim();
+  return [{ path, merge: { ...appointmentToMap(visit), ...(note && { kesifNotu: note }) } }];
 }
 
 const depotLines = ({ tur, malzemeListesi }: AppointmentRecord) => (tur === 'is' ? malzemeListesi : []);

@@ -4,11 +4,14 @@ import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { visitIsOver } from '#/model/appointmentState';
 
 /** Read aloud to the customer before the button is pressed: when, how long, who. */
 export function bottomStatus(editor: AppointmentEditor): { warningText?: string; statusText: string } {
   const { form, slot, clash, isChosenTimePast, start, now } = editor;
   const isMeeting = form.tur === 'gorusme';
+  const isOver = editor.opened.appointment && visitIsOver(editor.opened.appointment);
+  if (isOver) return { warningText: 'Kaydedilmez', statusText: isOver };
   if (isMeeting && !slot.assigneeUid) {
     return { warningText: '1 eksik', statusText: 'Görüşmeye gidecek satışçıyı seç.' };
   }

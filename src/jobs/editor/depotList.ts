@@ -1,6 +1,6 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentMaterialList, followedByMaterialList } from '#/model/appointmentMaterialList';
-import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, type MaterialLine, materialLines } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestToMap } from '#/model/materialRequest';
 import { countReadyRequestItems, isCancelledJobList } from '#/model/materialRequestState';
 import type { Write } from '#/model/writes';
@@ -20,9 +20,23 @@ export function withDepotStockMatch(line: MaterialLine, known: readonly Material
   return stokId ? { ...line, stokId } : line;
 }
 
+export const isSameList = (a: readonly MaterialLine[], b: readonly MaterialLine[]) =>
+  JSON.stringify(materialLines.write([...a])) === JSON.stringify(materialLines.write([...b]));
+
+/** The depot was done before a change of its list was saved: the technician mustn't count on it. */
+export function unsentMaterialText(typed: readonly MaterialLine[], sent: readonly MaterialLine[]): string {
+  if (isSameList(typed, sent)) return '';
+  const added = typed.filter((line) => !sent.some((one) => isSameMaterialLine(one, line)));
+  return added.length > 0
+    ? `Depo listeyi bu arada hazırladı; listeye girmedi: ${added.map(({ ad }) => ad).join(', ')}.`
+    : 'Depo listeyi bu arada hazırladı; listede yaptığın değişiklik gitmedi.';
+}
+
 interface DepotList {
   visit: AppointmentRecord;
   lines: readonly MaterialLine[];
+  /** Nobody has changed a line of it here; the depot may be at work on them. */
+  isUntouched: boolean;
   request: DepotRequest;
   sentBy: string;
   now: Date;
@@ -31,16 +45,16 @@ interface DepotList {
 /** The depot's list follows its appointment in the same batch. `path` is that of the request. */
 export function depotListWrites(
   path: (id: string) => string,
-  { visit, lines, request, sentBy, now }: DepotList,
+  { visit, lines, isUntouched, request, sentBy, now }: DepotList,
 ): Write[] {
   if (request === 'unread') return [];
   const isEditable = isMaterialListEditable(request);
   if (lines.length === 0) return request && isEditable ? [{ path: path(request.id), delete: true }] : [];
   if (!visit.malzemeTalepId) return [];
-  if (request && !isEditable) {
-    if (request.durum === 'teslim') return [];
-    const { isAdi, ...followed } = followedByMaterialList(visit);
-    return [{ path: path(request.id), update: { ...followed, ...(isAdi && { isAdi }) } }];
+  const { isAdi, ...whoAndWhen } = followedByMaterialList(visit);
+  const followed = { ...whoAndWhen, ...(isAdi && { isAdi }) };
+  if (request && (!isEditable || isUntouched)) {
+    return request.durum === 'teslim' ? [] : [{ path: path(request.id), update: followed }];
   }
   const before = request?.kalemler ?? [];
   const asked = lines.map((line) => {
@@ -50,7 +64,11 @@ export function depotListWrites(
     );
     return { ...matched, hazir: laidOut, kaynak: '' as const };
   });
-  const list = appointmentMaterialList(visit, asked, request?.gonderenAd || sentBy, request?.tarih ?? now);
+  if (request) {
+    const kalemler = materialLines.write(asked);
+    return [{ path: path(request.id), update: { ...followed, kalemler, adet: asked.length } }];
+  }
+  const list = appointmentMaterialList(visit, asked, sentBy, now);
   return [{ path: path(visit.malzemeTalepId), set: materialRequestToMap(list) }];
 }
 

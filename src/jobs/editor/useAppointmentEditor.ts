@@ -19,7 +19,7 @@ import {
   type EditedMessage,
   isMessageOutOfDate,
 } from '#/jobs/editor/customerMessage';
-import type { DepotRequest } from '#/jobs/editor/depotList';
+import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { isSameDay } from '#/kit/text/calendar';
@@ -27,6 +27,7 @@ import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { useNow } from '#/kit/useNow';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
+import { findCustomerById } from '#/model/customer';
 import { customerDevices } from '#/model/device';
 import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
@@ -35,8 +36,10 @@ import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCate
 /** The appointment as it is being given, with all that its sections show and its save rests on. */
 export function useAppointmentEditor(props: AppointmentEditorProps) {
   const [opened, setOpened] = useState(props);
-  const { customer, appointment, quote } = opened;
+  const { appointment, quote } = opened;
   const session = useAppState();
+  // His number or address may be corrected while the page is open.
+  const customer = findCustomerById(useLive(session.customers) ?? [], opened.customer.id) ?? opened.customer;
   const person = useCurrentUser();
   const business = useBusiness();
   const staff = useLive(session.staffAccounts) ?? [];
@@ -111,6 +114,9 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     },
   });
 
+  const depotRequest = useDepotRequest(rights.sendsToDepot ? (appointment?.malzemeTalepId ?? null) : null);
+  const sentMaterials = isMaterialListEditable(depotRequest) ? null : (appointment?.malzemeListesi ?? []);
+
   const openVisits = openAppointmentsOfChosenDay(form.day);
   const slot = {
     start,
@@ -120,7 +126,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   };
 
   return {
-    opened,
+    opened: { ...opened, customer },
     isNew,
     person,
     business,
@@ -151,7 +157,10 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
       setMessage((before) => ({ text, writtenFor: before?.writtenFor ?? start })),
     renewMessage: () => setMessage(null),
     canSendMessage: normalizePhoneForWhatsApp(customer.tel) !== null,
-    depotRequest: useDepotRequest(rights.sendsToDepot ? (appointment?.malzemeTalepId ?? null) : null),
+    depotRequest,
+    /** Once the depot has laid its list out, that list stands. */
+    sentMaterials,
+    unsentMaterial: sentMaterials ? unsentMaterialText(form.materials, sentMaterials) : '',
     surveyNote: useSurveyNote(rights.isTeam && isNew ? quote?.gorusmeId : null),
   };
 }

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { assignCustomerSalesperson } from '#/customers/customerWrites';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -8,16 +10,17 @@ import { newId } from '#/data/query';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { linkedToStock } from '#/jobs/editor/materialLines';
+import { mayStillBePlanned } from '#/jobs/editor/mayStillBePlanned';
 import { salesAppointmentPayload } from '#/jobs/editor/salesAppointmentPayload';
 import { salesAppointmentConfirmation, savedAppointmentText } from '#/jobs/editor/savedAppointmentText';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
-import { wasPlannedMeanwhile } from '#/jobs/editor/wasPlannedMeanwhile';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import { currentActorName } from '#/model/rights';
 
 /** What the editor's buttons do. The page closes once the appointment is on its way. */
@@ -35,10 +38,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       return;
     }
     if (sendMessage && !(await messageMayGo())) return;
-    if (isNew && (await wasPlannedMeanwhile(repository, opened, id))) {
-      showSnackMessage('Bu işe bu arada gün verilmiş; ikinci randevu yazılmadı.');
-      return page.close();
-    }
+    if (isNew && !(await mayStillBePlanned(repository, opened, id))) return page.close();
+    if (!isNew && !(await asItStands(appointmentAsOfNow(repository, id), visitIsOver))) return;
     if (!page.isOpen()) return;
 
     const cards = activeStockCards.value ?? [];
@@ -50,7 +51,10 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       business,
       devices: editor.devices,
       now: new Date(),
-      form: { ...form, materials: form.materials.map((line) => linkedToStock(line, cards)) },
+      form: {
+        ...form,
+        materials: editor.sentMaterials ?? form.materials.map((line) => linkedToStock(line, cards)),
+      },
     });
     if (rights.isOwnSale && quote) {
       if (!(await saveSalesAppointment(visit, quote.id))) return;
@@ -87,7 +91,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       (collection, documentId) => repository.path(collection, documentId),
       {
         visit,
-        isNew,
+        before,
         quote,
         sourceVisit,
         now: new Date(),
@@ -101,9 +105,11 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     trackPendingWrite(
       writes,
       'Randevu',
-      isNew && (quote || sourceVisit) ? 'bu işe bu arada gün verilmiş' : undefined,
+      isNew && (quote || sourceVisit) ? 'bu işe bu arada gün verilmiş ya da teklifi kapanmış' : undefined,
     );
-    showSnackMessage(savedAppointmentText(visit, before, { person, business }));
+    showSnackMessage(
+      `${savedAppointmentText(visit, before, { person, business })} ${editor.unsentMaterial}`.trim(),
+    );
   }
 
   /** False when it wasn't saved: the page then stays as it is. */

@@ -1,6 +1,6 @@
 import { addDays, atTime } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
-import { type AppointmentRecord, appointment, appointmentSaveMap } from '#/model/appointment';
+import { type AppointmentRecord, appointment, appointmentToMap } from '#/model/appointment';
 import {
   appointmentCancelFields,
   appointmentStateFields,
@@ -82,7 +82,7 @@ export function giveVisit(
     visit.malzemeTalepId = visit.list.id;
     reserveForList(firm, visit.list);
   }
-  firm.write(`randevular/${visit.id}`, appointmentSaveMap(visit, false));
+  firm.write(`randevular/${visit.id}`, appointmentToMap(visit));
   touchCustomer(firm, customer);
   const day = formatDate(zaman, 'd MMMM HH:mm');
   firm.note({ olay: 'is.yeni', yazi: `İş ${nameOf(technician)} ustaya verildi · ${day}`, by, customer });
