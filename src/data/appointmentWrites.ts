@@ -1,7 +1,12 @@
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import {
   appointmentCancelFields,
   appointmentReopenFields,
@@ -25,16 +30,42 @@ export const setAppointmentState = (
   state: AppointmentRecord['durum'],
 ) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu', visitWasTaken);
 
-export const cancelAppointment = (repository: DataRepository, id: string, reason: string) =>
+/** False when there was nothing left to cancel: while the reason was typed, the technician may have finished. */
+export async function cancelAppointment(
+  repository: DataRepository,
+  id: string,
+  reason: string,
+): Promise<boolean> {
+  if (!(await asItStands(appointmentAsOfNow(repository, id), visitIsOver))) return false;
   change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');
+  return true;
+}
 
 const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
   change(repository, id, appointmentReopenFields, 'İptalin geri alınması');
 
 /** "Geri al" on a cancelled visit. */
-export function undoAppointmentCancel(repository: DataRepository, { id }: AppointmentRecord): void {
+export async function undoAppointmentCancel(
+  repository: DataRepository,
+  { id, teklifId }: AppointmentRecord,
+): Promise<void> {
+  const sale = teklifId ? await quoteAsOfNow(repository, teklifId) : null;
+  const isPlannedAnew = sale?.randevuId && sale.randevuId !== id;
+  const other = isPlannedAnew ? await appointmentAsOfNow(repository, sale.randevuId!) : null;
+  const visit = await asItStands(appointmentAsOfNow(repository, id), (latest) =>
+    reopenRefusal(latest, other),
+  );
+  if (!visit) return;
   reopenCancelledAppointment(repository, id);
   showSnackMessage('İptal geri alındı; randevu yeniden açık.');
+}
+
+/** Two open visits for one sale would send two technicians, with the material twice. */
+function reopenRefusal(visit: AppointmentRecord, other: AppointmentRecord | null): string | null {
+  if (visit.durum !== 'iptal') return 'Bu randevu bu arada yeniden açıldı.';
+  return other && other.durum !== 'iptal'
+    ? `Bu satışa yeni gün verilmiş: ${formatDayMonthTime(other.zaman)}. İptal geri alınmadı.`
+    : null;
 }
 
 /** An empty note takes the old one away. */

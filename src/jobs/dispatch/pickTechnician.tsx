@@ -1,5 +1,7 @@
 import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
@@ -17,6 +19,7 @@ import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
 import { teamTechnicians } from '#/model/rights';
 import IconEdit from '~icons/ic/outline-edit-calendar';
@@ -45,8 +48,9 @@ export async function pickTechnicianForAppointment(
   });
   if (!choice) return;
   // Meanwhile a colleague may have given it to somebody: "Geri al" leads back to him.
+  const latest = await asItStands(appointmentAsOfNow(session.repository, job.id), visitIsOver);
+  if (!latest) return;
   const jobs = session.openAppointments.value ?? [];
-  const latest = jobs.find((one) => one.id === job.id) ?? job;
   if (choice === 'form') return openForm(session, latest);
   const assignee = { uid: choice.uid, name: choice.name };
   takePlanStep(

@@ -13,6 +13,7 @@ import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { visitIsOver } from '#/model/appointmentState';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { writePreference } from '#/platform/preferences';
 
@@ -61,6 +62,7 @@ export function useSaveJob(editor: JobEditor) {
 
   /** The page follows what others save meanwhile: the customer must not owe one job twice. */
   function whatCameBetween(): string | null {
+    if (isNew && appointment?.durum === 'iptal') return visitIsOver(appointment);
     if (isNew && appointment?.isId) return 'Bu işi bu arada başka biri yazmış; ikinci kez kaydedilmedi.';
     if (before?.iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
     if (before?.imza) return 'Müşteri işi bu arada imzalamış; tutar ve malzeme artık değiştirilemez.';

@@ -1,6 +1,4 @@
-import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { cancelAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
-import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
 import { askCancelReason } from '#/jobs/AppointmentCancelDialog';
 import { appointmentCancellationMessage } from '#/jobs/visit/visitMessages';
@@ -9,7 +7,6 @@ import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { PageHandle } from '#/kit/pages/usePage';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
 
 /** Cancels a visit. Who can be told is told; else the way back is offered. */
@@ -21,8 +18,7 @@ export async function cancelAppointmentWithNotice(
 ): Promise<void> {
   const reason = await askCancelReason(appointment);
   if (!reason || !page.isOpen()) return;
-  if (!(await asItStands(appointmentAsOfNow(repository, appointment.id), visitIsOver))) return;
-  cancelAppointment(repository, appointment.id, reason);
+  if (!(await cancelAppointment(repository, appointment.id, reason))) return;
   if (customer && normalizePhoneForWhatsApp(customer.tel)) {
     showSnackMessage('Randevu iptal edildi.', 'Müşteriye haber ver', () =>
       openWhatsAppChat(

@@ -1,6 +1,8 @@
 import Button from '@mui/material/Button';
 import Chip from '@mui/material/Chip';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { setAppointmentState } from '#/data/appointmentWrites';
+import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
 import { onTheWayMessage } from '#/jobs/visit/visitMessages';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
@@ -8,6 +10,7 @@ import { openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
 import styles from './setOutWithNotice.module.css';
 
@@ -20,6 +23,7 @@ export async function setOutWithNotice(
 ): Promise<void> {
   const minutes = await openDialog(OnTheWayDialog, {});
   if (minutes === undefined || !page.isOpen()) return;
+  if (!(await asItStands(appointmentAsOfNow(repository, appointment.id), visitIsOver))) return;
   setAppointmentState(repository, appointment.id, 'yolda');
   if (minutes > 0 && customer) {
     await openWhatsAppChat(customer.tel, onTheWayMessage(customer, repository.business, minutes));

@@ -44,8 +44,8 @@ export async function cancelQuoteWithAppointment(
   if (!answer || !page.isOpen()) return;
   writeQuoteCancel(repository, quote, cancellationFields(repository, answer.reason));
   if (appointment && answer.optionChosen) {
-    cancelAppointment(repository, appointment.id, answer.reason);
-    showSnackMessage('Teklif ve randevusu iptal edildi.');
+    const wentToo = await cancelAppointment(repository, appointment.id, answer.reason);
+    if (wentToo) showSnackMessage('Teklif ve randevusu iptal edildi.');
   } else showSnackMessage(`${kind} iptal edildi.`);
 }
 

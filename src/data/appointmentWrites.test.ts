@@ -1,0 +1,51 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { cancelAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
+import type { DataRepository } from '#/data/repository';
+import { appointment } from '#/model/appointment';
+import { quote } from '#/model/quote';
+import type { Fields } from '#/model/writes';
+
+const now = new Date('2026-12-30T09:00:00+03:00');
+const repository = { path: (...parts: string[]) => parts.join('/'), actorName: 'Elif' } as DataRepository;
+const stored = vi.hoisted(() => ({ visits: {} as Record<string, unknown>, sale: {}, told: '', written: 0 }));
+vi.mock('#/data/appointmentQueries', () => ({
+  appointmentAsOfNow: async (_: unknown, id: string) => stored.visits[id] ?? null,
+}));
+vi.mock('#/data/quoteQueries', () => ({ quoteAsOfNow: async () => stored.sale }));
+vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: () => void stored.written++ }));
+vi.mock('#/kit/dialogs/showSnackMessage', () => ({
+  showSnackMessage: (told: string) => void Object.assign(stored, { told }),
+}));
+
+const visit = (id: string, fields: Fields) =>
+  appointment.read(id, { zaman: { toDate: () => now }, ...fields }, now);
+beforeEach(() => void Object.assign(stored, { visits: {}, written: 0, told: '' }));
+
+test.each([
+  ['open', { durum: 'yolda' }, ''],
+  ['finished and signed', { durum: 'tamam' }, 'Bu randevu bu arada tamamlandı.'],
+  ['cancelled', { durum: 'iptal', tur: 'gorusme' }, 'Bu görüşme bu arada iptal edildi.'],
+])('cancelling a visit that is %s by then', async (_, fields, told) => {
+  stored.visits = { r: visit('r', fields) };
+  expect(await cancelAppointment(repository, 'r', 'Müşteri vazgeçti')).toBe(told === '');
+  expect(stored).toMatchObject({ told, written: told ? 0 : 1 });
+});
+
+const reopened = 'İptal geri alındı; randevu yeniden açık.';
+test.each([
+  ['its sale waits', null, {}, reopened],
+  ['its sale has it still', 'r', {}, reopened],
+  ['the other day was cancelled too', 'yeni', { durum: 'iptal' }, reopened],
+  [
+    'its sale has another day',
+    'yeni',
+    {},
+    'Bu satışa yeni gün verilmiş: 30 Aralık 09:00. İptal geri alınmadı.',
+  ],
+])('opening a cancelled visit again when %s', async (_, randevuId, other, told) => {
+  const cancelled = visit('r', { durum: 'iptal', teklifId: 'q' });
+  stored.visits = { r: cancelled, yeni: visit('yeni', other) };
+  stored.sale = quote.read('q', { durum: 'kabul', randevuId }, now);
+  await undoAppointmentCancel(repository, cancelled);
+  expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
+});
