@@ -1,15 +1,24 @@
 import { type ComponentType, lazy, Suspense } from 'react';
+import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { gate } from '#/app/gate/followSignIn';
 import { useLive } from '#/data/useLive';
 
-const OfflineBanner = lazy<ComponentType>(async () => {
+const Unsent = lazy<ComponentType<{ phase: SessionPhase }>>(async () => {
   try {
-    const [{ OfflineBanner }, { startUnsentWork }] = await Promise.all([
+    const [{ OfflineBanner }, { RefusedWrites }, { startUnsentWork }] = await Promise.all([
       import('#/data/unsent/OfflineBanner'),
+      import('#/data/unsent/RefusedWrites'),
       import('#/app/startUnsentWork'),
     ]);
     startUnsentWork();
-    return { default: OfflineBanner };
+    return {
+      default: ({ phase }) => (
+        <>
+          <OfflineBanner isHeldBack={closedPhases.includes(phase)} />
+          <RefusedWrites isAtWork={phase === 'usta' || phase === 'yonetici' || phase === 'satisBirimi'} />
+        </>
+      ),
+    };
   } catch (error) {
     // No connection, and the code isn't on this phone: the next start tries again.
     console.error('Bekleyen işler izlenemiyor: ', error);
@@ -19,11 +28,11 @@ const OfflineBanner = lazy<ComponentType>(async () => {
 
 /** Waits for somebody to sign in: the sign-in page is there sooner without the database. */
 export function UnsentWork() {
-  const { uid } = useLive(gate.view);
+  const { uid, phase } = useLive(gate.view);
   return (
     uid && (
       <Suspense>
-        <OfflineBanner />
+        <Unsent phase={phase} />
       </Suspense>
     )
   );

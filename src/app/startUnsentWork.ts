@@ -3,6 +3,7 @@ import { beforeSignOut, signOutQuestions } from '#/account/signOut';
 import { supportDiagnostics } from '#/account/support';
 import { gate } from '#/app/gate/followSignIn';
 import { currentUserUid } from '#/data/currentUserUid';
+import { keptWrites } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { photoQueueDiagnostics } from '#/data/photos/photoQueueDiagnostics';
 import { startPhotoServices } from '#/data/photos/startPhotoServices';
@@ -14,6 +15,7 @@ import { unregisterPushToken } from '#/notify/pushMessages';
 
 /** From now on the phone's work finds its way to the cloud, and those who ask about it get an answer. */
 export function startUnsentWork(): void {
+  currentUserUid.listen(() => void keptWrites.lookBack(currentUserUid.get()));
   startPhotoServices(signInClient);
   watchLocalCloud();
   signOutQuestions.unshift(confirmSignOutWithUnsentPhotos);

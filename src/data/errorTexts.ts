@@ -88,3 +88,20 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
       return `${name ? `${name} kaydedilemedi` : 'Kaydedilemedi'}, yeniden dene.`;
   }
 }
+
+/** The same in half a sentence, for a list of what was not kept. */
+export function refusalReason(error: unknown, refusal = 'bu işlem için yetkin yok'): string {
+  switch (cloudFailure(error)?.code) {
+    case 'permission-denied':
+    case 'already-exists':
+      return refusal;
+    case 'not-found':
+      return 'kayıt bulunamadı, silinmiş olabilir';
+    case 'invalid-argument':
+    case 'failed-precondition':
+    case 'out-of-range':
+      return 'bilgiler geçersiz';
+    default:
+      return 'sunucu kabul etmedi';
+  }
+}

@@ -1,11 +1,13 @@
 import { within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
-import { describeWriteError } from '#/data/errorTexts';
+import { KeptWrites } from '#/data/KeptWrites';
 import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
-import { commitWrites, hasArrived } from '#/data/writeBatch';
+import { commitWrites, findDocument, hasArrived } from '#/data/writeBatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Write } from '#/model/writes';
+import { preferenceKeys, readPreference, removePreference, writePreference } from '#/platform/preferences';
+import { randomHex } from '#/platform/random';
 
 /** The signed-in person's writes that the server has not answered yet, since the application started. */
 export const pendingWritesCounter = sharedValue(0);
@@ -23,9 +25,23 @@ function countWrite(uid: string | null, change: 1 | -1): void {
 /** The phone's queue has been waiting for more than a moment, also with writes from before a restart. */
 export const unconfirmedWritesFlag = sharedValue(false);
 
+export const keptWrites = new KeptWrites({
+  signedInUid: currentUserUid.get,
+  keys: preferenceKeys,
+  read: (key) => readPreference(key, ''),
+  write: writePreference,
+  remove: removePreference,
+  newId: () => randomHex(4),
+  find: (path, where) => findDocument(store, path, where),
+  allAnswered: awaitStorePendingWrites,
+  say: showSnackMessage,
+  isSeen: () => !globalThis.document?.hidden,
+});
+
 /**
  * Writes at once on the phone, where every list shows it; the server follows when there is a connection. Nobody
- * waits for it: a refusal is told in the message bar, and the phone takes the change back.
+ * waits for it: a refusal is told, also after a restart, and the phone takes the change back. `refusal` says in half a
+ * sentence what a refusal means here.
  */
 export function trackPendingWrite(writes: readonly Write[], label?: string, refusal?: string): void {
   void followPendingWrite(writes, label, refusal);
@@ -40,11 +56,13 @@ export async function followPendingWrite(
   label?: string,
   refusal?: string,
 ): Promise<unknown> {
+  const kept = keptWrites.keep(writes, label, refusal);
   try {
     await commitCounted(writes);
+    keptWrites.forget(kept);
     return undefined;
   } catch (error) {
-    showSnackMessage(describeWriteError(error, label, refusal));
+    await keptWrites.refuse(kept, error);
     return error;
   }
 }

@@ -35,3 +35,21 @@ export async function reconnectStore(): Promise<void> {
   await disableNetwork(store);
   await enableNetwork(store);
 }
+
+let isSending = true;
+
+/**
+ * What is still on the phone stays there until `sendAgain`: the hosted cloud refuses for good what comes from an outdated
+ * sign-in. The server of one's own business leaves it on the phone by itself.
+ */
+export async function stopSending(): Promise<void> {
+  if (local) return;
+  isSending = false;
+  await disableNetwork(store);
+}
+
+export async function sendAgain(): Promise<void> {
+  if (isSending) return;
+  isSending = true;
+  await enableNetwork(store);
+}

@@ -4,11 +4,13 @@ import {
   deleteField,
   doc,
   type Firestore,
+  getDocFromCache,
   getDocFromServer,
   increment,
   serverTimestamp,
   writeBatch,
 } from 'firebase/firestore';
+import { cloudFailure } from '#/data/cloudFailure';
 import { isMap } from '#/model/record';
 import { FieldChange, type Fields, type Write } from '#/model/writes';
 import { randomHex } from '#/platform/random';
@@ -62,6 +64,19 @@ export async function commitWrites(store: Firestore, writes: readonly Write[]): 
     else batch.delete(reference);
   }
   await batch.commit();
+}
+
+/** As the phone has it, with what it still has to send laid over it, or as the server has it. */
+export async function findDocument(store: Firestore, path: string, where: 'phone' | 'server') {
+  try {
+    const found = await (where === 'phone' ? getDocFromCache : getDocFromServer)(doc(store, path));
+    return { fields: found.data() ?? null, isWaiting: found.metadata.hasPendingWrites };
+  } catch (error) {
+    // The client's way to say that the phone has no copy.
+    if (where === 'phone' && cloudFailure(error)?.code === 'unavailable')
+      return { fields: null, isWaiting: false };
+    throw error;
+  }
 }
 
 /**

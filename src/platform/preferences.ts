@@ -28,6 +28,10 @@ export const writePreference = (key: string, value: Value): Promise<void> =>
 
 export const removePreference = (key: string): Promise<void> => Preferences.remove({ key });
 
+/** The keys that begin with this. */
+export const preferenceKeys = async (beginning: string): Promise<string[]> =>
+  (await Preferences.keys()).keys.filter((key) => key.startsWith(beginning));
+
 function parsed(stored: string): unknown {
   try {
     return JSON.parse(stored);

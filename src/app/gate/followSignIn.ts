@@ -43,8 +43,13 @@ export const gate = new SessionGate<SessionState>({
     });
   },
   say: showSnackMessage,
-  signOutAtOnce: () => signOut({ runChecks: false }),
+  async signOutAtOnce() {
+    await records.stopSending();
+    await signOut({ runChecks: false });
+  },
 });
+
+let wasClosed = false;
 
 /**
  * What is open belongs to a session and goes with it, before the next picture is drawn without one. Nor may
@@ -57,6 +62,11 @@ gate.view.pipe(pairwise()).subscribe(([before, { phase, session }]) => {
   if (isTurnedAway || isSessionOver || (isNew && before.phase === 'giris')) dropAllViews();
   // Lists are refused a moment before the account's own record tells why.
   if (isNew && closedPhases.includes(phase)) shownMessage.set(undefined);
+  if (closedPhases.includes(phase)) wasClosed = true;
+  if (phase !== 'usta' || !wasClosed) return;
+  // What was entered before the account was closed has waited; now it may go.
+  wasClosed = false;
+  void records.reconnectStore();
 });
 
 let versionChecked = false;
@@ -83,6 +93,7 @@ async function follow(uid: string | null): Promise<void> {
       return;
     }
     if (signInClient.currentUser?.uid !== uid) return;
+    void records.sendAgain();
     void checkMinimumVersion();
   }
   codeMissing.set(false);

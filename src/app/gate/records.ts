@@ -3,6 +3,8 @@ import { versionRecord } from '#/app/gate/versionRecord';
 import { readOne, watchDocument } from '#/data/query';
 import type { UserRecord } from '#/model/user';
 
+export { reconnectStore, sendAgain, stopSending } from '#/data/store';
+
 export const watchUser = (uid: string) => watchDocument(`users/${uid}`);
 
 export async function readUserFromServer(uid: string) {

@@ -9,12 +9,12 @@ import styles from './OfflineBanner.module.css';
 
 const icons = { offline: IconOffline, upload: IconUpload, refused: IconRefused };
 
-/** Lies over every page while work is still on this phone. */
-export function OfflineBanner() {
+/** Lies over every page while work is still on this phone. `isHeldBack`: the account is closed, not the connection. */
+export function OfflineBanner({ isHeldBack }: { isHeldBack: boolean }) {
   useEffect(() => pendingChangesWatch.start(), []);
   const shown = useSharedValue(pendingChangesWatch.shown);
   const work = useUnsentWork();
-  const { icon, text } = unsentWorkText(work);
+  const { icon, text } = unsentWorkText(work, isHeldBack);
   const Icon = icons[icon];
   return (
     <div className={styles.place} role="status">

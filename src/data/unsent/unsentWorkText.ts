@@ -12,7 +12,10 @@ export const hasPendingChanges = ({ writes, writesStuck, photos }: UnsentWork) =
   writes > 0 || photos > 0 || writesStuck;
 
 /** What the pill over the page says. */
-export function unsentWorkText({ writes, writesStuck, photos, refusedPhotos }: UnsentWork) {
+export function unsentWorkText(
+  { writes, writesStuck, photos, refusedPhotos }: UnsentWork,
+  isHeldBack = false,
+) {
   const refused = Math.min(refusedPhotos, photos);
   const sendable = photos - refused;
   const refusedPart = `${refused} fotoğraf gönderilemiyor (yetki yok)`;
@@ -20,6 +23,8 @@ export function unsentWorkText({ writes, writesStuck, photos, refusedPhotos }: U
   if (writes > 0 || writesStuck) {
     const changes = writes > 0 ? `${writes} değişiklik` : 'bekleyen değişiklikler';
     const withPhotos = sendable ? `, ${sendable} fotoğraf` : '';
+    if (isHeldBack)
+      return { icon: 'refused', text: `Hesap açılınca ${changes}${withPhotos} gönderilecek` } as const;
     return { icon: 'offline', text: `Çevrimdışı · ${changes}${withPhotos} gönderilecek${atTheEnd}` } as const;
   }
   if (!sendable) return { icon: 'refused', text: refusedPart } as const;

@@ -1,0 +1,177 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Found, KeptWrites } from '#/data/KeptWrites';
+import { nameOfKept, subjectOfKept } from '#/data/keptWrite';
+import { plus, serverTime, type Write } from '#/model/writes';
+
+const refusal = Object.assign(new Error(), { code: 'permission-denied' });
+const nothing: Found = { fields: null, isWaiting: false };
+const now = new Date('2026-12-30T09:00:00Z');
+
+const preferences = new Map<string, string>();
+let documents: { [path: string]: Found };
+let onServer: { [path: string]: Found | Error };
+let said: string[];
+let uid: string | null;
+let isSeen: boolean;
+let answer: () => void;
+
+/** The application as it starts: what the phone keeps is there, the rest is forgotten. */
+function start() {
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  let ids = 0;
+  return new KeptWrites({
+    signedInUid: () => uid,
+    keys: async (beginning) => [...preferences.keys()].filter((key) => key.startsWith(beginning)),
+    read: async (key) => preferences.get(key) ?? '',
+    write: async (key, text) => void preferences.set(key, text),
+    remove: async (key) => void preferences.delete(key),
+    newId: () => `${++ids}`,
+    async find(path, where) {
+      const found = (where === 'server' && onServer[path]) || documents[path] || nothing;
+      if (found instanceof Error) throw found;
+      return found;
+    },
+    allAnswered: () => answered,
+    say: (message) => said.push(message),
+    isSeen: () => isSeen,
+  });
+}
+const subjects = ({ unread }: KeptWrites) =>
+  unread.get().map((one) => subjectOfKept(one).replaceAll('\u00a0', ' '));
+const unread = (phone: KeptWrites) =>
+  subjects(phone).map((subject, index) => `${subject}: ${phone.unread.get()[index]!.red}`);
+const settled = () => vi.advanceTimersByTimeAsync(5000);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now });
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  preferences.clear();
+  [documents, onServer, said, uid, isSeen] = [{}, {}, [], 'satis', true];
+});
+afterEach(() => vi.useRealTimers());
+
+const customer: Write = { path: 'users/b/musteriler/m', set: { ad: 'Ayşe Demir', tel: '0532' } };
+const payment: Write[] = [
+  { path: 'users/b/teklifler/t', update: { odenen: plus(400) } },
+  { path: 'users/b/tahsilatlar/p', set: { musteriAd: 'Ayşe Demir', tutar: 400, tarih: now } },
+  { path: 'users/b/nakitZimmet/p', set: { kisiAd: 'Burak Tan', tutar: 400 } },
+];
+
+test('a refusal is told in the bar, money until it was read, also after a restart', async () => {
+  const phone = start();
+  await phone.refuse(phone.keep([customer], 'Müşteri'), refusal);
+  expect(said).toEqual([
+    'Müşteri (Ayşe Demir) kaydedilmedi: bu işlem için yetkin yok; değişiklik geri alındı.',
+  ]);
+  await settled();
+  expect(preferences.size).toBe(0);
+
+  await phone.refuse(phone.keep(payment, 'Ödeme', 'satış bu arada iptal edilmiş'), refusal);
+  const told = ['400 ₺ · Ayşe Demir: satış bu arada iptal edilmiş'];
+  expect(unread(phone)).toEqual(told);
+  await settled();
+
+  // The next person on this phone doesn't read it.
+  uid = 'ofis';
+  await phone.lookBack(uid);
+  expect(unread(phone)).toEqual([]);
+  uid = 'satis';
+  const later = start();
+  await later.lookBack(uid);
+  expect(unread(later)).toEqual(told);
+  expect(said).toHaveLength(1);
+  later.forget(...later.unread.get());
+  await settled();
+  expect([unread(later), preferences.size]).toEqual([[], 0]);
+});
+
+test('the bar shows one message: several refusals, or one that nobody sees, wait to be read', async () => {
+  const phone = start();
+  const other = { ...customer, set: { ad: 'Kemal Uslu' } };
+  await phone.refuse(phone.keep([customer], 'Müşteri'), refusal);
+  await phone.refuse(phone.keep([other], 'Müşteri'), refusal);
+  await settled();
+  expect(unread(phone)).toEqual([
+    'Ayşe Demir: bu işlem için yetkin yok',
+    'Kemal Uslu: bu işlem için yetkin yok',
+  ]);
+  phone.forget(...phone.unread.get());
+  isSeen = false;
+  await phone.refuse(phone.keep([other], 'Müşteri'), refusal);
+  expect([unread(phone).length, said.length]).toEqual([1, 1]);
+});
+
+test('what an earlier start left behind is judged once the server has answered', async () => {
+  const first = start();
+  for (const write of [
+    customer,
+    { path: 'users/b/musteriler/var', set: { ad: 'Var', guncelleme: now, tel: '1' } },
+    { path: 'users/b/cihazlar/c', set: { marka: 'Baymak' } },
+    { path: 'users/b/isler/j', update: { not: 'Yeni', sayi: plus(1), an: serverTime } },
+    { path: 'users/b/isler/k', update: { not: 'Yeni' } },
+    { path: 'users/b/isler/silinen', delete: true } as const,
+  ])
+    first.keep([write], 'Kayıt');
+  await settled();
+  expect(preferences.size).toBe(6);
+
+  const phone = start();
+  const looked = phone.lookBack(uid);
+  documents['users/b/musteriler/m'] = { fields: null, isWaiting: true };
+  // The server has changed it since.
+  documents['users/b/musteriler/var'] = {
+    fields: { ad: 'Var', tel: '1', guncelleme: 'x' },
+    isWaiting: false,
+  };
+  onServer['users/b/cihazlar/c'] = refusal;
+  documents['users/b/isler/j'] = { fields: { not: 'Yeni', sayi: 4 }, isWaiting: false };
+  documents['users/b/isler/k'] = { fields: { not: 'Eski', ad: 'Kombi bakımı' }, isWaiting: false };
+  await settled();
+  expect(unread(phone)).toEqual([]);
+  answer();
+  await settled();
+  const reason = 'bu arada değişmiş ya da yetkin kalmamış olabilir';
+  expect(unread(phone)).toEqual([`Kayıt: ${reason}`, `Kombi bakımı: ${reason}`]);
+
+  // The phone was still sending this one.
+  documents = { 'users/b/musteriler/m': { fields: { ad: 'Ayşe Demir', tel: '0532' }, isWaiting: false } };
+  await vi.advanceTimersByTimeAsync(40_000);
+  await looked;
+  expect([unread(phone).length, preferences.size]).toEqual([2, 2]);
+});
+
+test.each<[string, Write[], string]>([
+  [
+    'a hand-over',
+    [{ path: 'users/b/nakitTeslimleri/n', set: { kisiAd: 'Burak', tutar: 500 } }],
+    '500 ₺ · Burak',
+  ],
+  [
+    'a count, with the difference that it wrote',
+    [
+      { path: 'users/b/kasa/sayim_1', set: { tutar: 200, aciklama: 'Sayım' } },
+      { path: 'users/b/kasaTanimlari/acilis', set: { tur: 'acilis', tutar: 9800 } },
+    ],
+    '9.800 ₺ · Sayım',
+  ],
+  [
+    'a sale without money',
+    [{ path: 'users/b/teklifler/t', update: { durum: 'kabul', sonucTarihi: serverTime } }],
+    '625 ₺ · Ece Ak',
+  ],
+  [
+    'a debt paid with others',
+    [1, 2].map((n) => ({ path: `users/b/tahsilatlar/${n}`, set: { musteriAd: 'Ece Ak', tutar: n * 100 } })),
+    '300 ₺ · Ece Ak',
+  ],
+  ['a note on a sale', [{ path: 'users/b/teklifler/t', update: { not: 'Yarın' } }], 'Ece Ak'],
+])('%s is told with its amount and name', async (_, writes, subject) => {
+  documents['users/b/teklifler/t'] = { fields: { musteriAd: 'Ece Ak', toplam: 625 }, isWaiting: false };
+  isSeen = false;
+  const phone = start();
+  await phone.refuse(phone.keep(writes, 'Kayıt'), refusal);
+  expect(subjects(phone)).toEqual([subject]);
+  expect(nameOfKept(phone.unread.get()[0]!)).toBe(`Kayıt (${subject.split(' · ').at(-1)})`);
+});

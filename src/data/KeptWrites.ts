@@ -1,0 +1,189 @@
+import { cloudFailure } from '#/data/cloudFailure';
+import { describeWriteError, refusalReason } from '#/data/errorTexts';
+import {
+  type KeptRecord,
+  type KeptWrite,
+  keptRecords,
+  keptWriteText,
+  nameOfKept,
+  readKeptWrite,
+  showsWritten,
+  whatItWas,
+} from '#/data/keptWrite';
+import { sharedValue } from '#/kit/sharedValue';
+import type { Fields, Write } from '#/model/writes';
+
+export interface Found {
+  fields: Fields | null;
+  /** The phone itself still has changes of this document to send. */
+  isWaiting: boolean;
+}
+
+interface Surroundings {
+  signedInUid(): string | null;
+  keys(beginning: string): Promise<string[]>;
+  read(key: string): Promise<string>;
+  write(key: string, text: string): Promise<void>;
+  remove(key: string): Promise<void>;
+  /** Each gives its part of a name that no other change has. */
+  newId(): string;
+  find(path: string, where: 'phone' | 'server'): Promise<Found>;
+  /** Completes when the server has answered all changes of this phone; fails when somebody else signs in. */
+  allAnswered(): Promise<void>;
+  say(message: string): void;
+  /** Nobody looks at a screen that is off. */
+  isSeen(): boolean;
+}
+
+/** As long as the message bar shows a message. */
+const timeToRead = 4000;
+const beginning = (uid: string) => `bekleyenYazma.${uid}.`;
+const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
+
+/**
+ * What became of each change, also when the application was closed in between. A refusal is told in the message bar;
+ * money, and what the bar can't tell, stays in `unread` until somebody has read it.
+ */
+export class KeptWrites {
+  /** Refused changes of the person who is signed in, the oldest first. */
+  readonly unread = sharedValue<readonly KeptWrite[]>([]);
+  /** Changes since this start: whoever made them hears of them by himself. */
+  private readonly ownKeys = new Set<string>();
+  private inBar: KeptWrite | undefined;
+  private lastSave: Promise<unknown> = Promise.resolve();
+
+  constructor(private readonly around: Surroundings) {}
+
+  keep(writes: readonly Write[], label = '', refusal = ''): KeptWrite {
+    const uid = this.around.signedInUid() ?? '';
+    const key = `${beginning(uid)}${Date.now()}.${this.around.newId()}`;
+    const kept: KeptWrite = {
+      key,
+      an: Date.now(),
+      etiket: label.trim(),
+      redAnlami: refusal,
+      kayitlar: keptRecords(writes),
+      red: '',
+      ad: '',
+      tutar: 0,
+    };
+    this.ownKeys.add(key);
+    if (uid) this.save(kept);
+    return kept;
+  }
+
+  /** The server has it, or the person has read why not. */
+  forget(...settled: readonly KeptWrite[]): void {
+    const keys = new Set(settled.map(({ key }) => key));
+    if (this.unread.get().some(({ key }) => keys.has(key)))
+      this.unread.set(this.unread.get().filter(({ key }) => !keys.has(key)));
+    for (const key of keys) this.inOrder(() => this.around.remove(key));
+  }
+
+  async refuse(kept: KeptWrite, error: unknown): Promise<void> {
+    const refused = await this.markRefused(kept, refusalReason(error, kept.redAnlami || undefined));
+    const isAlone = !this.inBar && !this.unread.get().length;
+    if (this.around.signedInUid() && (refused.tutar > 0 || !isAlone || !this.around.isSeen())) {
+      this.addUnread(...(this.inBar ? [this.inBar] : []), refused);
+      this.inBar = undefined;
+      return;
+    }
+    this.inBar = refused;
+    this.around.say(describeWriteError(error, nameOfKept(refused), kept.redAnlami || undefined));
+    setTimeout(() => {
+      if (this.inBar !== refused) return;
+      this.inBar = undefined;
+      this.forget(refused);
+    }, timeToRead);
+  }
+
+  /** After each sign-in: what was refused and never read, and what nobody has heard of since an earlier start. */
+  async lookBack(uid: string | null): Promise<void> {
+    this.unread.set([]);
+    if (!uid) return;
+    try {
+      const earlier = await this.readAll(uid);
+      if (this.around.signedInUid() !== uid) return;
+      this.addUnread(...earlier.filter(({ red }) => red));
+      let waiting = earlier.filter(({ red, key }) => !red && !this.ownKeys.has(key));
+      for (let wait = 2000; waiting.length > 0 && this.around.signedInUid() === uid; wait = 30_000) {
+        await this.around.allAnswered().catch(() => {});
+        // Another open tab may have sent it, and tells by itself.
+        await pause(wait);
+        if (this.around.signedInUid() === uid) waiting = await this.judge(waiting);
+      }
+    } catch (error) {
+      console.error('Bekleyen yazmalar okunamadı: ', error);
+    }
+  }
+
+  /** Gives those of which nothing is known yet. */
+  private async judge(waiting: readonly KeptWrite[]): Promise<KeptWrite[]> {
+    const unknown: KeptWrite[] = [];
+    for (const kept of waiting) {
+      const latest = readKeptWrite(kept.key, await this.around.read(kept.key));
+      if (!latest || latest.red) continue;
+      const outcome = await this.outcomeOf(kept.kayitlar).catch(() => 'unknown');
+      if (outcome === 'unknown') unknown.push(kept);
+      else if (outcome === 'saved') this.forget(kept);
+      else this.addUnread(await this.markRefused(kept, kept.redAnlami || unknownReason));
+    }
+    return unknown;
+  }
+
+  /** The phone's copy tells at once; the server is asked before anybody is alarmed. */
+  private async outcomeOf(records: readonly KeptRecord[]): Promise<'saved' | 'refused' | 'unknown'> {
+    const created = records.filter(({ islem }) => islem === 'yazma');
+    for (const record of created.length ? created : records) {
+      const here = await this.around.find(record.yol, 'phone');
+      if (here.isWaiting) return 'unknown';
+      if (showsWritten(record, here.fields)) continue;
+      const there = await this.around.find(record.yol, 'server').catch((error) => {
+        if (cloudFailure(error)?.code === 'permission-denied') return here;
+        throw error;
+      });
+      if (there.isWaiting) return 'unknown';
+      if (!showsWritten(record, there.fields)) return 'refused';
+    }
+    return 'saved';
+  }
+
+  private async markRefused(kept: KeptWrite, red: string): Promise<KeptWrite> {
+    const stored = new Map<string, Fields>();
+    for (const { yol } of kept.kayitlar) {
+      const found = await this.around.find(yol, 'phone').catch(() => undefined);
+      if (found?.fields) stored.set(yol, found.fields);
+    }
+    const refused = { ...kept, red, ...whatItWas(kept.kayitlar, stored) };
+    if (!kept.key.startsWith(beginning(''))) this.save(refused);
+    return refused;
+  }
+
+  private addUnread(...refused: readonly KeptWrite[]): void {
+    const uid = this.around.signedInUid();
+    const known = new Set(this.unread.get().map(({ key }) => key));
+    const added = refused.filter(({ key }) => uid && key.startsWith(beginning(uid)) && !known.has(key));
+    if (added.length) this.unread.set([...this.unread.get(), ...added]);
+  }
+
+  private async readAll(uid: string): Promise<KeptWrite[]> {
+    const keys = await this.around.keys(beginning(uid));
+    const all = await Promise.all(
+      keys.sort().map(async (key) => readKeptWrite(key, await this.around.read(key))),
+    );
+    return all.filter((one) => one !== null);
+  }
+
+  private save(kept: KeptWrite): void {
+    this.inOrder(() => this.around.write(kept.key, keptWriteText(kept)));
+  }
+
+  /** A phone without room left can't remember; the change itself goes its way all the same. */
+  private inOrder(step: () => Promise<void>): void {
+    this.lastSave = this.lastSave
+      .then(step)
+      .catch((error) => console.error('Bekleyen yazma saklanamadı: ', error));
+  }
+}
+
+const unknownReason = 'bu arada değişmiş ya da yetkin kalmamış olabilir';

@@ -1,0 +1,125 @@
+import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Field, isMap, isStoredDate, listOf, oneOf, type PartValue, part, text, whole } from '#/model/record';
+import type { Fields, Write } from '#/model/writes';
+
+type Plain = string | number | boolean;
+const longestText = 200;
+
+/** What can be compared later, and doesn't fill the phone: no pictures, lists or sums. */
+function plain(value: unknown): Plain | undefined {
+  if (value instanceof Date) return value.toISOString();
+  if (isStoredDate(value)) return value.toDate().toISOString();
+  if (typeof value === 'string') return value.length <= longestText ? value : undefined;
+  return typeof value === 'number' || typeof value === 'boolean' ? value : undefined;
+}
+
+const plainFields = (fields: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(fields).flatMap(([key, value]) => {
+      const kept = plain(value);
+      return kept === undefined || key.includes('.') ? [] : [[key, kept]];
+    }),
+  );
+
+const keptRecord = part({
+  yol: text,
+  islem: oneOf(['yazma', 'degisiklik', 'silme'], 'yazma'),
+  alanlar: new Field((stored): Fields => (isMap(stored) ? stored : {})),
+});
+export type KeptRecord = Readonly<PartValue<typeof keptRecord>>;
+
+/** What the phone remembers of a change until the server has it, or until somebody has read why it hasn't. */
+const keptWrite = part({
+  an: whole,
+  /** What the message bar calls it. */
+  etiket: text,
+  /** What a refusal means here, in the caller's words. */
+  redAnlami: text,
+  kayitlar: listOf(keptRecord),
+  /** Why it was refused; "" while it waits. */
+  red: text,
+  /** Whom or what it was about, and the money in it. Known once it was refused. */
+  ad: text,
+  tutar: whole,
+});
+export type KeptWrite = Readonly<PartValue<typeof keptWrite>> & {
+  /** Where the phone keeps it. */
+  readonly key: string;
+};
+
+export const keptRecords = (writes: readonly Write[]): KeptRecord[] =>
+  writes.map((write) => {
+    const yol = write.path;
+    if ('delete' in write) return { yol, islem: 'silme', alanlar: {} };
+    if ('set' in write) return { yol, islem: 'yazma', alanlar: plainFields(write.set) };
+    const changes = 'merge' in write ? write.merge : write.update;
+    return { yol, islem: 'degisiklik', alanlar: plainFields(changes) };
+  });
+
+export const keptWriteText = (one: KeptWrite) => JSON.stringify(keptWrite.write(one));
+
+/** Null when the text is damaged. */
+export function readKeptWrite(key: string, stored: string): KeptWrite | null {
+  try {
+    const map: unknown = JSON.parse(stored);
+    return isMap(map) ? { ...keptWrite.read(map, new Date(), map), key } : null;
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * Whether a document shows what was written. Others, and the server itself, may have changed some of it in the
+ * meantime: half of it is enough.
+ */
+export function showsWritten({ islem, alanlar }: KeptRecord, found: Fields | null): boolean {
+  if (islem === 'silme' || !found) return islem === 'silme' && !found;
+  const written = Object.entries(alanlar);
+  const same = written.filter(([key, value]) => plain(found[key]) === value);
+  return same.length * 2 >= written.length;
+}
+
+/** Records of money by what tells most of it: a payment names its customer, its entry in the cash desk doesn't. */
+const moneyRecords = [
+  /\/tahsilatlar\//,
+  /\/nakitTeslimleri\//,
+  /\/personelHareketleri\//,
+  /\/tedarikciHareketleri\//,
+  /\/kasaTanimlari\/acilis$/,
+  /\/kasa\//,
+];
+const nameKeys = ['musteriAd', 'kisiAd', 'ad', 'aciklama'];
+
+/** Tells a refused change to the person who made it. `stored`: the documents that it would have changed. */
+export function whatItWas(
+  records: readonly KeptRecord[],
+  stored: ReadonlyMap<string, Fields>,
+): Pick<KeptWrite, 'ad' | 'tutar'> {
+  const all = records.map((record) => ({
+    ...record,
+    fields: { ...stored.get(record.yol), ...record.alanlar },
+  }));
+  const sumOfKey = (key: string, among: typeof all) =>
+    sumOf(among, ({ fields }) => (typeof fields[key] === 'number' ? fields[key] : 0));
+  // What is new counts before what it changes: the rent that was paid, not the one that was agreed.
+  const kinds = (['yazma', 'degisiklik'] as const).flatMap((islem) =>
+    moneyRecords.map((path) => all.filter((one) => one.islem === islem && path.test(one.yol))),
+  );
+  const money = kinds.find((among) => sumOfKey('tutar', among) > 0) ?? [];
+  const sales = all.filter(({ yol, alanlar }) => yol.includes('/teklifler/') && alanlar.durum === 'kabul');
+  const names = [...money, ...all].flatMap(({ fields }) => nameKeys.map((key) => fields[key]));
+  return {
+    ad: names.find((name): name is string => typeof name === 'string' && name.trim() !== '') ?? '',
+    tutar: sumOfKey('tutar', money) || sumOfKey('toplam', sales),
+  };
+}
+
+/** "Müşteri (Ayşe Demir)" */
+export const nameOfKept = ({ etiket, ad }: KeptWrite): string =>
+  etiket && ad && !etiket.includes(ad) ? `${etiket} (${ad})` : etiket || ad;
+
+/** "625 ₺ · Ayşe Demir" */
+export const subjectOfKept = ({ etiket, ad, tutar }: KeptWrite): string =>
+  joinNonBlankWithDot([tutar > 0 ? formatLira(tutar) : '', ad]) || etiket || 'Değişiklik';
