@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { build } from 'vite';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Fields } from '#/model/writes';
 import { applicationRoute } from '#cloud/local/http/application';
 import { listen } from '#cloud/local/http/listen';
 import { openPhone } from '#e2e/browser';
@@ -85,15 +86,95 @@ test('changes made without a connection are counted, survive a restart and arriv
   expect([customer('demir'), customer('kaya')]).toEqual([{ stringValue: 'demir' }, { stringValue: 'kaya' }]);
 });
 
-test('a refused change is told in Turkish', async () => {
-  const page = await openAs('depo');
-  await page.evaluate(() =>
-    window.phone.trackPendingWrite([{ path: 'users/patron/musteriler/x', set: { ad: 'X' } }], 'Müşteri'),
+/** One phone is in a cellar, while the others work on. Gives its way up, which ends once it has sent what it had. */
+async function goDown(page: Page) {
+  const cloud = `${business.url}/**`;
+  const phone = page.context();
+  await phone.route(cloud, (route) => route.abort());
+  // What was open before breaks too.
+  await phone.setOffline(true);
+  await phone.setOffline(false);
+  return async () => {
+    const sent = page.waitForResponse(
+      (answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'),
+    );
+    await phone.unroute(cloud);
+    await sent;
+  };
+}
+const write = (page: Page, path: string, fields: Fields, label: string) =>
+  page.evaluate(([write, label]) => window.phone.trackPendingWrite([write], label), [
+    { path: `users/patron/${path}`, set: fields },
+    label,
+  ] as const);
+
+test('what is entered without a connection outlasts a stopped business and a renewed password', async () => {
+  const page = await openAs('ofis');
+  let comeUp = await goDown(page);
+  for (const id of ['ada', 'ece']) await write(page, `musteriler/${id}`, { ad: id }, 'Müşteri');
+  business.change({ path: 'users/patron', update: { durdu: true } });
+  await comeUp();
+  await page.getByRole('heading', { name: 'Şirketin hesabı kapalı' }).waitFor();
+  await pill(page).getByText('Hesap açılınca 2 değişiklik gönderilecek').waitFor();
+  business.change({ path: 'users/patron', update: { durdu: false } });
+  await expect
+    .poll(() => [customer('ada'), customer('ece')])
+    .toEqual([{ stringValue: 'ada' }, { stringValue: 'ece' }]);
+
+  comeUp = await goDown(page);
+  await write(page, 'musteriler/can', { ad: 'can' }, 'Müşteri');
+  const owner = await openAs('patron');
+  const { sifre } = await owner.evaluate(() =>
+    window.phone.callFunction('ekipCalisanSifre', { uid: 'ofis' }),
   );
+  await comeUp();
+  await page.getByText('Şifren yenilendi; yeni şifrenle gir.').waitFor();
+  expect(customer('can')).toBeUndefined();
+  await fillSignIn(page, 'ofis', sifre);
+  await expect.poll(() => customer('can')).toEqual({ stringValue: 'can' });
+});
+
+test('a refused change is told in Turkish; money stays until it was read, also after a restart', async () => {
+  const page = await openAs('satis');
+  await write(page, 'kasa/x', { ad: 'Kira' }, 'Gider');
   await page
-    .getByText('Müşteri kaydedilmedi: bu işlem için yetkin yok; değişiklik geri alındı.', { exact: true })
+    .getByText('Gider (Kira) kaydedilmedi: bu işlem için yetkin yok; değişiklik geri alındı.', {
+      exact: true,
+    })
     .waitFor();
-  expect(customer('x')).toBeUndefined();
+
+  const sale = {
+    ad: 'Vana',
+    musteriId: 'ada',
+    hazirlayanUid: 'satis',
+    onay: 'onaylandi',
+    toplam: 625,
+    odenen: 0,
+  };
+  business.change({ path: 'users/patron/teklifler/t', set: { ...sale, durum: 'kabul' } });
+  const comeUp = await goDown(page);
+  await page.evaluate(() =>
+    window.phone.trackPendingWrite(
+      [
+        { path: 'users/patron/teklifler/t', update: { odenen: 400 } },
+        { path: 'users/patron/tahsilatlar/p', set: { musteriAd: 'Ada Ak', tutar: 400, teklifId: 't' } },
+      ],
+      'Ödeme',
+    ),
+  );
+  await page.reload();
+  await pill(page).waitFor();
+  business.change({ path: 'users/patron/teklifler/t', update: { durum: 'iptal' } });
+  await comeUp();
+  const notice = page.getByRole('dialog', { name: 'Para kaydedilmedi' });
+  await notice.getByText(/^400.₺ · Ada Ak$/).waitFor();
+  await page.keyboard.press('Escape');
+  await page.reload();
+  await notice.getByRole('button', { name: 'Okudum' }).click();
+  await notice.waitFor({ state: 'detached' });
+  expect(
+    await page.evaluate(() => Object.keys(localStorage).filter((key) => key.includes('bekleyen'))),
+  ).toEqual([]);
 });
 
 test('of two tabs the first sends the photos, and the second takes over', async () => {

@@ -15,7 +15,7 @@ const Unsent = lazy<ComponentType<{ phase: SessionPhase }>>(async () => {
       default: ({ phase }) => (
         <>
           <OfflineBanner isHeldBack={closedPhases.includes(phase)} />
-          <RefusedWrites isAtWork={phase === 'usta' || phase === 'yonetici' || phase === 'satisBirimi'} />
+          <RefusedWrites isAtWork={phase === 'usta' || phase === 'yonetici'} />
         </>
       ),
     };
