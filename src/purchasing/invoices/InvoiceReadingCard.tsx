@@ -3,6 +3,7 @@ import CircularProgress from '@mui/material/CircularProgress';
 import { useState } from 'react';
 import { Card } from '#/kit/frames/Card';
 import { Note } from '#/kit/views/Note';
+import { Problem } from '#/kit/views/Problem';
 import { applyInvoiceReading } from '#/purchasing/invoices/invoiceReading';
 import {
   type InvoiceFile,
@@ -24,19 +25,20 @@ interface InvoiceReadingCardProps {
 /** Fills the editor from the invoice itself. */
 export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceReadingCardProps) {
   const [summary, setSummary] = useState('');
-  const { latest, change, context, tellProblem, page } = editor;
+  const [problem, setProblem] = useState('');
+  const { latest, change, context, page } = editor;
 
   async function read(choose: () => Promise<InvoiceFile | string | undefined>) {
     const file = await choose();
     if (!file || !page.isOpen()) return;
-    if (typeof file === 'string') return tellProblem(file);
-    setIsReading(true);
     setSummary('');
-    tellProblem('');
+    setProblem('');
+    if (typeof file === 'string') return setProblem(file);
+    setIsReading(true);
     const reading = await readInvoiceFile(file);
     if (!page.isOpen()) return;
     setIsReading(false);
-    if (typeof reading === 'string') return tellProblem(reading);
+    if (typeof reading === 'string') return setProblem(reading);
     const applied = applyInvoiceReading(latest(), reading, context);
     change(applied.draft);
     setSummary(applied.summary);
@@ -44,10 +46,7 @@ export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceR
 
   return (
     <Card title="Faturayı okut">
-      <Note>
-        e-Fatura XML dosyası kesin okunur. Fotoğraf ya da PDF yapay zekâyla okunur; kaydetmeden önce kontrol
-        et.
-      </Note>
+      <Note>e-Fatura XML dosyası kesin okunur. Fotoğraf ya da PDF kayıtla saklanır; kalemleri elle yaz.</Note>
       {isReading ? (
         <p className={styles.reading} role="status">
           <CircularProgress size={20} />
@@ -68,6 +67,7 @@ export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceR
           {summary}
         </p>
       )}
+      <Problem>{problem}</Problem>
     </Card>
   );
 }
