@@ -10,6 +10,8 @@ import {
   chooseSupplier,
   findDuplicateInvoiceInEditor,
   linkToOrder,
+  otherSellerText,
+  supplierOfDraft,
 } from '#/purchasing/invoices/invoiceDraft';
 import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconCalendar from '~icons/ic/outline-calendar-month';
@@ -23,6 +25,8 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
   const { draft, context, latest, change } = editor;
   const supplier = context.suppliers.find(({ id }) => id === draft.supplierId);
   const orders = supplier ? context.orders.filter((one) => one.tedarikciId === supplier.id) : [];
+  const known = supplier ? undefined : supplierOfDraft(draft, context);
+  const otherSeller = otherSellerText(draft, context);
   const duplicate = findDuplicateInvoiceInEditor(draft, context);
 
   async function pickInvoiceDate() {
@@ -74,10 +78,19 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
           label="Yeni toptancının adı"
           autoComplete="off"
           value={draft.newSupplier}
-          helperText={draft.taxNumber && `Vergi no: ${draft.taxNumber}`}
+          helperText={
+            known?.id
+              ? `${known.ad} kayıtlı; fatura onun carisine yazılır.`
+              : draft.taxNumber && `Vergi no: ${draft.taxNumber}`
+          }
           onChange={({ target }) => change({ newSupplier: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
         />
+      )}
+      {otherSeller && (
+        <p className={styles.warning} role="alert">
+          {otherSeller}
+        </p>
       )}
       <div className={styles.pair}>
         <TextField

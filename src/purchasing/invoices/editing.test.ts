@@ -12,6 +12,8 @@ import {
   linkedOrder,
   newInvoiceDraft,
   orderUnitPriceForLine,
+  otherSellerText,
+  supplierOfDraft,
   takesInvoice,
 } from '#/purchasing/invoices/invoiceDraft';
 import {
@@ -132,7 +134,30 @@ test('a reading fills the editor, and says what is left to do', () => {
 
   // A photo is only kept: what was typed from it stays.
   const photo = applyInvoiceReading(typed, { dosyaYolu: 'f.jpg' }, context);
-  expect(photo.draft).toEqual({ ...typed, file: 'f.jpg' });
+  expect(photo).toEqual({
+    draft: { ...typed, file: 'f.jpg' },
+    summary: 'Dosya eklendi; yazdığın kalemler duruyor.',
+  });
+});
+
+test('an invoice goes to the account of who sent it, or says that it may not', () => {
+  const fileOf = (ad: string, vkn: string) => ({ tedarikci: { ad, vkn }, kalemler: [{ ad: 'Boru' }] });
+  const opened = (supplierId: string, file = fileOf('BAŞKA TİCARET', '555')) =>
+    applyInvoiceReading(newInvoiceDraft(supplierId, now), file, context).draft;
+  const other = opened('demir');
+  expect(other.supplierId).toBe('demir');
+  expect(otherSellerText(other, context)).toBe(
+    'Dosyada faturayı kesen başka görünüyor: BAŞKA TİCARET, vergi no 555.',
+  );
+  const newcomer = chooseSupplier(other, '');
+  expect(supplierOfDraft(newcomer, context)).toMatchObject({ id: '', ad: 'BAŞKA TİCARET', vkn: '555' });
+  const fine = [newcomer, newInvoiceDraft('demir', now), opened('demir', fileOf('Demir A.Ş.', '012'))];
+  expect(fine.map((draft) => otherSellerText(draft, context))).toEqual(['', '', '']);
+
+  // Whoever is known gets no second account, however his name is typed.
+  const typed = { ...newInvoiceDraft('', now), newSupplier: ' demir toptan.' };
+  expect(supplierOfDraft(typed, context)?.id).toBe('demir');
+  expect(otherSellerText({ ...typed, taxNumber: '555' }, context)).toContain('vergi no 555');
 });
 
 test('an order is linked to an invoice of its own wholesaler, and gives the prices to compare', () => {

@@ -2,7 +2,11 @@ import type { PurchaseRecord } from '#/model/purchase';
 import type { PurchaseInvoiceRecord, StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { SupplierRecord } from '#/model/supplier';
-import { findDuplicateInvoice } from '#/purchasing/invoices/earlierInvoice';
+import {
+  findDuplicateInvoice,
+  foldNameKey,
+  matchesReadWholesaler,
+} from '#/purchasing/invoices/earlierInvoice';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 
 export const paymentMethods = ['Nakit', 'Havale', 'Kart'] as const;
@@ -23,6 +27,7 @@ export interface InvoiceDraft {
   method: PaymentMethod | null;
   lines: readonly StockLineRecord[];
   /** As printed, and read from the file; "" and 0 when it says nothing. */
+  seller: string;
   taxNumber: string;
   printedTotal: number;
   printedVat: number;
@@ -39,6 +44,7 @@ export const newInvoiceDraft = (supplierId: string, now: Date): InvoiceDraft => 
   dueDate: null,
   method: null,
   lines: [],
+  seller: '',
   taxNumber: '',
   printedTotal: 0,
   printedVat: 0,
@@ -69,17 +75,32 @@ export const linkToOrder = (draft: InvoiceDraft, orderId: string): InvoiceDraft 
 
 /** An order and the prices agreed in it belong to one wholesaler. */
 export const chooseSupplier = (draft: InvoiceDraft, supplierId: string): InvoiceDraft =>
-  supplierId === draft.supplierId ? draft : { ...linkToOrder(draft, ''), supplierId };
+  supplierId === draft.supplierId
+    ? draft
+    : { ...linkToOrder(draft, ''), supplierId, newSupplier: draft.newSupplier || draft.seller };
 
-/** Who sent it. A new wholesaler has no id yet; undefined while nobody is named. */
+/** Who sent it. A new wholesaler has no id yet; undefined while nobody is named. A known name is typed in many ways. */
 export function supplierOfDraft(
   { supplierId, newSupplier, taxNumber }: InvoiceDraft,
   { suppliers }: Pick<InvoiceContext, 'suppliers'>,
 ): SupplierRecord | undefined {
-  const chosen = suppliers.find(({ id }) => id === supplierId);
-  if (chosen) return chosen;
   const ad = newSupplier.trim();
+  const key = foldNameKey(ad);
+  const known =
+    suppliers.find(({ id }) => id === supplierId) ??
+    suppliers.find((one) => key !== '' && foldNameKey(one.ad) === key);
+  if (known) return known;
   return ad ? { id: '', ad, tel: '', not: '', adres: '', vkn: taxNumber } : undefined;
+}
+
+/** Why the debt may land in the wrong account: the file names another sender. "" when it names the same, or none. */
+export function otherSellerText(draft: InvoiceDraft, context: Pick<InvoiceContext, 'suppliers'>): string {
+  const { seller, taxNumber } = draft;
+  const supplier = supplierOfDraft(draft, context);
+  const isSame = !supplier?.id || matchesReadWholesaler(supplier, seller, taxNumber);
+  if (isSame || seller + taxNumber === '') return '';
+  const name = [seller, taxNumber && `vergi no ${taxNumber}`].filter(Boolean).join(', ');
+  return `Dosyada faturayı kesen başka görünüyor: ${name}.`;
 }
 
 export const linkedOrder = (draft: InvoiceDraft, { orders }: Pick<InvoiceContext, 'orders'>) =>

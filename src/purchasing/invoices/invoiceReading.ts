@@ -34,8 +34,9 @@ export function applyInvoiceReading(
   const textAt = (fields: Fields, key: string) => text.read(fields[key], now, fields).trim();
   const totalAt = (key: string) => Math.max(whole.read(reading[key], now, reading), 0);
   const file = textAt(reading, 'dosyaYolu');
-  if (!('kalemler' in reading) && draft.lines.length > 0) {
-    return { draft: { ...draft, file }, summary: 'Faturada kalem bulunamadı; yazdığın kalemler duruyor.' };
+  if (!('kalemler' in reading)) {
+    const rest = draft.lines.length > 0 ? 'yazdığın kalemler duruyor' : 'kalemleri elle yaz';
+    return { draft: { ...draft, file }, summary: `Dosya eklendi; ${rest}.` };
   }
 
   const seller = isMap(reading.tedarikci) ? reading.tedarikci : {};
@@ -51,6 +52,7 @@ export function applyInvoiceReading(
     number: textAt(reading, 'faturaNo') || draft.number,
     date: readIsoDate(textAt(reading, 'tarih')) ?? draft.date,
     lines: matched.lines,
+    seller: name,
     taxNumber,
     printedTotal: totalAt('genelToplam'),
     printedVat: totalAt('kdvToplam'),

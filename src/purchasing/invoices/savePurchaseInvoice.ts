@@ -8,6 +8,7 @@ import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
 import {
   findDuplicateInvoiceInEditor,
   linkedOrder,
+  otherSellerText,
   supplierOfDraft,
 } from '#/purchasing/invoices/invoiceDraft';
 import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
@@ -27,6 +28,8 @@ export async function savePurchaseInvoice(
   if (latest().lines.length === 0) return tellProblem('En az bir kalem ekle.');
   if (!(await clearUnits(editor))) return;
 
+  const otherSeller = otherSellerText(latest(), context);
+  if (otherSeller && !(await confirmSeller(otherSeller, supplier.ad))) return;
   const duplicate = findDuplicateInvoiceInEditor(latest(), context);
   if (duplicate && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
   const unknown = latest().lines.filter((line) => !line.stokId);
@@ -63,6 +66,13 @@ async function clearUnits(editor: PurchaseInvoiceEditor): Promise<boolean> {
   }
   return true;
 }
+
+const confirmSeller = (message: string, chosen: string) =>
+  confirmAction({
+    title: 'Fatura başka toptancının olabilir',
+    text: `${message} Kaydedersen borç ${chosen} carisine yazılır.`,
+    yes: 'Yine de kaydet',
+  });
 
 const confirmSecondBooking = (message: string) =>
   confirmAction({
