@@ -57,10 +57,14 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
   const [problem, setProblem] = useState('');
   const [untouched] = useState(() => purchaseRequestFormSignature(rows, note));
 
+  const edit: typeof setRows = (rows) => {
+    setProblem('');
+    setRows(rows);
+  };
   const change = (card: PurchaseRequestFormRow['card'], typed: Partial<PurchaseRequestFormRow>) =>
-    setRows((before) => before.map((row) => (row.card.id === card.id ? { ...row, ...typed } : row)));
+    edit((before) => before.map((row) => (row.card.id === card.id ? { ...row, ...typed } : row)));
   const removePurchaseRequestRow = (card: PurchaseRequestFormRow['card']) =>
-    setRows((before) => before.filter((row) => row.card.id !== card.id));
+    edit((before) => before.filter((row) => row.card.id !== card.id));
 
   async function pickStockCardForPurchaseRequest() {
     const isThere = new Set(rows.map((row) => row.card.id));
@@ -68,7 +72,7 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
       (card) => card.aktif && card.kartTuru !== 'hizmet' && !isThere.has(card.id),
     );
     const chosen = await pickProduct(offered);
-    if (chosen) setRows((before) => [...before, initPurchaseRequestRow(chosen, 1)]);
+    if (chosen) edit((before) => [...before, initPurchaseRequestRow(chosen, 1)]);
   }
 
   async function createPurchaseRequests() {

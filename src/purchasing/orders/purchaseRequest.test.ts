@@ -22,6 +22,10 @@ test('the form says what it comes to and who has to approve it', () => {
   expect(said(45)).toBe('Tahmini tutar 46 ₺ (KDV hariç). Sınırı aştığı için onaya gider.');
   expect(said(45, true)).toMatch(/Kendi talebin onaya gitmez/);
   expect(said(45, false, false)).not.toContain('46');
+  // The server takes the last price where none is typed.
+  const unpriced = [{ card: card('bant', 33), quantity: '1000', price: '' }];
+  const estimate = estimateText(unpriced, { seesCosts: true, isOwner: false, limit: 25_000 });
+  expect(plain(estimate)).toBe('Tahmini tutar 33.000 ₺ (KDV hariç). Sınırı aştığı için onaya gider.');
 });
 
 test('what is sent reads back as it was proposed; prices only from who may see them', () => {

@@ -20,9 +20,12 @@ export const initPurchaseRequestRow = (card: StockCardRecord, quantity: number):
 export const typedQuantity = ({ quantity }: PurchaseRequestFormRow) =>
   Math.max(parseMoneyText(quantity) ?? 0, 0);
 
-/** Without VAT, rounded line by line as the server does it. */
+/** Without VAT, as the server works it out: line by line, at the last price where none is typed. */
 const estimatedAmount = (rows: readonly PurchaseRequestFormRow[]) =>
-  sumOf(rows, (row) => roundAwayFromZero(typedQuantity(row) * enteredAmount(row.price)));
+  sumOf(rows, (row) => {
+    const price = enteredAmount(row.price) || Math.max(row.card.alisFiyati, 0);
+    return roundAwayFromZero(typedQuantity(row) * price);
+  });
 
 /** What the server is sent; rows without a quantity stay out. */
 export const requestedItems = (rows: readonly PurchaseRequestFormRow[], seesCosts: boolean) =>
