@@ -69,8 +69,7 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
           }}
         />
         <TextField
-          label={tur === 'pos' ? 'Müşteri' : 'Açıklama'}
-          placeholder={`Ör. ${tur === 'pos' ? 'Ayşe Demir' : materials}`}
+          label={tur === 'pos' ? 'Müşteri (ör. Ayşe Demir)' : `Açıklama (ör. ${materials})`}
           autoComplete="off"
           value={aciklama}
           onChange={({ target }) => setAciklama(target.value)}
