@@ -55,6 +55,11 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
         ))}
         <MenuItem value={newOne}>+ Yeni toptancı</MenuItem>
       </TextField>
+      {otherSeller && (
+        <p className={styles.warning} role="alert">
+          {otherSeller}
+        </p>
+      )}
       {orders.length > 0 && (
         <TextField
           select
@@ -86,11 +91,6 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
           onChange={({ target }) => change({ newSupplier: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
         />
-      )}
-      {otherSeller && (
-        <p className={styles.warning} role="alert">
-          {otherSeller}
-        </p>
       )}
       <div className={styles.pair}>
         <TextField

@@ -16,7 +16,7 @@ import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { PurchaseRecord } from '#/model/purchase';
 import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
-import { invoiceRowText, invoiceState } from '#/purchasing/invoices/invoiceTexts';
+import { invoiceRowTexts, invoiceState } from '#/purchasing/invoices/invoiceTexts';
 import { invoiceEditorPage, invoicePage } from '#/purchasing/pages';
 import IconScanner from '~icons/ic/outline-document-scanner';
 import IconLock from '~icons/ic/outline-lock';
@@ -86,10 +86,20 @@ const InvoiceRow = memo(function InvoiceRow({
   order: PurchaseRecord | undefined;
 }) {
   const { label, tone } = invoiceState(invoice);
+  const { text, wrong } = invoiceRowTexts(invoice, order);
   return (
     <ListRow
       title={invoice.tedarikciAd || 'Toptancı'}
-      detail={invoiceRowText(invoice, order)}
+      detail={
+        <>
+          {text}
+          {wrong.map((one) => (
+            <span key={one} className={styles.wrong}>
+              {one}
+            </span>
+          ))}
+        </>
+      }
       trailing={
         <RowAmount detail={<StatusNote tone={tone}>{label}</StatusNote>}>
           {formatLira(invoice.genelToplam)}

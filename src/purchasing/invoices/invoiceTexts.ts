@@ -2,8 +2,8 @@ import type { StatusTone } from '#/kit/statusTone';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { PurchaseRecord } from '#/model/purchase';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { GoodsReceiptEntry, PurchaseRecord } from '#/model/purchase';
 import type { InvoiceShortfallLine, PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 
 const isReceived = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
@@ -29,31 +29,46 @@ function orderDifferenceSummary({ siparisFarklari }: PurchaseInvoiceRecord): str
   return joinNonBlankWithDot([siparisFarklari.slice(0, 2).join('; '), others > 0 ? `+${others} fark` : '']);
 }
 
+const damageOf = ({ satirlar }: GoodsReceiptEntry, { kalemler }: PurchaseRecord): string[] =>
+  satirlar.flatMap(({ ad, hasarli }, index) =>
+    hasarli > 0
+      ? [`${ad}: ${formatQuantityWithUnit(kalemler[index]?.birim ?? 'adet', hasarli)} hasarlı`]
+      : [],
+  );
+const noteOf = ({ not }: GoodsReceiptEntry): string[] => (not ? [`Not: ${not}`] : []);
+
 /** What came broken, and what was noted at the door. */
-export const purchaseReceiptDamageLines = ({ kabuller, kalemler }: PurchaseRecord): string[] =>
-  kabuller.flatMap(({ satirlar, not }) => [
-    ...satirlar.flatMap(({ ad, hasarli }, index) =>
-      hasarli > 0
-        ? [`${ad}: ${formatQuantityWithUnit(kalemler[index]?.birim ?? 'adet', hasarli)} hasarlı`]
-        : [],
-    ),
-    ...(not ? [`Not: ${not}`] : []),
-  ]);
+export const purchaseReceiptDamageLines = (order: PurchaseRecord): string[] =>
+  order.kabuller.flatMap((receipt) => [...damageOf(receipt, order), ...noteOf(receipt)]);
+
+interface InvoiceRowTexts {
+  text: string;
+  /** What is missing, otherwise than ordered, or damaged: each on a line of its own. */
+  wrong: string[];
+}
 
 /** Everything worth knowing before it is paid. `order` only where a depot receives the goods. */
-export function invoiceRowText(invoice: PurchaseInvoiceRecord, order: PurchaseRecord | undefined): string {
+export function invoiceRowTexts(
+  invoice: PurchaseInvoiceRecord,
+  order: PurchaseRecord | undefined,
+): InvoiceRowTexts {
   const { tarih, faturaNo, kalemler, alanAd, eksikler, kabulNotu } = invoice;
-  return joinNonBlankWithDot([
+  const text = joinNonBlankWithDot([
     formatDateLong(tarih),
     faturaNo && `no ${faturaNo}`,
     `${kalemler.length} kalem`,
     isReceived(invoice) && alanAd ? `teslim alan ${alanAd}` : '',
     order?.eksikKapandi && order.kapatanAd ? `eksikle kapatan ${order.kapatanAd}` : '',
-    isReceived(invoice) && eksikler.length > 0 ? shortfallSummary(invoice) : '',
-    orderDifferenceSummary(invoice),
-    ...(order ? purchaseReceiptDamageLines(order).slice(0, 3) : []),
+    ...(order?.kabuller.flatMap(noteOf).slice(0, 3) ?? []),
     kabulNotu,
   ]);
+  const damage = order?.kabuller.flatMap((receipt) => damageOf(receipt, order)) ?? [];
+  const wrong = [
+    isReceived(invoice) && eksikler.length > 0 ? shortfallSummary(invoice) : '',
+    orderDifferenceSummary(invoice),
+    damage.slice(0, 3).join(', '),
+  ];
+  return { text, wrong: wrong.filter(isNotBlank) };
 }
 
 const fileKinds: Record<string, string> = {

@@ -2,6 +2,7 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
+import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import {
   firstItemsPreview,
@@ -21,13 +22,14 @@ export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseReq
   const { siparisTarihi, tarih, tutar, durum } = purchase;
   return (
     <ListRow
-      title={purchaseRequestSubtitle(purchase)}
-      detail={joinNonBlankWithDot([
-        formatDayMonth(siparisTarihi ?? tarih),
-        firstItemsPreview(purchase),
-        showsAmount && tutar > 0 ? formatLira(tutar) : '',
-      ])}
-      trailing={<StatusNote tone={purchaseStateTones[durum]}>{purchaseStateLabel(purchase)}</StatusNote>}
+      title={firstItemsPreview(purchase)}
+      detail={
+        <>
+          <StatusNote tone={purchaseStateTones[durum]}>{purchaseStateLabel(purchase)}</StatusNote>{' '}
+          {joinNonBlankWithDot([purchaseRequestSubtitle(purchase), formatDayMonth(siparisTarihi ?? tarih)])}
+        </>
+      }
+      trailing={showsAmount && tutar > 0 && <RowAmount>{formatLira(tutar)}</RowAmount>}
       isEntry
       isShort
       onTap={onTap}
