@@ -36,6 +36,28 @@ function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): number {
   return tur === 'alis' ? tutar : -tutar;
 }
 
+/**
+ * The purchases that `balance` is still owed for, at least in part. Payments settle the oldest first, except those
+ * made with the purchase itself.
+ */
+export function unpaidPurchases(
+  newestFirst: readonly SupplierMovement[],
+  balance: number,
+): Set<SupplierMovement> {
+  const valid = newestFirst.filter((one) => !one.iptal);
+  const nameOf = ({ tarih, tutar }: SupplierMovement) => `${tarih.getTime()} ${tutar}`;
+  const payments = new Set(valid.filter((one) => one.tur === 'odeme').map(nameOf));
+  const unpaid = new Set<SupplierMovement>();
+  let left = balance;
+  for (const one of valid) {
+    if (left <= 0) break;
+    if (one.tur !== 'alis' || payments.has(nameOf(one))) continue;
+    unpaid.add(one);
+    left -= one.tutar;
+  }
+  return unpaid;
+}
+
 /** What the business owes; below 0 when it has paid ahead. */
 export const supplierBalance = (movements: readonly SupplierMovement[]) =>
   sumOf(movements, signedSupplierAmount);

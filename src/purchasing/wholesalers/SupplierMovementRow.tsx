@@ -12,13 +12,15 @@ import styles from './SupplierMovementRow.module.css';
 
 interface SupplierMovementRowProps {
   movement: SupplierMovement;
+  /** A purchase that is still owed. */
+  isUnpaid: boolean;
   now: Date;
   onCancel: () => void;
 }
 
-export function SupplierMovementRow({ movement, now, onCancel }: SupplierMovementRowProps) {
+export function SupplierMovementRow({ movement, isUnpaid, now, onCancel }: SupplierMovementRowProps) {
   const { tur, tutar, aciklama, tarih, vade, iptal } = movement;
-  const isOverdue = !iptal && vade !== null && vade < now;
+  const isOverdue = isUnpaid && vade !== null && vade < now;
   const due = vade && `vade ${formatDateLong(vade)}${isOverdue ? ' · geçti' : ''}`;
   const isBought = tur === 'alis';
   const note = isBought || tur === 'pos' ? '' : 'kasadaki gideriyle birlikte ';

@@ -10,6 +10,7 @@ import { RowList } from '#/kit/frames/RowList';
 import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLiraIfKnown } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -17,13 +18,13 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
-import type { SupplierMovement } from '#/model/supplierMovement';
+import { type SupplierMovement, unpaidPurchases } from '#/model/supplierMovement';
 import { invoiceEditorPage } from '#/purchasing/pages';
 import { addSupplierMovement } from '#/purchasing/wholesalers/addSupplierMovement';
 import { confirmCancelSupplierMovement } from '#/purchasing/wholesalers/confirmCancelSupplierMovement';
-import { SupplierBalanceLabel } from '#/purchasing/wholesalers/SupplierBalanceLabel';
 import { SupplierMovementRow } from '#/purchasing/wholesalers/SupplierMovementRow';
 import { editWholesaler } from '#/purchasing/wholesalers/saveWholesaler';
+import { useSupplierBalance } from '#/purchasing/wholesalers/useSupplierBalance';
 import IconCard from '~icons/ic/outline-credit-card';
 import IconScanner from '~icons/ic/outline-document-scanner';
 import IconPayments from '~icons/ic/outline-payments';
@@ -83,13 +84,15 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
   const now = useNow();
   const { id, tel, adres } = supplier;
   const own = movements.records.filter((one) => one.tedarikciId === id);
+  const balance = useSupplierBalance(movements, id);
+  const unpaid = unpaidPurchases(own, balance ?? 0);
   const hasPhone = tel.trim() !== '';
   const add = (tur: SupplierMovement['tur']) => () => addSupplierMovement(repository, supplier, tur);
   return (
     <div className={styles.body}>
       <div className={styles.head}>
         <div className={styles.balance}>
-          <SupplierBalanceLabel movements={movements} supplierId={id} prefix="Borç " />
+          <b>Borç {formatLiraIfKnown(balance)}</b>
           <small>{joinNonBlankWithDot([tel.trim(), adres.trim()])}</small>
         </div>
         <div className={styles.contact}>
@@ -131,6 +134,7 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
             <SupplierMovementRow
               key={movement.id}
               movement={movement}
+              isUnpaid={unpaid.has(movement)}
               now={now}
               onCancel={() => confirmCancelSupplierMovement(repository, supplier, movement)}
             />

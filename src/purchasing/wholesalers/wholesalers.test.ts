@@ -3,7 +3,7 @@ import { DataRepository } from '#/data/repository';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
-import { supplierMovement } from '#/model/supplierMovement';
+import { supplierBalance, supplierMovement, unpaidPurchases } from '#/model/supplierMovement';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { matchesSupplierPaymentEntry } from '#/purchasing/wholesalers/cancelSupplierMovement';
@@ -47,6 +47,29 @@ test('an old payment knows its expense by amount, kind and name', () => {
     { kategori: 'Kira' },
   ];
   expect(others.map(matches)).not.toContain(true);
+});
+
+test('only what is still owed can be overdue', () => {
+  const move = (tur: string, tutar: number, day: number, more: Fields = {}) =>
+    supplierMovement.read(
+      `${tur} ${day}`,
+      { tur, tutar, tarih: { toDate: () => momentAt(2026, 3, day) }, ...more },
+      now,
+    );
+  const account = [
+    move('alis', 400, 9),
+    move('alis', 300, 8),
+    move('odeme', 300, 8),
+    move('odeme', 900, 7),
+    move('alis', 70, 6, { iptal: true }),
+    move('alis', 500, 2),
+    move('alis', 600, 1),
+  ];
+  const unpaid = (some: typeof account) =>
+    [...unpaidPurchases(some, supplierBalance(some))].map(({ id }) => id);
+  expect(unpaid(account)).toEqual(['alis 9', 'alis 2']);
+  expect(unpaid(account.slice(1))).toEqual(['alis 2']);
+  expect(unpaid([move('odeme', 200, 10), ...account.slice(1)])).toEqual([]);
 });
 
 const invoices = (...documents: Fields[]) =>
