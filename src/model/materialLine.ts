@@ -55,3 +55,7 @@ type Material = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
 /** Linked material is told by its stock card, the rest by name and unit. */
 export const isSameMaterialLine = (a: Material, b: Material) =>
   a.stokId || b.stokId ? a.stokId === b.stokId : a.ad.trim() === b.ad.trim() && a.birim === b.birim;
+
+/** A list may name a product on several lines: the first of each. */
+export const onceEach = <Line extends Material>(lines: readonly Line[]): Line[] =>
+  lines.filter((line, index) => lines.findIndex((one) => isSameMaterialLine(one, line)) === index);

@@ -1,4 +1,5 @@
-import { roundAwayFromZero } from '#/kit/text/numbers';
+import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
 import {
   date,
   dateOrNow,
@@ -45,6 +46,25 @@ export type StockLineRecord = PartValue<typeof line>;
 
 export const invoiceLineTotal = ({ tutar, miktar, birimFiyat }: StockLineRecord) =>
   tutar ?? roundAwayFromZero(miktar * birimFiyat);
+
+interface Billed {
+  quantity: number;
+  /** Of one piece, unrounded: the total over the quantity, so that 3 pieces for 38 lira add up. Free ones lower it. */
+  price: number;
+}
+
+/** What an invoice bills of a product, on however many lines it stands. */
+export function billedOf(
+  invoiced: readonly StockLineRecord[],
+  product: Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>,
+  { withVat = false } = {},
+): Billed {
+  const own = invoiced.filter((one) => one.miktar > 0 && isSameMaterialLine(one, product));
+  const quantity = sumOf(own, (one) => one.miktar);
+  const vatOf = ({ kdvOrani }: StockLineRecord) => (withVat ? Math.max(kdvOrani, 0) / 100 : 0);
+  const paid = sumOf(own, (one) => invoiceLineTotal(one) * (1 + vatOf(one)));
+  return { quantity, price: quantity > 0 ? paid / quantity : 0 };
+}
 
 const lines = listOf(line);
 /** A stored line always carries its total. */

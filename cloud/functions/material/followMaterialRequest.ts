@@ -1,11 +1,11 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
-import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { billedOf, receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
+import { receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
@@ -122,7 +122,8 @@ async function invoicePrices({ tur, faturaId }: MaterialRequestRecord, business:
   const path = `users/${business.id}/alisFaturalari/${faturaId}`;
   const invoice = tur === 'kabul' && faturaId ? await read.record(purchaseInvoice, path) : undefined;
   // A business gets its VAT back, who works alone mostly doesn't.
-  return (one: Booked) => (invoice ? billedOf(invoice, one, !business.isletme).price : 0);
+  return (one: Booked) =>
+    invoice ? billedOf(invoice.kalemler, one, { withVat: !business.isletme }).price : 0;
 }
 
 function causeOf({ tur, yer }: Booked, request: MaterialRequestRecord, isDeleted: boolean): Cause {

@@ -1,32 +1,12 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
-import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine, onceEach } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+import { billedOf, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import type { Fields } from '#/model/writes';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
 
-type Product = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
-
-interface Billed {
-  quantity: number;
-  /** Of one piece: the total over the quantity, so that 3 pieces for 38 lira add up. Free pieces lower it. */
-  price: number;
-}
-
-/** What an invoice bills of a product, on however many lines it stands. */
-export function billedOf(
-  { kalemler }: Pick<PurchaseInvoiceRecord, 'kalemler'>,
-  product: Product,
-  withVat = false,
-): Billed {
-  const lines = kalemler.filter((line) => line.miktar > 0 && isSameMaterialLine(line, product));
-  const quantity = exactQuantity(sumOf(lines, (line) => line.miktar));
-  const paid = sumOf(lines, (line) => invoiceLineTotal(line) * (withVat ? 1 + line.kdvOrani / 100 : 1));
-  return { quantity, price: quantity > 0 ? paid / quantity : 0 };
-}
-
 /** What was billed of a product and has to come, and what came. */
-interface Arrival extends Product {
+interface Arrival extends Pick<MaterialLine, 'ad' | 'birim' | 'stokId'> {
   expected: number;
   arrived: number;
 }
@@ -37,7 +17,7 @@ export function shortfallFields(invoice: PurchaseInvoiceRecord, arrivals: readon
     const eksik = exactQuantity(expected - arrived);
     if (eksik <= leastQuantity) return [];
     const { ad, birim } = product;
-    const tutar = roundAwayFromZero(eksik * billedOf(invoice, product).price);
+    const tutar = roundAwayFromZero(eksik * billedOf(invoice.kalemler, product).price);
     return [{ ad, birim, beklenen: expected, alinan: arrived, eksik, tutar }];
   });
   return { eksikler, eksikTutar: sumOf(eksikler, (line) => line.tutar) };
@@ -69,7 +49,3 @@ export function receivedInvoiceFields(
     ...(note && { kabulNotu: note }),
   };
 }
-
-/** A product may stand on several lines. */
-export const onceEach = <Line extends Product>(lines: readonly Line[]): Line[] =>
-  lines.filter((line, index) => lines.findIndex((one) => isSameMaterialLine(one, line)) === index);

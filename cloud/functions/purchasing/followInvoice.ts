@@ -1,7 +1,7 @@
-import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { onceEach } from '#/model/materialLine';
+import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { text } from '#/model/record';
 import { logSteps } from '#cloud/functions/log/logSteps';
-import { billedOf, onceEach } from '#cloud/functions/material/goodsReceived';
 import { heldAgainstOrder, orderedLine, readOrder } from '#cloud/functions/purchasing/invoiceOfOrder';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import { StockBook } from '#cloud/functions/stock/StockBook';
@@ -27,7 +27,7 @@ export const followInvoice = trigger({
     for (const line of onceEach(invoice.kalemler.filter((one) => one.maliyetDuzelt && one.stokId))) {
       const ordered = orderedLine(order, line);
       if (!ordered) continue;
-      const { price, quantity } = billedOf(invoice, line);
+      const { price, quantity } = billedOf(invoice.kalemler, line);
       await stock.correctCost(ordered.stokId, price - ordered.birimFiyat, Math.min(ordered.gelen, quantity), {
         kind: 'maliyet',
         source: invoice.faturaNo,

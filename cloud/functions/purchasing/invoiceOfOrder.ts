@@ -1,11 +1,11 @@
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
-import { isSameMaterialLine, leastQuantity } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, onceEach } from '#/model/materialLine';
 import { joinPurchasePrices, type PurchaseRecord, purchase, purchasePrices } from '#/model/purchase';
-import type { PurchaseInvoiceRecord, StockLineRecord } from '#/model/purchaseInvoice';
+import { billedOf, type PurchaseInvoiceRecord, type StockLineRecord } from '#/model/purchaseInvoice';
 import type { Fields } from '#/model/writes';
 import type { Step } from '#cloud/functions/log/step';
-import { billedOf, onceEach, shortfallFields } from '#cloud/functions/material/goodsReceived';
+import { shortfallFields } from '#cloud/functions/material/goodsReceived';
 import type { Reader } from '#cloud/functions/reader';
 
 /** With its prices, which lie apart. */
@@ -37,7 +37,7 @@ function orderDifferences(invoice: PurchaseInvoiceRecord, order: PurchaseRecord)
       ];
     }
     const { ad: product, birim, birimFiyat, gelen } = ordered;
-    const billed = billedOf(invoice, line);
+    const billed = billedOf(invoice.kalemler, line);
     const price = roundAwayFromZero(billed.price);
     const differences: Difference[] = [];
     if (price !== birimFiyat) {
@@ -60,7 +60,7 @@ function receivedFields(invoice: PurchaseInvoiceRecord, order: PurchaseRecord, n
     const ordered = orderedLine(order, line);
     if (!ordered) return [];
     const { ad, birim, stokId, gelen: arrived } = ordered;
-    const expected = billedOf(invoice, line).quantity;
+    const expected = billedOf(invoice.kalemler, line).quantity;
     return [{ ad, birim, stokId, expected, arrived: Math.min(arrived, expected) }];
   });
   return {

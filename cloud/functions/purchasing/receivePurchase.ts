@@ -1,8 +1,7 @@
 import { leastQuantity } from '#/model/materialLine';
 import { type PurchaseLine, type PurchaseRecord, purchase, purchasePrices } from '#/model/purchase';
-import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import type { Answer } from '#cloud/functions/callable';
-import { billedOf } from '#cloud/functions/material/goodsReceived';
 import {
   type PurchaseCall,
   readPurchase,
@@ -79,7 +78,7 @@ async function prices(order: PurchaseRecord, root: string, read: Reader) {
   return (product: PurchaseLine, index: number) => {
     const { stokId } = product;
     const isCorrected = invoice?.kalemler.some((line) => line.maliyetDuzelt && line.stokId === stokId);
-    if (invoice && isCorrected) return billedOf(invoice, product).price;
+    if (invoice && isCorrected) return billedOf(invoice.kalemler, product).price;
     const line = ordered?.kalemler[index];
     return line?.stokId === stokId ? line.birimFiyat : 0;
   };

@@ -5,13 +5,13 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import { newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
-import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
+import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import type { InvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
-import { invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
+import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
 import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
 
@@ -95,8 +95,11 @@ function supplierWrites(
 function bookLines(repository: DataRepository, { draft, supplier, cards, now }: InvoiceBooking) {
   const learning = { cards, supplierId: supplier.id, given: new Set<string>() };
   const writes: Write[] = [];
+  // A business gets its VAT back; who works alone pays it with the goods.
+  const withVat = !repository.isBusinessAccount;
   const lines = draft.lines.map((line): StockLineRecord => {
-    const price = purchasePrice(line, repository.isBusinessAccount);
+    const billed = billedOf(line.stokId ? draft.lines : [line], line, { withVat });
+    const price = roundAwayFromZero(billed.price);
     if (!line.stokId) {
       const card = newCard(line, supplier.id, repository.actorName, now);
       Object.assign(card, stockCardCodeUpdates(line, undefined, learning));
@@ -121,12 +124,6 @@ function bookLines(repository: DataRepository, { draft, supplier, cards, now }: 
   });
   return { lines, writes };
 }
-
-/** A business gets its VAT back; who works alone pays it with the goods. */
-const purchasePrice = (line: StockLineRecord, isBusinessAccount: boolean) =>
-  isBusinessAccount
-    ? line.birimFiyat
-    : roundAwayFromZero(invoiceLineUnitPrice(line) * (1 + Math.max(line.kdvOrani, 0) / 100));
 
 const newCard = (
   { ad, birim, kdvOrani }: StockLineRecord,
