@@ -1,7 +1,10 @@
 import { loadDeviceIdentity } from '#/account/deviceIdentity';
+import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { beforeSignOut } from '#/account/signOut';
+import { gate } from '#/app/gate/followSignIn';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import { configureCallTracking } from '#/platform/callTracking';
+import { isPhone } from '#/platform/isPhone';
 import { cancelAllNotifications, initNotifications } from '#/platform/notifications';
 
 /**
@@ -9,6 +12,7 @@ import { cancelAllNotifications, initNotifications } from '#/platform/notificati
  * signing in: a failure costs the notices, not the application.
  */
 export async function startServices(): Promise<void> {
+  if (isPhone()) gate.view.subscribe(endPushWithoutRight);
   beforeSignOut.push(
     { step: cancelAllNotifications, seconds: 3 },
     { step: () => configureCallTracking(false), seconds: 3 },
@@ -19,4 +23,18 @@ export async function startServices(): Promise<void> {
     console.error('Bildirimler başlatılamadı: ', error);
   }
   await loadDeviceIdentity();
+}
+
+let phaseBefore: SessionPhase | undefined;
+
+/**
+ * Whoever is turned away, or whose session ended by itself, hears nothing more of the business on this phone. Should
+ * his home open again, it asks for messages anew.
+ */
+async function endPushWithoutRight({ phase, uid }: { phase: SessionPhase; uid: string | null }) {
+  const isNew = phase !== phaseBefore;
+  phaseBefore = phase;
+  if (!isNew || (phase !== 'giris' && !closedPhases.includes(phase))) return;
+  const { unregisterPushToken } = await import('#/notify/pushMessages');
+  await unregisterPushToken(uid);
 }

@@ -27,7 +27,7 @@ const listeners = () => vi.mocked(listenForPush).mock.calls.at(-1)![0];
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: new Date('2026-12-30T09:00:00Z') });
-  await unregisterPushToken();
+  await unregisterPushToken('usta');
   vi.clearAllMocks();
 });
 
@@ -44,17 +44,38 @@ test('a phone has one token per person: a new one replaces the old, a late one i
     'silindi users/usta: eski',
   ]);
 
-  await unregisterPushToken();
+  await unregisterPushToken('usta');
   onToken('geç');
   await vi.advanceTimersByTimeAsync(0);
   expect(written().slice(3)).toEqual(['silindi users/usta: yeni']);
   expect(deletePushToken).toHaveBeenCalled();
 });
 
+test('a home that opens again after its sign-in was closed gets messages again', async () => {
+  await startPushForUser('usta');
+  await unregisterPushToken('usta');
+  await startPushForUser('usta');
+  expect(written()).toEqual([
+    'yazıldı users/usta: eski',
+    'silindi users/usta: eski',
+    'yazıldı users/usta: eski',
+  ]);
+});
+
+test('after a session that ended by itself the phone has no address, and nobody’s record is touched', async () => {
+  await startPushForUser('usta');
+  vi.mocked(commitWrites).mockClear();
+  await unregisterPushToken(null);
+  expect(deletePushToken).toHaveBeenCalledTimes(1);
+  expect(written()).toEqual([]);
+  await startPushForUser('usta');
+  expect(written()).toEqual(['yazıldı users/usta: eski']);
+});
+
 test('signing out while the phone still prepares leaves nobody listening', async () => {
   const stop = vi.fn(async () => {});
   vi.mocked(listenForPush).mockImplementationOnce(async () => {
-    await unregisterPushToken();
+    await unregisterPushToken('usta');
     return stop;
   });
   await startPushForUser('usta');

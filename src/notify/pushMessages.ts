@@ -73,27 +73,24 @@ function renewOncePerDay() {
   if (!isSameDay(registered.writtenAt, new Date())) void registerPushToken(registered.uid, registered.token);
 }
 
-/** At sign-out, while the sign-in still counts. `signedIn` helps when no home has been open. */
-export async function unregisterPushToken(signedIn?: string | null): Promise<void> {
-  const uid = registered?.uid ?? signedIn;
-  let token = registered?.token;
-  const isSetUp = registered !== undefined;
+/**
+ * At sign-out, when somebody is turned away, and when his session has ended by itself. Only who is still signed in may
+ * delete the token's record; without it the phone's address ends all the same.
+ */
+export async function unregisterPushToken(signedIn: string | null): Promise<void> {
+  const before = registered;
   registered = undefined;
   const listeners = stopListening;
   stopListening = [];
   await Promise.all(listeners.map((stop) => stop()));
-  if (!uid) return;
-  if (!isSetUp) {
-    token = await attempt('Bildirim jetonu alınamadı: ', pushToken());
+  let token = before?.token;
+  if (signedIn && !before) token = await attempt('Bildirim jetonu alınamadı: ', pushToken());
+  const steps = [attempt('Bildirim jetonu kapatılamadı: ', deletePushToken())];
+  if (signedIn && token) {
+    const forget = commitWrites(store, [{ path: pathOfToken(signedIn, token), delete: true }]);
+    steps.push(attempt('Bildirim jetonu kaydı silinemedi: ', forget));
   }
-  if (!token) return;
-  await Promise.all([
-    attempt(
-      'Bildirim jetonu kaydı silinemedi: ',
-      commitWrites(store, [{ path: pathOfToken(uid, token), delete: true }]),
-    ),
-    attempt('Bildirim jetonu kapatılamadı: ', deletePushToken()),
-  ]);
+  await Promise.all(steps);
 }
 
 async function attempt<T>(failure: string, work: Promise<T>): Promise<T | undefined> {
