@@ -22,7 +22,7 @@ export const marginCheck = callable({
     teklifId: given.optional(given.id),
     kalemler: given.optional(given.listOf(given.map({ stokId: given.id, miktar: given.decimal }))),
   },
-  may: ({ rights }) => rights.usesQuotes || rights.canSell,
+  may: ({ rights }) => rights.approvesQuotes,
   repeats: 'anew',
   async run({ args: { tutar, teklifId, kalemler = [] }, caller, cloud }, read) {
     const { root } = caller;

@@ -13,6 +13,7 @@ beforeEach(async () => {
       team: [
         { userName: 'ece', name: 'Ece Ak', departments: ['satis'] },
         { userName: 'usta', name: 'Ali Demir', departments: ['usta'] },
+        { userName: 'mudur', name: 'Can Er', departments: ['mudur'] },
       ],
       documents: {
         'gizli/sahip': { marjUyari: 20 },
@@ -48,19 +49,21 @@ describe('the margin of a price', () => {
       { stokId: 'boru', miktar: 1 },
       { stokId: 'yok', miktar: 9 },
     ];
-    const ask = async (data: object) => (await cloud.call(marginCheck, 'ece', { ...data })).durum;
+    const ask = async (data: object) => (await cloud.call(marginCheck, 'mudur', { ...data })).durum;
     expect(await ask({ kalemler, tutar: 199 })).toBe('zarar');
     expect(await ask({ kalemler, tutar: 249 })).toBe('marj');
     expect(await ask({ kalemler, tutar: 250 })).toBe('yok');
     expect(await ask({ teklifId: 'hazir', tutar: 799 })).toBe('zarar');
-    await expect(ask({ teklifId: 'baskasi', tutar: 1 })).rejects.toThrow('yetkin yok');
-    await expect(cloud.call(marginCheck, 'usta', { kalemler, tutar: 1 })).rejects.toThrow('yetkin yok');
+    // Whoever approves nothing could find every purchase price with a few questions.
+    for (const uid of ['ece', 'usta']) {
+      await expect(cloud.call(marginCheck, uid, { kalemler, tutar: 1 })).rejects.toThrow('yetkin yok');
+    }
   });
 
   test('can’t be searched for the cost, but one question may be asked again and again', async () => {
-    const ask = (tutar: number) => cloud.call(marginCheck, 'ece', { teklifId: 'hazir', tutar });
+    const ask = (tutar: number) => cloud.call(marginCheck, 'mudur', { teklifId: 'hazir', tutar });
     const earlier = Array.from({ length: 299 }, (_, index) => [`soru${index}`, cloud.now.getTime()]);
-    await cloud.write('', { path: 'denemeler/marj_ece', set: { sorular: Object.fromEntries(earlier) } });
+    await cloud.write('', { path: 'denemeler/marj_mudur', set: { sorular: Object.fromEntries(earlier) } });
     expect(await ask(1)).toEqual({ durum: 'zarar' });
     await expect(ask(2)).rejects.toThrow('Çok fazla deneme');
     expect(await ask(1)).toEqual({ durum: 'zarar' });
