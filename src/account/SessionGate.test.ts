@@ -157,10 +157,18 @@ test('new duties wait for unsaved work, then renew the session', async () => {
 });
 
 test('a password renewed by somebody else ends the sign-in', async () => {
-  const { gate, arrives, said, signedOut } = gateWith();
+  const { gate, arrives, fails, said, signedOut, phase } = gateWith();
   gate.onSignedInUserChanged('u');
-  arrives('u', { sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } });
+  arrives('u', employee);
+  arrives('b', firm);
+  await settled();
+  arrives('u', { ...employee, sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } });
+  // The server refuses the old sign-in before it has ended: he is still in the team.
+  fails('b', 'permission-denied');
+  expect(phase()).toBe('yukleniyor');
   await settled();
   expect(signedOut()).toBe(1);
   expect(said).toEqual(['Şifren yenilendi; yeni şifrenle gir.']);
+  gate.onSignedInUserChanged(null);
+  expect(phase()).toBe('giris');
 });

@@ -56,6 +56,8 @@ const nothingRead = {
   isletmeTel: '',
   signedInAt: undefined as Date | undefined,
   passwordRenewedAt: null as Date | null,
+  /** The password was renewed by somebody else: what the server refuses until the sign-out says nothing of the person. */
+  isSignInOver: false,
 };
 
 /** Decides what a phone shows: it follows the sign-in, the person's own record and the owner's. */
@@ -288,6 +290,8 @@ export class SessionGate<S extends Session> {
   private checkPassword(): void {
     if (!isSignInOutdated(this.read.signedInAt, this.read.passwordRenewedAt)) return;
     this.read.passwordRenewedAt = null;
+    this.read.isSignInOver = true;
+    this.publish();
     void this.around.signOutAtOnce().then(() => this.around.say('Şifren yenilendi; yeni şifrenle gir.'));
   }
 
@@ -304,15 +308,11 @@ export class SessionGate<S extends Session> {
 
   private publish(): void {
     const { uid } = this;
-    const { own, owner, ownerDenied, connectionFailed, isletmeTel } = this.read;
-    const phase = sessionPhaseOf({
-      uid,
-      own,
-      owner,
-      ownerDenied,
-      connectionFailed,
-      hasSession: !!this.session,
-    });
+    const { own, owner, ownerDenied, connectionFailed, isletmeTel, isSignInOver } = this.read;
+    const hasSession = !!this.session;
+    const phase = isSignInOver
+      ? 'yukleniyor'
+      : sessionPhaseOf({ uid, own, owner, ownerDenied, connectionFailed, hasSession });
     // Lists that were refused meanwhile don't come back by themselves: whoever returns gets a new session.
     if (closedPhases.includes(phase)) this.endSession();
     this.view.next({
