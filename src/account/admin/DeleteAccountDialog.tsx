@@ -55,7 +55,9 @@ function DeleteAccountDialog({ account, staffCount, close }: DeleteAccountDialog
       onSubmit={() => runOnce(deleteForGood)}
       onCancel={() => close()}
     >
-      <p className={styles.text}>{whatGoes(account, staffCount)}</p>
+      <p className={styles.text}>
+        <b>{wanted}</b>: {whatGoes(account, staffCount)}
+      </p>
       <p className={styles.warning}>
         Hesap hemen kapanır. Silmeden önce yedeği alınır; 12 ay içinde Kullanıcılar &gt; Yedekler'den geri
         getirilebilir.

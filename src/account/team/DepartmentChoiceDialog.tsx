@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { departmentCombinationNotes, toggleDepartment } from '#/account/team/departmentChoice';
+import { departmentNotes, toggleDepartment } from '#/account/team/departmentChoice';
 import { PickChip, PickChips } from '#/account/team/PickChip';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -52,7 +52,7 @@ function DepartmentChoiceDialog({ title, current, close }: DepartmentChoiceDialo
             <b>{label}:</b> {description}
           </p>
         ))}
-      {departmentCombinationNotes(chosen).map((note) => (
+      {departmentNotes(chosen, current).map((note) => (
         <p key={note} className={styles.note}>
           {note}
         </p>

@@ -12,6 +12,7 @@ import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { useNow } from '#/kit/useNow';
 import type { TeamMember } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 import IconGroupAdd from '~icons/ic/outline-group-add';
@@ -30,6 +31,7 @@ function OwnTeam() {
   const flow = useStaffFlow();
   const business = useBusiness();
   const staff = useLive(flow.session.staffAccounts);
+  const now = useNow();
   const [showAll, setShowAll] = useState(false);
   const { signed, withoutSignIn, closedOutside } = teamGroups(business, staff);
   const openActions = (account: UserRecord) => handleTeamCardMemberAction(account, flow);
@@ -40,7 +42,7 @@ function OwnTeam() {
         key={entry.uid}
         name={account ? staffName(account) : entry.ad}
         subtitle={memberStateLabel(entry.departmanlar, account, staff !== undefined)}
-        mark={account && passwordMark(account)}
+        mark={account && passwordMark(account, now)}
         onTap={account && (() => openActions(account))}
       />
     );

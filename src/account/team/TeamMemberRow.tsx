@@ -10,8 +10,21 @@ interface MemberMark {
   tone: StatusTone;
 }
 export const closedMark: MemberMark = { text: 'Kapalı', tone: 'sonuk' };
-export const passwordMark = ({ sifreTalebi }: UserRecord): MemberMark | undefined =>
-  sifreTalebi ? { text: 'Şifre istiyor', tone: 'uyari' } : undefined;
+
+/** Whoever asked days ago has remembered his password, or it was a stranger who asked. */
+const requestStands = 3 * 24 * 3600_000;
+
+export const passwordMark = ({ sifreTalebi }: UserRecord, now: Date): MemberMark | undefined =>
+  sifreTalebi && now.getTime() - sifreTalebi.getTime() < requestStands
+    ? { text: 'Şifre istiyor', tone: 'uyari' }
+    : undefined;
+
+/** On the staff page; without a duty a member of a team finds nothing to do. */
+export function memberMark(member: UserRecord, business: UserRecord, now: Date): MemberMark | undefined {
+  if (member.durdu) return closedMark;
+  const lacksDuty = business.isletme && member.departmanlar.length === 0;
+  return passwordMark(member, now) ?? (lacksDuty ? { text: 'Departman yok', tone: 'uyari' } : undefined);
+}
 
 interface TeamMemberRowProps {
   name: string;

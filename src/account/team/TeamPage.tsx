@@ -1,7 +1,7 @@
 import { useBusiness } from '#/account/appState';
 import { addStaffMember } from '#/account/team/addStaffMember';
 import { handleStaffMemberAction } from '#/account/team/staffActions';
-import { closedMark, passwordMark, TeamMemberRow } from '#/account/team/TeamMemberRow';
+import { memberMark, TeamMemberRow } from '#/account/team/TeamMemberRow';
 import { memberStateLabel, staffName, staffSummary, teamGroups } from '#/account/team/teamMembers';
 import { useStaffFlow } from '#/account/team/useStaffFlow';
 import { useLive } from '#/data/useLive';
@@ -9,6 +9,7 @@ import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
+import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import IconGroupAdd from '~icons/ic/outline-group-add';
@@ -20,6 +21,7 @@ export function TeamPage() {
   const flow = useStaffFlow();
   const business = useBusiness();
   const staff = useLive(flow.session.staffAccounts);
+  const now = useNow();
   const { withoutSignIn } = teamGroups(business, staff);
 
   return (
@@ -37,7 +39,7 @@ export function TeamPage() {
               <TeamMemberRow
                 name={staffName(member)}
                 subtitle={staffSummary(member, business)}
-                mark={member.durdu ? closedMark : passwordMark(member)}
+                mark={memberMark(member, business, now)}
                 dimmed={member.durdu}
                 onTap={() => handleStaffMemberAction(member, flow)}
               />

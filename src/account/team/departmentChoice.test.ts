@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { departmentCombinationNotes, toggleDepartment } from '#/account/team/departmentChoice';
+import { departmentNotes, toggleDepartment } from '#/account/team/departmentChoice';
 import type { Department } from '#/model/rights';
 
 test.each<[string[], Department, string[]]>([
@@ -13,7 +13,12 @@ test.each<[string[], Department, string[]]>([
 });
 
 test('the owner hears which duties would check each other', () => {
-  const notes = departmentCombinationNotes(['muhasebe', 'satis', 'mudur']);
+  const notes = departmentNotes(['muhasebe', 'satis', 'mudur']);
   expect(notes.map((note) => note.split(':')[0])).toEqual(['Müdür ve satış', 'Satış ve muhasebe']);
-  expect(departmentCombinationNotes(['depo', 'satis'])).toEqual([]);
+  expect(departmentNotes(['depo', 'satis'])).toEqual([]);
+});
+
+test('a technician who gets another duty leaves his open jobs to others', () => {
+  expect(departmentNotes(['depo'], ['usta'])).toEqual([expect.stringContaining('atanmamış işlere düşer')]);
+  expect([departmentNotes(['usta'], ['usta']), departmentNotes(['depo'], ['satis'])]).toEqual([[], []]);
 });

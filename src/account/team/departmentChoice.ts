@@ -21,6 +21,15 @@ const combinations: { duties: [Department, Department]; note: string }[] = [
   },
 ];
 
-/** What the owner has to watch when one person does the work of two who would check each other. */
-export const departmentCombinationNotes = (chosen: readonly string[]) =>
-  combinations.filter(({ duties }) => duties.every((duty) => chosen.includes(duty))).map(({ note }) => note);
+/**
+ * What the owner has to know before he confirms: whose open jobs need somebody else, and where one person does the work
+ * of two who would check each other.
+ */
+export const departmentNotes = (chosen: readonly string[], before: readonly string[] = []): string[] => [
+  ...(before.includes('usta') && chosen.length > 0 && !chosen.includes('usta')
+    ? ['Açık işleri atanmamış işlere düşer; sonra birine verirsin.']
+    : []),
+  ...combinations
+    .filter(({ duties }) => duties.every((duty) => chosen.includes(duty)))
+    .map(({ note }) => note),
+];

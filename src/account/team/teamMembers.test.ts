@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { memberMark } from '#/account/team/TeamMemberRow';
 import { memberStateLabel, staffSummary, teamGroups } from '#/account/team/teamMembers';
 import { readUserProfile } from '#/model/user';
 
@@ -35,5 +36,18 @@ test('a member is told by his duties, else by the name that he signs in with', (
   const seller = { ...staff[0]!, durdu: false };
   expect(staffSummary(seller, business)).toBe('Satış · randevu verir · eski');
   expect(staffSummary(seller, { ...business, isletme: false })).toBe('Satış · eski');
-  expect(staffSummary(staff[1]!, business)).toBe('Departman yok · yeni');
+  expect(staffSummary(staff[1]!, business)).toBe('yeni');
+});
+
+test('a mark tells what the owner should do about a member, and goes by itself', () => {
+  const now = new Date('2026-12-30T09:00:00Z');
+  const marked = (fields: object, isletme = true) =>
+    memberMark(readUserProfile('u', { departmanlar: ['usta'], ...fields }), { ...business, isletme }, now)
+      ?.text;
+  expect(marked({})).toBeUndefined();
+  expect(marked({ sifreTalebi: stored('2026-12-28T09:00:00Z') })).toBe('Şifre istiyor');
+  expect(marked({ sifreTalebi: stored('2026-12-26T09:00:00Z') })).toBeUndefined();
+  expect(marked({ departmanlar: [] })).toBe('Departman yok');
+  expect(marked({ departmanlar: [] }, false)).toBeUndefined();
+  expect(marked({ departmanlar: [], durdu: true })).toBe('Kapalı');
 });

@@ -47,7 +47,7 @@ export function memberStateLabel(
 /** On the staff page: duties, the right that comes on top of them, and the name to sign in with. */
 export const staffSummary = (account: UserRecord, business: UserRecord) =>
   joinNonBlankWithDot([
-    departmentsText(account.departmanlar),
+    account.departmanlar.length > 0 ? departmentsText(account.departmanlar) : '',
     memberGivesAppointments(account, business) ? 'randevu verir' : '',
     account.kullaniciAdi,
   ]);

@@ -44,6 +44,7 @@ test('the day of each role', () => {
   expect(homeOf(member('depo'), team)).toMatchObject({ unclosed: 0, says: 'Bekleyen malzeme talebi yok.' });
   expect(homeOf(member('depo'), team, 3).says).toBe('3 depo işi bekliyor.');
   expect(homeOf(member('muhasebe'), team).says).toBe('Kolay gelsin.');
+  expect(homeOf(member(), team).says).toBe('Departmanın seçilmemiş; patronundan iste.');
 });
 
 test('the work that the owner does himself is at hand', () => {

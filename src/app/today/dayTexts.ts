@@ -25,6 +25,7 @@ export function daySentence(viewer: DayViewer, day: DayOverview, openRequests: n
     const closed = day.closedToday > 0 ? `, ${day.closedToday} tanesi kapandı` : '';
     return `Bugün ${day.today.length} işin var${closed}.`;
   }
+  if (viewer.person.departmanlar.length === 0) return 'Departmanın seçilmemiş; patronundan iste.';
   if (!worksInDepot(viewer)) return 'Kolay gelsin.';
   return openRequests > 0 ? `${openRequests} depo işi bekliyor.` : 'Bekleyen malzeme talebi yok.';
 }
