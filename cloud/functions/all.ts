@@ -1,7 +1,6 @@
 import { accountPassword } from '#cloud/functions/account/accountPassword';
 import { appointmentRight } from '#cloud/functions/account/appointmentRight';
 import { closingRequest } from '#cloud/functions/account/closingRequest';
-import { documentExpiry } from '#cloud/functions/account/documentExpiry';
 import { followOwner } from '#cloud/functions/account/followOwner';
 import { forgottenPassword } from '#cloud/functions/account/forgottenPassword';
 import { openEmployee, openTeamMember } from '#cloud/functions/account/openEmployee';
@@ -56,6 +55,7 @@ import { followQuote } from '#cloud/functions/quotes/followQuote';
 import { marginCheck } from '#cloud/functions/quotes/marginCheck';
 import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
+import { documentExpiry } from '#cloud/functions/settings/documentExpiry';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
 import { priceLinkKey } from '#cloud/functions/settings/priceLinkKey';
 import { countStep } from '#cloud/functions/stock/countStep';

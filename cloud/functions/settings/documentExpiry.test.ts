@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { addDays } from '#/kit/text/calendar';
-import { documentExpiry } from '#cloud/functions/account/documentExpiry';
+import { documentExpiry } from '#cloud/functions/settings/documentExpiry';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
