@@ -38,4 +38,16 @@ export const limits = {
   /** On a stream: the client itself sends no more at once, and ten requests overtake each other at most. */
   messages: 1000,
   messagesAhead: 10_000,
+
+  /** Attempts to sign in that failed, within a period of milliseconds. */
+  failures: {
+    period: 5 * 60_000,
+    /** For one name from one device. */
+    byOne: 10,
+    fromDevice: 50,
+    forName: 200,
+    /** Wrong codes in a row; from then on there is a pause after each. */
+    codes: 30,
+    codePause: 60 * 60_000,
+  },
 } as const;

@@ -89,9 +89,10 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
   }
 
   return {
-    async signUp(request: Request) {
+    async signUp(request: Request, device: string) {
       const email = normalizeEmail(textOf(request, 'email'));
       if (!isEmail(email)) throw new SignInRefusal('INVALID_EMAIL');
+      if (!failures.begin({ email, device })) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
       const password = await newPassword(request);
       if (store.byEmail(email)) throw new SignInRefusal('EMAIL_EXISTS');
       const account: StoredAccount = {
@@ -107,10 +108,11 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       return { ...whoAnswer(account), ...sessionAnswer(account, startSession(account, 1)) };
     },
 
-    async signInWithPassword(request: Request) {
+    async signInWithPassword(request: Request, device: string) {
       const email = normalizeEmail(textOf(request, 'email'));
       if (!isEmail(email)) throw new SignInRefusal('INVALID_LOGIN_CREDENTIALS');
-      if (!failures.begin(email)) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
+      const attempt = { email, device };
+      if (!failures.begin(attempt)) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
       const stored = store.byEmail(email)?.password;
       const matches = await passwordMatches(textOf(request, 'password'), stored);
       const account = store.byEmail(email);
@@ -118,7 +120,7 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       if (!matches || !account || account.password !== stored) {
         throw new SignInRefusal('INVALID_LOGIN_CREDENTIALS');
       }
-      failures.takeBack(email);
+      failures.takeBack(attempt);
       if (account.disabled) throw new SignInRefusal('USER_DISABLED');
 
       const factors = store.factors(account.uid);
@@ -130,7 +132,7 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
           mfaInfo: factors.map(factorAnswer),
         };
       }
-      failures.clear(email);
+      failures.forgive(attempt);
       return {
         ...whoAnswer(account),
         registered: true,
@@ -138,7 +140,7 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       };
     },
 
-    async finishSignInWithCode(request: Request) {
+    async finishSignInWithCode(request: Request, device: string) {
       const id = tokens.readSession('pending', textOf(request, 'mfaPendingCredential'));
       const session = id && store.session(id);
       if (!session || session.confirmed || seconds() - session.signedInAt > patience) {
@@ -147,9 +149,11 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
       const account = store.byUid(session.uid)!;
       const factor = store.factors(account.uid).find((one) => one.id === request.mfaEnrollmentId);
       if (!factor) throw new SignInRefusal('MFA_ENROLLMENT_NOT_FOUND');
-      if (!failures.begin(account.email)) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
+      const attempt = { email: account.email, device };
+      if (!failures.beginCode(attempt)) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
       useCode(factor, request);
-      failures.clear(account.email);
+      failures.takeBack(attempt);
+      failures.forgive(attempt);
       if (account.disabled) throw new SignInRefusal('USER_DISABLED');
       const confirmed: StoredSession = {
         ...session,
@@ -180,8 +184,11 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
     /** Changes the password, the name shown, or both. */
     async update(request: Request) {
       if ('email' in request) throw new SignInRefusal('OPERATION_NOT_ALLOWED');
+      const who = () => caller(request, { signedInRecently: 'password' in request });
+      // Before the password is worked out, which takes long; and after it, since much can have changed.
+      who();
       const password = 'password' in request ? await newPassword(request) : undefined;
-      const { account, session } = caller(request, { signedInRecently: password !== undefined });
+      const { account, session } = who();
       const name = 'displayName' in request ? textOf(request, 'displayName') : account.name;
       const changed = { ...account, name, password: password ?? account.password };
       store.save(changed);

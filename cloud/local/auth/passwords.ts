@@ -1,13 +1,31 @@
 import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
 
 const keyLength = 32;
 const cost: ScryptOptions = { N: 16384, r: 8, p: 1 };
 
+/** It runs on the few threads that read files, too: more at once, and everybody would wait for the application. */
+const mostAtOnce = 2;
+let running = 0;
+const waiting: (() => void)[] = [];
+
 /** Runs beside the server, which goes on answering. */
-const derive = (password: string, salt: Buffer) =>
-  new Promise<Buffer>((resolve, reject) => {
-    scrypt(password, salt, keyLength, cost, (error, key) => (error ? reject(error) : resolve(key)));
-  });
+async function derive(password: string, salt: Buffer): Promise<Buffer> {
+  if (running < mostAtOnce) running++;
+  else await new Promise<void>((resolve) => waiting.push(resolve));
+  try {
+    return await promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)(
+      password,
+      salt,
+      keyLength,
+      cost,
+    );
+  } finally {
+    const next = waiting.shift();
+    if (next) next();
+    else running--;
+  }
+}
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);

@@ -24,7 +24,7 @@ export function signInRoute(calls: ClientCalls): Route {
         ? Object.fromEntries(new URLSearchParams((await exchange.body()).toString('utf8')))
         : Object(await exchange.json());
     try {
-      exchange.sendJson(await calls[call](request));
+      exchange.sendJson(await calls[call](request, exchange.device));
     } catch (error) {
       if (error instanceof SignInRefusal) {
         exchange.sendJson({ error: { code: 400, message: error.message } }, 400);

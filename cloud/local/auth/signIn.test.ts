@@ -17,9 +17,11 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-async function ask(call: string, request: object) {
+async function ask(call: string, request: object, device = '192.168.1.5') {
   const address = `${server.url}/identitytoolkit.googleapis.com/${call}`;
-  const response = await fetch(address, { method: 'POST', body: JSON.stringify(request) });
+  // As a proxy on the server's machine tells who asks.
+  const headers = { 'x-forwarded-for': `10.0.0.1, ${device}` };
+  const response = await fetch(address, { method: 'POST', headers, body: JSON.stringify(request) });
   const answer = await response.json();
   return response.ok ? answer : `${response.status} ${answer.error.message}`;
 }
@@ -29,7 +31,7 @@ async function refresh(refreshToken: string) {
   const answer = await response.json();
   return response.ok ? answer : `${response.status} ${answer.error.message}`;
 }
-const signIn = (who: object) => ask('v1/accounts:signInWithPassword', who);
+const signIn = (who: object, device?: string) => ask('v1/accounts:signInWithPassword', who, device);
 
 let uid = '';
 beforeEach(async () => {
@@ -132,6 +134,13 @@ test('guessing is slowed down for the address, also when all guesses come at onc
   for (let turn = 0; turn < 9; turn++) await guess();
   expect(await signIn(ali)).toMatchObject({ localId: uid });
   expect(await guess()).toBe('400 INVALID_LOGIN_CREDENTIALS');
+});
+
+test('ten wrong passwords from another device don’t keep the person out', async () => {
+  const guess = () => signIn({ ...ali, password: 'guessed' }, '192.168.1.66');
+  await Promise.all(Array.from({ length: 10 }, guess));
+  expect(await signIn(ali, '192.168.1.66')).toBe('400 TOO_MANY_ATTEMPTS_TRY_LATER');
+  expect(await signIn(ali)).toMatchObject({ localId: uid });
 });
 
 test('codes of the second factor can be guessed no longer than passwords', async () => {
