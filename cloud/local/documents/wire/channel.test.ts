@@ -1,5 +1,6 @@
 import { EventEmitter } from 'node:events';
 import type { ServerResponse } from 'node:http';
+import { connect } from 'node:net';
 import Database from 'better-sqlite3';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { openDocumentStore } from '#cloud/local/documents/store';
@@ -214,6 +215,36 @@ test('a page that fell asleep with an answer on its way is forgotten in the end'
   expect([after(11), response.end.mock.calls.length, after(30), after(61)]).toEqual([true, 1, true, false]);
   session.drop();
   expect([ended.mock.calls.length, response.destroy.mock.calls.length]).toEqual([1, 1]);
+});
+
+test('a client that asks for long lists and doesn’t read them is ended, others are served', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() });
+  onTestFinished(() => void vi.useRealTimers());
+  const { url, store } = await startDocuments();
+  const text = { stringValue: 'x'.repeat(1_000_000) };
+  for (let n = 0; n < 12; n++) {
+    store.commit([{ update: { name: nameOf(`a/${n}`), fields: { n: { integerValue: '1' }, text } } }]);
+  }
+  const lists = (from: number) => Array.from({ length: 20 }, (_, n) => everything(from + n));
+  const other = await openChannel(url, 'Listen', everything(2));
+  const channel = await openChannel(url, 'Listen', ...lists(2));
+  const [, , unread] = JSON.parse((await (await channel.send(20, ...lists(22))).text()).split('\n')[1]!);
+  expect(unread).toBeLessThan(50_000_000);
+
+  const { hostname, port } = new URL(url);
+  const socket = connect(Number(port), hostname).on('error', () => {});
+  onTestFinished(() => void socket.destroy());
+  socket.write(`GET ${channel.session.slice(url.length)}&RID=rpc&CI=0&AID=0 HTTP/1.1\r\nHost: x\r\n\r\n`);
+  const state = async () => (await channel.send(0)).status;
+  expect(await state()).toBe(200);
+  await vi.waitFor(
+    async () => {
+      vi.setSystemTime(Date.now() + 6_000);
+      expect(await state()).toBe(400);
+    },
+    { timeout: 10_000, interval: 300 },
+  );
+  expect((await other.read()).length).toBeGreaterThan(0);
 });
 
 const everything = (targetId: number, more = {}) => ({

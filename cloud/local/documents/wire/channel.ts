@@ -26,7 +26,10 @@ export function openChannels(
   const strangers = new WeakSet<Session>();
   const pulse = setInterval(() => {
     const now = Date.now();
-    for (const session of sessions.values()) if (!session.keepAlive(now)) drop(session);
+    let unread = 0;
+    for (const session of sessions.values()) unread += session.unreadSize;
+    const most = unread > limits.unreadByAll ? limits.unreadByAll / sessions.size : limits.unread;
+    for (const session of sessions.values()) if (!session.keepAlive(now, most)) drop(session);
   }, 1_000);
   pulse.unref();
 

@@ -22,6 +22,8 @@ export const quietTime = 25_000;
 const patience = 60_000;
 /** The slowest phone has fetched an answer by then. A page asleep in the background never will. */
 const longestFetch = 60 * 60_000;
+/** Who has taken nothing for this long, with much waiting for him, isn't slow: he doesn't read. */
+const stillness = 10_000;
 /** The browser keeps all text of an answer until it ends, so answers end now and then. */
 const answerSize = 4 * 1024 * 1024;
 const answerAge = 10 * 60_000;
@@ -58,7 +60,11 @@ export class Session implements Outlet {
   private nextIncoming = 0;
 
   private unread: Entry[] = [];
-  private unreadSize = 0;
+  unreadSize = 0;
+  /** When the client last took something, or had nothing to take. */
+  private tookAt = Date.now();
+  /** What the connections still hold back. */
+  private heldBack = 0;
   /** What no answer has taken along yet. */
   private waitingSize = 0;
   /** The handshake was number 0. */
@@ -82,7 +88,12 @@ export class Session implements Outlet {
     for (const [index, message] of messages.entries()) {
       if (offset + index >= this.nextIncoming) this.early.set(offset + index, message);
     }
-    while (this.early.has(this.nextIncoming)) {
+    this.handleNext();
+  }
+
+  private handleNext(): void {
+    // Whoever asks for one long list after the other, and doesn't read, would fill the memory.
+    while (this.early.has(this.nextIncoming) && this.unreadSize < limits.unread) {
       const message = this.early.get(this.nextIncoming);
       this.early.delete(this.nextIncoming++);
       // After a refusal the client sends the rest again on a new stream: here it must not count.
@@ -119,6 +130,7 @@ export class Session implements Outlet {
   }
 
   private enqueue(text: string, whenRead?: () => void): void {
+    if (this.unread.length === 0) this.tookAt = Date.now();
     this.unread.push({ id: ++this.lastId, text, whenRead });
     this.unreadSize += text.length;
     this.waitingSize += text.length;
@@ -145,7 +157,10 @@ export class Session implements Outlet {
       entry.whenRead?.();
       read++;
     }
-    if (read > 0) this.unread = this.unread.slice(read);
+    if (read === 0) return;
+    this.unread = this.unread.slice(read);
+    this.tookAt = Date.now();
+    this.handleNext();
   }
 
   /** Whether answers find their way, the newest number, and how much is unconfirmed: the client asks for it. */
@@ -208,12 +223,21 @@ export class Session implements Outlet {
     this.leftAt = Date.now();
   }
 
-  /** Called every second. False when the client has gone for good. */
-  keepAlive(now: number): boolean {
+  /** Called every second. False when the client has gone for good, or lets more than `mostUnread` lie. */
+  keepAlive(now: number, mostUnread: number = limits.unread): boolean {
+    if (!this.takes(now) && this.unreadSize > mostUnread) return false;
     if (!this.answer) return now - this.leftAt < (this.underway.size > 0 ? longestFetch : patience);
     if (now - this.answer.openedAt > answerAge || this.answer.size > burstSize) this.finishAnswer();
     else if (now - this.answer.writtenAt >= quietTime) this.enqueue('["noop"]');
     return true;
+  }
+
+  private takes(now: number): boolean {
+    const before = this.heldBack;
+    this.heldBack = 0;
+    for (const response of this.underway) this.heldBack += response.writableLength;
+    if (this.heldBack < before || (this.answer && this.heldBack === 0)) this.tookAt = now;
+    return now - this.tookAt < stillness;
   }
 
   /** The client has gone, and everything that was kept for it goes too. */
