@@ -66,6 +66,33 @@ test('whatever a stranger sends, he is refused and everybody else is served', as
   ]);
 });
 
+test('a stranger can’t find out which documents exist', async () => {
+  const { url, store } = await start();
+  const path = 'users/patron/musteriler/var';
+  store.commit([{ update: { name: name(path), fields: {} } }]);
+  const answers = (write: (name: string) => object) =>
+    Promise.all(
+      [path, 'users/patron/musteriler/yok'].map(async (one) => {
+        const body = JSON.stringify({ writes: [write(name(one))] });
+        const answer = await fetch(`${url}${documents}:commit`, { method: 'POST', body });
+        return (await answer.text()).replace(one, '');
+      }),
+    );
+  const updateTime = '2026-12-30T09:00:00Z';
+  for (const currentDocument of [undefined, { exists: true }, { exists: false }, { updateTime }]) {
+    const kinds = [
+      (name: string) => ({ update: { name }, currentDocument }),
+      (name: string) => ({ delete: name, currentDocument }),
+      (name: string) => ({ verify: name, currentDocument }),
+    ];
+    for (const kind of kinds) {
+      const [existing, missing] = await answers(kind);
+      expect(existing).toContain('PERMISSION_DENIED');
+      expect(missing).toBe(existing);
+    }
+  }
+});
+
 test('what would keep the server busy for minutes is refused before it is worked out', async () => {
   const { url } = await start();
   const many = <T>(count: number, what: T): T[] => Array(count).fill(what);

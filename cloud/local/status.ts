@@ -48,3 +48,14 @@ export class StatusError extends Error {
     return httpCodes[this.status] ?? 500;
   }
 }
+
+/** A write that only counts for a certain state of its document, such as "it exists". */
+export class PreconditionFailure extends StatusError {
+  constructor(
+    status: Status,
+    message: string,
+    readonly path: string,
+  ) {
+    super(status, `${message}: ${path}`);
+  }
+}

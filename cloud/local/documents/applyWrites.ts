@@ -19,7 +19,7 @@ import type {
 } from '#cloud/local/documents/types';
 import { checkedFields, checkedTime, sizeOfFields, timeOfMicros } from '#cloud/local/documents/values';
 import { limits } from '#cloud/local/limits';
-import { StatusError } from '#cloud/local/status';
+import { PreconditionFailure } from '#cloud/local/status';
 
 /** The moment that a commit's server times show. The phone's dates have no smaller unit than milliseconds. */
 export const requestTime = (time: Micros): Micros => time - (time % 1000);
@@ -69,14 +69,14 @@ function checkPrecondition(
   updateTime: Micros | undefined,
 ) {
   if (wanted?.exists === true && updateTime === undefined) {
-    throw new StatusError('NOT_FOUND', `No document to update: ${path}`);
+    throw new PreconditionFailure('NOT_FOUND', 'No document to update', path);
   }
   if (wanted?.exists === false && updateTime !== undefined) {
-    throw new StatusError('ALREADY_EXISTS', `Document already exists: ${path}`);
+    throw new PreconditionFailure('ALREADY_EXISTS', 'Document already exists', path);
   }
   if (wanted?.updateTime === undefined) return;
   if (updateTime === undefined || checkedTime(wanted.updateTime) !== timeOfMicros(updateTime)) {
-    throw new StatusError('FAILED_PRECONDITION', `The document has changed meanwhile: ${path}`);
+    throw new PreconditionFailure('FAILED_PRECONDITION', 'The document has changed meanwhile', path);
   }
 }
 

@@ -51,7 +51,7 @@ test('a payment that is sent again is refused whole', () => {
     set('users/b/tahsilatlar/t', { isId: text('j'), tutar: int(200) }),
   ];
   commit('b', ...payment);
-  expect(() => commit('b', ...payment)).toThrow('update users/b/tahsilatlar/t');
+  expect(() => commit('b', ...payment)).toThrow('Refused by the access rules: users/b/tahsilatlar/t');
   expect(store.get('users/b/isler/j')?.fields.odenen).toEqual(int(200));
 });
 

@@ -1,4 +1,4 @@
-import { pathOfName } from '#cloud/local/documents/names';
+import { collectionOf, pathOfName } from '#cloud/local/documents/names';
 import type {
   Aggregation,
   Change,
@@ -23,7 +23,7 @@ import {
 import type { Method } from '#cloud/local/rules/parse';
 import { exhausted, FixedFields, PlainMap, Timestamp, type Value } from '#cloud/local/rules/values';
 import type { SignedIn } from '#cloud/local/signedIn';
-import { StatusError } from '#cloud/local/status';
+import { PreconditionFailure, StatusError } from '#cloud/local/status';
 
 /**
  * Judges what a person asks of the documents: PERMISSION_DENIED is thrown. Who may read is told on which other
@@ -52,7 +52,8 @@ export function openGuard(documents: Documents, rules: string): Guard {
   }
   function ask(visit: Visit, method: Method, path: (string | undefined)[], resource: Value, coming?: Value) {
     const segments = [...documentsRoot.split('/').slice(0, -1), ...path];
-    judge(new Judgement(visit, method, segments, resource, coming), blocks, `${method} ${path.join('/')}`);
+    // Only the path: "create" or "update" would tell a stranger whether there is such a document.
+    judge(new Judgement(visit, method, segments, resource, coming), blocks, path.join('/'));
   }
 
   return {
@@ -114,8 +115,24 @@ export function judge(judgement: Judgement, blocks: ReturnType<typeof compileRul
   refuse(what);
 }
 
+const refusalOf = (what: string) =>
+  new StatusError('PERMISSION_DENIED', `Refused by the access rules: ${what}`);
+
 function refuse(what: string): never {
-  throw new StatusError('PERMISSION_DENIED', `Refused by the access rules: ${what}`);
+  throw refusalOf(what);
+}
+
+/** What a person may hear of a write that failed: whether a document exists is nothing for strangers. */
+export function toldOf(failure: unknown, guard: Guard, by: SignedIn | undefined): unknown {
+  if (!(failure instanceof PreconditionFailure)) return failure;
+  // Who may see the business, say, knows what lies below: his own visit may have been deleted.
+  for (let path = failure.path; path; path = collectionOf(collectionOf(path))) {
+    try {
+      guard.read(path, by);
+      return failure;
+    } catch {}
+  }
+  return refusalOf(failure.path);
 }
 
 type Fixed = ReadonlyMap<string, WireValue>;

@@ -1,5 +1,5 @@
 import { listUpTo, pathOfName } from '#cloud/local/documents/names';
-import type { DocumentStore } from '#cloud/local/documents/types';
+import type { CommitOptions, DocumentStore } from '#cloud/local/documents/types';
 import { timeOfMicros } from '#cloud/local/documents/values';
 import { batchOf } from '#cloud/local/documents/wire/batchOf';
 import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
@@ -7,7 +7,7 @@ import { targetOf } from '#cloud/local/documents/wire/targetOf';
 import { decodedPart, type Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import { limits } from '#cloud/local/limits';
-import type { Guard } from '#cloud/local/rules/guard';
+import { type Guard, toldOf } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
@@ -28,13 +28,14 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
         return document ? { found: documentOf(root, document), readTime } : { missing: name, readTime };
       }),
 
-    commit: ({ writes }, _root, _parent, by) =>
-      commitAnswer(
-        store.commit(batchOf(writes), {
-          by: by?.uid,
-          check: (changes, checked, time) => guard.write(changes, checked, time, by),
-        }),
-      ),
+    commit({ writes }, _root, _parent, by) {
+      try {
+        const check: CommitOptions['check'] = (...changes) => guard.write(...changes, by);
+        return commitAnswer(store.commit(batchOf(writes), { by: by?.uid, check }));
+      } catch (failure) {
+        throw toldOf(failure, guard, by);
+      }
+    },
 
     runQuery({ structuredQuery }, root, parent, by) {
       const target = targetOf(parent, structuredQuery);

@@ -3,7 +3,7 @@ import { batchOf } from '#cloud/local/documents/wire/batchOf';
 import { commitOnce, type StreamPast } from '#cloud/local/documents/wire/commitOnce';
 import { commitAnswer } from '#cloud/local/documents/wire/outgoing';
 import type { Outlet, Stream } from '#cloud/local/documents/wire/session';
-import type { Guard } from '#cloud/local/rules/guard';
+import { type Guard, toldOf } from '#cloud/local/rules/guard';
 import { isHeldBack } from '#cloud/local/rules/isHeldBack';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
@@ -37,7 +37,8 @@ export function openWriteStream(
   function commit(writes: WireWrite[]) {
     try {
       return commitOnce(store, guard, writes, by, past);
-    } catch (error) {
+    } catch (failure) {
+      const error = toldOf(failure, guard, by);
       if (error instanceof StatusError) {
         // "Refused" would make the client throw the batch away. So it keeps it, and all behind it, and comes back.
         if (error.status === 'PERMISSION_DENIED' && isHeldBack(store, by))
