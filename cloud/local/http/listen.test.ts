@@ -18,10 +18,10 @@ async function start(...routes: Route[]) {
 }
 
 /** As it stands: `fetch` would tidy up the address. */
-const rawStatus = (url: string, path: string) =>
+const rawStatus = (url: string, path: string, headers = {}) =>
   new Promise<number | undefined>((resolve, reject) => {
     const { hostname, port } = new URL(url);
-    request({ hostname, port, path }, (answer) => resolve(answer.resume().statusCode))
+    request({ hostname, port, path, headers }, (answer) => resolve(answer.resume().statusCode))
       .on('error', reject)
       .end();
   });
@@ -44,6 +44,29 @@ test('only pages of this server, this machine and the packed application may spe
   const allowed = (origin: string) => isWelcome(origin, '192.168.1.5');
   expect([...welcome, 'capacitor://localhost'].filter((one) => !allowed(one))).toEqual([]);
   expect(strange.filter(allowed)).toEqual([]);
+});
+
+test('a stranger’s name that was pointed at this machine opens nothing', async () => {
+  vi.stubEnv('VITE_WEB_ADDRESS', 'https://servis.example.com/');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const { url } = await start(healthRoute);
+  const statusAt = (host: string) => rawStatus(url, '/saglik', { host, origin: `http://${host}` });
+  for (const own of [
+    '192.168.1.5:4000',
+    '[::1]:4000',
+    'buro-pc',
+    'servis.local:4000',
+    'servis.example.com',
+  ]) {
+    expect(await statusAt(own), own).toBe(204);
+  }
+  for (const strange of [
+    'evil.example:4000',
+    'servis.example.com.evil.example',
+    '192.168.1.5.evil.example',
+  ]) {
+    expect(await statusAt(strange), strange).toBe(403);
+  }
 });
 
 test('a welcome page hears errors too, a strange one nothing', async () => {
