@@ -29,7 +29,10 @@ export function TeamPage() {
       <TopBar title="Ekip" />
       <PageWidthBox>
         <div className={styles.body}>
-          <p className={styles.note}>Çalışan silinmez; işten çıkanın girişi kapatılır.</p>
+          <p className={styles.note}>
+            Çalışan silinmez; işten çıkanın girişi kapatılır. Maaşı da önerilmesin diye "Ücret şekli"nden
+            "Çalışıyor"u kapat.
+          </p>
           {!staff && <LoadingView />}
           {staff?.length === 0 && withoutSignIn.length === 0 && (
             <EmptyState icon={IconGroupAdd} message="Ekipte çalışan yok. “Çalışan ekle” ile ekle." />
