@@ -69,7 +69,6 @@ export function followSharedLists(session: Session): void {
   const { person, business, rights, isEmployee } = repository;
   const team = business.isletme;
   const mayRead = (right: boolean) => !team || rights.isOwner || right;
-  const has = (duty: string) => person.departmanlar.includes(duty);
 
   const follow = <T>(name: string, isDue: boolean, list: BehaviorSubject<T>, source: () => Observable<T>) => {
     if (isDue) live.listenWithRetry(name, source, (value) => publish(list, value));
@@ -112,14 +111,11 @@ export function followSharedLists(session: Session): void {
   follow('duzeltmeTalepleri', team && rights.managesFieldWork, lists.correctionRequests, () =>
     watchCorrectionRequests(repository),
   );
-  follow('onaydaSayimlar', rights.isOwner || (team && has('muhasebe')), lists.countsAwaitingApproval, () =>
+  follow('onaydaSayimlar', rights.usesCashDesk, lists.countsAwaitingApproval, () =>
     watchCountsAwaitingApproval(repository),
   );
-  follow(
-    'acikSatinAlmalar',
-    team && (rights.isOwner || has('mudur') || has('depo') || has('muhasebe')),
-    lists.openPurchases,
-    () => watchOpenPurchases(repository),
+  follow('acikSatinAlmalar', team && rights.seesPurchases, lists.openPurchases, () =>
+    watchOpenPurchases(repository),
   );
   followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
     watchCustomers(repository),

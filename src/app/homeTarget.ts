@@ -2,7 +2,7 @@ import type { EntryKey } from '#/app/navigationEntries';
 import type { MenuPages } from '#/kit/pages/menuPages';
 import type { HomeTarget } from '#/model/homeTarget';
 import { computeUserRights } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import type { UserRecord } from '#/model/user';
 
 /** What to do for a target: choose a menu entry, open a page over it, or both. */
 interface HomeStep {
@@ -52,7 +52,7 @@ function stepForWord(word: Word, person: UserRecord, business: UserRecord): Home
     case 'ekip':
       return rights.isOwner ? { open: 'ekip' } : {};
     case 'cari':
-      if (isManagerOrAccounting(person)) return { open: 'maaslar' };
+      if (rights.paysStaff) return { open: 'maaslar' };
       return business.isletme ? { open: 'cari' } : {};
   }
 }
@@ -62,6 +62,3 @@ export function technicianStepFor(target: string): HomeStep | undefined {
   if (['takvim', 'bugun', 'isler'].includes(target)) return { select: 'first' };
   if (target === 'arac' || target === 'cari') return { select: target };
 }
-
-const isManagerOrAccounting = (person: UserRecord) =>
-  !isEmployeeUser(person) || ['patron', 'muhasebe'].some((duty) => person.departmanlar.includes(duty));

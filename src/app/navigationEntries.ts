@@ -58,8 +58,7 @@ export function navigationEntriesForUser(person: UserRecord, business: UserRecor
   const rights = computeUserRights(person, business);
   const isTeam = business.isletme;
   const isStaff = isTeam && isEmployeeUser(person);
-  const hasDuty = (duty: string) => person.departmanlar.includes(duty);
-  const hasDepot = isStaff && hasDuty('depo');
+  const hasDepot = isStaff && person.departmanlar.includes('depo');
   const isDepotOnly = hasDepot && !rights.seesCustomers;
   const isSalesOnly = isStaff && rights.isSalesOnly;
   const seesBusiness = rights.usesCashDesk || rights.seesStock || rights.usesQuotes;
@@ -92,7 +91,7 @@ export function navigationEntriesForUser(person: UserRecord, business: UserRecor
   add('kasa', rights.usesCashDesk);
   add('alacaklar', rights.usesCashDesk);
   add('hakedis', isTeam && rights.usesCashDesk);
-  add('maaslar', isTeam && (rights.isOwner || hasDuty('muhasebe')));
+  add('maaslar', isTeam && rights.usesCashDesk);
   add('cari', isStaff && !rights.isTechnician);
   add('rapor', rights.usesCashDesk);
 

@@ -1,3 +1,4 @@
+import { computeUserRights } from '#/model/rights';
 import { isEmployeeUser, type UserRecord, userSettingsToMap, withSettings } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 
@@ -13,11 +14,11 @@ export type SettingGroup = keyof typeof settingGroups;
 export function visibleSettingGroups(person: UserRecord, business: UserRecord): SettingGroup[] {
   if (!isEmployeeUser(person)) return ['sahip', 'muhasebe', 'teklif', 'satinAlma'];
   if (!business.isletme) return ['teklif'];
-  const hasAny = (...duties: string[]) => duties.some((duty) => person.departmanlar.includes(duty));
+  const rights = computeUserRights(person, business);
   const groups: SettingGroup[] = [];
-  if (hasAny('muhasebe')) groups.push('muhasebe');
-  if (hasAny('mudur', 'satis', 'muhendis', 'ofis', 'muhasebe')) groups.push('teklif');
-  if (hasAny('mudur', 'depo', 'muhasebe')) groups.push('satinAlma');
+  if (rights.usesCashDesk) groups.push('muhasebe');
+  if (rights.usesQuotes) groups.push('teklif');
+  if (rights.seesPurchases) groups.push('satinAlma');
   return groups;
 }
 

@@ -29,10 +29,10 @@ const held = (rights: UserRights) =>
 
 // One row a duty, in the words of the agreed table; combinations below.
 test.each([
-  ['patron', ''],
+  ['patron', 'paysStaff'],
   ['', ''],
   ['usta', 'isTechnician'],
-  ['depo', 'managesFieldWork managesStock seesStock'],
+  ['depo', 'canManageVehicles managesFieldWork managesStock seesPurchases seesStock'],
   ['satis', 'canSell isSalesOnly seesCustomers seesPrices seesStock takesPayments usesQuotes'],
   [
     'ofis',
@@ -40,15 +40,15 @@ test.each([
   ],
   [
     'muhendis',
-    'approvesJobs canSell isOffice managesFieldWork seesCustomers seesDevices seesJobs seesPrices seesStock takesPayments usesQuotes',
+    'approvesJobs canSell isOffice managesFieldWork mayEditChecklists seesCustomers seesDevices seesJobs seesPrices seesStock takesPayments usesQuotes',
   ],
   [
     'mudur',
-    'approvesJobs approvesQuotes canSell isOffice managesFieldWork managesStock seesCustomers seesDevices seesJobs seesPrices seesStock takesPayments usesQuotes',
+    'approvesJobs approvesQuotes canManageVehicles canSell isOffice managesFieldWork managesStock mayCancelJobs mayEditChecklists seesCustomers seesDevices seesJobs seesPrices seesPurchases seesStock takesPayments usesQuotes',
   ],
   [
     'muhasebe',
-    'accountsStock seesCosts seesCustomers seesJobs seesPrices seesStock takesPayments usesCashDesk usesQuotes',
+    'accountsStock paysStaff seesCosts seesCustomers seesJobs seesPrices seesPurchases seesStock takesPayments usesCashDesk usesQuotes',
   ],
 ])('the duty "%s" gives: %s', (duties, rights) => {
   expect(held(computeUserRights(member(duties), firm)).join(' ')).toBe(rights);
@@ -69,7 +69,12 @@ test('rights that hang on more than a duty', () => {
     'isTechnician',
   ]);
   const helper = computeUserRights(member(''), alone);
-  expect(helper).toMatchObject({ isOwner: false, usesCashDesk: false, canSell: true, seesCosts: true });
+  expect(helper).toMatchObject({
+    isOwner: false,
+    usesCashDesk: false,
+    canSell: true,
+    mayEditChecklists: true,
+  });
 });
 
 test('single questions about people', () => {
@@ -80,7 +85,7 @@ test('single questions about people', () => {
   expect(mayUseStockAndSales(member('ofis'), firm)).toBe(false);
   expect(mayUseStockAndSales(member('ofis depo'), firm)).toBe(true);
   expect(purchasingRights(member('depo'), firm)).toEqual({
-    seesWarehouse: true,
+    seesPurchases: true,
     isManager: false,
     seesAccounts: false,
     receivesGoods: true,

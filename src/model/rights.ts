@@ -84,6 +84,11 @@ const allRights = {
   isTechnician: false,
   managesFieldWork: true,
   approvesJobs: true,
+  mayCancelJobs: true,
+  mayEditChecklists: true,
+  canManageVehicles: true,
+  seesPurchases: true,
+  paysStaff: true,
 };
 export type UserRights = typeof allRights;
 
@@ -98,6 +103,10 @@ export function computeUserRights(person: UserRecord, business: UserRecord): Use
       usesCashDesk: false,
       managesFieldWork: false,
       approvesJobs: false,
+      mayCancelJobs: false,
+      canManageVehicles: false,
+      seesPurchases: false,
+      paysStaff: false,
     };
   }
   const has = (...duties: Department[]) => duties.some((duty) => person.departmanlar.includes(duty));
@@ -126,14 +135,18 @@ export function computeUserRights(person: UserRecord, business: UserRecord): Use
     isTechnician: has('usta'),
     managesFieldWork: has('mudur', 'muhendis', 'depo'),
     approvesJobs: has('mudur', 'muhendis'),
+    mayCancelJobs: has('mudur'),
+    mayEditChecklists: has('mudur', 'muhendis'),
+    canManageVehicles: has('mudur', 'depo'),
+    seesPurchases: has('mudur', 'depo', 'muhasebe'),
+    paysStaff: has('patron', 'muhasebe'),
   };
 }
 
 const memberHasDuty = (person: UserRecord, duty: Department) => person.departmanlar.includes(duty);
 
 export const isTeamModeManager = (person: UserRecord, business: UserRecord) =>
-  business.isletme &&
-  (!isEmployeeUser(person) || memberHasDuty(person, 'patron') || memberHasDuty(person, 'muhasebe'));
+  business.isletme && computeUserRights(person, business).paysStaff;
 
 /** Nobody writes on the account that he himself is paid from, but the owner and who acts for him. */
 export const mayPayStaffMember = (person: UserRecord, memberUid: string) =>
@@ -187,10 +200,10 @@ export function hasDispatchRight(person: UserRecord, business: UserRecord): bool
 }
 
 export function purchasingRights(person: UserRecord, business: UserRecord) {
-  const { isOwner, seesCosts } = computeUserRights(person, business);
+  const { isOwner, seesCosts, seesPurchases } = computeUserRights(person, business);
   const has = (...duties: Department[]) => isOwner || duties.some((duty) => memberHasDuty(person, duty));
   return {
-    seesWarehouse: has('depo', 'mudur', 'muhasebe'),
+    seesPurchases,
     isManager: has('mudur'),
     seesAccounts: has('muhasebe', 'mudur'),
     receivesGoods: has('depo', 'mudur'),

@@ -1,7 +1,6 @@
 import { comparePlain } from '#/kit/text/order';
 import { Field, type RecordOf, record, textOr, texts, typedText } from '#/model/record';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
 import { serverTime, type Write } from '#/model/writes';
 
 /** A vehicle that several technicians work from; its material belongs to the vehicle. */
@@ -20,9 +19,6 @@ export const isTeamVehicleKey = (holderId: string) => holderId.startsWith('arac_
 /** A technician has one vehicle; should more list him, all phones must pick the same. */
 export const vehicleOfMember = (vehicles: readonly TeamVehicle[], uid: string): TeamVehicle | undefined =>
   vehicles.filter((one) => one.uyeler.includes(uid)).sort((a, b) => comparePlain(a.id, b.id))[0];
-
-export const canManageVehicles = (person: UserRecord) =>
-  !isEmployeeUser(person) || ['mudur', 'depo'].some((duty) => person.departmanlar.includes(duty));
 
 /** "Ali, Can"; null when no member is known. */
 export function teamVehicleMemberNames(

@@ -43,7 +43,7 @@ export const purchaseStep = callable({
   name: 'satinAlmaIslem',
   seconds: 60,
   arguments: sent,
-  may: ({ person, business }) => purchasingRights(person, business).seesWarehouse,
+  may: ({ person, business }) => purchasingRights(person, business).seesPurchases,
   async run(call, read) {
     switch (call.args.islem) {
       case 'olustur':

@@ -1,9 +1,8 @@
 import Button from '@mui/material/Button';
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useRights } from '#/account/appState';
 import { watchChecklists } from '#/data/contractQueries';
 import { useWatch } from '#/data/useWatch';
 import { checklistSizeText } from '#/field/checklists/checklistTexts';
-import { mayEditChecklists } from '#/field/checklists/mayEditChecklists';
 import { startChecklistFromTemplate } from '#/field/checklists/startChecklistFromTemplate';
 import { checklistEditorPage, checklistViewPage } from '#/field/pages';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -22,7 +21,7 @@ import styles from './ChecklistsPage.module.css';
 /** "Kontrol listeleri": what a technician confirms, measures and notes when he finishes a job. */
 export function ChecklistsPage() {
   const { repository } = useAppState();
-  const mayEdit = mayEditChecklists(useCurrentUser(), useBusiness());
+  const mayEdit = useRights().mayEditChecklists;
   const lists = useWatch(() => watchChecklists(repository), [repository]);
 
   return (

@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest';
 import { editedChecklist, entriesOf, newEntry } from '#/field/checklists/checklistEdits';
 import { checklistSizeText, checklistSummary } from '#/field/checklists/checklistTexts';
-import { mayEditChecklists } from '#/field/checklists/mayEditChecklists';
 import { readyChecklistTemplates } from '#/field/checklists/readyChecklistTemplates';
 import type { Checklist, ChecklistItem } from '#/model/checklist';
-import { user } from '#/model/user';
-import type { Fields } from '#/model/writes';
 
 const item = (baslik: string, more: Partial<ChecklistItem> = {}): ChecklistItem => ({
   baslik,
@@ -59,15 +56,4 @@ test('the ready templates can be stored as they are', () => {
       maddeler,
     );
   }
-});
-
-test('in a team, managers and engineers write the lists', () => {
-  const person = (fields: Fields) => user.read('p', fields, new Date());
-  const team = person({ rol: 'usta', isletme: true });
-  const alone = person({ rol: 'usta' });
-  const employee = (...departmanlar: string[]) => person({ rol: 'calisan', departmanlar });
-  expect(mayEditChecklists(team, team)).toBe(true);
-  expect(mayEditChecklists(employee('usta', 'muhendis'), team)).toBe(true);
-  expect(mayEditChecklists(employee('usta', 'ofis'), team)).toBe(false);
-  expect(mayEditChecklists(employee(), alone)).toBe(true);
 });

@@ -6,7 +6,6 @@ import { followPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { deletePhotoOfJob } from '#/field/photos/jobPhotoWrites';
 import { confirmJobCancel } from '#/jobs/actions/cancelJob';
-import { mayCancelJobs } from '#/jobs/actions/jobActionRights';
 import {
   deleteJobQuestion,
   type JobSurroundings,
@@ -37,8 +36,7 @@ export async function confirmJobDeletion(repository: DataRepository, job: JobRec
     yes: 'İptal et',
     destructive: false,
   });
-  if (cancels && mayCancelJobs(repository.person, repository.business))
-    await confirmJobCancel(repository, job);
+  if (cancels && repository.rights.mayCancelJobs) await confirmJobCancel(repository, job);
 }
 
 /** Undefined without a connection. */

@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { watchAllCustody, watchTeamVehicles, watchVehicleLevels } from '#/data/materialQueries';
 import { byId } from '#/data/streams';
 import { useLive } from '#/data/useLive';
@@ -18,7 +18,6 @@ import { VehicleListCard } from '#/materials/vehicles/VehicleListCard';
 import { type VehicleRow, vehicleRows } from '#/materials/vehicles/vehicleRows';
 import { teamTechnicians } from '#/model/rights';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { canManageVehicles } from '#/model/teamVehicle';
 import IconGroups from '~icons/ic/outline-groups';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconAdd from '~icons/ic/round-add';
@@ -49,7 +48,7 @@ const defineVehicle = () => pushScreen(teamVehicleEditorPage, {});
 function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
   const { repository, openMaterialRequests } = useAppState();
   const business = useBusiness();
-  const mayManage = canManageVehicles(useCurrentUser());
+  const mayManage = useRights().canManageVehicles;
   const { value: vehicles = [] } = useWatch(() => watchTeamVehicles(repository), [repository]);
   const { value: levels = new Map() } = useWatch(() => watchVehicleLevels(repository), [repository]);
   const requests = useLive(openMaterialRequests);

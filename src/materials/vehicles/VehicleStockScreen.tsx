@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useAppState, useCurrentUser, useRights } from '#/account/appState';
+import { useAppState, useRights } from '#/account/appState';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -18,7 +18,6 @@ import { transferToTeamVehicle } from '#/materials/vehicles/transferToTeamVehicl
 import { useVehicleStock, type VehicleStock } from '#/materials/vehicles/useVehicleStock';
 import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
 import { levelNoteForLine } from '#/model/restock';
-import { canManageVehicles } from '#/model/teamVehicle';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconReturn from '~icons/ic/round-assignment-return';
@@ -52,8 +51,7 @@ interface ContentProps {
 }
 
 function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProps) {
-  const mayManage = canManageVehicles(useCurrentUser());
-  const { managesStock } = useRights();
+  const { canManageVehicles: mayManage, managesStock } = useRights();
   const { custody, levels, movements } = stock;
   const editVehicle =
     vehicle.isShared && mayManage && isCustodyKnown

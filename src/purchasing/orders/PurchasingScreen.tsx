@@ -37,7 +37,7 @@ export function PurchasingScreen() {
   const { repository, activeStockCards } = useAppState();
   const cards = useLive(activeStockCards);
   const purchases = useWatch(() => watchPurchases(repository), [repository]);
-  const { seesWarehouse } = usePurchasingRights();
+  const { seesPurchases } = usePurchasingRights();
 
   if (purchases.error)
     return (
@@ -63,7 +63,7 @@ export function PurchasingScreen() {
           <LoadingView />
         )}
       </PageWidthBox>
-      {seesWarehouse && (
+      {seesPurchases && (
         <FloatingAction
           icon={IconCartAdd}
           label="Talep aç"
@@ -80,17 +80,17 @@ interface PurchasesProps {
 }
 
 function Purchases({ purchases, shortages }: PurchasesProps) {
-  const { seesWarehouse } = usePurchasingRights();
+  const { seesPurchases } = usePurchasingRights();
   const inState = (durum: PurchaseRecord['durum']) => purchases.filter((one) => one.durum === durum);
   return (
     <PageColumn>
-      {shortages.length > 0 && seesWarehouse && <ShortageCard shortages={shortages} />}
+      {shortages.length > 0 && seesPurchases && <ShortageCard shortages={shortages} />}
       {purchases.length === 0 && shortages.length === 0 && (
         <EmptyState
           icon={IconCart}
           title="Henüz satın alma yok"
           message={
-            seesWarehouse
+            seesPurchases
               ? 'Eksilen ürün için talep aç; uyarı sınırına inen ürünler burada önerilir.'
               : 'Depo talep açınca burada görünür.'
           }

@@ -20,7 +20,7 @@ export function useStockActions(): MenuAction[] {
   const person = useCurrentUser();
   const business = useBusiness();
   if (isSalesRepresentative(person)) return [];
-  const buys = business.isletme && purchasingRights(person, business).seesWarehouse;
+  const buys = business.isletme && purchasingRights(person, business).seesPurchases;
   const actions: [isHis: boolean, label: string, icon: Icon, page: Page<object, unknown>][] = [
     [managesStock || accountsStock, 'Sayım', IconCount, stockCountsPage],
     [buys, 'Satın alma', IconPurchasing, purchasingPage],
