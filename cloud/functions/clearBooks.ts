@@ -1,8 +1,7 @@
 import type { Write } from '#/model/writes';
 import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Cloud } from '#cloud/functions/cloud';
-import type { Daily } from '#cloud/functions/daily';
-import { businessRoots } from '#cloud/functions/jobs/contractVisits';
+import { type Daily, forEachBusiness } from '#cloud/functions/daily';
 import { Reader } from '#cloud/functions/reader';
 
 const day = 24 * 3600_000;
@@ -24,15 +23,18 @@ export const clearBooks: Daily = {
   name: 'defterTemizligi',
   at: '03:30',
   async run(cloud) {
-    for (const { collection, time, days } of [...books, ...(await businessRoots(cloud)).map(doneIn)]) {
-      const before = new Date(cloud.now.getTime() - days * day);
-      while ((await clearSome(collection, time, before, cloud)) === atOnce);
-    }
+    for (const book of books) await clear(book, cloud);
+    await forEachBusiness(cloud, (root) => clear(doneIn(root), cloud));
   },
 };
 
 /** Events and calls come twice within days. What has to be known for good stands there without a time. */
 const doneIn = (root: string): Book => ({ collection: `${root}/islenen`, time: 'zaman', days: 30 });
+
+async function clear({ collection, time, days }: Book, cloud: Cloud): Promise<void> {
+  const before = new Date(cloud.now.getTime() - days * day);
+  while ((await clearSome(collection, time, before, cloud)) === atOnce);
+}
 
 const clearSome = (collection: string, time: string, before: Date, cloud: Cloud) =>
   cloud.database.runTransaction(async (transaction) => {

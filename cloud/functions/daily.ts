@@ -7,3 +7,20 @@ export interface Daily {
   at: string;
   run(cloud: Cloud): Promise<void>;
 }
+
+/** Everybody who isn't employed by somebody else. */
+export async function businessRoots({ database }: Pick<Cloud, 'database'>): Promise<string[]> {
+  const users = await database.collection('users').get();
+  return users.docs.filter((user) => user.data().rol !== 'calisan').map((user) => user.ref.path);
+}
+
+/** One business whose work fails keeps nobody else's waiting. */
+export async function forEachBusiness(cloud: Cloud, run: (root: string) => Promise<void>): Promise<void> {
+  for (const root of await businessRoots(cloud)) {
+    try {
+      await run(root);
+    } catch (error) {
+      console.error(`Daily work failed for ${root}:`, error);
+    }
+  }
+}

@@ -5,8 +5,8 @@ import { applyWrites } from '#cloud/functions/applyWrites';
 import { callableInSteps } from '#cloud/functions/callable';
 import { isAdministrator } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
+import { businessRoots } from '#cloud/functions/daily';
 import { given } from '#cloud/functions/given';
-import { businessRoots } from '#cloud/functions/jobs/contractVisits';
 
 /** Where a record once held costs, and where they belong. */
 interface Move {

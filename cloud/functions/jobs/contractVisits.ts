@@ -5,8 +5,7 @@ import { type ContractRecord, contract } from '#/model/contract';
 import { customer, customerDisplayName } from '#/model/customer';
 import { device, deviceLine } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
-import type { Cloud } from '#cloud/functions/cloud';
-import type { Daily } from '#cloud/functions/daily';
+import { type Daily, forEachBusiness } from '#cloud/functions/daily';
 import { commitOutcome } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -87,7 +86,7 @@ export const contractVisits: Daily = {
   name: 'sozlesmeZiyaretleri',
   at: '04:00',
   async run(cloud) {
-    for (const root of await businessRoots(cloud)) {
+    await forEachBusiness(cloud, async (root) => {
       const active = await cloud.database
         .collection(`${root}/sozlesmeler`)
         .where('durum', '==', 'aktif')
@@ -103,12 +102,6 @@ export const contractVisits: Daily = {
           console.error(`No visit could be planned for ${ref.path}:`, error);
         }
       }
-    }
+    });
   },
 };
-
-/** Everybody who isn't employed by somebody else. */
-export async function businessRoots({ database }: Pick<Cloud, 'database'>): Promise<string[]> {
-  const users = await database.collection('users').get();
-  return users.docs.filter((user) => user.data().rol !== 'calisan').map((user) => user.ref.path);
-}

@@ -1,7 +1,6 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { companyDocument, companyDocumentKinds, documentDaysLeft } from '#/model/companyDocument';
-import type { Daily } from '#cloud/functions/daily';
-import { businessRoots } from '#cloud/functions/jobs/contractVisits';
+import { type Daily, forEachBusiness } from '#cloud/functions/daily';
 import { tell } from '#cloud/functions/notify/tell';
 import { commitOutcome } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
@@ -17,7 +16,7 @@ export const documentExpiry: Daily = {
   name: 'belgeHatirlatma',
   at: '09:00',
   async run(cloud) {
-    for (const root of await businessRoots(cloud)) {
+    await forEachBusiness(cloud, async (root) => {
       const all = await cloud.database.collection(`${root}/isletmeBelgeleri`).get();
       for (const { ref } of all.docs) {
         await cloud.database.runTransaction(async (transaction) => {
@@ -43,6 +42,6 @@ export const documentExpiry: Daily = {
           );
         });
       }
-    }
+    });
   },
 };
