@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { collections } from '#/model/collections';
 import { testBusiness } from '#cloud/rules/testBusiness';
 import type { Plain } from '#cloud/rules/testCloud';
 
@@ -118,6 +119,11 @@ const rows: { [collection: string]: Row } = {
   islenen: { record: {} },
   ortalamalar: { record: { tam: 5 } },
 };
+
+test('every collection has its row', () => {
+  const tried = new Set(Object.keys(rows).map((name) => name.split('/')[0]));
+  expect([...tried].sort()).toEqual(Object.keys(collections).sort());
+});
 
 const { cloud, who } = testBusiness();
 

@@ -3,6 +3,7 @@ import { type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { type WholeList, watchWholeList } from '#/data/watchWholeList';
 import { type CollectionRecord, collection } from '#/model/collection';
+import type { CollectionName } from '#/model/collections';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
 
@@ -24,7 +25,7 @@ interface WatchedBooks {
 /** Waits a moment for the server, then shows what the phone has. */
 export function watchCustomerBooks(repository: DataRepository, customerId: string): Observable<WatchedBooks> {
   const sells = repository.isBusinessAccount;
-  const ofCustomer = <T>(name: string, read: Read<T>): Observable<WholeList<T>> =>
+  const ofCustomer = <T>(name: CollectionName, read: Read<T>): Observable<WholeList<T>> =>
     watchWholeList({ path: repository.path(name), filters: [['musteriId', '==', customerId]] }, read);
   const none: WholeList<QuoteRecord> = { records: [], isComplete: true };
   return combineLatest([
@@ -47,7 +48,7 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
 /** Whether all jobs and quotes of a customer are here, or only those that the phone happened to keep. */
 export const watchHistoryIsComplete = (repository: DataRepository, customerId: string): Observable<boolean> =>
   combineLatest(
-    ['isler', ...(repository.isBusinessAccount ? ['teklifler'] : [])].map((name) =>
+    (repository.isBusinessAccount ? (['isler', 'teklifler'] as const) : (['isler'] as const)).map((name) =>
       watchConfirmedList(
         { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
         (id) => id,

@@ -26,7 +26,7 @@ export const watchDevices = (repository: DataRepository) =>
 export async function countCustomerRecords(repository: DataRepository, customerId: string): Promise<string> {
   const counted = await Promise.all(
     Object.entries(recordsOfCustomer).map(async ([collection, word]) => {
-      const path = repository.path(collection);
+      const path = repository.path(collection as keyof typeof recordsOfCustomer);
       const count = await countOf({ path, filters: [['musteriId', '==', customerId]] });
       return count > 0 ? `${count} ${word}` : '';
     }),

@@ -26,7 +26,7 @@ const repositoryOf = (business: object) => {
 const team = repositoryOf({ isletme: true });
 
 test('the server’s number is written by the phone unless the server has done it', async () => {
-  const visit = { collection: 'randevular', id: 'r' };
+  const visit = { collection: 'randevular', id: 'r' } as const;
   answers({ no: 17, yazildi: true });
   expect(await requestDocumentNumber(team, 'form', visit)).toBe(17);
   answers({ no: 0 });

@@ -3,6 +3,7 @@ import { within } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import type { CollectionName } from '#/model/collections';
 import { whole } from '#/model/record';
 import { removedCustomersFromResult } from '#/model/removedCustomer';
 
@@ -10,7 +11,7 @@ const wholeNumber = (value: unknown) => whole.read(value, new Date(0), {});
 
 /** The document that gets the number; the server writes it in when it can. */
 export interface Numbered {
-  collection: string;
+  collection: CollectionName;
   id: string;
 }
 

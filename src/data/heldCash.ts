@@ -8,6 +8,7 @@ import {
   cashCustodyBalances,
   type EarlierCustody,
 } from '#/model/cashCustody';
+import type { CollectionName } from '#/model/collections';
 
 interface HeldCash {
   balances: CustodyBalance[];
@@ -42,7 +43,7 @@ function loadEarlierCustody(
   const sumBefore = async (
     since: Date | undefined,
     uid: string,
-    list: string,
+    list: CollectionName,
     field: string,
     is?: FieldFilter,
   ) =>

@@ -3,6 +3,7 @@ import { between, type FieldFilter, type Read, readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
+import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
@@ -15,7 +16,13 @@ import { supplierMovement } from '#/model/supplierMovement';
  */
 export async function loadPeriodReportData(repository: DataRepository, start: Date, end: Date) {
   const missingParts: string[] = [];
-  const part = <T>(name: string, list: string, read: Read<T>, filters: FieldFilter[], limit?: number) =>
+  const part = <T>(
+    name: string,
+    list: CollectionName,
+    read: Read<T>,
+    filters: FieldFilter[],
+    limit?: number,
+  ) =>
     loadExportPart(
       name,
       () => readList({ path: repository.path(list), filters, ...(limit && { limit }) }, read, 'server'),

@@ -17,7 +17,7 @@ import * as quotes from '#/data/quoteQueries';
 import { loadRecentActivity } from '#/data/recentActivity';
 import type { DataRepository } from '#/data/repository';
 import * as stock from '#/data/stockQueries';
-import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { buildBusiness, type Person } from '#cloud/local/demo/buildBusiness';
 
 vi.mock('#/data/query', () => import('#/data/query.test.support'));
 
@@ -25,13 +25,27 @@ const march = (day: number, hour = 12) => new Date(Date.UTC(2026, 2, day, hour))
 const from = march(1);
 const until = march(31);
 
-/** One employee for each duty, named after it; and somebody who works alone, with a helper. */
+/** For questions about one record. */
+const documents = Object.fromEntries(
+  ['randevular', 'isler', 'teklifler', 'musteriLinkleri', 'sozlesmeler', 'sayimlar'].map((name) => [
+    `${name}/x`,
+    {},
+  ]),
+);
+
+/** Some answer with nothing when they are refused. */
+async function found(answer: Promise<unknown>): Promise<void> {
+  if ((await answer) == null) throw new Error('no answer');
+}
+
+/** One employee for each duty, named after it, and a seller who plans; and somebody who works alone, with a helper. */
 beforeAll(() => {
   const duties = ['satis', 'ofis', 'mudur', 'muhendis', 'usta', 'depo', 'muhasebe'] as const;
-  const team = duties.map((duty) => ({ userName: duty, name: duty, departments: [duty] }));
-  write(buildBusiness({ owner: 'patron', profile: { isletme: true }, team }).writes);
+  const team: Person[] = duties.map((duty) => ({ userName: duty, name: duty, departments: [duty] }));
+  team.push({ userName: 'planci', name: 'planci', departments: ['satis'], givesAppointments: true });
+  write(buildBusiness({ owner: 'patron', profile: { isletme: true }, team, documents }).writes);
   write(buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } }).writes);
-  write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }] }).writes);
+  write(buildBusiness({ owner: 'tek', team: [{ userName: 'yardimci', name: 'Yusuf' }], documents }).writes);
 });
 
 type Query = (repository: DataRepository) => Observable<unknown> | Promise<unknown>;
@@ -46,6 +60,9 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     `${sellers} muhasebe`,
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
+      sentQuotesCountAndTotal: (r) => found(quotes.sentQuotesCountAndTotal(r)),
+      watchStockCards: (r) => stock.watchStockCards(r),
+      watchStockPrices: (r) => stock.watchStockPrices(r),
       watchQuotesAndSales: (r) => quotes.watchQuotesAndSales(r),
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
@@ -65,6 +82,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchOpenAppointmentsBefore: (r) => appointments.watchOpenAppointmentsBefore(r, until),
     },
   ],
+  ['patron muhasebe', { watchLabourEarnings: (r) => business.watchLabourEarnings(r) }],
+  ['planci', { watchPlanningAppointments: (r) => appointments.watchPlanningAppointments(r, from) }],
   [
     office,
     {
@@ -86,6 +105,17 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchContracts: (r) => contracts.watchContracts(r),
       watchChecklists: (r) => contracts.watchChecklists(r),
       watchCollectionsOfCustomer: (r) => cash.watchCollectionsOfCustomer(r, 'x'),
+      hasCollections: (r) => cash.hasCollections(r, 'x'),
+      watchQuotesAwaitingApproval: (r) => quotes.watchQuotesAwaitingApproval(r),
+      watchQuote: (r) => quotes.watchQuote(r, 'x'),
+      quoteAsOfNow: (r) => found(quotes.quoteAsOfNow(r, 'x')),
+      loadQuoteById: (r) => quotes.loadQuoteById(r, 'x'),
+      watchCustomerLink: (r) => quotes.watchCustomerLink(r, 'x'),
+      watchAppointment: (r) => appointments.watchAppointment(r, 'x'),
+      appointmentAsOfNow: (r) => found(appointments.appointmentAsOfNow(r, 'x')),
+      loadAppointmentFromServer: (r) => appointments.loadAppointmentFromServer(r, 'x'),
+      watchJob: (r) => jobs.watchJob(r, 'x'),
+      watchContract: (r) => contracts.watchContract(r, 'x'),
     },
   ],
   [
@@ -98,6 +128,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCountsAwaitingApproval: (r) => stock.watchCountsAwaitingApproval(r),
       watchReservationsOfItem: (r) => stock.watchReservationsOfItem(r, 'x'),
       watchPurchases: (r) => purchases.watchPurchases(r),
+      watchOpenPurchases: (r) => purchases.watchOpenPurchases(r),
+      watchStockCount: (r) => stock.watchStockCount(r, 'x'),
     },
   ],
   [
@@ -109,6 +141,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchAllCustody: (r) => materials.watchAllCustody(r),
       watchVehicleLevels: (r) => materials.watchVehicleLevels(r),
       watchVehicleRequests: (r) => materials.watchVehicleRequests(r, 'x'),
+      watchStockCustody: (r) => materials.watchStockCustody(r, 'x'),
+      watchVehicleTargetLevels: (r) => materials.watchVehicleTargetLevels(r, 'x'),
     },
   ],
   [
@@ -121,6 +155,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchMaterialRequestsOfTechnician: (r) => materials.watchMaterialRequestsOfTechnician(r, 'usta'),
       watchOpenReturnsCarriedBy: (r) => materials.watchOpenReturnsCarriedBy(r, 'usta'),
       watchVehicleOfMember: (r) => materials.watchVehicleOfMember(r, 'usta'),
+      vehicleKeyOfMember: (r) => materials.vehicleKeyOfMember(r, 'usta'),
+      watchSavedSignature: (r) => contracts.watchSavedSignature(r, 'usta'),
       watchMemberCustody: (r) => materials.watchMemberCustody(r, 'usta'),
       watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { memberId: 'usta', limit: 500 }),
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r, { technicianUid: 'usta' }),
@@ -147,6 +183,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchQuotesByDifferenceDate: (r) => quotes.watchQuotesByDifferenceDate(r, from, until),
       watchQuotesWithPriceDifference: (r) => quotes.watchQuotesWithPriceDifference(r),
       watchQuoteCosts: (r) => quotes.watchQuoteCosts(r),
+      watchAcceptedSales: (r) => quotes.watchAcceptedSales(r),
+      watchStockCosts: (r) => stock.watchStockCosts(r),
       watchCompletedAppointments: (r) => appointments.watchCompletedAppointments(r),
       watchJobCostsBetween: (r) => jobs.watchJobCostsBetween(r, from, until),
       loadJobCostsSince: (r) => jobs.loadJobCostsSince(r, from),
@@ -197,11 +235,21 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchAccountTeam: () => business.watchAccountTeam('patron'),
       watchProspectMeetings: () => admin.watchProspectMeetings(),
       watchAccountDeletionLog: () => admin.watchAccountDeletionLog('patron'),
+      watchProfessions: () => business.watchProfessions(),
+      watchCostsAreMoved: () => admin.watchCostsAreMoved(),
       watchBackupDirectory: () => admin.watchBackupDirectory(),
       watchNightlyBackupStatus: () => admin.watchNightlyBackupStatus(),
     },
   ],
 ];
+
+test('every query is asked', () => {
+  const modules = import.meta.glob<object>('./*Queries.ts', { eager: true });
+  const queries = Object.values(modules).flatMap(Object.keys);
+  // Some are asked in several ways: "watchSalaries", "watchSalaries since".
+  const asked = new Set(questions.flatMap(([, of]) => Object.keys(of).map((name) => name.split(' ')[0])));
+  expect(queries.filter((name) => !asked.has(name))).toEqual([]);
+});
 
 test.each(questions)('%s ask what their pages ask', async (who, asked) => {
   const refused: string[] = [];

@@ -3,6 +3,7 @@ import type { DataRepository } from '#/data/repository';
 import { activityLogEntry } from '#/model/activityLogEntry';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
+import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
 import { salaryPayment } from '#/model/olderPayments';
 import { quote } from '#/model/quote';
@@ -19,7 +20,7 @@ const once = <T extends { id: string }>(...lists: T[][]): T[] => [
  * oldest is left out.
  */
 export async function loadRecentActivity(repository: DataRepository, since: Date) {
-  const found = <T>(collection: string, dateField: string, read: Read<T>) =>
+  const found = <T>(collection: CollectionName, dateField: string, read: Read<T>) =>
     readList(
       {
         path: repository.path(collection),

@@ -1,4 +1,5 @@
 import type { FieldFilter } from '#/data/query';
+import type { CollectionName } from '#/model/collections';
 import { authorLabel, computeUserRights, type UserRights } from '#/model/rights';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
@@ -6,6 +7,16 @@ import { isEmployeeUser, type UserRecord } from '#/model/user';
 export interface Actor {
   person: UserRecord;
   business: UserRecord;
+}
+
+/** All that a function needs to give writes as data. */
+export type Paths = Pick<DataRepository, 'path'>;
+
+/** What writes with new documents need besides: given from outside, so that a test knows the ids and the day. */
+export interface Writing {
+  repository: DataRepository;
+  newId: () => string;
+  now: Date;
 }
 
 /** The records of one business, seen by one person. Queries and writes take it as their first argument. */
@@ -16,7 +27,7 @@ export class DataRepository {
   ) {}
 
   /** "users/<business>/<collection>", or a document in it. */
-  path(collection: string, id?: string): string {
+  path(collection: CollectionName, id?: string): string {
     const root = `users/${this.businessId}/${collection}`;
     return id === undefined ? root : `${root}/${id}`;
   }

@@ -1,6 +1,7 @@
 import { formatPersonName } from '#/kit/text/names';
 import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
 import { foldForSearch } from '#/kit/text/turkish';
+import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
 import type { UserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -34,7 +35,7 @@ export const recordsOfCustomer = {
   randevular: 'randevu',
   sozlesmeler: 'sözleşme',
   atolyeKayitlari: 'atölye kaydı',
-};
+} satisfies { [collection in CollectionName]?: string };
 
 export const customerArchiveFields = (archive: boolean, by: string): Fields =>
   archive

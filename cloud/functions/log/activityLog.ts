@@ -1,6 +1,7 @@
 import { appointment } from '#/model/appointment';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
+import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
@@ -51,7 +52,7 @@ const of =
     return change ? steps(change) : [];
   };
 
-const describers: { [collection: string]: Describe } = {
+const describers = {
   teklifler: of(quote, quoteSteps),
   randevular: of(appointment, visitSteps),
   isler: of(job, jobSteps),
@@ -88,7 +89,7 @@ const describers: { [collection: string]: Describe } = {
     if (!card || isNow(card.sonHareket.an, now) || (await invoiceArrivedNow(business, read, now))) return [];
     return [purchasePriceStep(card.ad)];
   },
-};
+} satisfies { [collection in CollectionName]?: Describe };
 
 /** Goods came in with that price: nobody sat down and changed it. */
 async function invoiceArrivedNow(business: string, read: Reader, now: Date): Promise<boolean> {

@@ -3,76 +3,29 @@ import { addDays } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
 import { cashDeskOpening, cashMovement, expectedCashInHand } from '#/model/cashMovement';
-import { checklist } from '#/model/checklist';
 import { collection } from '#/model/collection';
-import { companyDocument } from '#/model/companyDocument';
-import { contract } from '#/model/contract';
-import { costSummary } from '#/model/costSummary';
+import { collections } from '#/model/collections';
 import { customer } from '#/model/customer';
-import { customerLink } from '#/model/customerLink';
 import { device, devicesWithMaintenanceDue } from '#/model/device';
 import { earningsBalance, technicianBalanceSummary } from '#/model/earnings';
 import { job, jobBalanceDue, jobsWithWarrantyEnding } from '#/model/job';
-import { jobCostEntry } from '#/model/jobCostEntry';
-import { materialRequest } from '#/model/materialRequest';
-import { payProfile } from '#/model/payProfile';
-import { purchase, purchasePrices } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote, quoteNetTotal } from '#/model/quote';
 import { isMap, type RecordKind, type RecordOf, type Shape } from '#/model/record';
-import { savedSignature } from '#/model/savedSignature';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
-import { stockCount, stockCountCost } from '#/model/stockCount';
-import { stockMovement, stockMovementCost } from '#/model/stockMovement';
 import { stockReservation } from '#/model/stockReservation';
-import { supplier } from '#/model/supplier';
 import { supplierBalance, supplierMovement } from '#/model/supplierMovement';
-import { teamVehicle } from '#/model/teamVehicle';
-import { vehicleLevels } from '#/model/vehicleLevels';
-import { workshopIntake } from '#/model/workshopIntake';
 import type { Fields } from '#/model/writes';
 import { demoCompany } from '#cloud/local/demo/company';
 import { openingCash } from '#cloud/local/demo/story/money';
 import { technicians } from '#cloud/local/demo/story/people';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
-const kinds: { [collection: string]: RecordKind<Shape> } = Object.fromEntries(
-  Object.entries({
-    musteriler: customer,
-    cihazlar: device,
-    teklifler: quote,
-    teklifMaliyetleri: costSummary,
-    musteriLinkleri: customerLink,
-    randevular: appointment,
-    isler: job,
-    isMaliyetleri: jobCostEntry,
-    kontrolListeleri: checklist,
-    atolyeKayitlari: workshopIntake,
-    stok: stockCard,
-    stokHareketleri: stockMovement,
-    stokHareketMaliyetleri: stockMovementCost,
-    sayimlar: stockCount,
-    sayimMaliyetleri: stockCountCost,
-    rezervasyonlar: stockReservation,
-    malzemeTalepleri: materialRequest,
-    ekipAraclari: teamVehicle,
-    aracSeviyeleri: vehicleLevels,
-    tahsilatlar: collection,
-    kasa: cashMovement,
-    nakitZimmet: cashCustody,
-    nakitTeslimleri: cashHandover,
-    satinAlmalar: purchase,
-    satinAlmaFiyatlari: purchasePrices,
-    alisFaturalari: purchaseInvoice,
-    tedarikciler: supplier,
-    tedarikciHareketleri: supplierMovement,
-    imzalar: savedSignature,
-    sozlesmeler: contract,
-    personelHareketleri: staffMovement,
-    maaslar: payProfile,
-    isletmeBelgeleri: companyDocument,
-  }).map(([name, kind]) => [name, kind as unknown as RecordKind<Shape>]),
+/** Nobody has been paid in the old way since the demo began. */
+const unused = ['maasOdemeleri', 'ustaOdemeleri', 'primOdemeleri'];
+const kinds = Object.entries(collections).flatMap(([name, kind]) =>
+  kind && !unused.includes(name) ? [[name, kind as unknown as RecordKind<Shape>] as const] : [],
 );
 
 /** As a database client gives it: dates are no plain dates. */
@@ -161,7 +114,7 @@ describe.each([
 
   test('readers find everything as it was written', () => {
     const lost = new Set<string>();
-    for (const [name, kind] of Object.entries(kinds)) {
+    for (const [name, kind] of kinds) {
       expect(inCollection(name).length, name).toBeGreaterThan(0);
       for (const [id, fields] of inCollection(name)) {
         const again = kind.whole(kind.read(id, stored(fields) as Fields, new Date(0)) as never);

@@ -1,4 +1,4 @@
-import type { DataRepository } from '#/data/repository';
+import type { Paths } from '#/data/repository';
 import { allOfCountText, genitiveOf } from '#/kit/text/phrases';
 import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -53,7 +53,7 @@ export function signInClosedText(count: number, { name }: Assignee): string {
  * begun anew by him.
  */
 export function handOverWrites(
-  repository: Pick<DataRepository, 'path'>,
+  repository: Paths,
   job: AppointmentRecord,
   to: Assignee,
   openRequests: readonly MaterialRequestRecord[],

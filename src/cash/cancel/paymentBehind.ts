@@ -3,6 +3,7 @@ import { type FieldFilter, readList, readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import type { Page } from '#/kit/pages/page';
 import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
+import type { CollectionName } from '#/model/collections';
 import { mayPayStaffMember } from '#/model/rights';
 import { supplierMovement } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
@@ -11,7 +12,7 @@ import { wholesalersPage } from '#/purchasing/pages';
 
 /** Money that left the desk for an employee stands in his account too, and is cancelled there with it. */
 export interface StaffPayment {
-  collection: string;
+  collection: CollectionName;
   /** For the question: what is cancelled with the entry. */
   alsoCancelled: string;
   /** Names the write should it fail. */
@@ -57,12 +58,20 @@ export async function mayTakeBack(
 export interface PaymentPage {
   name: string;
   page: Page<object, void>;
-  collection: string;
+  collection: CollectionName;
 }
 
-const commissions = { name: 'Satışçı primi', page: commissionsPage, collection: 'primOdemeleri' };
-const earnings = { name: 'Hak ediş', page: technicianEarningsPage, collection: 'ustaOdemeleri' };
-const wholesalers = { name: 'Toptancılar', page: wholesalersPage, collection: 'tedarikciHareketleri' };
+const commissions: PaymentPage = {
+  name: 'Satışçı primi',
+  page: commissionsPage,
+  collection: 'primOdemeleri',
+};
+const earnings: PaymentPage = { name: 'Hak ediş', page: technicianEarningsPage, collection: 'ustaOdemeleri' };
+const wholesalers: PaymentPage = {
+  name: 'Toptancılar',
+  page: wholesalersPage,
+  collection: 'tedarikciHareketleri',
+};
 
 /** Where this expense came from. */
 export function paymentPageOf({ kaynak, gider, kategori }: CashMovementRecord): PaymentPage | undefined {

@@ -1,4 +1,4 @@
-import type { Writing } from '#/cash/payment/quotePaymentWrites';
+import type { Writing } from '#/data/repository';
 import { collectionToMap } from '#/model/collection';
 import { type CustomerPayment, paidFields } from '#/model/customerPayment';
 import type { JobRecord } from '#/model/job';

@@ -1,5 +1,5 @@
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
-import type { Writing } from '#/cash/payment/quotePaymentWrites';
+import type { Writing } from '#/data/repository';
 import { compareDates } from '#/kit/text/order';
 import type { CustomerPayment } from '#/model/customerPayment';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';

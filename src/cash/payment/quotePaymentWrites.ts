@@ -1,4 +1,4 @@
-import type { DataRepository } from '#/data/repository';
+import type { Writing } from '#/data/repository';
 import { cashCustody } from '#/model/cashCustody';
 import { collectionToMap, isCashMethod } from '#/model/collection';
 import { type CustomerPayment, paidFields } from '#/model/customerPayment';
@@ -6,12 +6,6 @@ import { newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
 import { plus, serverTime, type Write } from '#/model/writes';
-
-export interface Writing {
-  repository: DataRepository;
-  newId: () => string;
-  now: Date;
-}
 
 /** The money itself. Cash that an employee takes stays in his hands until he brings it to the office. */
 function collectionWrites(quote: QuoteRecord, payment: CustomerPayment, { repository, newId, now }: Writing) {

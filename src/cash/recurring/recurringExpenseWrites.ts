@@ -1,14 +1,8 @@
-import type { DataRepository } from '#/data/repository';
+import type { DataRepository, Writing } from '#/data/repository';
 import { monthKey } from '#/kit/text/dates';
 import { cashMovementToMap } from '#/model/cashMovement';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 import type { Write } from '#/model/writes';
-
-interface Writing {
-  repository: DataRepository;
-  newId: () => string;
-  now: Date;
-}
 
 /** Closes a month without money. */
 export const skipMonthWrite = (

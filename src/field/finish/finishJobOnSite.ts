@@ -31,8 +31,7 @@ export async function finishJobOnSite(
     .attachQueuedPhotos(finish.form.photos.map(({ yol }) => yol))
     .catch((error) => console.error('Fotoğraf kayda bağlanamadı: ', error));
   const completion = completionOf(finish, new Date());
-  const path = (collection: string, id: string) => repository.path(collection, id);
-  for (const write of installedDeviceWrites(completion, path)) trackPendingWrite([write], 'Cihaz');
+  for (const write of installedDeviceWrites(completion, repository)) trackPendingWrite([write], 'Cihaz');
   await unsavedCompletions.addUnsavedCompletion(repository.person.id, completion);
   saveJobCompletion(repository, completion);
   return true;

@@ -16,7 +16,7 @@ const now = momentAt(2026, 12, 30, 14, 5);
 const pipe = { ad: 'Boru', birim: 'metre', stokId: 'boru' };
 const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
 
-const pathOf = (...path: string[]) => path.join('/');
+const repository = { path: (...path: string[]) => path.join('/') };
 
 function completionFrom(form: Partial<FinishForm>, requests: Fields[] = []) {
   const job = appointment.read('r', { musteriAd: 'Ece Öz', musteriId: 'ece', teklifId: 'q' }, now);
@@ -39,7 +39,7 @@ function completionFrom(form: Partial<FinishForm>, requests: Fields[] = []) {
 
 function writesOf(form: Partial<FinishForm>, requests?: Fields[]) {
   const technician = { uid: 'usta', name: 'Hasan Çelik' };
-  const writes = jobFinishWrites(completionFrom(form, requests), technician, pathOf);
+  const writes = jobFinishWrites(completionFrom(form, requests), technician, repository);
   return Object.fromEntries(writes.map(({ path, ...write }) => [path, write]));
 }
 
@@ -122,7 +122,7 @@ test('a device starts its warranties on the day it was installed', () => {
 test('a device is still known when a refused finish is sent again after a restart', () => {
   const typed = { ...newInstalledDevice(), marka: 'Demirdöküm', seriNo: 'D-7' };
   const kept = readUnsavedCompletion(unsavedCompletionText(completionFrom({ devices: [typed] })))!;
-  expect(installedDeviceWrites(kept, pathOf)).toMatchObject([
+  expect(installedDeviceWrites(kept, repository)).toMatchObject([
     {
       path: `cihazlar/${typed.id}`,
       set: { kaynakRandevuId: 'r', musteriId: 'ece', marka: 'Demirdöküm', seriNo: 'D-7' },

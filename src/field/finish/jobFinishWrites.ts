@@ -1,3 +1,4 @@
+import type { Paths } from '#/data/repository';
 import { installedDeviceRecord } from '#/field/finish/installedDevice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { checklistAnswer } from '#/model/checklist';
@@ -22,22 +23,22 @@ const isUsed = ({ miktar }: MaterialLine) => miktar > 0;
 export function jobFinishWrites(
   completion: UnsavedCompletion,
   technician: Technician,
-  path: (collection: string, id: string) => string,
+  repository: Paths,
 ): Write[] {
   const { randevuId, tarih, kullanim } = completion;
   const fromVehicle = completion.arac.filter(isUsed);
   return [
-    { path: path('randevular', randevuId), update: appointmentFields(completion, fromVehicle) },
+    { path: repository.path('randevular', randevuId), update: appointmentFields(completion, fromVehicle) },
     ...(fromVehicle.length > 0
       ? [
           {
-            path: path('malzemeTalepleri', `kullanim_${randevuId}_${technician.uid}`),
+            path: repository.path('malzemeTalepleri', `kullanim_${randevuId}_${technician.uid}`),
             set: vehicleUseFields(completion, fromVehicle, technician),
           },
         ]
       : []),
     ...Object.entries(kullanim).map(([id, lines]) => ({
-      path: path('malzemeTalepleri', id),
+      path: repository.path('malzemeTalepleri', id),
       update: { kullanilan: materialLines.write(lines), kullanimTarihi: tarih },
     })),
   ];
@@ -46,10 +47,10 @@ export function jobFinishWrites(
 /** Each by itself: a device is on the wall, whatever becomes of the job. */
 export const installedDeviceWrites = (
   { randevuId, musteriId, cihazKayitlari }: UnsavedCompletion,
-  path: (collection: string, id: string) => string,
+  repository: Paths,
 ): Write[] =>
   cihazKayitlari.map((typed) => ({
-    path: path('cihazlar', typed.id),
+    path: repository.path('cihazlar', typed.id),
     set: device.whole(installedDeviceRecord(typed, { id: randevuId, musteriId })),
   }));
 

@@ -24,7 +24,7 @@ export function saveJobCompletion(repository: DataRepository, completion: Unsave
   const { randevuId } = completion;
   const { person, business } = repository;
   const technician = { uid: person.id, name: currentActorName(person, business) };
-  const writes = jobFinishWrites(completion, technician, (collection, id) => repository.path(collection, id));
+  const writes = jobFinishWrites(completion, technician, repository);
   void unsavedCompletions.markBeingSent(randevuId);
   commitCounted(writes).then(
     () => unsavedCompletions.recordCompletionOutcome(randevuId, 'saved'),
@@ -42,8 +42,7 @@ export function saveJobCompletion(repository: DataRepository, completion: Unsave
 
 /** After a refusal, when the office has given the job back. */
 export function sendCompletionAgain(repository: DataRepository, completion: UnsavedCompletion): void {
-  const path = (collection: string, id: string) => repository.path(collection, id);
-  for (const write of installedDeviceWrites(completion, path)) void addUnlessThere(write);
+  for (const write of installedDeviceWrites(completion, repository)) void addUnlessThere(write);
   saveJobCompletion(repository, completion);
 }
 

@@ -9,7 +9,7 @@ import {
 } from '#/jobs/dispatch/planSteps';
 import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
 
-const path = (collection: string, id: string) => `b/${collection}/${id}`;
+const repository = { path: (collection: string, id?: string) => `b/${collection}/${id}` };
 const now = at('09:00');
 const emre = { uid: 'emre', name: 'Emre Kaya' };
 const hasan = { uid: 'hasan', name: 'Hasan Çelik' };
@@ -72,15 +72,15 @@ test('who has the job already isn’t given it again', () => {
 test('job and open material request change together, and go back together', () => {
   const unassigned = sampleJob('10:00', { malzemeTalepId: 't1', atananUid: null, atananAd: '' });
   const change = { start: at('11:00'), assignee: emre };
-  expect(planChangeWrites(path, unassigned, change, true)).toEqual([
+  expect(planChangeWrites(repository, unassigned, change, true)).toEqual([
     { path: 'b/randevular/10:00', update: { zaman: at('11:00'), ...ofEmre } },
     { path: 'b/malzemeTalepleri/t1', update: { zaman: at('11:00'), ustaUid: 'emre', ustaAd: 'Emre Kaya' } },
   ]);
-  expect(planChangeWrites(path, unassigned, changeBack(unassigned, change), true)).toEqual([
+  expect(planChangeWrites(repository, unassigned, changeBack(unassigned, change), true)).toEqual([
     { path: 'b/randevular/10:00', update: { zaman: at('10:00'), atananUid: null, atananAd: '' } },
     { path: 'b/malzemeTalepleri/t1', update: { zaman: at('10:00'), ustaUid: '', ustaAd: '' } },
   ]);
-  expect(planChangeWrites(path, unassigned, { assignee: emre }, false)).toEqual([
+  expect(planChangeWrites(repository, unassigned, { assignee: emre }, false)).toEqual([
     { path: 'b/randevular/10:00', update: ofEmre },
   ]);
 });

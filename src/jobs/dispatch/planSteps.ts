@@ -1,3 +1,4 @@
+import type { Paths } from '#/data/repository';
 import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
@@ -24,18 +25,21 @@ type Jobs = readonly AppointmentRecord[];
 
 /** Technicians have no message of their own for this: the server tells them of the changed job. */
 export function planChangeWrites(
-  path: (collection: string, id: string) => string,
+  repository: Paths,
   job: AppointmentRecord,
   { start, assignee }: PlanChange,
   requestFollows: boolean,
 ): Write[] {
   const time = start && { zaman: start };
   const writes: Write[] = [
-    { path: path('randevular', job.id), update: { ...time, ...(assignee && assignmentFields(assignee)) } },
+    {
+      path: repository.path('randevular', job.id),
+      update: { ...time, ...(assignee && assignmentFields(assignee)) },
+    },
   ];
   if (job.malzemeTalepId && requestFollows) {
     writes.push({
-      path: path('malzemeTalepleri', job.malzemeTalepId),
+      path: repository.path('malzemeTalepleri', job.malzemeTalepId),
       update: { ...time, ...(assignee && requestAssignmentFields(assignee)) },
     });
   }

@@ -15,7 +15,7 @@ export function takePlanStep(
   const requestFollows = openMaterialRequests.value.some((one) => one.id === job.malzemeTalepId);
   const write = (change: PlanChange) =>
     trackPendingWrite(
-      planChangeWrites((collection, id) => repository.path(collection, id), job, change, requestFollows),
+      planChangeWrites(repository, job, change, requestFollows),
       change.start ? 'İşin günü' : 'Usta ataması',
     );
   write(step.change);

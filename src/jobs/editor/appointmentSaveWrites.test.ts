@@ -24,19 +24,22 @@ const visitOf = (fields: object) =>
 
 function save(visitFields: object, others: Partial<Parameters<typeof appointmentSaveWrites>[1]> = {}) {
   const visit = visitOf(visitFields);
-  const writes = appointmentSaveWrites((collection, id) => `${collection}/${id}`, {
-    ...{
-      visit,
-      before: undefined,
-      quote: undefined,
-      sourceVisit: undefined,
-      surveyNote: '',
-      hasDevice: false,
-      now,
+  const writes = appointmentSaveWrites(
+    { path: (collection, id) => `${collection}/${id}` },
+    {
+      ...{
+        visit,
+        before: undefined,
+        quote: undefined,
+        sourceVisit: undefined,
+        surveyNote: '',
+        hasDevice: false,
+        now,
+      },
+      depot: null,
+      ...others,
     },
-    depot: null,
-    ...others,
-  });
+  );
   return new Map(writes.map((write) => [write.path, write]));
 }
 const depot = (known: DepotRequest) => ({ request: known, sentBy: 'Derya', newId: () => 'yeni' });

@@ -1,3 +1,4 @@
+import type { Paths } from '#/data/repository';
 import {
   type DepotRequest,
   depotListWrites,
@@ -26,33 +27,37 @@ interface AppointmentSave {
   now: Date;
 }
 
-type Path = (collection: string, id: string) => string;
-
 /** One batch, so that office, depot and technician see the same. */
-export function appointmentSaveWrites(path: Path, save: AppointmentSave): Write[] {
+export function appointmentSaveWrites(repository: Paths, save: AppointmentSave): Write[] {
   const { before, quote, sourceVisit, depot, hasDevice, now } = save;
   const visit = depot ? { ...save.visit, malzemeTalepId: requestIdOf(save.visit, depot) } : save.visit;
-  const writes = visitWrites(path('randevular', visit.id), visit, save);
+  const writes = visitWrites(repository.path('randevular', visit.id), visit, save);
   if (depot) {
     const lines = depotLines(visit);
     const isUntouched = before !== undefined && isSameList(lines, depotLines(before));
     const list = { visit, lines, isUntouched, request: depot.request, sentBy: depot.sentBy, now };
-    writes.push(...depotListWrites((id) => path('malzemeTalepleri', id), list));
+    writes.push(...depotListWrites((id) => repository.path('malzemeTalepleri', id), list));
   }
   if (sourceVisit && sourceVisit.id !== visit.id) {
-    writes.push({ path: path('randevular', sourceVisit.id), update: { sonrakiRandevuId: visit.id } });
+    writes.push({
+      path: repository.path('randevular', sourceVisit.id),
+      update: { sonrakiRandevuId: visit.id },
+    });
   }
   if (!before && quote && quote.durum !== 'iptal') {
     const accepted = quote.durum === 'kabul' ? {} : { sonucTarihi: serverTime };
     writes.push({
-      path: path('teklifler', quote.id),
+      path: repository.path('teklifler', quote.id),
       update: { durum: 'kabul', randevuId: visit.id, ...accepted },
     });
   }
   if (visit.cihazId && hasDevice) {
-    writes.push({ path: path('cihazlar', visit.cihazId), update: { bekletBitis: dayAfter(visit.zaman) } });
+    writes.push({
+      path: repository.path('cihazlar', visit.cihazId),
+      update: { bekletBitis: dayAfter(visit.zaman) },
+    });
   }
-  writes.push({ path: path('musteriler', visit.musteriId), update: customerActivityFields(now) });
+  writes.push({ path: repository.path('musteriler', visit.musteriId), update: customerActivityFields(now) });
   return writes;
 }
 

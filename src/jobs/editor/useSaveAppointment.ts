@@ -87,21 +87,18 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     if (visit.tur === 'gorusme' && rights.choosesSalesperson && visit.satisciUid !== customer.satisciUid) {
       assignCustomerSalesperson(repository, customer.id, visit.satisciUid);
     }
-    const writes = appointmentSaveWrites(
-      (collection, documentId) => repository.path(collection, documentId),
-      {
-        visit,
-        before,
-        quote,
-        sourceVisit,
-        now: new Date(),
-        surveyNote: visit.tur === 'is' ? editor.surveyNote : '',
-        depot: rights.sendsToDepot
-          ? { request: editor.depotRequest, sentBy: currentActorName(person, business), newId }
-          : null,
-        hasDevice: editor.device !== undefined,
-      },
-    );
+    const writes = appointmentSaveWrites(repository, {
+      visit,
+      before,
+      quote,
+      sourceVisit,
+      now: new Date(),
+      surveyNote: visit.tur === 'is' ? editor.surveyNote : '',
+      depot: rights.sendsToDepot
+        ? { request: editor.depotRequest, sentBy: currentActorName(person, business), newId }
+        : null,
+      hasDevice: editor.device !== undefined,
+    });
     trackPendingWrite(
       writes,
       'Randevu',

@@ -1,5 +1,5 @@
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
-import type { Writing } from '#/cash/payment/quotePaymentWrites';
+import type { Writing } from '#/data/repository';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { customerActivityFields } from '#/model/customer';
 import type { CustomerPayment } from '#/model/customerPayment';

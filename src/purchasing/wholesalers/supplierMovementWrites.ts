@@ -1,5 +1,5 @@
 import { newId } from '#/data/query';
-import type { DataRepository } from '#/data/repository';
+import type { Paths } from '#/data/repository';
 import { cashMovementToMap, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
@@ -9,7 +9,7 @@ type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' |
 
 /** A payment leaves the cash desk in the same moment: neither is ever seen without the other. */
 export function supplierMovementWrites(
-  repository: Pick<DataRepository, 'path'>,
+  repository: Paths,
   { id: tedarikciId, ad }: Pick<SupplierRecord, 'id' | 'ad'>,
   movement: NewSupplierMovement,
 ): Write[] {

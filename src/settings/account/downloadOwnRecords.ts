@@ -3,6 +3,7 @@ import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { xlsxMime } from '#/kit/xlsx/workbookPackage';
+import type { CollectionName } from '#/model/collections';
 import type { ProfessionRecord } from '#/model/profession';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
@@ -14,8 +15,26 @@ import {
 } from '#/settings/account/ownRecordsSheets';
 import { activityFieldNames } from '#/settings/professions/activityFields';
 
-/** Every collection of a business, with the name of its sheet. */
-const sheets = {
+/** Not for the copy: costs beside their records, prices that the phone works with, and the server's own notes. */
+type LeftOut =
+  | 'teklifMaliyetleri'
+  | 'musteriLinkleri'
+  | 'iscilik'
+  | 'isMaliyetleri'
+  | 'stokHareketMaliyetleri'
+  | 'rezervasyonlar'
+  | 'sayimMaliyetleri'
+  | 'ekipAraclari'
+  | 'aracSeviyeleri'
+  | 'satinAlmaFiyatlari'
+  | 'imzalar'
+  | 'gizli'
+  | 'sayaclar'
+  | 'islenen'
+  | 'ortalamalar';
+
+/** The name of each collection's sheet. */
+const sheets: Record<Exclude<CollectionName, LeftOut>, string> = {
   musteriler: 'Müşteriler',
   cihazlar: 'Cihazlar',
   randevular: 'Randevular',
@@ -48,7 +67,7 @@ const sheets = {
   isletmeBelgeleri: 'İşletme belgeleri',
 };
 
-/** Saves a copy of everything that the business has stored, for its owner to keep. */
+/** Saves a copy of the business's records, for its owner to keep. */
 export async function downloadOwnRecords(
   business: UserRecord,
   professions: readonly ProfessionRecord[],
