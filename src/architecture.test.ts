@@ -26,15 +26,8 @@ const isDoor = (path: string, target: string) =>
   subjects.includes(path.split('/')[0]!) && subjects.some((subject) => target === `#/${subject}/pages`);
 /** Against the order. This list only gets shorter. */
 const known = [
-  'cash/receivables/ReceivablesPage.tsx → #/quotes/list/QuoteListTile',
-  'customers/card/AppointmentsSection.tsx → #/jobs/views/AppointmentCard',
   'customers/card/JobsSection.tsx → #/jobs/actions/showJobActions',
-  'customers/card/MaintenanceContractsSection.tsx → #/contracts/upkeep/showContractPlanSheet',
-  'customers/search/useOpenResult.ts → #/jobs/openAppointment',
-  'field/form/useJobForm.ts → #/jobs/record/closeJob',
   'quotes/list/QuoteListPage.tsx → #/customers/choice/pickCustomer',
-  'quotes/page/HomeSaleContractCard.tsx → #/contracts/offPremises/openOffPremisesContractPreview',
-  'quotes/page/useQuoteActions.ts → #/contracts/sale/openQuoteContract',
 ];
 
 const root = fileURLToPath(new URL('..', import.meta.url));

@@ -1,4 +1,4 @@
-import { cashDeskPage, receivablesPage } from '#/cash/pages';
+import { cashDeskPage } from '#/cash/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
-export const menuPages: MenuPages = { kasa: cashDeskPage, alacaklar: receivablesPage };
+export const menuPages: MenuPages = { kasa: cashDeskPage };

@@ -5,10 +5,6 @@ import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 export const cashDeskPage = page(() =>
   import('#/cash/desk/CashDeskPage').then((module) => module.CashDeskPage),
 );
-/** "Alacaklar": who owes the business money. */
-export const receivablesPage = page(() =>
-  import('#/cash/receivables/ReceivablesPage').then((module) => module.ReceivablesPage),
-);
 /** What is paid every month. */
 export const recurringExpensesPage = page(() =>
   import('#/cash/recurring/RecurringExpensesPage').then((module) => module.RecurringExpensesPage),

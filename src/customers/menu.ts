@@ -1,8 +1,9 @@
-import { afterCallPage, customerListPage, searchPage } from '#/customers/pages';
+import { afterCallPage, customerListPage, receivablesPage, searchPage } from '#/customers/pages';
 import type { MenuPages } from '#/kit/pages/menuPages';
 
 export const menuPages: MenuPages = {
   arama: searchPage,
   hizliMusteri: afterCallPage,
   musteriler: customerListPage,
+  alacaklar: receivablesPage,
 };

@@ -38,6 +38,11 @@ export const searchPage = page(() =>
   import('#/customers/search/GlobalSearchScreen').then((module) => module.GlobalSearchScreen),
 );
 
+/** "Alacaklar": who owes the business money. */
+export const receivablesPage = page(() =>
+  import('#/customers/receivables/ReceivablesPage').then((module) => module.ReceivablesPage),
+);
+
 /** For those who run Ortafel: whom they want to win as users. */
 export const prospectListPage = page(() =>
   import('#/customers/leads/ProspectListPage').then((module) => module.ProspectListPage),

@@ -1,8 +1,9 @@
 import type { AttentionView } from '#/app/attention/attentionView';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { type DueRecords, moneyDue } from '#/app/today/due/dueRecords';
-import { cashDeskPage, receivablesPage } from '#/cash/pages';
+import { cashDeskPage } from '#/cash/pages';
 import { settleRecurringExpense } from '#/cash/recurring/settleRecurringExpense';
+import { receivablesPage } from '#/customers/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { clockOf } from '#/kit/text/calendar';
 import { formatDayMonth, formatMonthName } from '#/kit/text/dates';

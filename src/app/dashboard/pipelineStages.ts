@@ -1,5 +1,5 @@
 import type { DashboardWork } from '#/app/dashboard/dashboardWork';
-import { receivablesPage } from '#/cash/pages';
+import { receivablesPage } from '#/customers/pages';
 import { type WorkStage, workStagePage } from '#/jobs/pages';
 import { type LoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
 import { pushScreen } from '#/kit/pages/pageStack';

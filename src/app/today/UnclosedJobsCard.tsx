@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { openAppointment } from '#/customers/appointments/openAppointment';
 import { useLive } from '#/data/useLive';
 import { OverdueCard } from '#/jobs/dispatch/views/OverdueCard';
 import { OverdueJobTexts } from '#/jobs/dispatch/views/OverdueJobTexts';
-import { openAppointment } from '#/jobs/openAppointment';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { jobBalanceDue } from '#/model/job';

@@ -1,8 +1,8 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { openAppointment } from '#/customers/appointments/openAppointment';
 import { useLive } from '#/data/useLive';
 import { ScheduleRow } from '#/jobs/calendar/ScheduleRow';
 import { appointmentLineText, scheduleRowTexts } from '#/jobs/calendar/scheduleRowTexts';
-import { openAppointment } from '#/jobs/openAppointment';
 import { callPhone, launchExternalUrl } from '#/kit/outside/outside';
 import { buildMapsSearchLink } from '#/kit/text/phones';
 import type { AppointmentRecord } from '#/model/appointment';

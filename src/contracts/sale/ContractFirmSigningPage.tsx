@@ -1,8 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { firmSignatureErrorText, linkSignedNotice } from '#/contracts/sale/contractTexts';
-import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
 import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import styles from '#/contracts/signature/signingTexts.module.css';
@@ -16,6 +14,8 @@ import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
+import { firmSignatureErrorText, linkSignedNotice } from '#/quotes/salesContract/contractTexts';
+import { sendSalesContract, signedButNotSent } from '#/quotes/salesContract/sendSalesContract';
 import IconDocument from '~icons/ic/outline-description';
 
 export interface ContractFirmSigningProps {

@@ -2,7 +2,6 @@ import Button from '@mui/material/Button';
 import { useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { SoldLines } from '#/contracts/sale/SoldLines';
-import { sendSalesContract, signedButNotSent } from '#/contracts/sale/sendSalesContract';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -22,6 +21,7 @@ import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import { type QuoteSignatureRecord, quoteSignature } from '#/model/quoteSignature';
 import { toBase64 } from '#/platform/base64';
+import { sendSalesContract, signedButNotSent } from '#/quotes/salesContract/sendSalesContract';
 import IconDraw from '~icons/ic/outline-draw';
 import styles from './ContractSigningPage.module.css';
 

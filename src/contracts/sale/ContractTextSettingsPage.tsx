@@ -2,7 +2,6 @@ import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
 import { useBusiness } from '#/account/appState';
 import { saveBusinessSettings } from '#/account/saveBusinessSettings';
-import { contractTextIsTooLong } from '#/contracts/sale/contractTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -12,6 +11,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { contractPlaceholders } from '#/model/contractText';
+import { contractTextIsTooLong } from '#/quotes/salesContract/contractTexts';
 import styles from './ContractTextSettingsPage.module.css';
 
 /** The business's own sales contract. Without a text, quotes are sold without one. */

@@ -1,6 +1,6 @@
 import { useAppState, useRights } from '#/account/appState';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
-import { showContractPlanSheet } from '#/contracts/upkeep/showContractPlanSheet';
+import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
 import { useWatch } from '#/data/useWatch';

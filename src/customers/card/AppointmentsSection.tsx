@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { AppointmentCard } from '#/customers/appointments/AppointmentCard';
 import { openVisitsOf, visitKindFor } from '#/customers/card/customerVisits';
 import { useLive } from '#/data/useLive';
-import { AppointmentCard } from '#/jobs/views/AppointmentCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import type { CustomerRecord } from '#/model/customer';
 import styles from './CustomerSections.module.css';

@@ -1,9 +1,9 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
-import { showContractPlanSheet } from '#/contracts/upkeep/showContractPlanSheet';
 import { contractFactsLine, contractVisitStatus, openedContractVisits } from '#/customers/card/contractTexts';
 import { RecordRowCard } from '#/customers/card/RecordRowCard';
+import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { watchContractsOfCustomer } from '#/data/contractQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';

@@ -1,7 +1,7 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
+import { openAppointment } from '#/customers/appointments/openAppointment';
 import { customerPage } from '#/customers/pages';
 import type { SearchResult } from '#/customers/search/globalSearchResults';
-import { openAppointment } from '#/jobs/openAppointment';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';

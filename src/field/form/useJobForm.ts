@@ -7,6 +7,7 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
+import { closeJob } from '#/field/closing/closeJob';
 import { markServiceFormSent, wasServiceFormSharedOnDevice } from '#/field/form/formShared';
 import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
 import { useJobFormPdf } from '#/field/form/useJobFormPdf';
@@ -16,7 +17,6 @@ import {
   serviceFormShareText,
 } from '#/field/formpdf/serviceFormTexts';
 import { jobOfTechnician, ownerSignature, teamSignature } from '#/field/formpdf/staffSignature';
-import { closeJob } from '#/jobs/record/closeJob';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';

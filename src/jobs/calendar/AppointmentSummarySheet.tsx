@@ -1,6 +1,6 @@
 import type { FunctionComponent } from 'react';
 import { useBusiness } from '#/account/appState';
-import { appointmentRowBadge } from '#/jobs/appointmentMarks';
+import { appointmentRowBadge } from '#/customers/appointments/appointmentMarks';
 import { appointmentInfoRows, type InfoKind } from '#/jobs/calendar/appointmentInfoRows';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { useNow } from '#/kit/useNow';

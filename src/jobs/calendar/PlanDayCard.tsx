@@ -1,4 +1,4 @@
-import type { SalesProgress } from '#/jobs/appointmentMarks';
+import type { SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { type PlanCard, planRowTexts } from '#/jobs/calendar/teamPlan';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatTimeHm } from '#/kit/text/dates';

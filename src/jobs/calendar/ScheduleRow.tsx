@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import type { AppointmentMark } from '#/jobs/appointmentMarks';
+import type { AppointmentMark } from '#/customers/appointments/appointmentMarks';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import IconPerson from '~icons/ic/outline-person';

@@ -1,5 +1,5 @@
+import { openAppointment } from '#/customers/appointments/openAppointment';
 import { AppointmentSummarySheet } from '#/jobs/calendar/AppointmentSummarySheet';
-import { openAppointment } from '#/jobs/openAppointment';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';

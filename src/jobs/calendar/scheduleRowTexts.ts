@@ -1,4 +1,4 @@
-import { appointmentRowBadge, type SalesProgress } from '#/jobs/appointmentMarks';
+import { appointmentRowBadge, type SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';

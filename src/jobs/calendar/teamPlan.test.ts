@@ -15,7 +15,7 @@ import { teamTechnicians } from '#/model/rights';
 import { user } from '#/model/user';
 
 vi.mock('#/jobs/calendar/AppointmentSummarySheet', () => ({}));
-vi.mock('#/jobs/openAppointment', () => ({}));
+vi.mock('#/customers/appointments/openAppointment', () => ({}));
 
 const at = (text: string) => new Date(`${text}+03:00`);
 const today = at('2026-12-30T00:00');

@@ -1,4 +1,4 @@
-import { meetingOutcomeText, type SalesProgress } from '#/jobs/appointmentMarks';
+import { meetingOutcomeText, type SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';

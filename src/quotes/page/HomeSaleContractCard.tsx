@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import { useBusiness, useCurrentUser } from '#/account/appState';
-import { openOffPremisesContractPreview } from '#/contracts/offPremises/openOffPremisesContractPreview';
 import { useNow } from '#/kit/useNow';
 import type { CustomerRecord } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { hasValidOffPremisesPermit } from '#/model/quoteApproval';
+import { openOffPremisesContractPreview } from '#/quotes/offPremises/openOffPremisesContractPreview';
 import { homeSaleText } from '#/quotes/page/homeSaleText';
 import { ToneBox } from '#/quotes/page/ToneBox';
 import IconHome from '~icons/ic/outline-home';

@@ -1,7 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
-import { openQuoteContract } from '#/contracts/sale/openQuoteContract';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -16,6 +15,7 @@ import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { quoteEditorPage, quotePage } from '#/quotes/pages';
+import { openQuoteContract } from '#/quotes/salesContract/openQuoteContract';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
 
 /** What each button of the quote's page does. */

@@ -1,4 +1,4 @@
-import { isMeetingFor } from '#/jobs/appointmentMarks';
+import { isMeetingFor } from '#/customers/appointments/appointmentMarks';
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';

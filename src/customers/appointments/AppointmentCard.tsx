@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { appointmentTone, isMeetingFor, meetingMark } from '#/customers/appointments/appointmentMarks';
+import { appointmentProgress } from '#/customers/appointments/appointmentProgress';
+import { openAppointment } from '#/customers/appointments/openAppointment';
+import { ProgressSegments } from '#/customers/appointments/ProgressSegments';
 import { useLive } from '#/data/useLive';
-import { appointmentTone, isMeetingFor, meetingMark } from '#/jobs/appointmentMarks';
-import { openAppointment } from '#/jobs/openAppointment';
-import { appointmentProgress } from '#/jobs/views/appointmentProgress';
-import { ProgressSegments } from '#/jobs/views/ProgressSegments';
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { closedJobLines } from '#/jobs/record/closedJobTexts';
-import { nextMaintenanceAfter } from '#/jobs/record/nextMaintenanceAfter';
+import { closedJobLines } from '#/field/closing/closedJobTexts';
+import { nextMaintenanceAfter } from '#/field/closing/nextMaintenanceAfter';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
 import type { Fields } from '#/model/writes';

@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import type { ClosedJobLine } from '#/jobs/record/closedJobTexts';
+import type { ClosedJobLine } from '#/field/closing/closedJobTexts';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { RowList } from '#/kit/frames/RowList';

@@ -1,11 +1,11 @@
 import type { Content } from 'pdfmake/interfaces';
-import { contractBody } from '#/contracts/offPremises/contractBody';
-import { type OffPremisesSale, sellerOf } from '#/contracts/offPremises/parts';
-import { withdrawalForm } from '#/contracts/offPremises/withdrawalForm';
 import { pdfColors } from '#/kit/pdf/pdfColors';
 import { buildPdfPageNumber, pdfShortName } from '#/kit/pdf/pdfTexts';
 import { type PageContext, writePdf } from '#/kit/pdf/writePdf';
 import { quoteNumberLabel } from '#/model/quote';
+import { contractBody } from '#/quotes/offPremises/contractBody';
+import { type OffPremisesSale, sellerOf } from '#/quotes/offPremises/parts';
+import { withdrawalForm } from '#/quotes/offPremises/withdrawalForm';
 import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
 
 /**

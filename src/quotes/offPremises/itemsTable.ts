@@ -1,5 +1,4 @@
 import type { Content, Size, TableCell } from 'pdfmake/interfaces';
-import { beige, type OffPremisesSale } from '#/contracts/offPremises/parts';
 import { pdfColors } from '#/kit/pdf/pdfColors';
 import { pdfVatNote } from '#/kit/pdf/pdfTexts';
 import { tieToLastRow } from '#/kit/pdf/tieToLastRow';
@@ -8,6 +7,7 @@ import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import type { UserRecord } from '#/model/user';
+import { beige, type OffPremisesSale } from '#/quotes/offPremises/parts';
 
 const offPremisesTotalLabel = ({ fiyatKdv }: UserRecord) =>
   fiyatKdv === 'haric' ? 'Toplam fiyat (KDV hariç)' : 'Toplam fiyat (tüm vergiler dahil)';

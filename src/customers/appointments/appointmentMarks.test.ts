@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { appointmentRowBadge, meetingOutcomeText } from '#/jobs/appointmentMarks';
-import { appointmentProgress } from '#/jobs/views/appointmentProgress';
+import { appointmentRowBadge, meetingOutcomeText } from '#/customers/appointments/appointmentMarks';
+import { appointmentProgress } from '#/customers/appointments/appointmentProgress';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';

@@ -1,6 +1,4 @@
 import type { Content } from 'pdfmake/interfaces';
-import { itemsTable } from '#/contracts/offPremises/itemsTable';
-import { beige, type OffPremisesSale, orDots, sellerOf, writingLine } from '#/contracts/offPremises/parts';
 import { pdfBusinessLogo } from '#/kit/pdf/pdfBusinessLogo';
 import { pdfColors } from '#/kit/pdf/pdfColors';
 import { pdfRule } from '#/kit/pdf/pdfRule';
@@ -11,6 +9,8 @@ import { isNotBlank } from '#/kit/text/phrases';
 import { quoteNumberLabel } from '#/model/quote';
 import { serviceTypeLabel } from '#/model/serviceFormTexts';
 import type { UserRecord } from '#/model/user';
+import { itemsTable } from '#/quotes/offPremises/itemsTable';
+import { beige, type OffPremisesSale, orDots, sellerOf, writingLine } from '#/quotes/offPremises/parts';
 import { quoteCustomerName } from '#/quotes/pdf/quotePdfTexts';
 
 export function contractBody(sale: OffPremisesSale): Content[] {

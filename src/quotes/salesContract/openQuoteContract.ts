@@ -1,9 +1,9 @@
 import type { SessionState } from '#/account/SessionState';
 import { contractFirmSigningPage, contractSigningPage } from '#/contracts/pages';
-import { sendSalesContract } from '#/contracts/sale/sendSalesContract';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { QuoteRecord } from '#/model/quote';
+import { sendSalesContract } from '#/quotes/salesContract/sendSalesContract';
 
 let isPreparing = false;
 

@@ -1,15 +1,15 @@
 import { FirebaseError } from 'firebase/app';
 import { expect, test } from 'vitest';
-import { buildSalesContractPdf } from '#/contracts/sale/buildSalesContractPdf';
-import {
-  buildContractMailText,
-  firmSignatureErrorText,
-  linkSignedNotice,
-} from '#/contracts/sale/contractTexts';
 import { quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
+import { buildSalesContractPdf } from '#/quotes/salesContract/buildSalesContractPdf';
+import {
+  buildContractMailText,
+  firmSignatureErrorText,
+  linkSignedNotice,
+} from '#/quotes/salesContract/contractTexts';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-30T09:00:00Z');

@@ -1,5 +1,5 @@
 import type { Content } from 'pdfmake/interfaces';
-import { type OffPremisesSale, orDots, sellerOf, writingLine } from '#/contracts/offPremises/parts';
+import { type OffPremisesSale, orDots, sellerOf, writingLine } from '#/quotes/offPremises/parts';
 
 const questions = [
   'Sözleşme tarihi:',

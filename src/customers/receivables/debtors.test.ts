@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { debtorLines, debtorsOf } from '#/cash/receivables/debtors';
+import { debtorLines, debtorsOf } from '#/customers/receivables/debtors';
 import { job } from '#/model/job';
 import type { Fields } from '#/model/writes';
 

@@ -1,5 +1,5 @@
 import { useAppState, useRights } from '#/account/appState';
-import { sendPaymentReminder } from '#/cash/receivables/sendPaymentReminder';
+import { sendPaymentReminder } from '#/customers/receivables/sendPaymentReminder';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import IconChat from '~icons/ic/outline-chat';
 import IconPayments from '~icons/ic/outline-payments';

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
-import { DebtActions } from '#/cash/receivables/DebtActions';
-import { type Debtor, debtorLines } from '#/cash/receivables/debtors';
 import { customerPage } from '#/customers/pages';
+import { DebtActions } from '#/customers/receivables/DebtActions';
+import { type Debtor, debtorLines } from '#/customers/receivables/debtors';
 import { useLive } from '#/data/useLive';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';

@@ -1,5 +1,5 @@
+import { isMeetingFor } from '#/customers/appointments/appointmentMarks';
 import { customerPage } from '#/customers/pages';
-import { isMeetingFor } from '#/jobs/appointmentMarks';
 import { appointmentPage, salesMeetingPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';

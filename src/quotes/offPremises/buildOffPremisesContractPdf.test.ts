@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { buildOffPremisesContractPdf } from '#/contracts/offPremises/buildOffPremisesContractPdf';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';
+import { buildOffPremisesContractPdf } from '#/quotes/offPremises/buildOffPremisesContractPdf';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-28T09:00:00Z');

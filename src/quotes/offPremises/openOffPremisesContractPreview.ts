@@ -25,7 +25,7 @@ export function openOffPremisesContractPreview({ person, ...sale }: HomeSale) {
     ...(notice && { notice }),
     build: async () => {
       const { buildOffPremisesContractPdf } = await import(
-        '#/contracts/offPremises/buildOffPremisesContractPdf'
+        '#/quotes/offPremises/buildOffPremisesContractPdf'
       );
       return buildOffPremisesContractPdf(sale);
     },

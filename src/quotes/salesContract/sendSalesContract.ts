@@ -1,9 +1,9 @@
 import type { SessionState } from '#/account/SessionState';
-import { buildContractMailText } from '#/contracts/sale/contractTexts';
 import { reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { findCustomerById } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
+import { buildContractMailText } from '#/quotes/salesContract/contractTexts';
 
 interface SignedQuote {
   quote: QuoteRecord;
@@ -20,7 +20,7 @@ export async function sendSalesContract(
 ): Promise<void> {
   const isCompany = findCustomerById(customers.value ?? [], quote.musteriId)?.isletme ?? false;
   try {
-    const { buildSalesContractPdf } = await import('#/contracts/sale/buildSalesContractPdf');
+    const { buildSalesContractPdf } = await import('#/quotes/salesContract/buildSalesContractPdf');
     const pdf = await buildSalesContractPdf({ quote, record, business, customerIsCompany: isCompany });
     if (!isWanted()) return;
     const message = buildContractMailText({ quote, business, isCompany }, record.tarih);
