@@ -86,8 +86,20 @@ describe('the documents of people', () => {
   );
 
   test('push tokens are written by their person alone, also when stopped, and read by nobody', () => {
-    expect(cloud.writes('kapali', { 'users/kapali/bildirimJetonlari/t': null })).toBe(true);
-    expect(cloud.writes('b', { 'users/u/bildirimJetonlari/t': { platform: 'android' } })).toBe(false);
+    const token = { platform: 'android', guncelleme: now, cihaz: 'c1' };
+    const writes = (who: string, whose: string, fields: object | null) =>
+      cloud.writes(who, { [`users/${whose}/bildirimJetonlari/t`]: fields && { ...token, ...fields } });
+    expect([writes('u', 'u', {}), writes('kapali', 'kapali', {}), writes('kapali', 'kapali', null)]).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    expect(writes('b', 'u', {})).toBe(false);
+    // Whoever made himself a sign-in could fill the disk with them.
+    expect(writes('yabanci', 'yabanci', {})).toBe(false);
+    for (const more of [{ cihaz: 'x'.repeat(101) }, { platform: ['android'] }, { foto: '' }]) {
+      expect(writes('u', 'u', more)).toBe(false);
+    }
     expect(cloud.reads('u', 'users/u/bildirimJetonlari/t')).toBe(false);
   });
 });
