@@ -40,12 +40,7 @@ test('daily work is done once a day, and after a stop as soon as the server is b
   await third.stop();
   expect(complaints).toHaveBeenCalled();
   complaints.mockRestore();
-  expect(done.slice(0, 5)).toEqual([
-    '12-30T00:30',
-    '12-30T01:00',
-    '01-03T12:00',
-    '01-01T02:00',
-    '01-02T01:00',
-  ]);
+  // Nothing at the very first start.
+  expect(done.slice(0, 4)).toEqual(['12-30T01:00', '01-03T12:00', '01-01T02:00', '01-02T01:00']);
   file.close();
 });

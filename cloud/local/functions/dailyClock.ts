@@ -20,11 +20,13 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
   async function doWhatIsDue() {
     for (const { name, at, run } of dailies) {
       const cloud = cloudNow();
-      const done = doneAt.get(name) ?? 0;
+      const done = doneAt.get(name);
       // A time still to come was noted while the clock of the machine was wrong.
-      if (done >= lastDue(at, cloud.now).getTime() && done <= cloud.now.getTime()) continue;
+      const isDone = done && done >= lastDue(at, cloud.now).getTime() && done <= cloud.now.getTime();
+      if (isDone) continue;
       try {
-        await run(cloud);
+        // At the very first start nothing was missed: a backup of no account would pass for a good one.
+        if (done !== undefined) await run(cloud);
       } catch (error) {
         console.error(`Daily work ${name} failed:`, error);
       }
