@@ -128,7 +128,7 @@ export interface Cloud {
   files: Files;
   messages: Messages;
   /** For data that comes back as it was: no trigger takes it for something new. */
-  writeQuietly(businessId: string, writes: readonly Write[]): Promise<void>;
+  writeQuietly(writes: readonly Write[]): Promise<void>;
   /** "now" of this call, the same for everything it writes. */
   now: Date;
   /** What a deployment sets; the phone holds the same domain. */

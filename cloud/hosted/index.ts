@@ -1,19 +1,20 @@
 import { initializeApp } from 'firebase-admin/app';
 import { getAuth } from 'firebase-admin/auth';
-import { FieldValue, getFirestore } from 'firebase-admin/firestore';
+import { type BulkWriter, FieldValue, getFirestore } from 'firebase-admin/firestore';
 import { getMessaging } from 'firebase-admin/messaging';
 import { getStorage } from 'firebase-admin/storage';
 import { onDocumentWrittenWithAuthContext } from 'firebase-functions/firestore';
 import { HttpsError, onCall } from 'firebase-functions/https';
 import { setGlobalOptions } from 'firebase-functions/options';
 import { onSchedule } from 'firebase-functions/scheduler';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Cloud, Messages } from '#cloud/functions/cloud';
 import { runIfLost } from '#cloud/functions/lostAnswer';
 import { Refusal } from '#cloud/functions/refusal';
 import { placeIn } from '#cloud/functions/trigger';
+import { restoredMark } from '#cloud/hosted/restoredMark';
 
 initializeApp();
 setGlobalOptions({ region: functionsRegion });
@@ -27,27 +28,44 @@ const messages: Messages = {
   },
 };
 
-/** Triggers of the hosted cloud can't be silenced, so they look here whether they are meant. */
-const quietTime = (businessId: string) => getFirestore().doc(`sessizYazimlar/${businessId}`);
+/** Triggers of the hosted cloud can't be silenced, so they look here whether the event is that of a restored record. */
+const restored = (path: string, fields: Fields | undefined) =>
+  getFirestore().doc(`sessizYazimlar/${restoredMark(path, fields)}`);
+/** Longer than any function may take. */
+const longestRestore = 15 * 60_000;
+/** Until then an event that failed may come again. The database clears away marks whose `bitis` is over. */
+const marksKept = 8 * 24 * 3600_000;
 
-async function writeQuietly(businessId: string, writes: readonly Write[]): Promise<void> {
+async function writeQuietly(writes: readonly Write[]): Promise<void> {
   const since = new Date();
-  await quietTime(businessId).set({ baslangic: since, bitis: new Date(since.getTime() + 3600_000) });
-  const writer = getFirestore().bulkWriter();
-  const done = writes.map((write) => {
-    const document = getFirestore().doc(write.path);
-    if ('set' in write) return writer.set(document, write.set);
-    if ('delete' in write) return writer.delete(document);
-    throw new Error('Restored data is set or deleted whole.');
-  });
-  await Promise.all([writer.close(), ...done]);
-  await quietTime(businessId).update({ bitis: new Date() });
+  const mark = { baslangic: since, bitis: new Date(since.getTime() + marksKept) };
+  await inBulk(
+    writes
+      .filter(({ path }) => triggers.some(({ documents }) => placeIn(documents, path)))
+      .map(
+        (write) => (writer) => writer.set(restored(write.path, 'set' in write ? write.set : undefined), mark),
+      ),
+  );
+  await inBulk(
+    writes.map((write) => (writer) => {
+      const document = getFirestore().doc(write.path);
+      if ('set' in write) return writer.set(document, write.set);
+      if ('delete' in write) return writer.delete(document);
+      throw new Error('Restored data is set or deleted whole.');
+    }),
+  );
 }
 
-async function wasQuiet(path: string, at: Date): Promise<boolean> {
-  const [top, id] = path.split('/');
-  const quiet = top === 'users' ? await quietTime(id!).get() : undefined;
-  return quiet?.exists === true && quiet.get('baslangic').toDate() <= at && at <= quiet.get('bitis').toDate();
+async function inBulk(writes: ((writer: BulkWriter) => Promise<unknown>)[]): Promise<void> {
+  const writer = getFirestore().bulkWriter();
+  const done = writes.map((write) => write(writer));
+  await Promise.all([writer.close(), ...done]);
+}
+
+async function wasRestored(path: string, fields: Fields | undefined, at: Date): Promise<boolean> {
+  const mark = await restored(path, fields).get();
+  const since = mark.exists ? mark.get('baslangic').toMillis() : 0;
+  return since <= at.getTime() && at.getTime() < since + longestRestore;
 }
 
 const cloudAt = (now: Date): Cloud => ({
@@ -87,7 +105,7 @@ const followers = triggers.map(({ name, documents, handle }) => {
     if (!event.data || !place) return;
     const byServer = event.authType === 'service_account' || event.authType === 'system';
     const at = new Date(event.time);
-    if (byServer && (await wasQuiet(event.document, at))) return;
+    if (byServer && (await wasRestored(event.document, event.data.after.data(), at))) return;
     const by = byServer ? await whoCalled(event.document, at) : event.authId;
     await handle(
       {

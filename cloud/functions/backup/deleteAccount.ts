@@ -41,10 +41,7 @@ export const deleteAccount = callableInSteps({
     const below = await Promise.all(people.map((path) => everythingBelow(path, cloud)));
     const paths = [...below.flat(), ...Object.keys(account.belgeler)];
     const others = [...new Set(paths)].filter((path) => path !== own);
-    await cloud.writeQuietly(
-      uid,
-      [...others, own].map((path): Write => ({ path, delete: true })),
-    );
+    await cloud.writeQuietly([...others, own].map((path): Write => ({ path, delete: true })));
     return { ok: true };
   },
 });

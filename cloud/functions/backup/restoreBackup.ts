@@ -37,7 +37,7 @@ export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud
       ...later.filter((path) => !path.includes('/sayaclar/')).map((path): Write => ({ path, delete: true })),
     );
   }
-  await cloud.writeQuietly(uid, writes);
+  await cloud.writeQuietly(writes);
   const acilanGiris = await reopenSignIns(backup, cloud);
   const foto = await copyPhotos(`${backupFolder(uid)}/dosyalar/`, `users/${uid}/`, cloud);
   await markDeleted(peopleOf(backup), false, cloud);

@@ -43,7 +43,7 @@ export function openServerDatabase(store: DocumentStore, { by = '' } = {}): Data
 }
 
 /** Restored data: it is stored in one piece, and nothing follows from it. */
-export const quietWriter = (store: DocumentStore) => async (_: string, writes: readonly Write[]) => {
+export const quietWriter = (store: DocumentStore) => async (writes: readonly Write[]) => {
   store.commit(writes.map(wireWrite), { quiet: true });
 };
 
