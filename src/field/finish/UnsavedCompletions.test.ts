@@ -57,6 +57,19 @@ test('a finish survives a restart, for the person who did it', async () => {
   expect(later.list.get()).toEqual([]);
 });
 
+test('two open tabs keep their finished jobs side by side', async () => {
+  const [one, other] = [start(), start()];
+  await Promise.all([one, other].map((tab) => tab.loadUnsavedCompletions('usta')));
+  await one.addUnsavedCompletion('usta', completion('r'));
+  await other.addUnsavedCompletion('usta', completion('q'));
+  await one.recordCompletionOutcome('r', 'refused');
+  await one.addUnsavedCompletion('usta', completion('s'));
+  await other.removeUnsavedCompletion('q');
+  const later = start();
+  await later.loadUnsavedCompletions('usta');
+  expect(states(later)).toEqual(['r reddedildi', 's gonderiliyor']);
+});
+
 test('a kept finish is judged only by what the server says of its job', async () => {
   const cases: [Parameters<typeof jobs>, string[]][] = [
     [[{ r: 'tamam' }], []],

@@ -23,8 +23,7 @@ export class UnsavedCompletions {
 
   private owner = '';
   private loading: Promise<void> | undefined;
-  /** Damaged texts, left for somebody who can read them. */
-  private unreadable: string[] = [];
+  private lastSave: Promise<void> = Promise.resolve();
   private jobs: ConfirmedList<AppointmentRecord> | undefined;
   /** Jobs whose write is under way: nothing is known about them yet. */
   private readonly beingSent = new Set<string>();
@@ -49,9 +48,7 @@ export class UnsavedCompletions {
     this.list.set([]);
     const texts = await this.around.read(unsavedCompletionsKey(uid));
     if (uid !== this.owner) return;
-    const read = texts.map((text) => ({ text, completion: readUnsavedCompletion(text) }));
-    this.unreadable = read.filter(({ completion }) => !completion).map(({ text }) => text);
-    this.list.set(read.flatMap(({ completion }) => completion ?? []));
+    this.list.set(texts.flatMap((text) => readUnsavedCompletion(text) ?? []));
   }
 
   /** Before the write starts. Completes when the phone has it. */
@@ -59,13 +56,13 @@ export class UnsavedCompletions {
     await this.loadUnsavedCompletions(uid);
     this.beingSent.add(completion.randevuId);
     this.list.set([...this.without(completion.randevuId), completion]);
-    await this.persist();
+    await this.persist(completion.randevuId);
   }
 
   removeUnsavedCompletion(appointmentId: string): Promise<void> {
     this.beingSent.delete(appointmentId);
     this.list.set(this.without(appointmentId));
-    return this.persist();
+    return this.persist(appointmentId);
   }
 
   /** Also one that was refused before: should the phone die now, the job itself tells what became of it. */
@@ -98,10 +95,11 @@ export class UnsavedCompletions {
 
   private async judge(): Promise<void> {
     if (!this.jobs) return;
-    const judged = reconcileUnsavedCompletions(this.list.get(), this.jobs, this.beingSent);
-    if (judged !== this.list.get()) {
+    const before = this.list.get();
+    const judged = reconcileUnsavedCompletions(before, this.jobs, this.beingSent);
+    if (judged !== before) {
       this.list.set(judged);
-      await this.persist();
+      await this.persist(...before.filter((one) => !judged.includes(one)).map(({ randevuId }) => randevuId));
     }
     await this.sendPendingProofPhotos();
   }
@@ -133,17 +131,28 @@ export class UnsavedCompletions {
     this.list.set(
       this.list.get().map((one) => (one.randevuId === appointmentId ? { ...one, ...changes } : one)),
     );
-    return this.persist();
+    return this.persist(appointmentId);
   }
 
-  private async persist(): Promise<void> {
+  /**
+   * Only these jobs: another open tab may keep some too, and damaged texts are left for somebody who can read them.
+   */
+  private persist(...appointmentIds: string[]): Promise<void> {
     // What couldn't be read is never overwritten.
-    if (!this.owner || !this.loading) return;
-    try {
-      const texts = [...this.unreadable, ...this.list.get().map(unsavedCompletionText)];
-      await this.around.write(unsavedCompletionsKey(this.owner), texts);
-    } catch (error) {
-      console.error('Kaydedilemeyen iş saklanamadı: ', error);
-    }
+    if (!this.owner || !this.loading) return Promise.resolve();
+    const key = unsavedCompletionsKey(this.owner);
+    const changed = this.list.get().filter(({ randevuId }) => appointmentIds.includes(randevuId));
+    this.lastSave = this.lastSave.then(async () => {
+      try {
+        const texts = await this.around.read(key);
+        const others = texts.filter(
+          (text) => !appointmentIds.includes(readUnsavedCompletion(text)?.randevuId ?? ''),
+        );
+        await this.around.write(key, [...others, ...changed.map(unsavedCompletionText)]);
+      } catch (error) {
+        console.error('Kaydedilemeyen iş saklanamadı: ', error);
+      }
+    });
+    return this.lastSave;
   }
 }
