@@ -12,6 +12,7 @@ import { ListRow } from '#/kit/views/ListRow';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
 import { brandModelLine, findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
+import { askStockCardFields } from '#/stock/askStockCardFields';
 import IconStock from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
 import styles from './MaterialLineSheet.module.css';
@@ -53,18 +54,18 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
     setUnit(card.birim);
   }
 
-  function save() {
+  async function save() {
     if (!canSave) return;
     // A name typed in full means the product of that name.
     const card = picked ?? findItemByNameOrCode(cards, typed);
-    close(
-      newMaterialLine({
-        ad: card?.ad ?? typed,
-        miktar: quantity,
-        birim: (card?.birim ?? unit.trim()) || 'adet',
-        stokId: card?.id ?? null,
-      }),
-    );
+    const written = newMaterialLine({
+      ad: card?.ad ?? typed,
+      miktar: quantity,
+      birim: unit.trim() || 'adet',
+      stokId: null,
+    });
+    const linked = card ? await askStockCardFields(written, card) : {};
+    if (linked) close({ ...written, ...linked });
   }
 
   return (

@@ -13,6 +13,7 @@ import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
+import { askStockCardFields } from '#/stock/askStockCardFields';
 import { pickStockItem } from '#/stock/pickStockItem';
 import IconStock from '~icons/ic/outline-inventory-2';
 import IconWarning from '~icons/ic/outline-warning-amber';
@@ -45,9 +46,12 @@ function DepotList({ editor }: { editor: AppointmentEditor }) {
   }
 
   async function matchMaterialLineToStock(place: number) {
-    const card = await pickStockItem(lines[place]!.ad);
-    if (card)
-      change({ materials: lines.map((one, at) => (at === place ? { ...one, stokId: card.id } : one)) });
+    const line = lines[place]!;
+    const card = await pickStockItem(line.ad);
+    const linked = card && (await askStockCardFields(line, card));
+    if (linked) {
+      change({ materials: lines.map((one, at) => (at === place ? { ...one, ...linked } : one)) });
+    }
   }
 
   return (

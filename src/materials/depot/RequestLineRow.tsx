@@ -7,6 +7,7 @@ import { quantityOf } from '#/materials/depot/requestTexts';
 import { hasSameNameAsLine, lineStock } from '#/materials/depot/stockCheck';
 import type { MaterialLine } from '#/model/materialLine';
 import type { StockCardRecord } from '#/model/stockCard';
+import { askStockCardFields } from '#/stock/askStockCardFields';
 import { pickStockItem } from '#/stock/pickStockItem';
 import styles from './RequestLineRow.module.css';
 
@@ -28,7 +29,8 @@ export function RequestLineRow({ line, cards, disabled, onChange }: RequestLineR
   /** Material that was written by hand leaves the stock only when its product is known. */
   async function linkLineToStockCard() {
     const card = sameName ?? (await pickStockItem(line.ad));
-    if (card && onChange({ stokId: card.id })) {
+    const linked = card && (await askStockCardFields(line, card));
+    if (linked && onChange(linked)) {
       showSnackMessage(`${line.ad} stoktaki ${card.ad} ile eşleşti.`);
     }
   }
