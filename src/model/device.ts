@@ -1,6 +1,6 @@
 import { addMonths } from '#/kit/text/calendar';
 import { compareDates, sortedByDate } from '#/kit/text/order';
-import { joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
+import { distinctTexts, joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
 import { date, dateOrNow, type RecordOf, record, text, typedText, whole } from '#/model/record';
@@ -54,17 +54,12 @@ export const deviceLine = (one: CustomerDeviceRecord) =>
 /** Labels that tell a customer's devices apart: twins by their place, then by a number. */
 export function deviceChoiceLabels(devices: readonly CustomerDeviceRecord[]): Map<string, string> {
   const lines = devices.map((one) => toLowerCaseTr(deviceLine(one)));
-  const taken = new Set<string>();
-  const labels = new Map<string, string>();
-  devices.forEach((one, index) => {
+  const labels = devices.map((one, index) => {
     const hasTwin = lines.filter((line) => line === lines[index]).length > 1;
-    const label = hasTwin ? joinNonBlankWithDot([deviceLine(one), one.konum.trim()]) : deviceLine(one);
-    let distinct = label;
-    for (let number = 2; taken.has(toLowerCaseTr(distinct)); number++) distinct = `${label} (${number})`;
-    taken.add(toLowerCaseTr(distinct));
-    labels.set(one.id, distinct);
+    return hasTwin ? joinNonBlankWithDot([deviceLine(one), one.konum.trim()]) : deviceLine(one);
   });
-  return labels;
+  const distinct = distinctTexts(labels);
+  return new Map(devices.map(({ id }, index) => [id, distinct[index]!]));
 }
 
 export const nextMaintenanceDate = ({ bakimAy, sonBakim, olusturma }: CustomerDeviceRecord): Date | null =>

@@ -1,3 +1,4 @@
+import { distinctTexts } from '#/kit/text/phrases';
 import { compareTurkish } from '#/kit/text/turkish';
 import { businessDisplayName, isEmployeeUser, type TeamMemberEntry, type UserRecord } from '#/model/user';
 
@@ -177,6 +178,12 @@ export const memberHasTechnicianRole = (business: UserRecord, uid: string) =>
   business.ekip[uid]?.departmanlar.includes('usta') ?? false;
 export const salesStaffByUid = (business: UserRecord) =>
   new Map(teamWithDuty(business, 'satis').map((member) => [member.uid, member.ad]));
+/** Uid and text of each; two of one name can be told apart. */
+export function salesStaffChoices(business: UserRecord): [string, string][] {
+  const staff = salesStaffByUid(business);
+  const labels = distinctTexts([...staff.values()]);
+  return [...staff.keys()].map((uid, index) => [uid, labels[index]!]);
+}
 export const staffDepartmentKeys = (business: UserRecord) =>
   new Set(Object.values(business.ekip).flatMap((member) => member.departmanlar));
 

@@ -2,7 +2,7 @@ import { useBusiness, useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
-import { salesStaffByUid } from '#/model/rights';
+import { salesStaffChoices } from '#/model/rights';
 
 interface CustomerSalespersonSectionProps {
   uid: string;
@@ -14,7 +14,7 @@ interface CustomerSalespersonSectionProps {
 export function CustomerSalespersonSection({ uid, onChosen }: CustomerSalespersonSectionProps) {
   const business = useBusiness();
   const { canSell, isSalesOnly } = useRights();
-  const staff = [...salesStaffByUid(business)];
+  const staff = salesStaffChoices(business);
   if (!business.isletme || !canSell || isSalesOnly || staff.length === 0) return null;
   return (
     <>

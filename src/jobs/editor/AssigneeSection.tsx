@@ -5,10 +5,10 @@ import { WarningLine } from '#/jobs/editor/WarningLine';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { comparePlain } from '#/kit/text/order';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { distinctTexts, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import type { Assignee } from '#/model/appointmentSteps';
-import { currentActorName, salesStaffByUid, teamTechnicians } from '#/model/rights';
+import { currentActorName, salesStaffChoices, teamTechnicians } from '#/model/rights';
 import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './sections.module.css';
 
@@ -27,7 +27,7 @@ interface Option extends Assignee {
 
 function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
   const { form, rights, opened, changePlan } = editor;
-  const options = rights.isTeam ? technicianOptions(editor) : staffOptions(editor);
+  const options = withDistinctLabels(rights.isTeam ? technicianOptions(editor) : staffOptions(editor));
   const chosen = options.find((one) => one.uid === form.assignee.uid) ?? options.at(-1)!;
   const whoLeft = form.assignee.uid ? null : technicianWhoLeft(opened.appointment, editor);
   return (
@@ -54,6 +54,12 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
       />
     </section>
   );
+}
+
+/** Two people may have one name; each is chosen by himself. */
+function withDistinctLabels(options: Option[]): Option[] {
+  const labels = distinctTexts(options.map(({ label }) => label));
+  return options.map((option, index) => ({ ...option, label: labels[index]! }));
 }
 
 /** "Hasan Çelik · 2 iş · çakışır" */
@@ -84,7 +90,7 @@ function staffOptions({ person, business, staff }: AppointmentEditor): Option[] 
 }
 
 function SalespersonChoice({ editor: { business, form, changePlan } }: { editor: AppointmentEditor }) {
-  const staff = [...salesStaffByUid(business)].sort(([, a], [, b]) => comparePlain(a, b));
+  const staff = salesStaffChoices(business).sort(([, a], [, b]) => comparePlain(a, b));
   return (
     <section className={styles.section}>
       <SectionHeading title="Kim gidecek? · Satış" />

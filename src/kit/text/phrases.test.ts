@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   allOfCountText,
+  distinctTexts,
   genitiveOf,
   isCoveredByLongerPhrase,
   joinNonBlankWithDot,
@@ -34,6 +35,14 @@ test('typed lists lose repeats and what a longer entry already says', () => {
   expect(isCoveredByLongerPhrase('kapak', 'kapağı değişimi')).toBe(true);
   expect(isCoveredByLongerPhrase('petek', 'petek')).toBe(false);
   expect(isCoveredByLongerPhrase('petek temizliği', 'petekler')).toBe(false);
+});
+
+test('choices of one name can be told apart', () => {
+  expect(distinctTexts(['Veli Can', 'VELİ CAN', 'Can Veli'])).toEqual([
+    'Veli Can',
+    'VELİ CAN (2)',
+    'Can Veli',
+  ]);
 });
 
 test('sentences are put together in Turkish', () => {
