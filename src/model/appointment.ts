@@ -123,3 +123,9 @@ export const appointmentChanges = (before: SavedAppointment, after: SavedAppoint
 
 export const appointmentCancellation = (one: AppointmentRecord): CancellationInfo | null =>
   one.durum === 'iptal' ? { sebep: one.iptalSebep, eden: one.iptalEden, tarih: one.iptalTarihi } : null;
+
+/** What the work is, or for want of words on which device. */
+export const appointmentWork = ({
+  aciklama,
+  cihazBaslik,
+}: Pick<AppointmentRecord, 'aciklama' | 'cihazBaslik'>) => aciklama.trim() || cihazBaslik.trim();

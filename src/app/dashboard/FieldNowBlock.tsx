@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import type { TeamDay, TechnicianDay } from '#/app/dashboard/dashboardWork';
-import { jobDetail, technicianCountLine } from '#/app/dashboard/dayTexts';
+import { technicianCountLine } from '#/app/dashboard/dayTexts';
 import { appointmentPage, dailyPlanPage } from '#/jobs/pages';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
@@ -8,6 +8,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { appointmentWork } from '#/model/appointment';
 import styles from './FieldNowBlock.module.css';
 
 /** "Şimdi sahada": what each technician is on, those first who need a call. */
@@ -48,7 +49,7 @@ export function FieldNowBlock({ day, isLoading }: { day: TeamDay; isLoading: boo
 function TechnicianDayCard({ technician }: { technician: TechnicianDay }) {
   const { name, jobCount, tomorrowCount, status } = technician;
   const { job } = status;
-  const work = job && joinNonBlankWithDot([job.musteriAd, jobDetail(job)]);
+  const work = job && joinNonBlankWithDot([job.musteriAd, appointmentWork(job)]);
   const content = (
     <>
       <b className={styles.name}>{name || 'Usta'}</b>

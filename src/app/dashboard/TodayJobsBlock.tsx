@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import type { TeamDay } from '#/app/dashboard/dashboardWork';
-import { jobDetail, todayJobState } from '#/app/dashboard/dayTexts';
+import { todayJobState } from '#/app/dashboard/dayTexts';
 import { appointmentPage, dailyPlanPage } from '#/jobs/pages';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
@@ -8,7 +8,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import styles from './TodayJobsBlock.module.css';
 
 interface TodayJobsBlockProps {
@@ -52,7 +52,7 @@ interface TodayJobRowProps {
 }
 
 function TodayJobRow({ job, state }: TodayJobRowProps) {
-  const detail = joinNonBlankWithDot([jobDetail(job), job.atananAd]);
+  const detail = joinNonBlankWithDot([appointmentWork(job), job.atananAd]);
   return (
     <button
       type="button"

@@ -10,9 +10,6 @@ export function technicianCountLine(count: number, inField: number): string {
   return `${count} usta · ${inField < count ? `${numberWithPossessive(inField)} sahada` : 'hepsi sahada'}`;
 }
 
-/** What the work is, or for want of words on which device. */
-export const jobDetail = ({ aciklama, cihazBaslik }: AppointmentRecord) => aciklama.trim() || cihazBaslik;
-
 /** Work that nobody has matters more than that it is late. */
 export function todayJobState(
   job: AppointmentRecord,

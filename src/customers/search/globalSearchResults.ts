@@ -4,7 +4,7 @@ import { compareDates } from '#/kit/text/order';
 import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { appointmentStateLabel } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
@@ -117,8 +117,7 @@ const deviceResult = (record: CustomerDeviceRecord, owner: string): SearchResult
   subtitle: joinNonBlankWithDot([owner, record.konum, record.seriNo && `seri no ${record.seriNo}`]),
 });
 
-export const appointmentTitle = ({ aciklama, cihazBaslik }: AppointmentRecord) =>
-  aciklama.trim() || cihazBaslik || 'İş';
+export const appointmentTitle = (one: AppointmentRecord) => appointmentWork(one) || 'İş';
 
 const jobResult = (record: AppointmentRecord): SearchResult => ({
   kind: 'is',

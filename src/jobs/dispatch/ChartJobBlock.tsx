@@ -1,10 +1,9 @@
 import { jobProgress } from '#/jobs/dispatch/jobProgress';
-import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { appointmentPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeHm } from '#/kit/text/dates';
 import { isNotBlank } from '#/kit/text/phrases';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import IconUrgent from '~icons/ic/round-priority-high';
 import styles from './ChartJobBlock.module.css';
@@ -21,7 +20,7 @@ export function ChartJobBlock({ job, overlaps, now }: ChartJobBlockProps) {
   const progress = jobProgress(job, now);
   const isUrgent = isOpenUrgentAppointment(job);
   const customer = job.musteriAd || 'Müşteri';
-  const work = jobWork(job);
+  const work = appointmentWork(job);
   const whole = [
     `${formatTimeHm(job.zaman)} · ${progress.text}`,
     isUrgent ? 'Acil' : '',

@@ -7,7 +7,6 @@ import { useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
 import { jobProgress } from '#/jobs/dispatch/jobProgress';
 import { giveJob } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
-import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { timeWithLocative } from '#/jobs/dispatch/timeWithLocative';
 import panel from '#/jobs/dispatch/views/panel.module.css';
 import { appointmentPage } from '#/jobs/pages';
@@ -19,7 +18,7 @@ import { formatDurationMinutes } from '#/kit/text/durations';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import styles from './TechnicianDayList.module.css';
 
@@ -105,7 +104,7 @@ function DayJobRow({ job, overlaps, now }: { job: AppointmentRecord; overlaps: b
   const progress = jobProgress(job, now);
   const detail = joinNonBlankWithDot([
     job.tur === 'kesif' ? 'Keşif' : '',
-    jobWork(job),
+    appointmentWork(job),
     job.sure > 0 ? formatDurationMinutes(job.sure) : '',
   ]);
   return (

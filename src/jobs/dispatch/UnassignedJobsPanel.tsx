@@ -5,7 +5,6 @@ import { useLive } from '#/data/useLive';
 import { type DailyPlan, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
 import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
-import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
@@ -16,7 +15,7 @@ import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import { quoteNumberLabel } from '#/model/quote';
 
@@ -91,6 +90,6 @@ function unassignedJobDetail(job: AppointmentRecord, now: Date): string {
   return joinNonBlankWithDot([
     job.atananUid ? whoLeft : '',
     `${formatDayRelative(job.zaman, now)} ${formatTimeHm(job.zaman)}`,
-    jobWork(job),
+    appointmentWork(job),
   ]);
 }

@@ -6,7 +6,7 @@ import { formatDayMonth, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { compareTurkish } from '#/kit/text/turkish';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import type { TeamMember } from '#/model/rights';
 
 export interface TechnicianCandidate {
@@ -49,14 +49,11 @@ export function technicianChoiceLine(
   ]);
 }
 
-export const jobWork = ({ aciklama, cihazBaslik }: AppointmentRecord) =>
-  aciklama.trim() || cihazBaslik.trim();
-
 /** "Ayşe Demir · Kombi bakımı · Yarın 10:00 (1,5 sa)" */
 export const appointmentPickerSummary = (job: AppointmentRecord, start: Date, now: Date) =>
   joinNonBlankWithDot([
     job.musteriAd.trim() || 'Müşteri',
-    job.tur === 'kesif' ? 'Keşif' : jobWork(job),
+    job.tur === 'kesif' ? 'Keşif' : appointmentWork(job),
     `${dayWord(start, now)} ${formatTimeHm(start)} (${formatDurationMinutes(plannedMinutes(job.sure))})`,
   ]);
 

@@ -1,10 +1,9 @@
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { jobWork } from '#/jobs/dispatch/technicianCandidates';
 import { relativeDayAndTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment, overdueAppointmentLabel } from '#/model/appointmentState';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import styles from './OverdueJobTexts.module.css';
@@ -23,7 +22,7 @@ interface OverdueJobTextsProps {
 export function OverdueJobTexts({ job, now, hasTeam, more, onTap }: OverdueJobTextsProps) {
   const customer = findCustomerById(useLive(useAppState().customers) ?? [], job.musteriId);
   const mark = overdueAppointmentLabel(job, hasTeam);
-  const work = job.tur === 'kesif' ? 'Keşif' : jobWork(job);
+  const work = job.tur === 'kesif' ? 'Keşif' : appointmentWork(job);
   return (
     <button type="button" className={styles.texts} onClick={onTap}>
       <span className={styles.names}>
