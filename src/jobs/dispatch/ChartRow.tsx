@@ -5,11 +5,12 @@ import {
   type ChartScale,
   chartTimeAtOffset,
   type DayChartRow,
+  isLessThanStep,
   labelWidth,
   packChartLanes,
 } from '#/jobs/dispatch/dayChart';
 import { DraggableJobRow, isAssignableAppointment } from '#/jobs/dispatch/drag/DraggableJobRow';
-import { type Point, useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
+import { type LetGo, useDropPlace } from '#/jobs/dispatch/drag/dropPlaces';
 import { dropJob } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
@@ -27,18 +28,22 @@ interface ChartRowProps {
 
 const laneHeight = 60;
 const laneGap = 4;
-const avatarWidth = 50;
 
 export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowProps) {
   const session = useAppState();
   const element = useRef<HTMLElement>(null);
+  const label = useRef<HTMLDivElement>(null);
+  const hours = useRef<HTMLDivElement>(null);
   const { uid, name } = row;
 
-  function takeDroppedJob(job: AppointmentRecord, { x }: Point) {
-    const offset = x - element.current!.getBoundingClientRect().left - labelWidth;
-    const start = offset < 0 ? undefined : chartTimeAtOffset(offset, now, scale);
+  function takeDroppedJob(job: AppointmentRecord, { x, way, source }: LetGo): boolean {
+    if (element.current!.contains(source) && isLessThanStep(way.x, scale)) return false;
+    const offset = x - hours.current!.getBoundingClientRect().left;
+    const isOnName = x < label.current!.getBoundingClientRect().right;
+    const start = isOnName ? undefined : chartTimeAtOffset(offset, now, scale);
     const jobs = session.openAppointments.value ?? [];
     takePlanStep(session, job, dropJob(job, { uid, name: uid ? name : '' }, start, { jobs, now }));
+    return true;
   }
   const isHovered = useDropPlace(element, { accepts: isAssignableAppointment, drop: takeDroppedJob });
 
@@ -47,17 +52,24 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
   const hourWidth = (scale.width - labelWidth) / (scale.end - scale.first);
   const done = row.jobs.filter((one) => one.durum === 'tamam').length;
   return (
-    <section ref={element} className={isHovered ? styles.hovered : styles.row} aria-label={name}>
-      <div className={styles.avatar} style={{ width: avatarWidth }}>
+    <section
+      ref={element}
+      className={isHovered ? styles.hovered : styles.row}
+      style={{ gridTemplateColumns: `${labelWidth}px minmax(0, 1fr)` }}
+      aria-label={name}
+    >
+      <b className={styles.nameAbove}>{name}</b>
+      <div ref={label} className={styles.label}>
         <TechnicianAvatar name={uid ? name : ''} />
-      </div>
-      <div className={styles.who} style={{ width: labelWidth - avatarWidth }}>
-        <b>{name}</b>
-        <small>
-          {row.jobs.length} iş · {done} bitti
-        </small>
+        <div className={styles.who}>
+          <b>{name}</b>
+          <small>
+            {row.jobs.length} iş · {done} bitti
+          </small>
+        </div>
       </div>
       <div
+        ref={hours}
         className={styles.hours}
         style={{
           height: laneCount * height + (laneCount - 1) * laneGap + 16,

@@ -66,10 +66,8 @@ export function DailyPlanPage() {
         <PageWidthBox maxWidth={maxWidth}>
           {plan ? (
             <div className={styles.blocks}>
-              {problem && <PlanIncomplete />}
-              {!isWide && <SearchLauncher hint="Müşteri, telefon, iş ara" />}
-              <HomeWelcome />
               <OverdueJobsCard jobs={plan.overdue} now={now} />
+              <HomeWelcome />
               <Button
                 className={styles.pipeline}
                 startIcon={<IconBoard />}
@@ -77,6 +75,8 @@ export function DailyPlanPage() {
               >
                 İş hattı panosu
               </Button>
+              {!isWide && <SearchLauncher hint="Müşteri, telefon, iş ara" />}
+              {problem && <PlanIncomplete />}
               <div className={styles.day}>
                 {!isWide && (
                   <ToggleButtonGroup

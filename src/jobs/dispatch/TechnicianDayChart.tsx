@@ -1,3 +1,4 @@
+import useMediaQuery from '@mui/material/useMediaQuery';
 import { useEffect, useRef } from 'react';
 import { ChartLegend } from '#/jobs/dispatch/ChartLegend';
 import { ChartRow } from '#/jobs/dispatch/ChartRow';
@@ -16,16 +17,17 @@ import { useWidth } from '#/jobs/dispatch/useWidth';
 import { Card } from '#/kit/frames/Card';
 import { clockOf } from '#/kit/text/calendar';
 import { formatTimeHm } from '#/kit/text/dates';
-import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import IconHand from '~icons/ic/outline-pan-tool-alt';
 import styles from './TechnicianDayChart.module.css';
 
 /** What a phone shows of the hours that are over, in pixels. */
 const hourBeforeNow = 120;
+/** "Şu an 19:52", which stays within the chart at its end. */
+const nowWidth = 76;
 
 /** "Ustaların günü": a row for each technician, the hours across. Jobs are dragged to a person and an hour. */
 export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }) {
-  const isWide = useIsWideLayout();
+  const hasMouse = useMediaQuery('(pointer: fine)', { noSsr: true });
   const box = useRef<HTMLDivElement>(null);
   const offeredWidth = useWidth(box);
   const { today, technicians } = plan;
@@ -55,7 +57,7 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
       {canDrag && (
         <p className={styles.hint}>
           <IconHand className={styles.hand} aria-hidden />
-          {isWide
+          {hasMouse
             ? 'Başlamamış bir işi (çizelgeden ya da "Atanmamış işler"den) fareyle tutup bir ustanın satırında bir saate bırak; iş o ustaya ve o saate geçer (15 dakikaya yuvarlanır).'
             : 'Başlamamış bir işe basılı tut, bir ustanın satırında bir saate sürükle; iş o ustaya ve o saate geçer.'}
         </p>
@@ -80,7 +82,10 @@ export function TechnicianDayChart({ plan, now }: { plan: DailyPlan; now: Date }
               />
             ))}
             {nowOffset !== undefined && (
-              <div className={styles.now} style={{ marginLeft: Math.max(labelWidth + nowOffset - 30, 0) }}>
+              <div
+                className={styles.now}
+                style={{ marginLeft: Math.min(labelWidth + nowOffset - 30, scale.width - nowWidth) }}
+              >
                 Şu an {formatTimeHm(now)}
               </div>
             )}

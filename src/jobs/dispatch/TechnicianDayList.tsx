@@ -59,8 +59,10 @@ function TechnicianDayCard({ uid, name, jobs, now }: TechnicianDayCardProps) {
   const card = useRef<HTMLElement>(null);
   const isHovered = useDropPlace(card, {
     accepts: (job) => job.atananUid !== uid,
-    drop: (job) =>
-      takePlanStep(session, job, giveJob(job, { uid, name }, session.openAppointments.value ?? [])),
+    drop(job) {
+      takePlanStep(session, job, giveJob(job, { uid, name }, session.openAppointments.value ?? []));
+      return true;
+    },
   });
   const overlaps = findDayOverlaps(jobs);
   const overlapping = overlappingJobIds(overlaps);

@@ -5,6 +5,7 @@ import {
   chartScale,
   chartTimeAtOffset,
   dayChartRows,
+  isLessThanStep,
   labelWidth,
   packChartLanes,
 } from '#/jobs/dispatch/dayChart';
@@ -38,6 +39,16 @@ test.each([
   ['before the first', -10, '08:00'],
 ])('dropped %s', (_, minutes, expected) => {
   expect(chartTimeAtOffset(minutes * 2, at('07:00'), scaleOf(2))).toEqual(at(expected));
+});
+
+test('a slip is shorter than a quarter of an hour', () => {
+  expect([-29, 0, 29, 30, -31].map((way) => isLessThanStep(way, scaleOf(2)))).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+  ]);
 });
 
 test('jobs that would cover each other get lanes of their own', () => {

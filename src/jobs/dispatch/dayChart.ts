@@ -6,6 +6,8 @@ import { compareAppointmentsByTime } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 
 const minute = 60_000;
+/** A job begins at a quarter of an hour. */
+const stepMinutes = 15;
 
 /** The first columns of the chart hold the names. */
 export const labelWidth = 176;
@@ -87,10 +89,14 @@ export function chartTimeAtOffset(
   day: Date,
   { first, end, pixelsPerMinute }: ChartScale,
 ): Date {
-  const minutes = 15 * roundAwayFromZero((first * 60 + offset / pixelsPerMinute) / 15);
-  const within = Math.min(Math.max(minutes, first * 60), end * 60 - 15);
+  const steps = roundAwayFromZero((first * 60 + offset / pixelsPerMinute) / stepMinutes);
+  const within = Math.min(Math.max(steps * stepMinutes, first * 60), end * 60 - stepMinutes);
   return atTime(day, Math.trunc(within / 60), within % 60);
 }
+
+/** Less than a step of the chart is no new hour. */
+export const isLessThanStep = (way: number, { pixelsPerMinute }: ChartScale) =>
+  Math.abs(way) < stepMinutes * pixelsPerMinute;
 
 interface PlacedJob {
   job: AppointmentRecord;

@@ -13,6 +13,7 @@ import {
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
+import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { RowList } from '#/kit/frames/RowList';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { ListRow } from '#/kit/views/ListRow';
@@ -35,6 +36,8 @@ export async function pickTechnicianForAppointment(
 ): Promise<void> {
   const now = new Date();
   const start = toToday ? moveToTodayTime(job.zaman, now) : job.zaman;
+  // "Geri al" of the job before would lie over the last names.
+  dismissActionMessage();
   const choice = await openDialog(TechnicianChoiceSheet, {
     summary: appointmentPickerSummary(job, start, now),
     candidates: technicianCandidates(

@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { useJobDrag } from '#/jobs/dispatch/drag/useJobDrag';
+import { cardPlace, useJobDrag } from '#/jobs/dispatch/drag/useJobDrag';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import IconDrag from '~icons/ic/round-drag-indicator';
@@ -12,7 +12,7 @@ interface DraggableJobRowProps {
   children: ReactNode;
 }
 
-/** Once somebody has set out, the job is his; only its page gives it to another. */
+/** Once somebody has set out, the job is his; its editor can still give it to another. */
 export const isAssignableAppointment = ({ durum, kapanis }: Pick<AppointmentRecord, 'durum' | 'kapanis'>) =>
   durum === 'bekliyor' && !kapanis;
 
@@ -36,7 +36,7 @@ function Carried({ job, now, children }: DraggableJobRowProps) {
       {children}
       {start &&
         createPortal(
-          <div ref={card} className={styles.card} style={{ translate: `${start.x}px ${start.y}px` }}>
+          <div ref={card} className={styles.card} style={{ translate: cardPlace(start) }}>
             <IconDrag className={styles.handle} aria-hidden />
             <span className={styles.texts}>
               <b>{job.musteriAd || 'Müşteri'}</b>

@@ -7,11 +7,22 @@ export interface Point {
   y: number;
 }
 
+/** Where the pointer let go, in the window. */
+export interface LetGo extends Point {
+  /** How far that is from where it took the job, also when what lies below was scrolled. */
+  way: Point;
+  /** What it was taken from. */
+  source: Element;
+}
+
 interface DropPlace {
   accepts(job: AppointmentRecord): boolean;
-  /** The point is where the pointer let go, in the window. */
-  drop(job: AppointmentRecord, point: Point): void;
+  /** False when the job stays as it is. */
+  drop(job: AppointmentRecord, letGo: LetGo): boolean;
 }
+
+/** In pixels. */
+const slip = 12;
 
 const places = new Map<Element, DropPlace>();
 /** Under the pointer, and ready to take what it carries. */
@@ -24,9 +35,11 @@ function placeAt({ x, y }: Point, job: AppointmentRecord): Element | undefined {
 export const hoverAt = (point: Point, job: AppointmentRecord) => hovered.set(placeAt(point, job));
 export const endHover = () => hovered.set(undefined);
 
-export function dropAt(point: Point, job: AppointmentRecord): void {
-  const place = placeAt(point, job);
-  if (place) places.get(place)!.drop(job, point);
+/** False when it was no more than a slip of the hand. */
+export function dropAt(letGo: LetGo, job: AppointmentRecord): boolean {
+  if (Math.hypot(letGo.way.x, letGo.way.y) <= slip) return false;
+  const place = placeAt(letGo, job);
+  return !place || places.get(place)!.drop(job, letGo);
 }
 
 /** Makes an element take jobs that are dragged onto it. Says whether one hovers over it. */
@@ -39,7 +52,7 @@ export function useDropPlace(element: RefObject<Element | null>, place: DropPlac
     const target = element.current!;
     places.set(target, {
       accepts: (job) => latest.current.accepts(job),
-      drop: (job, point) => latest.current.drop(job, point),
+      drop: (job, letGo) => latest.current.drop(job, letGo),
     });
     return () => void places.delete(target);
   }, [element]);

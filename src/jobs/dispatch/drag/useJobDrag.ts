@@ -29,11 +29,17 @@ export function useJobDrag(
     let whilePressed: AbortController | undefined;
     let carriedTo: Point | undefined;
 
+    const pointWithin = ({ x, y }: Point): Point => {
+      const { left, top } = element.getBoundingClientRect();
+      return { x: x - left, y: y - top };
+    };
+
     function press(event: PointerEvent) {
       if (whilePressed || event.button !== 0) return;
       const { pointerId, pointerType } = event;
       const isMouse = pointerType === 'mouse';
       const pressedAt = pointOf(event);
+      const grip = pointWithin(pressedAt);
       whilePressed = new AbortController();
       const { signal } = whilePressed;
       if (!isMouse) {
@@ -53,13 +59,16 @@ export function useJobDrag(
       };
       const release = (released: PointerEvent) => {
         if (released.pointerId !== pointerId) return;
-        const wasCarried = carriedTo !== undefined;
+        if (!carriedTo) return letGo();
+        const point = pointOf(released);
+        const { x, y } = pointWithin(point);
+        const way = { x: x - grip.x, y: y - grip.y };
         letGo();
-        if (!wasCarried) return;
+        const isDropped = dropAt({ ...point, way, source: element }, latest.current);
+        if (isMouse && !isDropped) return;
         // The click that follows would open the job.
         addEventListener('click', swallow, { capture: true, once: true });
         setTimeout(() => removeEventListener('click', swallow, { capture: true }));
-        dropAt(pointOf(released), latest.current);
       };
       const cancel = (pressedKey: KeyboardEvent) => {
         if (pressedKey.key !== 'Escape' || !carriedTo) return;
@@ -82,7 +91,7 @@ export function useJobDrag(
       if (!carriedTo) return;
       scrollNearEdge(carriedTo);
       hoverAt(carriedTo, latest.current);
-      if (card.current) card.current.style.translate = `${carriedTo.x}px ${carriedTo.y}px`;
+      if (card.current) card.current.style.translate = cardPlace(carriedTo);
       requestAnimationFrame(carry);
     }
     function letGo() {
@@ -104,6 +113,13 @@ export function useJobDrag(
     };
   }, [source, card]);
   return start;
+}
+
+const cardWidth = 230;
+/** The card hangs below the pointer, on the side that has room for it. */
+export function cardPlace({ x, y }: Point): string {
+  const hangsLeft = x + cardWidth > innerWidth && x > innerWidth / 2;
+  return `${hangsLeft ? x - cardWidth : x}px ${y}px`;
 }
 
 function swallow(event: Event): void {
