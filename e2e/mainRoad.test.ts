@@ -56,7 +56,7 @@ test('a job goes from the technician over the last check to the money and its en
   expect(kontrol).toBe('tamam');
   expect(business.stored(`isler/${isId}`)).toMatchObject({ ucret: 1500, odenen: 1500, kalan: 0, formNo: 1 });
 
-  // Who took the money holds it until it is handed over.
+  // Money for a job is in the desk at once, whoever took it.
   const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
   await signIn(owner, 'patron');
   await button(owner, 'Kasa').and(menu(owner).getByRole('button')).click();

@@ -18,11 +18,16 @@ function step(name, path, args) {
       console.log(
         `\n== ${name}: ${code === 0 ? 'passed' : 'FAILED'} in ${Math.round((Date.now() - started) / 1000)} s`,
       );
-      process.stdout.write(Buffer.concat(output));
+      const said = Buffer.concat(output).toString();
+      process.stdout.write(said);
+      retried.push(...said.split('\n').filter((line) => line.includes('(retry x')));
       resolve(code === 0);
     });
   });
 }
+
+/** Passed, but not at the first try: worth a look, for on another day it fails. */
+const retried = [];
 
 install();
 const chromium = findChromium();
@@ -35,4 +40,5 @@ const checks = [
 build();
 const passed = await Promise.all(checks);
 passed.push(await step('browser tests', 'vitest/vitest.mjs', ['run', '--project', 'e2e']));
+if (retried.length > 0) console.log(`\n== Passed only at a second try:\n${retried.join('\n')}`);
 process.exit(passed.every(Boolean) ? 0 : 1);

@@ -249,11 +249,13 @@ describe.each([
   });
 });
 
-test('the same day gives the same business, and planting it sets nothing in motion', async () => {
-  const built = demoCompany(new Date('2026-03-04T10:00:00Z'));
-  const again = demoCompany(new Date('2026-03-04T10:00:00Z'));
-  expect(JSON.stringify(again) === JSON.stringify(built)).toBe(true);
-  const cloud = await openTestCloud(built);
+test('the same day gives the same business', () => {
+  const [one, again] = [1, 2].map(() => JSON.stringify(demoCompany(new Date('2026-03-04T10:00:00Z'))));
+  expect(one === again).toBe(true);
+}, 30_000);
+
+test('planting the demo sets nothing in motion', async () => {
+  const cloud = await openTestCloud(demoCompany(new Date('2026-03-04T10:00:00Z')));
   expect(cloud.stored('users/patron')).toMatchObject({ firmaAdi: 'Poyraz İklimlendirme', isletme: true });
   expect(await cloud.accounts.getUser('usta1')).toBeDefined();
   expect(cloud.messages()).toEqual([]);

@@ -48,9 +48,9 @@ test('nothing of the menu is said twice', () => {
     'Belgeler ve hizmet': 'belgeler iscilik fiyat atolye sozlesmeler kontrol',
     Depo: 'arac',
   });
-  // Their bottom bars hold these entries.
+  // His bottom bar holds the quotes. The depot has no "İşletmem" on a phone, only in the panel of a desk.
   expect(split(member('satis'), false)).toEqual({ tiles: '', Depo: 'stok' });
-  expect(split(member('depo'), false)).toEqual({ tiles: '', 'İş akışı': 'talepler' });
+  expect(split(member('depo'), true)).toEqual({ tiles: 'talepler stok arac' });
 });
 
 test('the header sums the sections up', () => {

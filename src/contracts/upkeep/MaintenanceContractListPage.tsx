@@ -15,11 +15,11 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { Note } from '#/kit/views/Note';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import type { ContractRecord } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
-import IconLock from '~icons/ic/outline-lock';
 import IconAdd from '~icons/ic/round-add';
 
 /** "Bakım sözleşmeleri": whose devices are looked after regularly, the next visit first. */
@@ -41,7 +41,7 @@ export function MaintenanceContractListPage() {
         {contracts.value && <Contracts contracts={contracts.value} plans={plans} />}
         {!contracts.value &&
           (contracts.error ? (
-            <EmptyState icon={IconLock} message="Sözleşmeler açılamadı." />
+            <NotOpenedView message="Sözleşmeler açılamadı." onRetry={contracts.retry} />
           ) : (
             <LoadingView />
           ))}

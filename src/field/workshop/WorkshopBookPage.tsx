@@ -14,10 +14,10 @@ import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import { customerDisplayName } from '#/model/customer';
 import type { WorkshopIntake } from '#/model/workshopIntake';
 import IconRepair from '~icons/ic/outline-home-repair-service';
-import IconLock from '~icons/ic/outline-lock';
 import IconAdd from '~icons/ic/round-add';
 
 /** "Atölyedeki cihazlar": what was taken in for repair, until it is back with its owner. */
@@ -40,7 +40,7 @@ export function WorkshopBookPage() {
         {intakes.value && <Intakes intakes={intakes.value} />}
         {!intakes.value &&
           (intakes.error ? (
-            <EmptyState icon={IconLock} message="Atölye kayıtları açılamadı." />
+            <NotOpenedView message="Atölye kayıtları açılamadı." onRetry={intakes.retry} />
           ) : (
             <LoadingView />
           ))}

@@ -14,6 +14,7 @@ import { formatLira } from '#/kit/text/money';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { WarningCard } from '#/kit/views/WarningCard';
 import { isPurchaseOrderOpen, type PurchaseRecord } from '#/model/purchase';
@@ -28,7 +29,6 @@ import {
 import { purchasePage, purchaseRequestPage } from '#/purchasing/pages';
 import { usePurchasingRights } from '#/purchasing/usePurchasingRights';
 import IconCartAdd from '~icons/ic/outline-add-shopping-cart';
-import IconLock from '~icons/ic/outline-lock';
 import IconCart from '~icons/ic/outline-shopping-cart';
 import IconTrendingDown from '~icons/ic/round-trending-down';
 import styles from './PurchasingScreen.module.css';
@@ -43,11 +43,7 @@ export function PurchasingScreen() {
     return (
       <>
         <TopBar title="Satın alma" />
-        <EmptyState
-          icon={IconLock}
-          message="Satın alma açılamadı."
-          action={<Button onClick={purchases.retry}>Yeniden dene</Button>}
-        />
+        <NotOpenedView message="Satın alma açılamadı." onRetry={purchases.retry} />
       </>
     );
   return (

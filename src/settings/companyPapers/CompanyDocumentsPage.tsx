@@ -10,6 +10,7 @@ import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import {
   type CompanyDocumentRecord,
   companyDocumentState,
@@ -18,7 +19,6 @@ import {
 import { CompanyDocumentTile } from '#/settings/companyPapers/CompanyDocumentTile';
 import { showCompanyDocumentDetails } from '#/settings/companyPapers/showCompanyDocumentDetails';
 import { companyDocumentEditorPage } from '#/settings/pages';
-import IconLock from '~icons/ic/outline-lock';
 import IconVerified from '~icons/ic/outline-verified';
 import IconAdd from '~icons/ic/round-add';
 import styles from './CompanyDocumentsPage.module.css';
@@ -27,14 +27,14 @@ import styles from './CompanyDocumentsPage.module.css';
 export function CompanyDocumentsPage() {
   const { repository } = useAppState();
   const { isOwner } = useRights();
-  const { value: documents, error } = useWatch(() => watchCompanyDocuments(repository), [repository]);
+  const { value: documents, error, retry } = useWatch(() => watchCompanyDocuments(repository), [repository]);
   return (
     <>
       <TopBar title="İşletme belgeleri" />
       <PageWidthBox>
         {documents && <Documents documents={documents} isOwner={isOwner} />}
         {!documents &&
-          (error ? <EmptyState icon={IconLock} message="Belgeler açılamadı." /> : <LoadingView />)}
+          (error ? <NotOpenedView message="Belgeler açılamadı." onRetry={retry} /> : <LoadingView />)}
       </PageWidthBox>
       {isOwner && (
         <FloatingAction

@@ -10,11 +10,11 @@ import { usePage } from '#/kit/pages/usePage';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { StockCount } from '#/model/stockCount';
 import { CountListRow } from '#/stock/count/CountListRow';
 import { chooseAndStartCount } from '#/stock/count/chooseAndStartCount';
-import IconLock from '~icons/ic/outline-lock';
 import IconChecklist from '~icons/ic/round-checklist';
 
 const shownFinished = 30;
@@ -32,7 +32,7 @@ export function StockCountListScreen() {
       <TopBar title="Sayım" />
       <PageWidthBox>
         {counts.error ? (
-          <EmptyState icon={IconLock} message="Sayımlar açılamadı." />
+          <NotOpenedView message="Sayımlar açılamadı." onRetry={counts.retry} />
         ) : counts.value ? (
           <CountList counts={counts.value} />
         ) : (

@@ -2,24 +2,27 @@ import { useAppState, useCurrentUser } from '#/account/appState';
 import { watchStockCount } from '#/data/stockQueries';
 import { useWatch } from '#/data/useWatch';
 import { TopBar } from '#/kit/frames/TopBar';
-import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import { canApproveCount, countLocationLabel, isCountingState } from '#/model/stockCount';
 import { CountingView } from '#/stock/count/CountingView';
 import { CountReasonsView } from '#/stock/count/CountReasonsView';
 import { CountSummaryView } from '#/stock/count/CountSummaryView';
-import IconLock from '~icons/ic/outline-lock';
 
 /** One count: its counter counts and gives reasons, everybody else follows it, and somebody approves. */
 export function StockCountScreen({ countId }: { countId: string }) {
   const { repository } = useAppState();
   const person = useCurrentUser();
-  const { value: count, error } = useWatch(() => watchStockCount(repository, countId), [repository, countId]);
+  const {
+    value: count,
+    error,
+    retry,
+  } = useWatch(() => watchStockCount(repository, countId), [repository, countId]);
   if (!count) {
     return (
       <>
         <TopBar title="Sayım" />
-        {error ? <EmptyState icon={IconLock} message="Sayım açılamadı." /> : <LoadingView />}
+        {error ? <NotOpenedView message="Sayım açılamadı." onRetry={retry} /> : <LoadingView />}
       </>
     );
   }
