@@ -4,6 +4,7 @@ import { businessDisplayName, isEmployeeUser, type TeamMemberEntry, type UserRec
 
 /** Duties an employee can have, in the order in which they are offered. */
 export const departments = [
+  // Nobody is given this one any more. Of all that it promises, older employees who have it may still pay staff.
   {
     key: 'patron',
     label: 'Patron',

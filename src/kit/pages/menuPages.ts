@@ -44,8 +44,8 @@ type MenuWord =
   | 'urunler';
 
 /**
- * Each subsystem names its pages in its `menu.ts`, and from then on they stand in the menus of those who may see
- * them; `app/menuPages.ts` gathers them all:
+ * Each subject says in its `menu.ts` which page a word means; `app/menuPages.ts` gathers them all. Who finds the
+ * word on which menu, `app/navigationEntries.ts` and `app/businessMenu/businessMenuEntries.ts` tell:
  *
  *     export const menuPages: MenuPages = { musteriler: customersPage };
  */
