@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
-import { requestForgottenPassword } from '#/account/forgottenPassword';
 import { NoAccountButton } from '#/account/NoAccountButton';
 import { PasswordField } from '#/account/PasswordField';
 import { askSecondFactor } from '#/account/SecondFactorDialog';
@@ -55,6 +54,8 @@ function SignInForm() {
 
   async function askForHelp() {
     setProblem(undefined);
+    // Most people know their password, and this page has to be there quickly.
+    const { requestForgottenPassword } = await import('#/account/forgottenPassword');
     setProblem(await requestForgottenPassword(userName));
   }
 

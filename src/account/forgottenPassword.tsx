@@ -1,4 +1,6 @@
 import Button from '@mui/material/Button';
+import { callFunction } from '#/data/cloudFunctions';
+import { describeServerError } from '#/data/errorTexts';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openWhatsAppChat } from '#/kit/outside/outside';
@@ -46,12 +48,9 @@ async function ask(
   then: (answer: Answered<'sifreUnuttum'>) => Promise<unknown>,
 ): Promise<string | undefined> {
   try {
-    // Fetched only now: the sign-in page has to be there quickly.
-    const { callFunction } = await import('#/data/cloudFunctions');
     await then(await callFunction('sifreUnuttum', { kullaniciAdi: userName, build: buildNumber }));
     return undefined;
   } catch (error) {
-    const { describeServerError } = await import('#/data/errorTexts');
     return describeServerError(error);
   }
 }
