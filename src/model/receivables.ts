@@ -14,6 +14,10 @@ export interface Receivables {
 export const quoteOpenBalance = (one: QuoteRecord) =>
   one.durum === 'kabul' ? afterDiscount(quoteNetTotal(one), one.odenen) : 0;
 
+/** Two people took money for one sale, say. It counts on the customer's account. */
+export const quoteOverpaid = (one: QuoteRecord) =>
+  one.durum === 'kabul' ? Math.max(one.odenen - quoteNetTotal(one), 0) : 0;
+
 /**
  * What customers still owe. A business with a team collects the money of a sale on the sale; its job would count
  * it twice.

@@ -29,7 +29,7 @@ export function recordQuoteOutcome(
   const writes = payment
     ? saleWrites(quote, payment, { repository, newId, now: new Date() })
     : [{ path: repository.path('teklifler', quote.id), update: lost }];
-  trackPendingWrite(writes, 'Teklif sonucu');
+  trackPendingWrite(writes, 'Teklif sonucu', 'teklif bu arada sonuçlanmış ya da yenilenmiş');
 }
 
 function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {

@@ -18,7 +18,7 @@ export function recordQuotePayment(
   payment: CustomerPayment,
 ): void {
   const writes = quotePaymentWrites(quote, payment, { repository, newId, now: new Date() });
-  if (writes.length > 0) trackPendingWrite(writes, 'Ödeme');
+  if (writes.length > 0) trackPendingWrite(writes, 'Ödeme', 'satış bu arada iptal edilmiş ya da yenilenmiş');
 }
 
 /** Takes money for a sale that isn't paid in full. */

@@ -4,7 +4,7 @@ import { watchAppointment } from '#/data/appointmentQueries';
 import { useWatch } from '#/data/useWatch';
 import { formatLira } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteOverpaid } from '#/model/receivables';
 import { isSalesRepresentative } from '#/model/user';
 import { LineLossNotice } from '#/quotes/lines/LineLossNotice';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
@@ -40,7 +40,13 @@ export function QuoteInfoSections({ page }: { page: QuoteOnPage }) {
       {business.isletme && <QuoteApprovalBanner quote={quote} />}
       <CustomerLinkCard quote={quote} link={link} />
       {quote.isyeriDisi && <HomeSaleContractCard quote={quote} customer={customer} />}
-      {isSalesRepresentative(business) && quote.durum === 'kabul' && <RepresentativeSaleLine quote={quote} />}
+      {quoteOverpaid(quote) > 0 ? (
+        <b style={{ color: 'var(--accent)' }}>
+          Alınan {formatLira(quote.odenen)} · {formatLira(quoteOverpaid(quote))} fazla ödendi
+        </b>
+      ) : (
+        isSalesRepresentative(business) && quote.durum === 'kabul' && <RepresentativeSaleLine quote={quote} />
+      )}
       {quote.randevuId && (
         <QuoteAppointmentRow key={quote.randevuId} appointmentId={quote.randevuId} page={page} />
       )}
