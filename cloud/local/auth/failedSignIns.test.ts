@@ -13,19 +13,25 @@ const ali = { email: 'ali@ortafel.test', device: '192.168.1.5' };
 const allowed = (count: number, attempt: (n: number) => boolean) =>
   Array.from({ length: count }, (_, n) => attempt(n)).filter(Boolean).length;
 
+const getIn = (attempt: typeof ali) => {
+  failures.begin(attempt);
+  failures.takeBack(attempt);
+  failures.forgive(attempt);
+};
+
 test('a device can’t try one password after the other with ever new names', () => {
   const device = (n: number) => `2001:db8:1:2::${n}`;
   expect(allowed(60, (n) => failures.begin({ device: device(n), email: `biri${n}` }))).toBe(50);
+  getIn({ ...ali, email: 'veli' });
   expect(allowed(60, (n) => failures.begin({ ...ali, email: `biri${n}` }))).toBe(50);
   expect(failures.begin(ali)).toBe(false);
+  expect(failures.begin({ ...ali, email: 'veli' })).toBe(true);
   now += 5 * minute;
   expect(failures.begin(ali)).toBe(true);
 });
 
 test('very many devices together can’t either, and the person gets in where he did before', () => {
-  failures.begin(ali);
-  failures.takeBack(ali);
-  failures.forgive(ali);
+  getIn(ali);
   expect(allowed(300, (n) => failures.begin({ ...ali, device: `10.0.0.${n % 100}` }))).toBe(200);
   expect(failures.begin({ ...ali, device: '192.168.1.7' })).toBe(false);
   expect(failures.begin(ali)).toBe(true);

@@ -69,11 +69,10 @@ export class FailedSignIns {
 
   #countsOf(attempt: Attempt): [key: string, most: number][] {
     const pair = pairOf(attempt);
-    const own: [string, number][] = [
-      [pair, byOne],
-      [placeOf(attempt), fromDevice],
-    ];
-    return this.#known.has(pair) ? own : [...own, [attempt.email, forName]];
+    const own: [string, number] = [pair, byOne];
+    // A whole office can have one address.
+    if (this.#known.has(pair)) return [own];
+    return [own, [placeOf(attempt), fromDevice], [attempt.email, forName]];
   }
 
   #recent(key: string): number[] {
