@@ -38,10 +38,10 @@ export const limits = {
   /** On a stream: the client itself sends no more at once, and ten requests overtake each other at most. */
   messages: 1000,
   messagesAhead: 10_000,
-  /** Characters that wait for a client to fetch them: then it is asked to read before it hears more. */
-  unread: 32 * megabyte,
-  /** The same for all clients together. */
-  unreadByAll: 256 * megabyte,
+  /** Characters that wait for a client. It has to fetch some before it may ask for more. */
+  unread: 16 * megabyte,
+  /** For all clients together: then those go that take nothing, and for whom most is waiting. */
+  unreadByAll: 128 * megabyte,
 
   /** Attempts to sign in that failed, within a period of milliseconds. */
   failures: {

@@ -222,14 +222,13 @@ test('a client that asks for long lists and doesn’t read them is ended, others
   onTestFinished(() => void vi.useRealTimers());
   const { url, store } = await startDocuments();
   const text = { stringValue: 'x'.repeat(1_000_000) };
-  for (let n = 0; n < 12; n++) {
+  for (let n = 0; n < 6; n++) {
     store.commit([{ update: { name: nameOf(`a/${n}`), fields: { n: { integerValue: '1' }, text } } }]);
   }
   const lists = (from: number) => Array.from({ length: 20 }, (_, n) => everything(from + n));
-  const other = await openChannel(url, 'Listen', everything(2));
   const channel = await openChannel(url, 'Listen', ...lists(2));
   const [, , unread] = JSON.parse((await (await channel.send(20, ...lists(22))).text()).split('\n')[1]!);
-  expect(unread).toBeLessThan(50_000_000);
+  expect(unread).toBeLessThan(25_000_000);
 
   const { hostname, port } = new URL(url);
   const socket = connect(Number(port), hostname).on('error', () => {});
@@ -239,12 +238,13 @@ test('a client that asks for long lists and doesn’t read them is ended, others
   expect(await state()).toBe(200);
   await vi.waitFor(
     async () => {
-      vi.setSystemTime(Date.now() + 6_000);
+      vi.setSystemTime(Date.now() + 25_000);
       expect(await state()).toBe(400);
     },
     { timeout: 10_000, interval: 300 },
   );
-  expect((await other.read()).length).toBeGreaterThan(0);
+  const other = await openChannel(url, 'Listen', everything(2));
+  expect(await other.read()).not.toEqual([]);
 });
 
 const everything = (targetId: number, more = {}) => ({

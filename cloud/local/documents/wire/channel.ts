@@ -28,8 +28,8 @@ export function openChannels(
     const now = Date.now();
     let unread = 0;
     for (const session of sessions.values()) unread += session.unreadSize;
-    const most = unread > limits.unreadByAll ? limits.unreadByAll / sessions.size : limits.unread;
-    for (const session of sessions.values()) if (!session.keepAlive(now, most)) drop(session);
+    const share = unread > limits.unreadByAll ? limits.unreadByAll / sessions.size : undefined;
+    for (const session of sessions.values()) if (!session.keepAlive(now, share)) drop(session);
   }, 1_000);
   pulse.unref();
 

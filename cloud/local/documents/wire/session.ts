@@ -22,8 +22,8 @@ export const quietTime = 25_000;
 const patience = 60_000;
 /** The slowest phone has fetched an answer by then. A page asleep in the background never will. */
 const longestFetch = 60 * 60_000;
-/** Who has taken nothing for this long, with much waiting for him, isn't slow: he doesn't read. */
-const stillness = 10_000;
+/** Who takes nothing for this long while the memory is full isn't slow: he doesn't read. */
+const shortPatience = 10_000;
 /** The browser keeps all text of an answer until it ends, so answers end now and then. */
 const answerSize = 4 * 1024 * 1024;
 const answerAge = 10 * 60_000;
@@ -223,21 +223,27 @@ export class Session implements Outlet {
     this.leftAt = Date.now();
   }
 
-  /** Called every second. False when the client has gone for good, or lets more than `mostUnread` lie. */
-  keepAlive(now: number, mostUnread: number = limits.unread): boolean {
-    if (!this.takes(now) && this.unreadSize > mostUnread) return false;
+  /**
+   * Called every second. False when the client has gone for good, or doesn't read. `share` is what may wait for it
+   * while the memory is full.
+   */
+  keepAlive(now: number, share = Number.POSITIVE_INFINITY): boolean {
+    const stillFor = this.stillFor(now);
+    if (this.unreadSize > limits.unread && stillFor > patience) return false;
+    if (this.unreadSize > share && stillFor > shortPatience) return false;
     if (!this.answer) return now - this.leftAt < (this.underway.size > 0 ? longestFetch : patience);
     if (now - this.answer.openedAt > answerAge || this.answer.size > burstSize) this.finishAnswer();
     else if (now - this.answer.writtenAt >= quietTime) this.enqueue('["noop"]');
     return true;
   }
 
-  private takes(now: number): boolean {
+  /** How long the client has taken nothing of what waits for it. */
+  private stillFor(now: number): number {
     const before = this.heldBack;
     this.heldBack = 0;
     for (const response of this.underway) this.heldBack += response.writableLength;
     if (this.heldBack < before || (this.answer && this.heldBack === 0)) this.tookAt = now;
-    return now - this.tookAt < stillness;
+    return now - this.tookAt;
   }
 
   /** The client has gone, and everything that was kept for it goes too. */
