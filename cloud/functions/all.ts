@@ -22,6 +22,7 @@ import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
+import { followCustomer } from '#cloud/functions/customers/followCustomer';
 import type { Daily } from '#cloud/functions/daily';
 import { depotQuantities } from '#cloud/functions/field/depotQuantities';
 import { proofPhotos } from '#cloud/functions/field/proofPhotos';
@@ -110,6 +111,7 @@ export const callables: Callable[] = [
 export const triggers: Trigger[] = [
   deliverMessage,
   phoneOwner,
+  followCustomer,
   followQuote,
   followStockCard,
   followMaterialRequest,

@@ -1,5 +1,6 @@
 import type { CancellationInfo } from '#/model/cancellation';
 import { checklistAnswer, checklistCopy } from '#/model/checklist';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { jobPhoto } from '#/model/jobPhoto';
 import { type MaterialLine, materialLines, usedMaterial } from '#/model/materialLine';
 import { missingItem } from '#/model/missingItem';
@@ -120,6 +121,14 @@ export const appointmentToMap = (one: SavedAppointment): Fields => savedAppointm
 /** What an edit in the office changes. How far the work is, and what others have moved meanwhile, stays. */
 export const appointmentChanges = (before: SavedAppointment, after: SavedAppointment): Fields =>
   savedAppointment.edited(before, after, ['atananUid', 'atananAd'], ['cihazId', 'cihazBaslik']);
+
+/** What a visit repeats of the customer's card, for those who can't read it. */
+export const customerOnVisit = (card: CustomerRecord) => ({
+  musteriAd: customerDisplayName(card),
+  musteriTel: card.tel,
+  musteriAdres: card.adres,
+  musteriIsletme: card.isletme,
+});
 
 export const appointmentCancellation = (one: AppointmentRecord): CancellationInfo | null =>
   one.durum === 'iptal' ? { sebep: one.iptalSebep, eden: one.iptalEden, tarih: one.iptalTarihi } : null;

@@ -6,8 +6,7 @@ import {
   salespersonName,
 } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { customerDisplayName } from '#/model/customer';
+import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { currentActorName } from '#/model/rights';
 
@@ -32,10 +31,7 @@ export function appointmentFromEditor(visit: PlannedVisit): AppointmentRecord {
     ...(before ?? appointment.read(id, {}, now)),
     id,
     musteriId: customer.id,
-    musteriAd: customerDisplayName(customer),
-    musteriTel: customer.tel,
-    musteriAdres: customer.adres,
-    musteriIsletme: customer.isletme,
+    ...customerOnVisit(customer),
     satisciUid: (isMeeting && salesperson) || customer.satisciUid,
     tur: form.tur,
     oncelik: form.oncelik,
