@@ -3,22 +3,21 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { type CustomerRecord, customer, customerArchiveFields } from '#/model/customer';
+import type { Fields } from '#/model/writes';
 
 const label = 'Müşteri';
 
-export const saveCustomer = (repository: DataRepository, saved: CustomerRecord) =>
-  trackPendingWrite([{ path: repository.path('musteriler', saved.id), set: customer.whole(saved) }], label);
-
-export const setCustomerArchived = (repository: DataRepository, customerId: string, archive: boolean) =>
+export const createCustomer = (repository: DataRepository, created: CustomerRecord) =>
   trackPendingWrite(
-    [
-      {
-        path: repository.path('musteriler', customerId),
-        update: customerArchiveFields(archive, repository.actorName),
-      },
-    ],
+    [{ path: repository.path('musteriler', created.id), set: customer.whole(created) }],
     label,
   );
+
+export const updateCustomer = (repository: DataRepository, customerId: string, update: Fields) =>
+  trackPendingWrite([{ path: repository.path('musteriler', customerId), update }], label);
+
+export const setCustomerArchived = (repository: DataRepository, customerId: string, archive: boolean) =>
+  updateCustomer(repository, customerId, customerArchiveFields(archive, repository.actorName));
 
 /** A sales meeting that goes to somebody else takes the customer along. */
 export function assignCustomerSalesperson(
@@ -26,7 +25,7 @@ export function assignCustomerSalesperson(
   customerId: string,
   satisciUid: string,
 ) {
-  trackPendingWrite([{ path: repository.path('musteriler', customerId), update: { satisciUid } }], label);
+  updateCustomer(repository, customerId, { satisciUid });
   void moveCustomerAppointmentsToSalesperson(repository, customerId, satisciUid);
 }
 

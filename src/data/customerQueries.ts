@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { countOf, readListSoon, watchList } from '#/data/query';
+import { countOf, readListSoon, readNow, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending } from '#/kit/text/order';
@@ -19,8 +19,15 @@ export const watchCustomers = (repository: DataRepository) =>
     repository.person.id,
   );
 
+/** For editors that stood open: what they are about may have been deleted. */
+export const customerAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('musteriler', id), customer.read).catch(() => null);
+
 export const watchDevices = (repository: DataRepository) =>
   watchKnownList({ path: repository.path('cihazlar') }, device.read, repository.person.id);
+
+export const deviceAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('cihazlar', id), device.read).catch(() => null);
 
 /** "2 iş kaydı, 1 teklif"; "" for a customer who may be deleted. Needs a connection. */
 export async function countCustomerRecords(repository: DataRepository, customerId: string): Promise<string> {

@@ -27,10 +27,16 @@ const until = march(31);
 
 /** For questions about one record. */
 const documents = Object.fromEntries(
-  ['randevular', 'isler', 'teklifler', 'musteriLinkleri', 'sozlesmeler', 'sayimlar'].map((name) => [
-    `${name}/x`,
-    {},
-  ]),
+  [
+    'musteriler',
+    'cihazlar',
+    'randevular',
+    'isler',
+    'teklifler',
+    'musteriLinkleri',
+    'sozlesmeler',
+    'sayimlar',
+  ].map((name) => [`${name}/x`, {}]),
 );
 
 /** Some answer with nothing when they are refused. */
@@ -98,6 +104,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
       loadJobsOfCustomer: (r) => jobs.loadJobsOfCustomer(r, 'x'),
       loadJobsOfDevice: (r) => jobs.loadJobsOfDevice(r, 'x'),
+      customerAsOfNow: (r) => found(customers.customerAsOfNow(r, 'x')),
+      deviceAsOfNow: (r) => found(customers.deviceAsOfNow(r, 'x')),
       watchDevices: (r) => customers.watchDevices(r),
       watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),
       watchWorkshopIntakesOfCustomer: (r) => customers.watchWorkshopIntakesOfCustomer(r, 'x'),

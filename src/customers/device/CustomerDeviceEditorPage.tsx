@@ -1,6 +1,6 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { maintenancePeriods, modelSuggestions, nextMaintenanceOf } from '#/customers/device/deviceForm';
@@ -8,6 +8,8 @@ import { deleteCustomerDevice, writeCustomerDevice } from '#/customers/device/de
 import { Suggestions } from '#/customers/device/Suggestions';
 import { TradeFields } from '#/customers/device/TradeFields';
 import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
+import { asItStands } from '#/data/asItStands';
+import { customerAsOfNow, deviceAsOfNow } from '#/data/customerQueries';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { DateRow } from '#/kit/controls/DateRow';
 import { IconAction } from '#/kit/controls/IconAction';
@@ -43,17 +45,21 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
   const editor = useDeviceEditor(customerId, opened);
   const { form, edit, device, stored, isDuplicate } = editor;
   const [lacksPlace, setLacksPlace] = useState(false);
+  const place = useRef<HTMLInputElement>(null);
   const examples = tradeExampleTexts(editor.trades, undefined, editor.profession);
   const nextMaintenance = nextMaintenanceOf(form);
   const tomorrow = addDays(new Date(), 1);
 
-  function saveCustomerDevice() {
+  async function saveCustomerDevice() {
     if (isDuplicate && !form.konum.trim()) {
       setLacksPlace(true);
+      place.current?.focus();
       showSnackMessage('Aynı cihazdan iki tane var: "Nerede?" alanını doldur.');
       return;
     }
-    writeCustomerDevice(repository, device, new Date());
+    const latest = stored ? deviceAsOfNow(repository, stored.id) : customerAsOfNow(repository, customerId);
+    if (!(await asItStands<object>(latest, () => null)) || !isOpen()) return;
+    writeCustomerDevice(repository, device, editor.edits, new Date());
     close();
     showSnackMessage(`${deviceLine(device)} ${stored ? 'kaydedildi.' : 'eklendi.'}`);
   }
@@ -113,6 +119,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             label={isDuplicate ? 'Nerede?' : 'Nerede? (isteğe bağlı)'}
             placeholder={`Örn. ${examples.places[0]}`}
             autoComplete="off"
+            inputRef={place}
             value={form.konum}
             onChange={({ target }) => choosePlace(target.value)}
             error={lacksPlace}

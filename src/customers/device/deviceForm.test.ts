@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { deviceFromForm, formOfDevice, formOfNewDevice, hasTwin } from '#/customers/device/deviceForm';
+import {
+  type DeviceForm,
+  deviceEdits,
+  deviceFromForm,
+  formOfDevice,
+  formOfNewDevice,
+  hasTwin,
+} from '#/customers/device/deviceForm';
 import { deviceFactsLine, deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type CustomerDeviceRecord, device } from '#/model/device';
@@ -48,6 +55,25 @@ test('an edit that touches nothing loses nothing, whatever the lists offer by no
   const before = stored({ sonBakim: now, tur: 'Kombi', secenekEtiketi: 'Güç' });
   const unread = { ...around, profession: undefined, stored: before };
   expect(deviceFromForm(formOfDevice(before, undefined), unread)).toEqual(before);
+});
+
+test('an edit writes what was changed, and a kind never without its trade', () => {
+  const before = stored({ sonBakim: null, tur: 'Kombi', marka: 'Baymak', meslekId: '', meslekAdi: '' });
+  const edits = (values: Partial<DeviceForm>) => {
+    const form = { ...formOfDevice(before, boilers), ...values };
+    return deviceEdits(deviceFromForm(form, { ...around, stored: before }), before, boilers);
+  };
+  expect(edits({})).toEqual({});
+  expect(edits({ seriNo: ' 42 ' })).toEqual({ seriNo: '42' });
+  expect(edits({ sonBakim: addDays(now, -3) })).toEqual({ sonBakim: addDays(now, -3) });
+  expect(edits({ tur: 'Kazan' })).toEqual({
+    meslekId: 'kombi',
+    meslekAdi: 'Kombi',
+    secenekEtiketi: '',
+    tur: 'Kazan',
+    marka: 'Baymak',
+    secenek: '',
+  });
 });
 
 test('devices that read the same are twins, a different model or not', () => {

@@ -1,7 +1,8 @@
 import { addMonths } from '#/kit/text/calendar';
 import { toLowerCaseTr } from '#/kit/text/turkish';
-import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { type CustomerDeviceRecord, device, deviceLine } from '#/model/device';
 import { deviceOfProfession, type ProfessionRecord } from '#/model/profession';
+import type { Fields } from '#/model/writes';
 
 /** The brand that stands for all others, in lists that offer it. */
 export const otherBrand = 'Diğer';
@@ -104,6 +105,26 @@ export function deviceFromForm(form: DeviceForm, around: Around): CustomerDevice
     olusturma: stored?.olusturma ?? now,
     kaynakRandevuId: stored?.kaynakRandevuId ?? '',
   };
+}
+
+/** What a device is: its kind and brand are read in the lists of its trade. */
+const description = ['meslekId', 'meslekAdi', 'secenekEtiketi', 'tur', 'marka', 'secenek'] as const;
+
+/** For an `update`. A maintenance that was entered meanwhile stays the last one, unless its day was picked here. */
+export function deviceEdits(
+  saved: CustomerDeviceRecord,
+  stored: CustomerDeviceRecord,
+  profession: ProfessionRecord | undefined,
+): Fields {
+  const { id, musteriId: customerId, olusturma: now } = stored;
+  const untouched = deviceFromForm(formOfDevice(stored, profession), {
+    id,
+    customerId,
+    profession,
+    stored,
+    now,
+  });
+  return device.edited(untouched, saved, [...description]);
 }
 
 /** Two that read the same can only be told apart by where they stand. */

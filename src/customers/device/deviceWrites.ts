@@ -2,15 +2,24 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { customerActivityFields } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
+import type { Fields } from '#/model/writes';
 
-export const writeCustomerDevice = (repository: DataRepository, saved: CustomerDeviceRecord, now: Date) =>
+/** `edits` is what changed on a device that is there already. */
+export function writeCustomerDevice(
+  repository: DataRepository,
+  saved: CustomerDeviceRecord,
+  edits: Fields | undefined,
+  now: Date,
+): void {
+  const path = repository.path('cihazlar', saved.id);
   trackPendingWrite(
     [
-      { path: repository.path('cihazlar', saved.id), set: device.whole(saved) },
+      edits ? { path, update: edits } : { path, set: device.whole(saved) },
       { path: repository.path('musteriler', saved.musteriId), update: customerActivityFields(now) },
     ],
     'Cihaz',
   );
+}
 
 export const deleteCustomerDevice = (repository: DataRepository, deviceId: string) =>
   trackPendingWrite([{ path: repository.path('cihazlar', deviceId), delete: true }], 'Cihazın silinmesi');

@@ -4,6 +4,7 @@ import { useTrades } from '#/account/useTrades';
 import {
   changesForProfession,
   type DeviceForm,
+  deviceEdits,
   deviceFromForm,
   formOfDevice,
   formOfNewDevice,
@@ -46,6 +47,8 @@ export function useDeviceEditor(customerId: string, opened: CustomerDeviceRecord
     edit,
     chooseProfession: (chosen: ProfessionRecord | undefined) => edit(changesForProfession(chosen)),
     device,
+    /** For a device that is there already. */
+    edits: stored && deviceEdits(device, stored, first),
     isDuplicate: hasTwin(device, devices),
   };
 }

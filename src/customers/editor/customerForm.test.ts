@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   type CustomerForm,
   changesForKind,
+  customerEdits,
   customerFormProblems,
   customerFromForm,
   findCustomerWithSamePhone,
@@ -10,6 +11,7 @@ import {
 } from '#/customers/editor/customerForm';
 import { momentAt } from '#/kit/text/calendar';
 import { type CustomerRecord, customer } from '#/model/customer';
+import { removed } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 10);
 const someone = (values: Partial<CustomerRecord>): CustomerRecord => ({
@@ -58,11 +60,17 @@ test('a person becomes a company and back without typing his name again', () => 
   expect(changesForKind(company, false)).toEqual({ isletme: false, firstName: 'Kara', surname: 'Isıtma' });
 });
 
-test('saving changes what the editor shows and keeps the rest', () => {
-  const stored = someone({ ad: 'ada kara', olusturma: momentAt(2025, 1), arsiv: true, arsivleyen: 'Patron' });
-  const office = { id: 'm1', now, salesScopeUid: undefined };
-  const saved = customerFromForm({ ...formOfCustomer(stored), tel: ' 0532 ' }, stored, office);
-  expect(saved).toEqual({ ...stored, ad: 'Ada Kara', tel: '0532', guncelleme: now });
+test('saving writes what was typed, and nothing that others may have changed', () => {
+  const stored = someone({ ad: 'ada kara', kaynak: 'Diğer', aday: true, satisciUid: 'burak' });
+  const office = { id: 'm1', now, salesScopeUid: undefined as string | undefined };
+  const edits = (values: Partial<CustomerForm>, around = office) =>
+    customerEdits({ ...formOfCustomer(stored), ...values }, stored, around);
+  expect(edits({ tel: ' 0532 ' })).toEqual({ tel: '0532', guncelleme: now });
+  expect(edits({ surname: 'ak', kaynak: '' })).toEqual({ ad: 'Ada Ak', kaynak: removed, guncelleme: now });
+  expect(edits({ not: 'Köpek var' }, { ...office, salesScopeUid: 'burak' })).toEqual({
+    not: 'Köpek var',
+    guncelleme: now,
+  });
 
   const prospect = customerFromForm(form({ firstName: 'Can', surname: 'Ak' }), undefined, {
     ...office,

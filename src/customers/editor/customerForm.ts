@@ -1,6 +1,7 @@
 import { capitalizeWords, hasSurname, splitPersonName } from '#/kit/text/names';
 import { customerPhoneKey, validatePhoneTr } from '#/kit/text/phones';
-import type { CustomerRecord } from '#/model/customer';
+import { type CustomerRecord, customer } from '#/model/customer';
+import type { Fields } from '#/model/writes';
 
 export const customerSources = ['Referans', 'Basılı reklam', 'İnternet', 'Diğer'] as const;
 
@@ -75,11 +76,18 @@ function surnameProblem({ firstName, surname }: CustomerForm): string | undefine
 export const countProblems = (problems: CustomerFormProblems) =>
   Object.values(problems).filter(Boolean).length;
 
+interface Around {
+  id: string;
+  now: Date;
+  /** Of whoever sees only his own customers. */
+  salesScopeUid: string | undefined;
+}
+
 /** The customer as he is saved: what the editor doesn't show stays as it is stored. */
 export function customerFromForm(
   form: CustomerForm,
   stored: CustomerRecord | undefined,
-  { id, now, salesScopeUid }: { id: string; now: Date; salesScopeUid: string | undefined },
+  { id, now, salesScopeUid }: Around,
 ): CustomerRecord {
   const { tel, adres, not, kaynak, isletme, satisciUid } = form;
   return {
@@ -100,6 +108,13 @@ export function customerFromForm(
     arsivTarihi: stored?.arsivTarihi ?? null,
     arsivleyen: stored?.arsivleyen ?? '',
   };
+}
+
+/** For an `update`: an old name that would be written differently today is no edit. */
+export function customerEdits(form: CustomerForm, stored: CustomerRecord, around: Around): Fields {
+  const untouched = customerFromForm(formOfCustomer(stored), stored, around);
+  const edited = customer.edited(untouched, customerFromForm(form, stored, around));
+  return { ...edited, guncelleme: around.now };
 }
 
 /** Somebody else with this number, archived ones included; nobody while an edited customer keeps his own. */

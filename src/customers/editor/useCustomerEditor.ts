@@ -1,11 +1,16 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
-import { moveCustomerAppointmentsToSalesperson, saveCustomer } from '#/customers/customerWrites';
+import {
+  createCustomer,
+  moveCustomerAppointmentsToSalesperson,
+  updateCustomer,
+} from '#/customers/customerWrites';
 import {
   type CustomerForm,
   type CustomerFormProblems,
   changesForKind,
   countProblems,
+  customerEdits,
   customerFormProblems,
   customerFromForm,
   findCustomerWithSamePhone,
@@ -15,6 +20,8 @@ import {
 import { showDuplicatePhoneDialog } from '#/customers/editor/DuplicatePhoneDialog';
 import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
 import { type CustomerEditorProps, customerPage } from '#/customers/pages';
+import { asItStands } from '#/data/asItStands';
+import { customerAsOfNow } from '#/data/customerQueries';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
 import { useEdits } from '#/kit/controls/useEdits';
@@ -23,6 +30,7 @@ import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { splitPersonName } from '#/kit/text/names';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
+import type { Fields } from '#/model/writes';
 import { pasteText } from '#/platform/clipboard';
 import { pickContact } from '#/platform/contacts';
 
@@ -60,20 +68,23 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
       if (!answer || !page.isOpen()) return;
       if (answer === 'ac') return goTo(twin);
     }
-    const id = stored?.id ?? newId();
-    const { salesScopeUid } = repository;
-    const saved = customerFromForm(form, stored, { id, now: new Date(), salesScopeUid });
-    saveCustomer(repository, saved);
-    if (stored && stored.satisciUid !== saved.satisciUid) {
-      void moveCustomerAppointmentsToSalesperson(repository, id, saved.satisciUid);
+    const around = { id: stored?.id ?? newId(), now: new Date(), salesScopeUid: repository.salesScopeUid };
+    if (stored) return saveEdits(stored, customerEdits(form, stored, around));
+    const created = customerFromForm(form, undefined, around);
+    createCustomer(repository, created);
+    goTo(created);
+    if (pickMode) showSnackMessage(`${customerDisplayName(created)} eklendi.`);
+  }
+
+  async function saveEdits({ id }: CustomerRecord, edits: Fields) {
+    const isThere = await asItStands(customerAsOfNow(repository, id), () => null);
+    if (!isThere || !page.isOpen()) return;
+    updateCustomer(repository, id, edits);
+    if ('satisciUid' in edits) {
+      void moveCustomerAppointmentsToSalesperson(repository, id, form.satisciUid);
     }
-    if (pickMode) {
-      page.close(saved);
-      showSnackMessage(`${customerDisplayName(saved)} eklendi.`);
-    } else if (stored) {
-      page.close();
-      showSnackMessage('Müşteri bilgileri kaydedildi.');
-    } else goTo(saved);
+    page.close();
+    showSnackMessage('Müşteri bilgileri kaydedildi.');
   }
 
   function goTo(customer: CustomerRecord) {
