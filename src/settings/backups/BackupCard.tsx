@@ -53,6 +53,7 @@ export function BackupCard({ backup, isDeleted, disabled, onDownload, onRestore 
         leading={<IconBadge icon={kindIcons[backup.tur] ?? IconDocument} />}
         title={backupMoment(backup)}
         detail={backupDetail(backup)}
+        isShort
         trailing={<MoreActionsMenu tooltip="Bu yedekle" actions={actions} disabled={disabled} />}
       />
     </div>

@@ -4,6 +4,7 @@ import { describeServerError } from '#/data/errorTexts';
 import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
 import { useNow } from '#/kit/useNow';
+import { localCloud } from '#/platform/deployment';
 import {
   isNightlyBackupStale,
   isNightlyBackupTroubled,
@@ -55,8 +56,10 @@ export function NightlyBackupCard() {
       <p className={styles.about}>
         Her gece 03:00'te her hesap ayrı dosyaya yedeklenir: çalışanları, müşterileri, işleri, kasası,
         fotoğrafları. Gece yedekleri 30 gün, ayın 1'indekiler 12 ay saklanır; hesap silinmeden hemen önce
-        alınan yedek 12 ay kalır. Ayrıca Google'ın kendi yedeği bütün veritabanını tutar: günlük 30 gün,
-        haftalık 14 hafta, son 7 gün dakika dakika.
+        alınan yedek 12 ay kalır.{' '}
+        {localCloud()
+          ? 'Hepsi sunucunun kendi diskindedir: veri klasörünü düzenli olarak başka bir yere de kopyala.'
+          : "Ayrıca Google'ın kendi yedeği bütün veritabanını tutar: günlük 30 gün, haftalık 14 hafta, son 7 gün dakika dakika."}
       </p>
     </Card>
   );

@@ -42,8 +42,9 @@ export function formatByteSize(bytes: number): string {
 
 export const backupMoment = ({ zaman, gun }: BackupEntry) => (zaman ? formatDateTimeLong(zaman) : gun);
 
+/** Kind and size stand first: of a large business the counts fill many lines, and a list shows only their beginning. */
 export const backupDetail = ({ tur, sayilar, bayt }: BackupEntry) =>
-  joinNonBlankWithDot([kindLabels[tur] ?? 'Yedek', backupCountsText(sayilar), formatByteSize(bayt)]);
+  joinNonBlankWithDot([kindLabels[tur] ?? 'Yedek', formatByteSize(bayt), backupCountsText(sayilar)]);
 
 export function backupFileName({ yol }: BackupEntry, userName: string): string {
   const ownName = yol.slice(yol.lastIndexOf('/') + 1).replaceAll('.json.gz', '');
