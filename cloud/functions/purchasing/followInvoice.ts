@@ -1,4 +1,6 @@
+import { invoiceAcceptance } from '#/model/invoiceAcceptance';
 import { onceEach } from '#/model/materialLine';
+import { materialRequestToMap } from '#/model/materialRequest';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { text } from '#/model/record';
 import { logSteps } from '#cloud/functions/log/logSteps';
@@ -18,11 +20,23 @@ export const followInvoice = trigger({
     const fields = await read.document(path);
     const orderId = fields && text.read(fields.siparisId, now, fields);
     const order = orderId ? await readOrder(orderId, root, read) : undefined;
-    if (!fields || !order || order.faturaId) return undefined;
+    if (!fields || !order || order.faturaId === documentId) return undefined;
     const business = await readBusiness(uid, read);
     if (!business) return undefined;
 
     const invoice = purchaseInvoice.read(documentId, fields, now);
+    if (order.faturaId || order.durum === 'iptal') {
+      // Cancelled or billed meanwhile: its goods won't come with the order, so the depot has to know of them.
+      if (fields.talepId || invoice.durum === 'alindi') return undefined;
+      const talepId = `fatura_${documentId}`;
+      const request = materialRequestToMap(invoiceAcceptance(invoice, now));
+      return {
+        writes: [
+          { path: `${root}/malzemeTalepleri/${talepId}`, set: request },
+          { path, update: { talepId } },
+        ],
+      };
+    }
     const stock = new StockBook(business, read, now);
     for (const line of onceEach(invoice.kalemler.filter((one) => one.maliyetDuzelt && one.stokId))) {
       const ordered = orderedLine(order, line);

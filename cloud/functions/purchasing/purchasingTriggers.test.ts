@@ -70,5 +70,18 @@ test('an invoice is held against its order: differences are told, and the averag
     eksikTutar: 1240,
   });
   expect(log()).toEqual([...billed, 'SP-0007: Vida gelen 18 adet, faturada 20 adet']);
+
+  // A phone that was out of reach ties another invoice to it: those goods are taken in by themselves.
+  const late = { ...invoice, faturaNo: 'GIB2', tedarikciAd: 'Isı Deposu' };
+  await cloud.write('su', { path: `${root}/alisFaturalari/f2`, set: late });
+  expect(cloud.stored(`${root}/satinAlmalar/o1`)?.faturaId).toBe('f1');
+  const talepId = cloud.stored(`${root}/alisFaturalari/f2`)?.talepId;
+  expect(cloud.stored(`${root}/malzemeTalepleri/${talepId}`)).toMatchObject({
+    tur: 'kabul',
+    durum: 'bekliyor',
+    ad: 'Mal kabul · Isı Deposu',
+    faturaId: 'f2',
+    adet: 3,
+  });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

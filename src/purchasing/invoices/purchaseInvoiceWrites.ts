@@ -2,8 +2,8 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { clockOf } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
-import { newMaterialLine } from '#/model/materialLine';
-import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
+import { invoiceAcceptance } from '#/model/invoiceAcceptance';
+import { materialRequestToMap } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
 import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
@@ -60,9 +60,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
     ...accountWrites(repository, supplier, draft, genelToplam),
-    ...(requestId
-      ? [acceptanceWrite(repository, { requestId, invoiceId, supplier, lines, draft, now })]
-      : []),
+    ...(requestId ? [acceptanceWrite(repository, requestId, { ...written, id: invoiceId }, now)] : []),
   ];
 }
 
@@ -163,35 +161,16 @@ function accountWrites(
   ];
 }
 
-interface Acceptance {
-  requestId: string;
-  invoiceId: string;
-  supplier: SupplierRecord;
-  lines: readonly StockLineRecord[];
-  draft: InvoiceDraft;
-  now: Date;
-}
-
 /** The depot takes the goods in; who works alone has them in his hands. The server then raises the stock. */
-function acceptanceWrite(repository: DataRepository, acceptance: Acceptance): Write {
-  const { requestId, invoiceId, supplier, lines, draft, now } = acceptance;
-  const by = repository.actorName;
-  const isDelivered = !repository.isBusinessAccount;
-  const request = newMaterialRequest(
-    {
-      tur: 'kabul',
-      ad: `Mal kabul · ${supplier.ad.trim()}`,
-      adet: lines.length,
-      durum: isDelivered ? 'teslim' : 'bekliyor',
-      kalemler: lines.map(newMaterialLine),
-      faturaId: invoiceId,
-      faturaNo: draft.number.trim(),
-      tedarikciAd: supplier.ad.trim(),
-      gonderenAd: by,
-    },
-    now,
-  );
-  const set = materialRequestToMap(request);
-  if (isDelivered) Object.assign(set, { teslimEdenAd: by, teslimTarih: serverTime });
-  return { path: repository.path('malzemeTalepleri', requestId), set };
+function acceptanceWrite(
+  repository: DataRepository,
+  requestId: string,
+  invoice: Parameters<typeof invoiceAcceptance>[0],
+  now: Date,
+): Write {
+  const path = repository.path('malzemeTalepleri', requestId);
+  const request = invoiceAcceptance(invoice, now);
+  if (repository.isBusinessAccount) return { path, set: materialRequestToMap(request) };
+  const set = materialRequestToMap({ ...request, durum: 'teslim' });
+  return { path, set: { ...set, teslimEdenAd: invoice.giren, teslimTarih: serverTime } };
 }

@@ -1,0 +1,22 @@
+import { newMaterialLine } from '#/model/materialLine';
+import { newMaterialRequest } from '#/model/materialRequest';
+import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+
+type Invoice = Pick<PurchaseInvoiceRecord, 'id' | 'faturaNo' | 'tedarikciAd' | 'giren' | 'kalemler'>;
+
+/** The depot has to take in the goods of an invoice that come with no order. */
+export const invoiceAcceptance = ({ id, faturaNo, tedarikciAd, giren, kalemler }: Invoice, now: Date) =>
+  newMaterialRequest(
+    {
+      tur: 'kabul',
+      ad: `Mal kabul · ${tedarikciAd.trim()}`,
+      adet: kalemler.length,
+      durum: 'bekliyor',
+      kalemler: kalemler.map(newMaterialLine),
+      faturaId: id,
+      faturaNo: faturaNo.trim(),
+      tedarikciAd: tedarikciAd.trim(),
+      gonderenAd: giren,
+    },
+    now,
+  );
