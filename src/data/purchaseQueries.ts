@@ -1,5 +1,5 @@
 import { combineLatest, map, type Observable } from 'rxjs';
-import { type FieldFilter, sumOfField, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, type Question, readListSoon, sumOfField, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, orElse } from '#/data/streams';
 import { watchWholeList } from '#/data/watchWholeList';
@@ -56,8 +56,17 @@ export function watchPurchases(repository: DataRepository): Observable<PurchaseR
 }
 
 /** By the date on the invoice, newest first. */
+const newestInvoices = (repository: DataRepository): Question => ({
+  path: repository.path('alisFaturalari'),
+  order: '-tarih',
+  limit: 300,
+});
 export const watchPurchaseInvoices = (repository: DataRepository) =>
-  watchList({ path: repository.path('alisFaturalari'), order: '-tarih', limit: 300 }, purchaseInvoice.read);
+  watchList(newestInvoices(repository), purchaseInvoice.read);
+
+/** As they stand now: what the phone keeps may be from before the goods came. */
+export const loadPurchaseInvoices = (repository: DataRepository) =>
+  readListSoon(newestInvoices(repository), purchaseInvoice.read);
 
 export const watchPurchaseInvoice = (repository: DataRepository, id: string) =>
   watchOne(repository.path('alisFaturalari', id), purchaseInvoice.read);

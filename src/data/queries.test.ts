@@ -212,6 +212,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r),
       watchCommissionPaymentsForPeriod: (r) => payroll.watchCommissionPaymentsForPeriod(r, '2026-03'),
       watchPurchaseInvoices: (r) => purchases.watchPurchaseInvoices(r),
+      loadPurchaseInvoices: (r) => purchases.loadPurchaseInvoices(r),
       watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
       async loadMonthForAccountant(r) {

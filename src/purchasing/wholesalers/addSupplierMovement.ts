@@ -1,7 +1,5 @@
-import { firstValueFrom } from 'rxjs';
-import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { watchPurchaseInvoices } from '#/data/purchaseQueries';
+import { loadPurchaseInvoices } from '#/data/purchaseQueries';
 import type { DataRepository } from '#/data/repository';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { SupplierRecord } from '#/model/supplier';
@@ -26,7 +24,7 @@ export async function addSupplierMovement(
 /** Invoices that can't be read hold no payment up. */
 async function paymentWarnings(repository: DataRepository, supplierId: string): Promise<string[]> {
   try {
-    const invoices = await within(5, firstValueFrom(watchPurchaseInvoices(repository)));
+    const invoices = await loadPurchaseInvoices(repository);
     return invoiceWarnings(invoices.filter((one) => one.tedarikciId === supplierId && needsAttention(one)));
   } catch (error) {
     console.error('Alış faturaları okunamadı: ', error);
