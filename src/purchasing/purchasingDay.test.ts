@@ -122,7 +122,7 @@ test('from the request to the payment, every page, paper and document says the s
   );
   expect(invoiceRowTexts(invoice(), order()).wrong.map(plain)).toEqual([
     'Sensör: 3 adet eksik · 360 ₺ mal gelmedi',
-    'Sensör: siparişte 150 ₺, faturada 120 ₺; Sensör: gelen 7 adet, faturada 10 adet',
+    'Sensör: siparişte 150 ₺, faturada 120 ₺',
   ]);
 
   // What the goods cost is the same on the card, on average, on the invoice and in the next request.

@@ -24,9 +24,13 @@ function shortfallSummary({ eksikler, eksikTutar }: PurchaseInvoiceRecord): stri
   return joinNonBlankWithDot([eksikler.slice(0, 2).map(invoiceShortfallText).join(', '), more, worth]);
 }
 
-function orderDifferenceSummary({ siparisFarklari }: PurchaseInvoiceRecord): string {
-  const others = siparisFarklari.length - 2;
-  return joinNonBlankWithDot([siparisFarklari.slice(0, 2).join('; '), others > 0 ? `+${others} fark` : '']);
+/** Without what is missing: the shortfalls say that already. */
+function orderDifferenceSummary({ siparisFarklari, eksikler }: PurchaseInvoiceRecord): string {
+  const different = siparisFarklari.filter(
+    (sentence) => !eksikler.some(({ ad }) => sentence.startsWith(`${ad}: gelen `)),
+  );
+  const others = different.length - 2;
+  return joinNonBlankWithDot([different.slice(0, 2).join('; '), others > 0 ? `+${others} fark` : '']);
 }
 
 const damageOf = ({ satirlar }: GoodsReceiptEntry, { kalemler }: PurchaseRecord): string[] =>

@@ -11,6 +11,7 @@ import {
   purchaseStateLabel,
 } from '#/model/purchase';
 import { purchaseStateTones } from '#/purchasing/orders/purchaseStateTones';
+import styles from './PurchaseRequestRow.module.css';
 
 interface PurchaseRequestRowProps {
   purchase: PurchaseRecord;
@@ -25,7 +26,9 @@ export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseReq
       title={firstItemsPreview(purchase)}
       detail={
         <>
-          <StatusNote tone={purchaseStateTones[durum]}>{purchaseStateLabel(purchase)}</StatusNote>{' '}
+          <span className={styles.state}>
+            <StatusNote tone={purchaseStateTones[durum]}>{purchaseStateLabel(purchase)}</StatusNote>
+          </span>
           {joinNonBlankWithDot([purchaseRequestSubtitle(purchase), formatDayMonth(siparisTarihi ?? tarih)])}
         </>
       }
