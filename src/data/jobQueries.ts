@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { between, type Question, readList, readListSoon, watchList, watchOne } from '#/data/query';
+import { between, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { mapRecords, watchWholeList } from '#/data/watchWholeList';
@@ -15,6 +15,10 @@ const isNotCancelled = (one: JobRecord) => one.iptal === null;
 
 export const watchJob = (repository: DataRepository, id: string) =>
   watchOne(repository.path('isler', id), job.read);
+
+/** For what rests on it: others may have taken money for it, cancelled or changed it. */
+export const jobAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('isler', id), job.read).catch(() => null);
 
 export const watchJobsOfCustomer = (repository: DataRepository, customerId: string) =>
   jobs(repository, { filters: [['musteriId', '==', customerId]] }).pipe(

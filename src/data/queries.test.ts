@@ -122,6 +122,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchAppointment: (r) => appointments.watchAppointment(r, 'x'),
       appointmentAsOfNow: (r) => found(appointments.appointmentAsOfNow(r, 'x')),
       loadAppointmentFromServer: (r) => appointments.loadAppointmentFromServer(r, 'x'),
+      jobAsOfNow: (r) => found(jobs.jobAsOfNow(r, 'x')),
       watchJob: (r) => jobs.watchJob(r, 'x'),
       watchContract: (r) => contracts.watchContract(r, 'x'),
     },

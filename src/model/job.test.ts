@@ -50,7 +50,13 @@ test('a saved job carries its sums and leaves payments, signature and photos alo
   expect(whole).toMatchObject({ ucret: 100, garantiBitis: momentAt(2026, 4, 30, 9), formNo: 17 });
   for (const key of ['ariza', 'cari', 'odenen', 'iptal', 'fotolar', 'iadeler'])
     expect(whole).not.toHaveProperty(key);
-  expect(jobChanges(one)).toEqual({ ...whole, ariza: removed, cari: removed });
+  expect(jobChanges({ ...one, ariza: 'Ses' }, one)).toEqual({ ariza: removed });
+  expect(jobChanges({ ...one, iscilik: 90 }, one)).toEqual({
+    iscilik: 100,
+    malzemeler: [],
+    ucret: 100,
+    malzemeMaliyeti: 0,
+  });
 });
 
 test('a warranty is told from 15 days before its end until 30 days after', () => {

@@ -67,19 +67,25 @@ const savedJob = record(saved);
 type SavedJob = Omit<RecordOf<typeof savedJob>, 'id'>;
 type Priced = Pick<JobRecord, 'iscilik' | 'malzemeler'>;
 
-const workedOut = (one: SavedJob): Fields => ({
-  ucret: jobTotal(one),
-  malzemeMaliyeti: jobMaterialCost(one),
+const sums = (one: Priced): Fields => ({ ucret: jobTotal(one), malzemeMaliyeti: jobMaterialCost(one) });
+
+export const jobToMap = (one: SavedJob): Fields => ({
+  ...savedJob.whole(one),
+  ...sums(one),
   garantiBitis: warrantyEndDate(one),
 });
 
-export const jobToMap = (one: SavedJob): Fields => ({ ...savedJob.whole(one), ...workedOut(one) });
-
-/** For an existing document, merged: a complaint that was cleared disappears. */
-export const jobChanges = (one: SavedJob): Fields => ({
-  ...savedJob.changes(one, ...(Object.keys(saved) as (keyof typeof saved)[])),
-  ...workedOut(one),
-});
+/** What an edit changes, with what is worked out from it. */
+export function jobChanges(before: SavedJob, after: SavedJob): Fields {
+  const price = ['iscilik', 'malzemeler'] as const;
+  const warranty = ['tarih', 'garantiAy'] as const;
+  const edited = savedJob.edited(before, after, [...price], [...warranty], ['cihazId', 'cihazBaslik']);
+  return {
+    ...edited,
+    ...('iscilik' in edited && sums(after)),
+    ...('tarih' in edited && { garantiBitis: warrantyEndDate(after) }),
+  };
+}
 
 export const jobMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
 export const jobMaterialCost = (one: Pick<Priced, 'malzemeler'>) => linesCost(one.malzemeler);

@@ -1,9 +1,8 @@
 import { useAppState } from '#/account/appState';
-import { paidMeanwhile } from '#/cash/payment/customerDebts';
+import { debtsAsTheyStand } from '#/cash/payment/customerDebts';
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
@@ -23,16 +22,15 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
 
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > due && !(await confirmOverpayment(payment.amount, due))) return null;
-    const taken = await paidMeanwhile(repository, [job]);
+    const latest = await debtsAsTheyStand(repository, [job]);
     if (!isOpen()) return null;
-    if (taken) {
+    if (!latest) {
       close();
-      showSnackMessage(taken);
       return null;
     }
     const customer = findCustomerById(customers.value ?? [], job.musteriId);
     const name = customer ? customerDisplayName(customer) : job.musteriAd;
-    recordPaymentOverOpenJobs(repository, [{ job, amount: payment.amount }], {
+    recordPaymentOverOpenJobs(repository, [{ job: latest[0]!, amount: payment.amount }], {
       ...payment,
       customerName: name,
       dayForRest: () => payment.promisedDay,

@@ -1,10 +1,9 @@
 import { useAppState } from '#/account/appState';
-import { paidMeanwhile } from '#/cash/payment/customerDebts';
+import { debtsAsTheyStand } from '#/cash/payment/customerDebts';
 import { debtShareLine } from '#/cash/payment/debtShareLine';
 import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -26,14 +25,13 @@ export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaym
 
   async function take(payment: DebtPayment): Promise<string | null> {
     if (payment.amount > total) return `Toplam borç ${formatLira(total)}; daha fazlası yazılamaz.`;
-    const taken = await paidMeanwhile(repository, debts);
+    const latest = await debtsAsTheyStand(repository, debts);
     if (!isOpen()) return null;
-    if (taken) {
+    if (!latest) {
       close();
-      showSnackMessage(taken);
       return null;
     }
-    recordPaymentOverOpenJobs(repository, allocateOldestFirst(debts, payment.amount), {
+    recordPaymentOverOpenJobs(repository, allocateOldestFirst(latest, payment.amount), {
       ...payment,
       customerName: customerDisplayName(customer),
       dayForRest: (job) => payment.promisedDay ?? job.odemeGunu,

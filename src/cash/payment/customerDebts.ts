@@ -1,10 +1,8 @@
-import { firstValueFrom } from 'rxjs';
-import { within } from '#/data/cloudFailure';
-import { loadJobsOfCustomer, watchJob } from '#/data/jobQueries';
+import { changedDebts } from '#/cash/payment/changedDebts';
+import { asItStands } from '#/data/asItStands';
+import { jobAsOfNow, loadJobsOfCustomer } from '#/data/jobQueries';
 import { loadQuotesOfCustomer } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
-import { formatLira } from '#/kit/text/money';
-import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
@@ -19,19 +17,18 @@ export async function loadOpenDebts(repository: DataRepository, customerId: stri
   return jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
 }
 
-/** Says that a colleague was quicker while the question stood open; null when the debts are as they were. */
-export async function paidMeanwhile(
+/** The debts as they are now, while a payment for them stood open; undefined when they aren't what was owed then. */
+export const debtsAsTheyStand = (
   repository: DataRepository,
   debts: readonly JobRecord[],
-): Promise<string | null> {
-  const latest = await Promise.all(
-    debts.map(({ id }) => within(6, firstValueFrom(watchJob(repository, id))).catch(() => undefined)),
+): Promise<JobRecord[] | undefined> =>
+  asItStands(
+    Promise.all(debts.map(async (debt) => (await jobAsOfNow(repository, debt.id)) ?? withoutDebt(debt))),
+    (latest) => changedDebts(debts, latest),
   );
-  const isSame = latest.every((one, index) => one === undefined || one?.odenen === debts[index]!.odenen);
-  if (isSame) return null;
-  const left = sumOf(latest, (one) => (one ? jobBalanceDue(one) : 0));
-  return `Bu arada ödeme alınmış; kalan ${formatLira(left)}. Ödeme yeniden yazılmadı.`;
-}
+
+/** One that was deleted. */
+const withoutDebt = (debt: JobRecord): JobRecord => ({ ...debt, iscilik: 0, malzemeler: [] });
 
 /** The sale that a job was done for. */
 export async function findSaleOfJob(

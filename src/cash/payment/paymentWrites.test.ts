@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { changedDebts } from '#/cash/payment/changedDebts';
 import { allocateOldestFirst, jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
 import { quotePaymentWrites, saleWrites } from '#/cash/payment/quotePaymentWrites';
 import { DataRepository } from '#/data/repository';
@@ -95,4 +96,14 @@ test('one payment closes the oldest debts first, at one moment', () => {
   });
   expect(second).toMatchObject({ set: { isId: 'b', tutar: 300, tarih: now, yontem: 'Havale' } });
   expect(partly).toMatchObject({ update: { kalan: 200, odemeGunu: new Date('2027-01-05T00:00:00Z') } });
+});
+
+test.each<[string, object, string | null]>([
+  ['changed in words only', { not: 'Salı öder' }, null],
+  ['cancelled', { iptal: true }, 'Bu arada iptal edildi; ödeme yazılmadı.'],
+  ['lowered', { iscilik: 400 }, 'Borç bu arada değişti; kalan 400 ₺. Ödeme yazılmadı.'],
+  ['paid in part', { odenen: 300 }, 'Bu arada ödeme alınmış; kalan 700 ₺. Ödeme yeniden yazılmadı.'],
+])('a payment waits for a new decision when its debt was %s', (_, fields, reason) => {
+  const debt = (changes = {}) => job.read('a', { iscilik: 1000, ...changes }, now);
+  expect(changedDebts([debt()], [debt(fields)])?.replace('\u00a0', ' ') ?? null).toBe(reason);
 });

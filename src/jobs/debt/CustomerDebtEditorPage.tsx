@@ -2,8 +2,12 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
+import { asItStands } from '#/data/asItStands';
+import { customerAsOfNow } from '#/data/customerQueries';
+import { jobAsOfNow } from '#/data/jobQueries';
 import { newId } from '#/data/query';
-import { debtFromForm, debtProblem, formOfDebt } from '#/jobs/debt/customerDebt';
+import { useJobAsOfNow } from '#/jobs/actions/useJobAsOfNow';
+import { debtFromForm, debtIsCancelled, debtProblem, formOfDebt } from '#/jobs/debt/customerDebt';
 import { jobDocumentExists } from '#/jobs/debt/jobDocumentExists';
 import type { DebtEntryProps } from '#/jobs/pages';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
@@ -28,11 +32,13 @@ import IconEdit from '~icons/ic/outline-edit';
 import styles from './CustomerDebtEditorPage.module.css';
 
 /** "Borç yaz": money owed for no job, such as goods given along or an old balance. */
-export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryProps) {
+export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: DebtEntryProps) {
   const session = useAppState();
+  const { repository } = session;
   const page = usePage();
-  const [opened] = useState(() => formOfDebt({ debt, periodFee }, new Date()));
-  const { values: form, isDirty, edit } = useEdits(opened);
+  const debt = useJobAsOfNow(opened);
+  const [openedAt] = useState(() => new Date());
+  const { values: form, isDirty, edit } = useEdits(formOfDebt({ debt, periodFee }, openedAt));
   const [problem, setProblem] = useState<string | null>(null);
 
   async function pickDebtDate() {
@@ -45,24 +51,31 @@ export function CustomerDebtEditorPage({ customer, debt, periodFee }: DebtEntryP
   }
 
   async function saveCustomerDebt() {
-    const found = debtProblem(form, debt);
+    const latest = debt && (await asItStands(jobAsOfNow(repository, debt.id), debtIsCancelled));
+    if (debt && !latest) return;
+    const found = debtProblem(form, latest);
     setProblem(found);
-    if (found) return;
-    if (!debt && periodFee && (await jobDocumentExists(session, periodFee.id))) {
-      page.close();
-      return showSnackMessage('Bu dönemin ücreti zaten yazılmış.');
-    }
-    const id = debt?.id ?? periodFee?.id ?? newId();
-    const job = debtFromForm(form, debt, { id, customerId: customer.id, now: new Date() });
-    finishJobWithPayment(session.repository, {
-      job,
-      before: debt,
+    if (found || (!latest && !(await mayStillBeOwed())) || !page.isOpen()) return;
+
+    const id = latest?.id ?? periodFee?.id ?? newId();
+    finishJobWithPayment(repository, {
+      job: debtFromForm(form, latest, { id, customerId: customer.id, now: new Date() }),
+      before: latest,
       customerName: customerDisplayName(customer),
     });
     page.close();
     showSnackMessage(
-      debt ? 'Borç güncellendi.' : `${formatLira(enteredAmount(form.amountText))} borç yazıldı.`,
+      latest ? 'Borç güncellendi.' : `${formatLira(enteredAmount(form.amountText))} borç yazıldı.`,
     );
+  }
+
+  /** By a customer who is still there, and once for each period of a contract. */
+  async function mayStillBeOwed(): Promise<boolean> {
+    if (!(await asItStands(customerAsOfNow(repository, customer.id), () => null))) return false;
+    if (!periodFee || !(await jobDocumentExists(session, periodFee.id))) return true;
+    page.close();
+    showSnackMessage('Bu dönemin ücreti zaten yazılmış.');
+    return false;
   }
 
   return (

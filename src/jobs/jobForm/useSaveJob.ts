@@ -63,6 +63,9 @@ export function useSaveJob(editor: JobEditor) {
   /** The page follows what others save meanwhile: the customer must not owe one job twice. */
   function whatCameBetween(): string | null {
     if (isNew && appointment?.durum === 'iptal') return visitIsOver(appointment);
+    if (isNew && !appointment && customers.value && !findCustomerById(customers.value, customerId)) {
+      return 'Müşteri bu arada silinmiş; iş kaydedilmedi.';
+    }
     if (isNew && appointment?.isId) return 'Bu işi bu arada başka biri yazmış; ikinci kez kaydedilmedi.';
     if (before?.iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
     if (before?.imza) return 'Müşteri işi bu arada imzalamış; tutar ve malzeme artık değiştirilemez.';

@@ -76,16 +76,28 @@ test('a job saved again moves only what is different', () => {
   const after = { ...before, malzemeler: [before.malzemeler[1]!], ariza: '', garantiAy: 24 };
   const writes = written({ job: after, before });
   expect(Object.keys(writes)).toEqual(['isler/i', 'stok/filtre', 'musteriler/ece']);
-  expect(writes['isler/i']).toMatchObject({
-    odenen: plus(0),
+  expect(writes['isler/i']).toEqual({
+    iscilik: 1500,
+    malzemeler: [filter(1, { stokId: 'conta' })],
+    ucret: 1750,
+    malzemeMaliyeti: 100,
     kalan: 1250,
     ariza: removed,
+    tarih: before.tarih,
+    garantiAy: 24,
+    garantiBitis: new Date('2028-12-29T09:00:00Z'),
     garantiHatirlatildi: false,
   });
-  expect(writes['isler/i']).not.toHaveProperty('fotolar');
   expect(writes['stok/filtre']).toMatchObject({ miktar: plus(3), sonHareket: { tur: 'iade' } });
   expect(writes['musteriler/ece']).toEqual({ guncelleme: now });
-  expect(written({ job: before, before })['isler/i']).not.toHaveProperty('garantiHatirlatildi');
+  const noted = { ...before, not: 'Anahtar kapıcıda' };
+  for (const business of [alone, team]) {
+    expect(written({ job: noted, before }, business)['isler/i']).toEqual({ not: 'Anahtar kapıcıda' });
+  }
+  expect(written({ job: before, before, payment: cash(200) })['isler/i']).toEqual({
+    odenen: plus(200),
+    kalan: 4050,
+  });
 });
 
 test('in a team the goods move with the depot’s lists, and their cost is nobody’s business', () => {

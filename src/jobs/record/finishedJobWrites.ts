@@ -1,5 +1,5 @@
 import { jobCollectionWrite } from '#/cash/payment/jobCollectionWrite';
-import type { Writing } from '#/data/repository';
+import type { DataRepository, Writing } from '#/data/repository';
 import { jobStockWrites } from '#/jobs/record/jobStockWrites';
 import { customerActivityFields } from '#/model/customer';
 import type { CustomerPayment } from '#/model/customerPayment';
@@ -21,8 +21,11 @@ export interface FinishedJob {
 export function finishedJobWrites(finished: FinishedJob, writing: Writing): Write[] {
   const { job, before, customerName, payment } = finished;
   const { repository, now } = writing;
+  const path = repository.path('isler', job.id);
   const writes: Write[] = [
-    { path: repository.path('isler', job.id), merge: jobFields(finished, writing) },
+    before
+      ? { path, update: changedFields({ ...finished, before }, repository) }
+      : { path, merge: newFields(finished, writing) },
     ...(payment && payment.amount > 0 ? [jobCollectionWrite(job, payment, customerName, writing)] : []),
     ...jobStockWrites(repository, {
       jobId: job.id,
@@ -42,21 +45,41 @@ export function finishedJobWrites(finished: FinishedJob, writing: Writing): Writ
   return writes;
 }
 
-function jobFields({ job, before, payment }: FinishedJob, { repository }: Writing): Fields {
+function newFields({ job, payment }: FinishedJob, { repository }: Writing): Fields {
   const taken = payment?.amount ?? 0;
-  const warrantyMoved = before && warrantyEndDate(before)?.getTime() !== warrantyEndDate(job)?.getTime();
   return {
-    ...(before ? jobChanges(job) : jobToMap(job)),
-    // In a team not everybody may know what the material cost; the server keeps that apart.
-    ...(repository.isBusinessAccount && {
-      malzemeler: job.malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })),
-      malzemeMaliyeti: removed,
-    }),
-    odenen: before ? plus(taken) : taken,
-    kalan: Math.max(jobTotal(job) - (before?.odenen ?? 0) - taken, 0),
+    ...forTheTeam(jobToMap(job), job, repository),
+    odenen: taken,
+    kalan: Math.max(jobTotal(job) - taken, 0),
     yapan: job.yapan || repository.actorName,
-    ...(warrantyMoved && { garantiHatirlatildi: false }),
-    ...(!before && job.musteriAd && { musteriAd: job.musteriAd }),
-    ...(!before && job.fotolar.length > 0 && { fotolar: job.fotolar.map(jobPhoto.write) }),
+    ...(job.musteriAd && { musteriAd: job.musteriAd }),
+    ...(job.fotolar.length > 0 && { fotolar: job.fotolar.map(jobPhoto.write) }),
   };
 }
+
+/** Only what was edited: a payment, or a colleague's change, may have come meanwhile. */
+function changedFields(
+  { job, before, payment }: FinishedJob & { before: JobRecord },
+  repository: DataRepository,
+): Fields {
+  const taken = payment?.amount ?? 0;
+  const changes = jobChanges(before, job);
+  const hasNewPrice = 'ucret' in changes;
+  const warrantyMoved = warrantyEndDate(before)?.getTime() !== warrantyEndDate(job)?.getTime();
+  return {
+    ...(hasNewPrice ? forTheTeam(changes, job, repository) : changes),
+    ...(taken > 0 && { odenen: plus(taken) }),
+    ...((hasNewPrice || taken > 0) && { kalan: Math.max(jobTotal(job) - before.odenen - taken, 0) }),
+    ...(warrantyMoved && { garantiHatirlatildi: false }),
+  };
+}
+
+/** In a team not everybody may know what the material cost; the server keeps that apart. */
+const forTheTeam = (fields: Fields, job: JobRecord, repository: DataRepository): Fields =>
+  repository.isBusinessAccount
+    ? {
+        ...fields,
+        malzemeler: job.malzemeler.map((line) => lineItem.write({ ...line, birimMaliyet: 0 })),
+        malzemeMaliyeti: removed,
+      }
+    : fields;
