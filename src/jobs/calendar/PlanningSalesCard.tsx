@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useState } from 'react';
 import { useWaitingSale } from '#/jobs/calendar/useWaitingSale';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -9,14 +10,30 @@ import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote
 import giveStyles from './giveWorkDay.module.css';
 import styles from './PlanningSalesCard.module.css';
 
+interface PlanningSalesCardProps {
+  sales: readonly QuoteRecord[];
+  /** One line until it is tapped: a phone shows the day's jobs then. */
+  isFolded: boolean;
+}
+
 /** Accepted sales that the team has to find a day for. */
-export function PlanningSalesCard({ sales }: { sales: readonly QuoteRecord[] }) {
+export function PlanningSalesCard({ sales, isFolded }: PlanningSalesCardProps) {
+  const [isUnfolded, setUnfolded] = useState(false);
   if (sales.length === 0) return null;
+  const title = 'Planlama bekleyen satışlar';
+  const count = <StatusNote tone="uyari">{sales.length} iş</StatusNote>;
+  if (isFolded && !isUnfolded) {
+    return (
+      <section className={styles.folded}>
+        <ListRow title={title} isShort trailing={count} onTap={() => setUnfolded(true)} />
+      </section>
+    );
+  }
   return (
     <section className={styles.card}>
       <div className={styles.header}>
-        <h2 className={styles.title}>Planlama bekleyen satışlar</h2>
-        <StatusNote tone="uyari">{sales.length} iş</StatusNote>
+        <h2 className={styles.title}>{title}</h2>
+        {count}
       </div>
       <p className={styles.note}>Müşteri onayladı; iş günü ve usta verilince ekibin gününe düşer.</p>
       {sales.map((quote) => (

@@ -87,7 +87,7 @@ export function TeamPlanPage() {
         <div className={styles.body}>
           <WeekStrip selectedDay={day} onChanged={setDay} busyDays={busyDays} today={today} compact />
           <Note>{teamPlanDaySummary(day, today, technicians.length, cards)}</Note>
-          <PlanningSalesCard sales={waitingSales} />
+          <PlanningSalesCard sales={waitingSales} isFolded={day.getTime() !== today.getTime()} />
           {plan()}
         </div>
       </PageWidthBox>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { PipelineCard } from '#/jobs/pipeline/PipelineCard';
+import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import {
   type PipelineTarget,
   stageSumText,
@@ -12,6 +13,7 @@ interface PipelineColumnProps {
   stage: WorkPipelineStage;
   /** Those that the filter leaves over. */
   cards: readonly WorkPipelineItem[];
+  isLoading: boolean;
   now: Date;
   showsAmounts: boolean;
   width: number;
@@ -20,13 +22,13 @@ interface PipelineColumnProps {
 }
 
 export function PipelineColumn(column: PipelineColumnProps) {
-  const { stage, cards, now, showsAmounts, width, onTap, footer } = column;
+  const { stage, cards, isLoading, now, showsAmounts, width, onTap, footer } = column;
   const sum = showsAmounts && stageSumText(stage.key, cards);
   return (
     <section className={styles.column} style={{ width }} aria-label={stage.title}>
       <div className={styles.heading}>
         <h2 className={styles.title}>{stage.title}</h2>
-        <span className={styles.count}>{cards.length}</span>
+        {!isLoading && <span className={styles.count}>{cards.length}</span>}
       </div>
       {sum && <p className={styles.muted}>{sum}</p>}
       <ul className={styles.cards}>
@@ -35,7 +37,12 @@ export function PipelineColumn(column: PipelineColumnProps) {
             <PipelineCard card={card} now={now} showsAmount={showsAmounts} onTap={() => onTap(card.target)} />
           </li>
         ))}
-        {cards.length === 0 && (
+        {isLoading && (
+          <li>
+            <SkeletonLines count={3} />
+          </li>
+        )}
+        {!isLoading && cards.length === 0 && (
           <li className={styles.muted}>
             {stage.items.length > 0 ? 'Süzgece uyan iş yok.' : 'Bu aşamada iş yok.'}
           </li>

@@ -12,7 +12,6 @@ import { useOpenWork } from '#/jobs/pipeline/useOpenWork';
 import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
-import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { isEmployeeUser } from '#/model/user';
 import {
@@ -53,6 +52,7 @@ export function WorkPipelinePage() {
   known.current = latest.value ?? known.current;
   const quotes = known.current ?? [];
   const isLoadingOlder = latest.value === undefined && !latest.error;
+  const isLoadingQuotes = !known.current && isLoadingOlder;
 
   // Others can't read what waits for approval; an empty stage would say that there is nothing.
   const isKnown: Partial<Record<WorkStageKey, boolean>> = { onay: approvesQuotes, kontrol: approvesJobs };
@@ -68,7 +68,8 @@ export function WorkPipelinePage() {
       <div className={styles.page}>
         <div className={styles.top}>
           <Note>
-            {cards.length} açık iş{waiting > 0 && ` · ${waiting} iş 3 günden uzun bekliyor`}
+            {isLoadingQuotes ? 'Teklifler yükleniyor…' : `${cards.length} açık iş`}
+            {!isLoadingQuotes && waiting > 0 && ` · ${waiting} iş 3 günden uzun bekliyor`}
           </Note>
           <ToggleButtonGroup
             exclusive
@@ -84,32 +85,30 @@ export function WorkPipelinePage() {
           </ToggleButtonGroup>
         </div>
         <div ref={board} className={styles.board} style={{ gap }}>
-          {!known.current && isLoadingOlder ? (
-            <LoadingView />
-          ) : (
-            stages.map((stage) => (
-              <PipelineColumn
-                key={stage.key}
-                stage={stage}
-                cards={stage.items.filter((card) => filter.shows(card, now))}
-                now={now}
-                showsAmounts={!isEmployeeUser(person) || seesPrices}
-                width={width}
-                onTap={(target) => openPipelineTarget(session, target)}
-                footer={
-                  stage.key === 'teklif' &&
-                  (quotes.length >= quoteLimit || isLoadingOlder) && (
-                    <OlderQuotes
-                      quotes={quotes}
-                      limit={quoteLimit}
-                      isLoading={isLoadingOlder}
-                      onMore={() => setQuoteLimit(quoteLimit + 300)}
-                    />
-                  )
-                }
-              />
-            ))
-          )}
+          {stages.map((stage) => (
+            <PipelineColumn
+              key={stage.key}
+              stage={stage}
+              cards={stage.items.filter((card) => filter.shows(card, now))}
+              isLoading={stage.key === 'teklif' && isLoadingQuotes}
+              now={now}
+              showsAmounts={!isEmployeeUser(person) || seesPrices}
+              width={width}
+              onTap={(target) => openPipelineTarget(session, target)}
+              footer={
+                stage.key === 'teklif' &&
+                !isLoadingQuotes &&
+                (quotes.length >= quoteLimit || isLoadingOlder) && (
+                  <OlderQuotes
+                    quotes={quotes}
+                    limit={quoteLimit}
+                    isLoading={isLoadingOlder}
+                    onMore={() => setQuoteLimit(quoteLimit + 300)}
+                  />
+                )
+              }
+            />
+          ))}
         </div>
         <Note>
           Kart sürüklenmez: aşama, işin kendi adımıyla (teklif onayı, randevu, son kontrol, tahsilat) ilerler.

@@ -9,6 +9,7 @@ import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { AppointmentCard } from '#/customers/appointments/AppointmentCard';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { useLive } from '#/data/useLive';
+import { appointmentCalendarPage } from '#/jobs/pages';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { HomeWelcome } from '#/kit/pages/homeAdditions';
@@ -25,6 +26,7 @@ import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { QuoteOutcomeRow } from '#/quotes/list/QuoteOutcomeRow';
 import { quoteEditorPage } from '#/quotes/pages';
 import { useQuotesAndSales } from '#/quotes/useQuotesAndSales';
+import IconCalendar from '~icons/ic/outline-calendar-month';
 import IconEvent from '~icons/ic/outline-event';
 import IconAdd from '~icons/ic/round-add';
 import styles from './SalesRepHomePage.module.css';
@@ -113,6 +115,13 @@ export function SalesRepHomePage() {
             <AppointmentCard key={visit.id} appointment={visit} />
           ))}
         </Section>
+        <Button
+          className={styles.calendar}
+          startIcon={<IconCalendar />}
+          onClick={() => pushScreen(appointmentCalendarPage)}
+        >
+          Takvim
+        </Button>
         {visits && visits.jobs.length > 0 && (
           <Section title={`Müşterilerinin bugünkü işleri · ${visits.jobs.length}`}>
             {visits.jobs.map((visit) => (
