@@ -35,6 +35,7 @@ function start() {
     },
     allAnswered: () => answered,
     say: (message) => said.push(message),
+    shows: (message) => said.at(-1) === message,
     isSeen: () => isSeen,
   });
 }
@@ -98,9 +99,14 @@ test('the bar shows one message: several refusals, or one that nobody sees, wait
     'Kemal Uslu: bu işlem için yetkin yok',
   ]);
   phone.forget(...phone.unread.get());
+  await phone.refuse(phone.keep([other], 'Müşteri'), refusal);
+  said.push('Randevu kaydedildi.');
+  await settled();
+  expect(unread(phone)).toHaveLength(1);
+  phone.forget(...phone.unread.get());
   isSeen = false;
   await phone.refuse(phone.keep([other], 'Müşteri'), refusal);
-  expect([unread(phone).length, said.length]).toEqual([1, 1]);
+  expect([unread(phone).length, said.length]).toEqual([1, 3]);
 });
 
 test('what an earlier start left behind is judged once the server has answered', async () => {

@@ -31,12 +31,14 @@ interface Surroundings {
   /** Completes when the server has answered all changes of this phone; fails when somebody else signs in. */
   allAnswered(): Promise<void>;
   say(message: string): void;
+  /** Whether the message still stands there: another one, or a closed account, may have taken its place. */
+  shows(message: string): boolean;
   /** Nobody looks at a screen that is off. */
   isSeen(): boolean;
 }
 
-/** As long as the message bar shows a message. */
-const timeToRead = 4000;
+/** A little less than the message bar shows a message. */
+const timeToRead = 3000;
 const beginning = (uid: string) => `bekleyenYazma.${uid}.`;
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
@@ -89,11 +91,13 @@ export class KeptWrites {
       return;
     }
     this.inBar = refused;
-    this.around.say(describeWriteError(error, nameOfKept(refused), kept.redAnlami || undefined));
+    const message = describeWriteError(error, nameOfKept(refused), kept.redAnlami || undefined);
+    this.around.say(message);
     setTimeout(() => {
       if (this.inBar !== refused) return;
       this.inBar = undefined;
-      this.forget(refused);
+      if (this.around.shows(message)) this.forget(refused);
+      else this.addUnread(refused);
     }, timeToRead);
   }
 

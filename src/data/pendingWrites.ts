@@ -3,7 +3,7 @@ import { currentUserUid } from '#/data/currentUserUid';
 import { KeptWrites } from '#/data/KeptWrites';
 import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
 import { commitWrites, findDocument, hasArrived } from '#/data/writeBatch';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
 import type { Write } from '#/model/writes';
 import { preferenceKeys, readPreference, removePreference, writePreference } from '#/platform/preferences';
@@ -35,6 +35,7 @@ export const keptWrites = new KeptWrites({
   find: (path, where) => findDocument(store, path, where),
   allAnswered: awaitStorePendingWrites,
   say: showSnackMessage,
+  shows: (message) => shownMessage.get()?.text === message,
   isSeen: () => !globalThis.document?.hidden,
 });
 

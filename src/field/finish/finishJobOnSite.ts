@@ -1,4 +1,4 @@
-import { trackPendingWrite } from '#/data/pendingWrites';
+import { commitCounted } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
 import type { DataRepository } from '#/data/repository';
 import { askAllDeliveredUsed } from '#/field/finish/askAllDeliveredUsed';
@@ -31,7 +31,8 @@ export async function finishJobOnSite(
     .attachQueuedPhotos(finish.form.photos.map(({ yol }) => yol))
     .catch((error) => console.error('Fotoğraf kayda bağlanamadı: ', error));
   const completion = completionOf(finish, new Date());
-  for (const write of installedDeviceWrites(completion, repository)) trackPendingWrite([write], 'Cihaz');
+  // A device is refused with its job, which tells it and keeps both.
+  for (const write of installedDeviceWrites(completion, repository)) commitCounted([write]).catch(() => {});
   await unsavedCompletions.addUnsavedCompletion(repository.person.id, completion);
   saveJobCompletion(repository, completion);
   return true;
