@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { appointmentTone, isMeetingFor, meetingMark } from '#/customers/appointments/appointmentMarks';
 import { appointmentProgress } from '#/customers/appointments/appointmentProgress';
 import { openAppointment } from '#/customers/appointments/openAppointment';
 import { ProgressSegments } from '#/customers/appointments/ProgressSegments';
@@ -10,6 +9,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
+import { type AppointmentMark, appointmentTone, isMeetingFor, meetingMark } from '#/model/appointmentMarks';
 import { appointmentStateLabel, isOpenUrgentAppointment } from '#/model/appointmentState';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './AppointmentCard.module.css';
@@ -32,7 +32,7 @@ export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCa
   };
   const isMeeting = isMeetingFor(one, business);
   const isCancelled = one.durum === 'iptal';
-  const mark = isMeeting
+  const mark: AppointmentMark = isMeeting
     ? meetingMark(one, business, progress)
     : { tone: appointmentTone(one), text: appointmentStateLabel(one) };
   const details = joinNonBlankWithDot([one.aciklama, one.cihazBaslik]);

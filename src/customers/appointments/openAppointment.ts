@@ -1,8 +1,8 @@
-import { isMeetingFor } from '#/customers/appointments/appointmentMarks';
 import { customerPage } from '#/customers/pages';
 import { appointmentPage, salesMeetingPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isMeetingFor } from '#/model/appointmentMarks';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 

@@ -1,6 +1,5 @@
 import type { FunctionComponent } from 'react';
 import { useBusiness } from '#/account/appState';
-import { appointmentRowBadge } from '#/customers/appointments/appointmentMarks';
 import { appointmentInfoRows, type InfoKind } from '#/jobs/calendar/appointmentInfoRows';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { useNow } from '#/kit/useNow';
@@ -8,6 +7,7 @@ import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentRowBadge } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import IconWork from '~icons/ic/outline-build';
 import IconTechnician from '~icons/ic/outline-engineering';

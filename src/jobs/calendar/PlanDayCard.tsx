@@ -1,10 +1,10 @@
-import type { SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { type PlanCard, planRowTexts } from '#/jobs/calendar/teamPlan';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatTimeHm } from '#/kit/text/dates';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
+import type { SalesProgress } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import styles from './PlanDayCard.module.css';
 

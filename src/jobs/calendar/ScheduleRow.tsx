@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
-import type { AppointmentMark } from '#/customers/appointments/appointmentMarks';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
+import type { AppointmentMark } from '#/model/appointmentMarks';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './ScheduleRow.module.css';
 

@@ -1,7 +1,7 @@
-import { appointmentRowBadge, type SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
+import { appointmentRowBadge, type SalesProgress } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import type { UserRecord } from '#/model/user';

@@ -1,10 +1,10 @@
-import { meetingOutcomeText, type SalesProgress } from '#/customers/appointments/appointmentMarks';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
+import { meetingOutcomeText, type SalesProgress } from '#/model/appointmentMarks';
 import { appointmentStateLabel, compareAppointmentsByTime, countsAsWork } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 

@@ -1,9 +1,9 @@
-import { isMeetingFor } from '#/customers/appointments/appointmentMarks';
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { isAwaitingFollowUp } from '#/model/quoteLists';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { appointmentRowBadge, meetingOutcomeText } from '#/customers/appointments/appointmentMarks';
 import { appointmentProgress } from '#/customers/appointments/appointmentProgress';
 import { appointment } from '#/model/appointment';
+import { appointmentRowBadge, meetingOutcomeText } from '#/model/appointmentMarks';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';

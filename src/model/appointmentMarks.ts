@@ -1,4 +1,3 @@
-import type { StatusTone } from '#/kit/statusTone';
 import { startOfDay } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -13,11 +12,11 @@ import type { QuoteRecord } from '#/model/quote';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 export interface AppointmentMark {
-  tone: StatusTone;
+  tone: 'hata' | ReturnType<typeof appointmentTone>;
   text: string;
 }
 
-export function appointmentTone(one: AppointmentRecord): StatusTone {
+export function appointmentTone(one: AppointmentRecord) {
   if (one.durum === 'iptal') return 'sonuk';
   if (one.durum === 'bekliyor') return 'bilgi';
   return one.durum === 'tamam' && isAppointmentClosed(one) ? 'tamam' : 'uyari';
