@@ -28,7 +28,7 @@ export const limits = {
 
   /** Documents that one call reads. */
   names: 1000,
-  writes: 2000,
+  writes: 10_000,
   /** Values that one batch puts into a document's lists or takes out: each is looked for in the whole list. */
   listValues: 100,
   /** Bytes of a document, and its maps and lists within each other. */
