@@ -92,5 +92,8 @@ test('only what was bought raises the debt, and nothing cancelled counts', () =>
   ).toBe(650);
   const one = supplier.read('t', { ad: ' Tesisat ', vkn: '1' }, now);
   expect(supplier.whole({ ...one, vkn: '' })).toEqual({ ad: 'Tesisat', tel: '', not: '' });
-  expect(supplierUpdateMap(one)).toEqual({ ad: 'Tesisat', tel: '', not: '', adres: '' });
+  expect(supplierUpdateMap({ ...one, adres: 'Ostim' }, { ...one, tel: ' 0532 ' })).toEqual({
+    tel: '0532',
+    adres: '',
+  });
 });

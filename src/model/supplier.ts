@@ -12,10 +12,10 @@ export const supplier = record({
 });
 export type SupplierRecord = RecordOf<typeof supplier>;
 
-/** An edit leaves the tax number alone, and an address that was cleared stays as "". */
-export const supplierUpdateMap = ({ ad, tel, not, adres }: Omit<SupplierRecord, 'id'>): Fields => ({
-  ad: ad.trim(),
-  tel: tel.trim(),
-  not: not.trim(),
-  adres: adres.trim(),
-});
+type SupplierForm = Pick<SupplierRecord, 'ad' | 'tel' | 'not' | 'adres'>;
+
+/** Only what was changed: the rest may be newer than what the form was opened with. */
+export function supplierUpdateMap(opened: SupplierForm, typed: SupplierForm): Fields {
+  const keys = (['ad', 'tel', 'not', 'adres'] as const).filter((key) => typed[key] !== opened[key]);
+  return Object.fromEntries(keys.map((key) => [key, typed[key].trim()]));
+}

@@ -17,7 +17,8 @@ export async function addWholesaler(repository: DataRepository): Promise<void> {
 export async function editWholesaler(repository: DataRepository, current: SupplierRecord): Promise<void> {
   const form = await openDialog(WholesalerDialog, { supplier: current });
   if (!form) return;
-  const update = supplierUpdateMap({ ...current, ...form });
+  const update = supplierUpdateMap(current, form);
+  if (Object.keys(update).length === 0) return;
   trackPendingWrite([{ path: repository.path('tedarikciler', current.id), update }], 'Toptancı');
   showSnackMessage(`${form.ad.trim()} kaydedildi.`);
 }
