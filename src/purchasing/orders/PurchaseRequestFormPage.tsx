@@ -22,6 +22,7 @@ import {
   estimateText,
   hasSeveralWholesalers,
   initPurchaseRequestRow,
+  lastPriceText,
   type PurchaseRequestFormRow,
   requestedItems,
   requestSentText,
@@ -125,6 +126,8 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
                   className={styles.price}
                   size="small"
                   label="Fiyat"
+                  placeholder={lastPriceText(card)}
+                  slotProps={{ inputLabel: { shrink: true } }}
                   value={price}
                   onChange={(typed) => change(card, { price: typed })}
                 />

@@ -2,7 +2,6 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
-import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import {
   firstItemsPreview,
@@ -29,10 +28,13 @@ export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseReq
           <span className={styles.state}>
             <StatusNote tone={purchaseStateTones[durum]}>{purchaseStateLabel(purchase)}</StatusNote>
           </span>
-          {joinNonBlankWithDot([purchaseRequestSubtitle(purchase), formatDayMonth(siparisTarihi ?? tarih)])}
+          {joinNonBlankWithDot([
+            purchaseRequestSubtitle(purchase),
+            formatDayMonth(siparisTarihi ?? tarih),
+            showsAmount && tutar > 0 ? formatLira(tutar) : '',
+          ])}
         </>
       }
-      trailing={showsAmount && tutar > 0 && <RowAmount>{formatLira(tutar)}</RowAmount>}
       isEntry
       isShort
       onTap={onTap}

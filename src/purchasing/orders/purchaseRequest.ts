@@ -11,10 +11,13 @@ export interface PurchaseRequestFormRow {
   price: string;
 }
 
+const lastPrice = ({ alisFiyati }: StockCardRecord) => Math.max(alisFiyati, 0);
+export const lastPriceText = (card: StockCardRecord) => amountFieldText(lastPrice(card));
+
 export const initPurchaseRequestRow = (card: StockCardRecord, quantity: number): PurchaseRequestFormRow => ({
   card,
   quantity: formatDecimalTr(quantity),
-  price: amountFieldText(Math.max(card.alisFiyati, 0)),
+  price: lastPriceText(card),
 });
 
 export const typedQuantity = ({ quantity }: PurchaseRequestFormRow) =>
@@ -23,7 +26,7 @@ export const typedQuantity = ({ quantity }: PurchaseRequestFormRow) =>
 /** Without VAT, as the server works it out: line by line, at the last price where none is typed. */
 const estimatedAmount = (rows: readonly PurchaseRequestFormRow[]) =>
   sumOf(rows, (row) => {
-    const price = enteredAmount(row.price) || Math.max(row.card.alisFiyati, 0);
+    const price = enteredAmount(row.price) || lastPrice(row.card);
     return roundAwayFromZero(typedQuantity(row) * price);
   });
 
