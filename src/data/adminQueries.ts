@@ -23,6 +23,8 @@ export const watchAccount = (uid: string) => watchOne(`users/${uid}`, readUserPr
 
 export const watchProspectMeetings = () => watchList({ path: 'gorusmeler' }, lead.read);
 
+export const watchLead = (id: string) => watchOne(`gorusmeler/${id}`, lead.read);
+
 /** What was deleted of one business, newest first. */
 export const watchAccountDeletionLog = (uid: string) =>
   watchList(

@@ -243,6 +243,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchAllAccounts: () => admin.watchAllAccounts(),
       watchAccount: () => admin.watchAccount('patron'),
       watchAccountTeam: () => business.watchAccountTeam('patron'),
+      watchLead: () => admin.watchLead('x'),
       watchProspectMeetings: () => admin.watchProspectMeetings(),
       watchAccountDeletionLog: () => admin.watchAccountDeletionLog('patron'),
       watchProfessions: () => business.watchProfessions(),

@@ -1,21 +1,27 @@
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
+import { NEVER } from 'rxjs';
 import { LeadMeeting } from '#/customers/leads/LeadMeeting';
 import { LeadNotes } from '#/customers/leads/LeadNotes';
 import {
-  buildLeadFromForm,
-  hasUnsavedLeadChanges,
+  hasNoteEdits,
   type LeadForm,
   type LeadFormProblems,
   leadForm,
   leadFormProblems,
+  leadWrites,
+  noNoteEdits,
 } from '#/customers/leads/leadForm';
 import { ProfessionNameField } from '#/customers/leads/ProfessionNameField';
+import { watchLead } from '#/data/adminQueries';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
+import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { useEdits } from '#/kit/controls/useEdits';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -25,7 +31,7 @@ import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
-import { type LeadRecord, lead, leadDisplayName, leadStates } from '#/model/lead';
+import { type LeadRecord, leadDisplayName, leadStates } from '#/model/lead';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
 import IconDelete from '~icons/ic/outline-delete';
@@ -34,27 +40,29 @@ import styles from './LeadEditorPage.module.css';
 /** Without a lead it begins a new one. */
 export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
   const { close, isOpen } = usePage();
-  const [start] = useState(() => leadForm(opened));
-  const [identity] = useState(() => opened ?? { id: newId(), olusturma: null });
-  const [form, setForm] = useState(start);
+  const [id] = useState(() => opened?.id ?? newId());
+  const { value: latest = opened } = useWatch(() => (opened ? watchLead(id) : NEVER), [id]);
+  const stored = latest ?? opened;
+  const { values: form, isDirty, edit } = useEdits(leadForm(stored));
+  const [notes, setNotes] = useState(noNoteEdits);
   const [problems, setProblems] = useState<LeadFormProblems>({});
   const firstName = useRef<HTMLInputElement>(null);
   const phone = useRef<HTMLInputElement>(null);
   const name = (opened && leadDisplayName(opened)) || 'İsimsiz';
 
   function type(changes: Partial<LeadForm>) {
-    setForm((before) => ({ ...before, ...changes }));
+    edit(changes);
     const solved = Object.fromEntries(Object.keys(changes).map((key) => [key, undefined]));
     setProblems((before) => ({ ...before, ...solved }));
   }
 
-  function saveLeadFromForm() {
+  async function saveLeadFromForm() {
     const found = leadFormProblems(form);
     setProblems(found);
     if (found.ad) return firstName.current?.focus();
     if (found.tel) return phone.current?.focus();
-    const saved = buildLeadFromForm(form, identity, new Date());
-    trackPendingWrite([{ path: `gorusmeler/${saved.id}`, set: lead.whole(saved) }]);
+    if (opened && !(await asItStands(Promise.resolve(latest ?? null), () => null))) return;
+    trackPendingWrite(leadWrites({ id, form, notes, stored, now: new Date() }));
     close();
   }
 
@@ -64,7 +72,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
       text: `${name} ve bütün notları silinir. Bu geri alınamaz.`,
     });
     if (!sure || !isOpen()) return;
-    trackPendingWrite([{ path: `gorusmeler/${identity.id}`, delete: true }]);
+    trackPendingWrite([{ path: `gorusmeler/${id}`, delete: true }]);
     close();
   }
 
@@ -77,7 +85,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
   const words = { htmlInput: { autoCapitalize: 'words', enterKeyHint: 'next' } } as const;
 
   return (
-    <UnsavedChangesGuard isDirty={() => hasUnsavedLeadChanges(form, start)}>
+    <UnsavedChangesGuard isDirty={() => isDirty || hasNoteEdits(notes)}>
       <TopBar
         title={opened ? name : 'Yeni kişi'}
         actions={
@@ -135,9 +143,9 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
             {...field('istek')}
           />
           <SectionHeading title="Görüşme randevusu" />
-          <LeadMeeting form={form} change={setForm} />
+          <LeadMeeting form={form} edit={edit} />
           <SectionHeading title="Notlar" />
-          <LeadNotes form={form} change={setForm} />
+          <LeadNotes stored={stored?.notlar ?? []} edits={notes} onEdited={setNotes} />
           <ActionButton variant="contained" onClick={saveLeadFromForm}>
             Kaydet
           </ActionButton>

@@ -17,11 +17,11 @@ import styles from './LeadMeeting.module.css';
 
 interface LeadMeetingProps {
   form: LeadForm;
-  change: (update: (form: LeadForm) => LeadForm) => void;
+  edit: (changes: Partial<LeadForm>) => void;
 }
 
 /** The meeting at which the application is shown to somebody. */
-export function LeadMeeting({ form, change }: LeadMeetingProps) {
+export function LeadMeeting({ form, edit }: LeadMeetingProps) {
   const now = useNow();
   const { isOpen } = usePage();
   const { randevu, tel } = form;
@@ -31,7 +31,7 @@ export function LeadMeeting({ form, change }: LeadMeetingProps) {
     const day = await pickDate(question);
     if (!day || !isOpen()) return;
     const time = await pickTime(clockOf(start));
-    if (time) change((before) => withMeeting(before, atTime(day, time.hour, time.minute)));
+    if (time) edit(withMeeting(form, atTime(day, time.hour, time.minute)));
   }
 
   if (!randevu) {
@@ -47,11 +47,7 @@ export function LeadMeeting({ form, change }: LeadMeetingProps) {
         <IconEvent className={styles.icon} aria-hidden />
         <span className={styles.time}>{meetingTimeText(randevu, now)}</span>
         <Button onClick={pickLeadMeeting}>Değiştir</Button>
-        <IconAction
-          label="Randevuyu kaldır"
-          icon={IconClose}
-          onClick={() => change((before) => ({ ...before, randevu: null }))}
-        />
+        <IconAction label="Randevuyu kaldır" icon={IconClose} onClick={() => edit({ randevu: null })} />
       </div>
       <p className={styles.hint}>Telefonuna yarım saat önce hatırlatma gelir.</p>
       {normalizePhoneForWhatsApp(tel) && (

@@ -1,22 +1,23 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
-import { type LeadForm, notesWithNew } from '#/customers/leads/leadForm';
+import { type NoteEdits, shownNotes, withoutNote, withTypedNote } from '#/customers/leads/leadForm';
 import { IconAction } from '#/kit/controls/IconAction';
 import { formatDateLong, formatTimeHm } from '#/kit/text/dates';
 import { ListRow } from '#/kit/views/ListRow';
+import type { LeadNote } from '#/model/lead';
 import IconNoteAdd from '~icons/ic/outline-note-add';
 import IconClose from '~icons/ic/round-close';
 import styles from './LeadNotes.module.css';
 
 interface LeadNotesProps {
-  form: LeadForm;
-  change: (update: (form: LeadForm) => LeadForm) => void;
+  stored: readonly LeadNote[];
+  edits: NoteEdits;
+  onEdited: (edits: NoteEdits) => void;
 }
 
 /** What was said at each call, the last one first. */
-export function LeadNotes({ form, change }: LeadNotesProps) {
-  const addNote = () =>
-    change((before) => ({ ...before, notlar: notesWithNew(before, new Date()), newNote: '' }));
+export function LeadNotes({ stored, edits, onEdited }: LeadNotesProps) {
+  const notes = shownNotes(stored, edits);
   return (
     <>
       <TextField
@@ -24,16 +25,20 @@ export function LeadNotes({ form, change }: LeadNotesProps) {
         placeholder='Örn.aradım, "bir bakalım" dedi; salı tanıtım'
         multiline
         maxRows={6}
-        value={form.newNote}
-        onChange={({ target }) => change((before) => ({ ...before, newNote: target.value }))}
+        value={edits.typed}
+        onChange={({ target }) => onEdited({ ...edits, typed: target.value })}
         slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
       />
-      <Button className={styles.add} startIcon={<IconNoteAdd />} onClick={addNote}>
+      <Button
+        className={styles.add}
+        startIcon={<IconNoteAdd />}
+        onClick={() => onEdited(withTypedNote(edits, new Date()))}
+      >
         Not ekle
       </Button>
-      {form.notlar.length > 0 && (
+      {notes.length > 0 && (
         <ul className={styles.notes}>
-          {form.notlar.map((note) => (
+          {notes.map((note) => (
             <li key={`${note.tarih.getTime()} ${note.yazi}`}>
               <ListRow
                 title={note.yazi}
@@ -42,12 +47,7 @@ export function LeadNotes({ form, change }: LeadNotesProps) {
                   <IconAction
                     label="Notu sil"
                     icon={IconClose}
-                    onClick={() =>
-                      change((before) => ({
-                        ...before,
-                        notlar: before.notlar.filter((other) => other !== note),
-                      }))
-                    }
+                    onClick={() => onEdited(withoutNote(edits, note))}
                   />
                 }
               />

@@ -2,27 +2,45 @@ import { addDays, atTime } from '#/kit/text/calendar';
 import { formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { type LeadNote, type LeadRecord, lead, leadDisplayName } from '#/model/lead';
+import { union, type Write, without } from '#/model/writes';
 
-export type LeadForm = Omit<LeadRecord, 'id' | 'olusturma' | 'guncelleme'> & {
-  /** Still in its field, not among the notes. */
-  newNote: string;
-};
+export type LeadForm = Omit<LeadRecord, 'id' | 'notlar' | 'olusturma' | 'guncelleme'>;
 
-export function leadForm(opened: LeadRecord | undefined): LeadForm {
-  const { id, olusturma, guncelleme, ...values } = opened ?? lead.read('', {}, new Date());
-  return { ...values, newNote: '' };
+export function leadForm(stored: LeadRecord | undefined): LeadForm {
+  const { id, notlar, olusturma, guncelleme, ...values } = stored ?? lead.read('', {}, new Date());
+  return values;
 }
 
-export function hasUnsavedLeadChanges(form: LeadForm, start: LeadForm): boolean {
-  const texts = ['ad', 'soyad', 'tel', 'meslek', 'istek', 'durum'] as const;
-  return (
-    texts.some((key) => form[key] !== start[key]) ||
-    form.newNote.trim() !== '' ||
-    form.randevu?.getTime() !== start.randevu?.getTime() ||
-    form.notlar.length !== start.notlar.length ||
-    form.notlar.some((note, place) => note !== start.notlar[place])
-  );
+/** Colleagues write notes about the same person: what was done here is laid over theirs. */
+export interface NoteEdits {
+  /** Still in its field. */
+  typed: string;
+  added: readonly LeadNote[];
+  dropped: readonly LeadNote[];
 }
+export const noNoteEdits: NoteEdits = { typed: '', added: [], dropped: [] };
+
+export const hasNoteEdits = ({ typed, added, dropped }: NoteEdits) =>
+  typed.trim() !== '' || added.length + dropped.length > 0;
+
+/** The note that is being typed becomes the newest. */
+export function withTypedNote(edits: NoteEdits, now: Date): NoteEdits {
+  const yazi = edits.typed.trim();
+  return yazi ? { ...edits, typed: '', added: [{ tarih: now, yazi }, ...edits.added] } : edits;
+}
+
+const isSameNote = (a: LeadNote) => (b: LeadNote) =>
+  a.yazi === b.yazi && a.tarih.getTime() === b.tarih.getTime();
+
+export const withoutNote = ({ typed, added, dropped }: NoteEdits, note: LeadNote): NoteEdits =>
+  added.some(isSameNote(note))
+    ? { typed, dropped, added: added.filter((one) => !isSameNote(note)(one)) }
+    : { typed, added, dropped: [...dropped, note] };
+
+export const shownNotes = (stored: readonly LeadNote[], { added, dropped }: NoteEdits): LeadNote[] => [
+  ...added,
+  ...stored.filter((note) => !dropped.some(isSameNote(note))),
+];
 
 export interface LeadFormProblems {
   ad?: string | undefined;
@@ -35,32 +53,32 @@ export const leadFormProblems = ({ ad, tel }: LeadForm): LeadFormProblems => ({
   ...(!normalizePhoneForWhatsApp(tel) && { tel: 'Geçerli bir telefon numarası yaz (Örn. 0532 123 45 67).' }),
 });
 
-/** The notes with the one that is being typed on top. */
-export function notesWithNew({ newNote, notlar }: LeadForm, now: Date): LeadNote[] {
-  const yazi = newNote.trim();
-  return yazi ? [{ tarih: now, yazi }, ...notlar] : notlar;
+interface EditedLead {
+  id: string;
+  form: LeadForm;
+  notes: NoteEdits;
+  /** Undefined for a new one. */
+  stored: LeadRecord | undefined;
+  now: Date;
 }
 
-export function buildLeadFromForm(
-  form: LeadForm,
-  { id, olusturma }: Pick<LeadRecord, 'id' | 'olusturma'>,
-  now: Date,
-): LeadRecord {
-  const { newNote, ...values } = form;
-  return {
-    ...values,
-    id,
-    notlar: notesWithNew(form, now),
-    olusturma: olusturma ?? now,
-    guncelleme: now,
-  };
+export function leadWrites({ id, form, notes, stored, now }: EditedLead): Write[] {
+  const path = `gorusmeler/${id}`;
+  const { added, dropped } = withTypedNote(notes, now);
+  if (!stored) {
+    return [{ path, set: lead.whole({ ...form, notlar: [...added], olusturma: now, guncelleme: now }) }];
+  }
+  const edited = { ...lead.edited(stored, { ...stored, ...form }), guncelleme: now };
+  return [
+    { path, update: added.length > 0 ? { ...edited, notlar: union(...added) } : edited },
+    ...(dropped.length > 0 ? [{ path, update: { notlar: without(...dropped) } }] : []),
+  ];
 }
 
 /** Whoever agreed to a meeting is no longer only to be called. */
-export const withMeeting = (form: LeadForm, randevu: Date): LeadForm => ({
-  ...form,
+export const withMeeting = ({ durum }: LeadForm, randevu: Date): Partial<LeadForm> => ({
   randevu,
-  durum: form.durum === 'aranacak' ? 'olumlu' : form.durum,
+  ...(durum === 'aranacak' && { durum: 'olumlu' }),
 });
 
 /** What the pickers start from: tomorrow at ten, or the meeting that is being moved. */

@@ -1,18 +1,23 @@
 import { expect, test } from 'vitest';
 import {
-  buildLeadFromForm,
-  hasUnsavedLeadChanges,
+  hasNoteEdits,
   leadForm,
   leadFormProblems,
+  leadWrites,
   meetingMessageText,
   meetingQuestion,
+  noNoteEdits,
+  shownNotes,
   withMeeting,
+  withoutNote,
+  withTypedNote,
 } from '#/customers/leads/leadForm';
 import { matchesLeadSearch, passesLeadFilter, sortLeads } from '#/customers/leads/leadList';
 import { leadRowTexts } from '#/customers/leads/leadRowTexts';
 import { professionNameSuggestions } from '#/customers/leads/ProfessionNameField';
 import { momentAt } from '#/kit/text/calendar';
 import { type LeadRecord, lead } from '#/model/lead';
+import { union, without } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 10);
 const minutes = (count: number) => new Date(now.getTime() + count * 60_000);
@@ -73,27 +78,32 @@ test('a new person needs a name and a number that can be called', () => {
   expect(leadFormProblems({ ...leadForm(undefined), ad: 'Ali', tel: '5321234567' })).toEqual({});
 });
 
-test('a note left in its field is saved as the newest, and keeps the page from being left', () => {
-  const old = { tarih: minutes(-2000), yazi: 'İlk arama' };
-  const opened = person('ali', { notlar: [old], olusturma: minutes(-3000) });
-  const start = leadForm(opened);
-  const form = { ...start, newNote: ' Salı tanıtım ' };
-  expect(buildLeadFromForm(form, opened, now)).toMatchObject({
-    notlar: [{ tarih: now, yazi: 'Salı tanıtım' }, old],
-    olusturma: opened.olusturma,
-    guncelleme: now,
-  });
-  expect(hasUnsavedLeadChanges(start, start)).toBe(false);
-  expect(hasUnsavedLeadChanges(form, start)).toBe(true);
-  // As many notes as before, but not the same.
-  const exchanged = { ...start, notlar: [{ tarih: now, yazi: 'Başka' }] };
-  expect(hasUnsavedLeadChanges(exchanged, start)).toBe(true);
+test('two who call the same person keep each other’s notes and answers', () => {
+  const [first, second] = ['İlk arama', 'Salı arayın'].map((yazi) => ({ tarih: minutes(-2000), yazi }));
+  const stored = person('ali', { notlar: [second!, first!], durum: 'olumlu' });
+  const form = { ...leadForm(stored), istek: 'Yıllık paket' };
+  const typed = withoutNote({ ...noNoteEdits, typed: ' Salı tanıtım ' }, first!);
+  expect(shownNotes(stored.notlar, withTypedNote(typed, now)).map(({ yazi }) => yazi)).toEqual([
+    'Salı tanıtım',
+    'Salı arayın',
+  ]);
+  const path = 'gorusmeler/ali';
+  const added = { tarih: now, yazi: 'Salı tanıtım' };
+  expect(leadWrites({ id: 'ali', form, notes: typed, stored, now })).toEqual([
+    { path, update: { istek: 'Yıllık paket', notlar: union(added), guncelleme: now } },
+    { path, update: { notlar: without(first) } },
+  ]);
+  const [created] = leadWrites({ id: 'ali', form, notes: typed, stored: undefined, now });
+  expect(created).toMatchObject({ set: { notlar: [added], olusturma: now } });
+  expect(
+    [noNoteEdits, typed, withoutNote(withTypedNote(noNoteEdits, now), first!)].map(hasNoteEdits),
+  ).toEqual([false, true, true]);
 });
 
 test('a meeting makes somebody who was to be called a likely user; a refusal stays', () => {
   const form = leadForm(undefined);
-  expect(withMeeting(form, now).durum).toBe('olumlu');
-  expect(withMeeting({ ...form, durum: 'olumsuz' }, now).durum).toBe('olumsuz');
+  expect(withMeeting(form, now)).toEqual({ randevu: now, durum: 'olumlu' });
+  expect(withMeeting({ ...form, durum: 'olumsuz' }, now)).toEqual({ randevu: now });
   expect(meetingQuestion(null, now).initial).toEqual(momentAt(2026, 12, 31, 10));
   const moved = meetingQuestion(momentAt(2026, 12, 20, 15, 30), now);
   expect([moved.initial, moved.start]).toEqual([now, momentAt(2026, 12, 20, 15, 30)]);
