@@ -9,7 +9,7 @@ import {
 } from '#/customers/search/globalSearchResults';
 import { KeyHintChip } from '#/customers/search/KeyHintChip';
 import { RecordPreviewCard } from '#/customers/search/RecordPreviewCard';
-import { ResultList } from '#/customers/search/ResultList';
+import { ResultList, resultId, resultListId } from '#/customers/search/ResultList';
 import { useOpenResult } from '#/customers/search/useOpenResult';
 import { useSearched } from '#/customers/search/useSearched';
 import { SearchField } from '#/kit/controls/SearchField';
@@ -37,12 +37,19 @@ export function GlobalSearchScreen() {
     setMarked(0);
   }
 
+  function mark(place: number) {
+    const next = results?.[place];
+    if (!next) return;
+    setMarked(place);
+    document.getElementById(resultId(next))?.scrollIntoView({ block: 'nearest' });
+  }
+
   function onKeyDown(event: KeyboardEvent) {
     if (!results || !current) return;
     const at = results.indexOf(current);
     if (event.key === 'Enter') open(current);
-    else if (isWide && event.key === 'ArrowDown') setMarked(Math.min(at + 1, results.length - 1));
-    else if (isWide && event.key === 'ArrowUp') setMarked(Math.max(at - 1, 0));
+    else if (isWide && event.key === 'ArrowDown') mark(at + 1);
+    else if (isWide && event.key === 'ArrowUp') mark(at - 1);
     else return;
     event.preventDefault();
   }
@@ -58,6 +65,7 @@ export function GlobalSearchScreen() {
           autoFocus
           value={query}
           onChanged={search}
+          marks={isWide && current ? { list: resultListId, entry: resultId(current) } : undefined}
         />
         {isWide && <KeyHintChip keys="Esc" />}
       </div>

@@ -9,6 +9,9 @@ import styles from './ResultList.module.css';
 
 const headings = { musteri: 'MÜŞTERİLER', cihaz: 'CİHAZLAR', is: 'İŞLER', teklif: 'TEKLİFLER' };
 
+export const resultListId = 'bulunanlar';
+export const resultId = ({ kind, record }: SearchResult) => `${kind}-${record.id}`;
+
 interface ResultListProps {
   results: readonly SearchResult[];
   isSearching: boolean;
@@ -20,8 +23,8 @@ interface ResultListProps {
 
 /** What was found, by kind. */
 export function ResultList({ results, isSearching, current, onMark, onOpen }: ResultListProps) {
-  return results.map((result, index) => (
-    <div key={`${result.kind} ${result.record.id}`}>
+  const rows = results.map((result, index) => (
+    <div key={resultId(result)}>
       {result.kind !== results[index - 1]?.kind && (
         <h2 className={styles.heading}>{isSearching ? headings[result.kind] : 'SON MÜŞTERİLER'}</h2>
       )}
@@ -31,6 +34,7 @@ export function ResultList({ results, isSearching, current, onMark, onOpen }: Re
         onPointerMove={current && result !== current ? () => onMark(result) : undefined}
       >
         <ListRow
+          id={resultId(result)}
           isShort
           leading={<IconBadge icon={kindIcons[result.kind]} />}
           title={result.title}
@@ -47,4 +51,10 @@ export function ResultList({ results, isSearching, current, onMark, onOpen }: Re
       </div>
     </div>
   ));
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: no fields, but what the search field points into.
+    <div id={resultListId} role="group" aria-label="Bulunanlar">
+      {rows}
+    </div>
+  );
 }

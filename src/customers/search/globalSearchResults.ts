@@ -13,7 +13,9 @@ import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** All that one search looks through; each list as far as the person may see it. */
 export interface Searched {
+  /** Also those that no list shows: prospects of a salesperson, and the archive. */
   customers: readonly CustomerRecord[];
+  listed: readonly CustomerRecord[];
   devices: readonly CustomerDeviceRecord[];
   appointments: readonly AppointmentRecord[];
   quotes: readonly QuoteRecord[];
@@ -36,11 +38,11 @@ const mostRecent = 6;
 const mostOfKind = { musteri: 8, cihaz: 6, is: 6, teklif: 6 };
 
 /** Customers first, then devices, jobs and quotes; with nothing typed, the customers that changed last. */
-export function globalSearchResults(query: string, { customers, devices, appointments, quotes }: Searched) {
+export function globalSearchResults(query: string, searched: Searched): SearchResult[] {
+  const { customers, devices, appointments, quotes } = searched;
   const sought = foldForSearch(query.trim());
   if (!sought) {
-    return customers
-      .filter((one) => !one.arsiv)
+    return searched.listed
       .toSorted((a, b) => compareDates(b.guncelleme, a.guncelleme))
       .slice(0, mostRecent)
       .map(customerResult);

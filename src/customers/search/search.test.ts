@@ -13,11 +13,16 @@ const stored = (date: Date) => ({ toDate: () => date });
 const person = (id: string, fields: Fields) => customer.read(id, fields, now);
 
 const lines = Array.from({ length: 6 }, (_, n) => ({ ad: `Vana ${n + 1}`, miktar: 1, birimFiyat: 100 }));
+const listed = [
+  person('m1', { ad: 'ŞÜKRÜ IŞIK', tel: '0532 111 22 33', guncelleme: stored(momentAt(2026, 12, 1)) }),
+  person('m2', { ad: 'Ece Demir', adres: 'Moda', guncelleme: stored(momentAt(2026, 12, 20)) }),
+];
 const searched: Searched = {
+  listed,
   customers: [
-    person('m1', { ad: 'ŞÜKRÜ IŞIK', tel: '0532 111 22 33', guncelleme: stored(momentAt(2026, 12, 1)) }),
-    person('m2', { ad: 'Ece Demir', adres: 'Moda', guncelleme: stored(momentAt(2026, 12, 20)) }),
+    ...listed,
     person('m3', { ad: 'Eski Kiracı', arsiv: true }),
+    person('m4', { ad: 'Zeki Aday', aday: true }),
   ],
   devices: [device.read('c1', { musteriId: 'm1', marka: 'Baymak', seriNo: 'BX-4471', bakimAy: 12 }, now)],
   appointments: [
@@ -50,6 +55,7 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
     ['2233', ['musteri m1']],
     ['4471', ['cihaz c1']],
     ['kiracı', ['musteri m3']],
+    ['zeki', ['musteri m4']],
     ['kombi', ['is r1']],
     ['T-0012', ['teklif t1']],
     ['yok böyle', []],

@@ -24,7 +24,8 @@ export function useSearched(): Searched | undefined {
   return useMemo(
     () =>
       customers && {
-        customers: customers.filter((one) => isCustomerListed(one, { business, rights }, true)),
+        customers,
+        listed: customers.filter((one) => isCustomerListed(one, { business, rights })),
         devices: devices ?? [],
         appointments: (appointments ?? []).filter((one) => canSeeAppointment(person, business, one)),
         quotes: quotes ?? [],

@@ -13,13 +13,15 @@ interface SearchFieldProps {
   value: string;
   onChanged: (text: string) => void;
   autoFocus?: boolean;
+  /** The ids of the list that is walked through with the arrow keys, and of its marked entry. */
+  marks?: { list: string; entry: string } | undefined;
   /** For what is found by its number. */
   isNumeric?: boolean;
 }
 
 /** Above a list that follows what is typed. */
 export function SearchField(field: SearchFieldProps) {
-  const { label, placeholder, value, onChanged, autoFocus, isNumeric } = field;
+  const { label, placeholder, value, onChanged, autoFocus, marks, isNumeric } = field;
   const input = useRef<HTMLInputElement>(null);
 
   function clear() {
@@ -41,6 +43,8 @@ export function SearchField(field: SearchFieldProps) {
         htmlInput: {
           'aria-label': label,
           role: 'searchbox',
+          'aria-controls': marks?.list,
+          'aria-activedescendant': marks?.entry,
           enterKeyHint: 'search',
           inputMode: isNumeric ? 'numeric' : undefined,
           spellCheck: false,

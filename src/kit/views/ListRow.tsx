@@ -3,6 +3,8 @@ import IconChevronRight from '~icons/ic/round-chevron-right';
 import styles from './ListRow.module.css';
 
 interface ListRowProps {
+  /** For a field that points at it. */
+  id?: string;
   /** A badge, an avatar or a bare icon. */
   leading?: ReactNode;
   title: ReactNode;
@@ -21,7 +23,7 @@ interface ListRowProps {
 
 /** Two lines that are tapped as one: in cards, in sheets, among things found. */
 export function ListRow(row: ListRowProps) {
-  const { leading, title, detail, trailing, isEntry, isShort, isCurrent, onTap } = row;
+  const { id, leading, title, detail, trailing, isEntry, isShort, isCurrent, onTap } = row;
   const content = (
     <>
       {leading}
@@ -34,7 +36,13 @@ export function ListRow(row: ListRowProps) {
   );
   if (!onTap) return <div className={styles.row}>{content}</div>;
   return (
-    <button type="button" className={styles.row} aria-current={isCurrent || undefined} onClick={onTap}>
+    <button
+      id={id}
+      type="button"
+      className={styles.row}
+      aria-current={isCurrent || undefined}
+      onClick={onTap}
+    >
       {content}
     </button>
   );
