@@ -55,6 +55,9 @@ export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, custo
     workshopIntake.read,
   ).pipe(map((found) => found.sort(compareByDateDescending)));
 
+export const workshopIntakeAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('atolyeKayitlari', id), workshopIntake.read).catch(() => null);
+
 /** For accounts that number on the phone; 0, "no number yet", when not even the phone's copy can be read. */
 export async function nextWorkshopIntakeNumber(repository: DataRepository): Promise<number> {
   const highest = { path: repository.path('atolyeKayitlari'), order: '-no', limit: 1 };

@@ -30,6 +30,7 @@ const documents = Object.fromEntries(
   [
     'musteriler',
     'cihazlar',
+    'atolyeKayitlari',
     'randevular',
     'isler',
     'teklifler',
@@ -108,6 +109,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       deviceAsOfNow: (r) => found(customers.deviceAsOfNow(r, 'x')),
       watchDevices: (r) => customers.watchDevices(r),
       watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),
+      workshopIntakeAsOfNow: (r) => found(customers.workshopIntakeAsOfNow(r, 'x')),
       watchWorkshopIntakesOfCustomer: (r) => customers.watchWorkshopIntakesOfCustomer(r, 'x'),
       watchContractsOfCustomer: (r) => contracts.watchContractsOfCustomer(r, 'x'),
       watchContracts: (r) => contracts.watchContracts(r),

@@ -45,6 +45,10 @@ const returnSignature = {
 export const workshopIntake = record({ ...takenIn, ...returnSignature });
 export type WorkshopIntake = RecordOf<typeof workshopIntake>;
 
+/** Why a step comes too late for whoever had the device's entry standing open. */
+export const intakeIsOver = ({ durum }: Pick<WorkshopIntake, 'durum'>) =>
+  durum === 'iade' ? 'Bu cihaz bu arada müşteriye geri verildi.' : null;
+
 export const intakeReadyFields: Fields = { durum: 'hazir', hazirTarihi: serverTime };
 export const intakeReturnFields = (
   signature: Pick<WorkshopIntake, keyof typeof returnSignature>,

@@ -1,10 +1,12 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { asItStands } from '#/data/asItStands';
+import { workshopIntakeAsOfNow } from '#/data/customerQueries';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
 import { markIntakeReturned } from '#/field/workshop/saveIntakeRecord';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
@@ -16,7 +18,7 @@ import { strokesToPng } from '#/kit/signature/strokesToPng';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
-import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
+import { intakeIsOver, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 import { toBase64 } from '#/platform/base64';
 import styles from './DeviceReturnPage.module.css';
 
@@ -41,15 +43,17 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
     if (!image || image.length > longestImage) {
       return showSnackMessage('İmza kaydedilemedi; temizleyip yeniden attır.');
     }
-    completeDeviceReturn(image, 'Cihaz geri verildi; imza belgeye basıldı.');
+    await completeDeviceReturn(image, 'Cihaz geri verildi; imza belgeye basıldı.');
   }
 
   function returnWithPaper() {
     if (!receiver.trim()) return showSnackMessage('Cihazı teslim alanın adını yaz.');
-    completeDeviceReturn('', 'Cihaz geri verildi; belgeyi yazdırıp imzalat.');
+    return completeDeviceReturn('', 'Cihaz geri verildi; belgeyi yazdırıp imzalat.');
   }
 
-  function completeDeviceReturn(iadeImza: string, message: string) {
+  async function completeDeviceReturn(iadeImza: string, message: string) {
+    const latest = await asItStands(workshopIntakeAsOfNow(repository, intake.id), intakeIsOver);
+    if (!latest || !isOpen()) return;
     const signature = { iadeImza, iadeAlan: receiver.trim(), iadeEden: giver.trim() };
     markIntakeReturned(repository, intake, signature);
     showSnackMessage(message);
@@ -66,7 +70,7 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
         hint="Buraya imza atın"
         saveLabel="İmzayla teslim et"
         onSave={signAndReturn}
-        otherWay={<Button onClick={returnWithPaper}>İmzayı kâğıtta al</Button>}
+        otherWay={<ActionButton onClick={returnWithPaper}>İmzayı kâğıtta al</ActionButton>}
       >
         <p className={styles.summary}>
           {joinNonBlankWithDot([workshopReceiptNumber(intake), intake.musteriAd, deviceSummary(intake)])}

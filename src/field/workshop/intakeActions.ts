@@ -1,3 +1,5 @@
+import { asItStands } from '#/data/asItStands';
+import { workshopIntakeAsOfNow } from '#/data/customerQueries';
 import type { DataRepository } from '#/data/repository';
 import { deviceReturnPage } from '#/field/pages';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
@@ -9,7 +11,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
-import { type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
+import { intakeIsOver, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 
 /** A device in the workshop, and what is chosen for it. */
 export async function showIntake(repository: DataRepository, intake: WorkshopIntake): Promise<unknown> {
@@ -21,13 +23,16 @@ export async function showIntake(repository: DataRepository, intake: WorkshopInt
     case 'hazir':
       return markIntakeReadyAndNotify(repository, intake);
     case 'mesaj':
-      return messageCustomerAboutIntake(repository, intake);
+      return (await stillHere(repository, intake)) && messageCustomerAboutIntake(repository, intake);
     case 'iade':
       return pushScreen(deviceReturnPage, { intake });
     default:
       return undefined;
   }
 }
+
+const stillHere = (repository: DataRepository, { id }: WorkshopIntake) =>
+  asItStands(workshopIntakeAsOfNow(repository, id), intakeIsOver);
 
 async function markIntakeReadyAndNotify(repository: DataRepository, intake: WorkshopIntake): Promise<void> {
   const { musteriAd, musteriTel } = intake;
@@ -38,7 +43,7 @@ async function markIntakeReadyAndNotify(repository: DataRepository, intake: Work
     yes: 'Hazır',
     destructive: false,
   });
-  if (!sure) return;
+  if (!sure || !(await stillHere(repository, intake))) return;
   markIntakeReady(repository, intake);
   showSnackMessage('Cihaz hazır olarak işaretlendi.');
   await messageCustomerAboutIntake(repository, intake);

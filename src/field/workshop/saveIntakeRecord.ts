@@ -10,6 +10,7 @@ import {
 } from '#/model/workshopIntake';
 
 const label = 'Atölye kaydı';
+const wasReturned = 'cihaz bu arada müşteriye geri verilmiş';
 const pathOf = (repository: DataRepository, id: string) => repository.path('atolyeKayitlari', id);
 
 /** A team counts together, on the server; 0 when it can't be asked: the number follows when the record arrives. */
@@ -22,10 +23,15 @@ export const saveIntakeRecord = (repository: DataRepository, intake: WorkshopInt
   trackPendingWrite([{ path: pathOf(repository, intake.id), set: workshopIntake.whole(intake) }], label);
 
 export const markIntakeReady = (repository: DataRepository, { id }: WorkshopIntake) =>
-  trackPendingWrite([{ path: pathOf(repository, id), update: intakeReadyFields }], label);
+  trackPendingWrite([{ path: pathOf(repository, id), update: intakeReadyFields }], label, wasReturned);
 
 export const markIntakeReturned = (
   repository: DataRepository,
   { id }: WorkshopIntake,
   signature: Parameters<typeof intakeReturnFields>[0],
-) => trackPendingWrite([{ path: pathOf(repository, id), update: intakeReturnFields(signature) }], label);
+) =>
+  trackPendingWrite(
+    [{ path: pathOf(repository, id), update: intakeReturnFields(signature) }],
+    label,
+    wasReturned,
+  );

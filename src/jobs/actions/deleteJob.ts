@@ -60,6 +60,10 @@ async function readSurroundings(
 async function deleteJob(repository: DataRepository, job: JobRecord, found: JobSurroundings): Promise<void> {
   const onDevice = await maintenanceWithoutJob(repository, job);
   const writes = [...jobDeletionWrites(repository, job, found), ...onDevice];
-  const refused = await followPendingWrite(writes, 'İşin silinmesi');
+  const refused = await followPendingWrite(
+    writes,
+    'İşin silinmesi',
+    'bu arada ödeme alınmış ya da form verilmiş',
+  );
   if (!refused) await Promise.all(job.fotolar.map(deletePhotoOfJob));
 }
