@@ -35,7 +35,7 @@ export class LiveLists {
       next: (value) => {
         if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
         take(value);
-        if (this.unanswered.delete(name) && this.unanswered.size === 0) this.haveAnswered.next(true);
+        this.answered(name);
       },
       error: (error) => {
         console.error(`Dinleme hatası (${name}): `, error);
@@ -64,7 +64,10 @@ export class LiveLists {
     this.failed.set(name, { failures, restart });
     const goesOn = failures <= 3 && !isHopeless(error);
     this.say(goesOn ? retrying : givenUp, !goesOn);
-    if (!goesOn) return;
+    if (!goesOn) {
+      this.answered(name);
+      return;
+    }
     setTimeout(() => {
       const list = this.failed.get(name);
       // Meanwhile the person may have asked for it himself.
@@ -72,6 +75,11 @@ export class LiveLists {
       list.restart = undefined;
       restart();
     }, 10_000);
+  }
+
+  /** Also a list that was given up: the banner tells of it, and the others needn't wait for ever. */
+  private answered(name: string): void {
+    if (this.unanswered.delete(name) && this.unanswered.size === 0) this.haveAnswered.next(true);
   }
 
   private say(text: string, atOnce: boolean): void {

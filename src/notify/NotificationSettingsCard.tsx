@@ -1,8 +1,7 @@
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { Card } from '#/kit/frames/Card';
 import { StatusNote } from '#/kit/views/StatusNote';
-import { askNotificationPermission, requestNotificationPermission } from '#/notify/notificationPermission';
+import { askNotificationPermission } from '#/notify/notificationPermission';
 import { useNotificationPermission } from '#/notify/useNotificationPermission';
 import { isPhone } from '#/platform/isPhone';
 import styles from './NotificationSettingsCard.module.css';
@@ -24,10 +23,7 @@ export function NotificationSettingsCard({ schedule }: { schedule: string }) {
       <p className={styles.text}>{state === 'desteklenmiyor' ? 'Bu cihaza bildirim gelmez.' : schedule}</p>
       {canSwitchOn && (
         <>
-          <ActionButton
-            variant="contained"
-            onClick={isPhone() ? askNotificationPermission : enableBrowserNotifications}
-          >
+          <ActionButton variant="contained" onClick={askNotificationPermission}>
             Bildirimleri aç
           </ActionButton>
           {isPhone() && (
@@ -36,14 +32,5 @@ export function NotificationSettingsCard({ schedule }: { schedule: string }) {
         </>
       )}
     </Card>
-  );
-}
-
-async function enableBrowserNotifications() {
-  const granted = await requestNotificationPermission();
-  showSnackMessage(
-    granted
-      ? 'Bildirimler açıldı.'
-      : 'Tarayıcı izin vermedi; adres çubuğundaki kilit simgesinden açabilirsin.',
   );
 }

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import {
   askNotificationPermission,
   markNotificationsAsked,
   notificationPermissionState,
   refreshNotificationPermissionState,
 } from '#/notify/notificationPermission';
+import { isPhone } from '#/platform/isPhone';
 import { checkPermission, openAppSettings, requestPermission } from '#/platform/permissions';
 
 const kept = new Map<string, boolean>();
@@ -12,6 +14,8 @@ vi.mock('#/platform/preferences', () => ({
   readPreference: async (key: string, missing: boolean) => kept.get(key) ?? missing,
   writePreference: async (key: string, value: boolean) => void kept.set(key, value),
 }));
+vi.mock('#/platform/isPhone', () => ({ isPhone: vi.fn(() => true) }));
+vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }));
 vi.mock('#/platform/lifecycle', () => ({ onForeground: vi.fn() }));
 vi.mock('#/platform/permissions', () => ({
   checkPermission: vi.fn(),
@@ -39,6 +43,13 @@ test('the button lets the system ask once, and then opens the settings', async (
   expect(await askNotificationPermission()).toBe(false);
   expect(requestPermission).toHaveBeenCalledTimes(1);
   expect(openAppSettings).toHaveBeenCalledTimes(1);
+});
+
+test('a browser has no settings to open: it says where its own are', async () => {
+  vi.mocked(isPhone).mockReturnValueOnce(false);
+  await askNotificationPermission();
+  expect(openAppSettings).not.toHaveBeenCalled();
+  expect(vi.mocked(showSnackMessage).mock.lastCall?.[0]).toContain('kilit simgesinden');
 });
 
 test('a device that cannot tell has no notifications', async () => {

@@ -1,4 +1,6 @@
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
+import { isPhone } from '#/platform/isPhone';
 import { onForeground } from '#/platform/lifecycle';
 import { checkPermission, openAppSettings, requestPermission } from '#/platform/permissions';
 import { readPreference, writePreference } from '#/platform/preferences';
@@ -58,12 +60,23 @@ export async function requestNotificationPermission(): Promise<boolean> {
   return granted;
 }
 
-/** Behind every button that switches notifications on. Once refused, only the phone's settings help. */
+/** Behind every button that switches notifications on. Once refused, only the settings help. */
 export async function askNotificationPermission(): Promise<boolean> {
+  if (!isPhone()) return askBrowser();
   const state = await refreshNotificationPermissionState();
   if (state === 'sorulmadi') return requestNotificationPermission();
   if (state === 'kapali') {
     await openAppSettings().catch((error) => console.warn('Ayarlar açılamadı:', error));
   }
   return state === 'acik';
+}
+
+async function askBrowser(): Promise<boolean> {
+  const granted = await requestNotificationPermission();
+  showSnackMessage(
+    granted
+      ? 'Bildirimler açıldı.'
+      : 'Tarayıcı izin vermedi; adres çubuğundaki kilit simgesinden açabilirsin.',
+  );
+  return granted;
 }

@@ -26,13 +26,16 @@ export const removedCustomers = callable({
     const root = `users/${uid}`;
     const known = new Set<unknown>((await read.list(`${root}/musteriler`)).map((one) => one.id));
     const groups = new Map<string, { described: Described; belge: object }[]>();
+    const formsOfJobs = new Set<unknown>();
     let sinirli = false;
     for (const { kol, order } of sources) {
       const found = await read.list(`${root}/${kol}`, (all) => all.orderBy(order, 'desc').limit(most));
       sinirli ||= found.length === most;
       for (const { id, fields } of found) {
-        // An appointment alone is a plan; with a form it is a document.
-        if (known.has(fields.musteriId) || (kol === 'randevular' && !fields.formNo)) continue;
+        if (kol === 'isler') formsOfJobs.add(fields.formNo);
+        // An appointment alone is a plan; with a form it is a document, unless its job has the same one.
+        const isPlan = kol === 'randevular' && (!fields.formNo || formsOfJobs.has(fields.formNo));
+        if (isPlan || known.has(fields.musteriId)) continue;
         const described = describeRecord(kol, id, fields, cloud.now);
         const key = described && (described.musteriId || foldForSearch(described.musteriAd.trim()));
         if (!key) continue;

@@ -63,9 +63,9 @@ function NotificationsPanel({ seen, markSeen, close }: Notifications & Closing) 
   const isNew = newKeys.size > 0 ? ` · ${newKeys.size} yeni` : '';
 
   useEffect(() => {
-    // Not before all is there: what hasn't been read yet would count as new again.
-    if (isWhole) markSeen(keysOf(cards));
-  }, [isWhole, cards, markSeen]);
+    // While lists are still being read, what they will name was perhaps seen before: nothing is forgotten.
+    markSeen(isWhole ? keysOf(cards) : [...new Set([...(seen ?? []), ...keysOf(cards)])]);
+  }, [isWhole, cards, seen, markSeen]);
 
   return (
     <div className={styles.panel}>
@@ -120,9 +120,11 @@ function NotificationGroup({ card, newKeys, close }: NotificationGroupProps) {
         <NotificationRow key={line.key} line={line} isNew={newKeys.has(line.key)} onChoose={close} />
       ))}
       <div className={styles.more}>
-        {hidden > 0 && <Button onClick={() => setShowsAll(true)}>{hidden} tane daha göster</Button>}
-        {hidden === 0 && onTap && lines.length > 1 && (
-          <Button onClick={() => close(onTap)}>Hepsini aç</Button>
+        {(hidden > 0 || (onTap && lines.length > 1)) && (
+          // One button for both, so that the keyboard's focus stays where it was.
+          <Button onClick={() => (hidden > 0 ? setShowsAll(true) : close(onTap))}>
+            {hidden > 0 ? `${hidden} tane daha göster` : 'Hepsini aç'}
+          </Button>
         )}
       </div>
     </section>

@@ -4,7 +4,7 @@ import { returnsToForeground } from '#/data/returnsToForeground';
 const quarter = 15 * 60_000;
 
 /**
- * Now, and as long as somebody listens each quarter of an hour, for figures that tell of no change themselves. In
- * a pocket the timer stands still: then as soon as the phone is looked at again.
+ * Now, and as long as somebody listens each quarter of an hour, for figures that tell of no change themselves; also
+ * when the phone is looked at again, but not each time that somebody only reads a message.
  */
-export const refreshTimes = merge(timer(0, quarter), returnsToForeground).pipe(throttleTime(quarter - 1_000));
+export const refreshTimes = merge(timer(0, quarter), returnsToForeground).pipe(throttleTime(60_000));

@@ -1,4 +1,5 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
+import { sharedValue, useSharedValue } from '#/kit/sharedValue';
 import { clockOf } from '#/kit/text/calendar';
 import { readPreference, writePreference } from '#/platform/preferences';
 
@@ -16,17 +17,20 @@ interface Stored {
   hiddenOn: string;
 }
 
+/** The card and the page around it look at the same steps. */
+const latest = sharedValue<Stored | undefined>(undefined);
+
 const keep = (key: string, value: string | string[]) =>
   writePreference(key, value).catch((error) => console.error('İlk adımlar saklanamadı: ', error));
 
 /** What this phone remembers of a person's first steps; nothing until it has been read. */
 export function useDoneSteps(uid: string, now: Date) {
-  const [latest, setLatest] = useState<Stored>();
+  const known = useSharedValue(latest);
   useEffect(() => {
     let isCurrent = true;
     const { done, hidden } = keysOf(uid);
     Promise.all([readPreference(done, []), readPreference(hidden, '')]).then(
-      ([stored, hiddenOn]) => isCurrent && setLatest({ uid, done: stored, hiddenOn }),
+      ([stored, hiddenOn]) => isCurrent && latest.set({ uid, done: stored, hiddenOn }),
       (error) => console.error('İlk adımlar okunamadı: ', error),
     );
     return () => {
@@ -35,7 +39,7 @@ export function useDoneSteps(uid: string, now: Date) {
   }, [uid]);
 
   // Another person's steps are never shown, nor written under this one.
-  const stored = latest?.uid === uid ? latest : undefined;
+  const stored = known?.uid === uid ? known : undefined;
   return {
     done: stored && new Set(stored.done),
     isHidden: stored?.hiddenOn === dayText(now),
@@ -43,13 +47,13 @@ export function useDoneSteps(uid: string, now: Date) {
       if (!stored) return;
       const done = [...new Set([...stored.done, ...keys])];
       if (done.length === stored.done.length) return;
-      setLatest({ ...stored, done });
+      latest.set({ ...stored, done });
       void keep(keysOf(uid).done, done);
     },
     hideFirstStepsForToday() {
       if (!stored) return;
       const hiddenOn = dayText(new Date());
-      setLatest({ ...stored, hiddenOn });
+      latest.set({ ...stored, hiddenOn });
       void keep(keysOf(uid).hidden, hiddenOn);
     },
   };

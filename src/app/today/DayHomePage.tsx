@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { lazy, Suspense, useMemo } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
+import { useDoneSteps } from '#/app/firstSteps/useDoneSteps';
 import { DaySummaryCard } from '#/app/today/DaySummaryCard';
 import { DayVisits } from '#/app/today/DayVisits';
 import { dayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
@@ -70,7 +71,10 @@ export function DayHomePage() {
     [appointments, person, business, now],
   );
   const expenses = useMemo(() => dueRecurringExpenses(recurring ?? [], now), [recurring, now]);
+  const firstSteps = useDoneSteps(person.id, now);
+  // Without its card the welcome would be an empty page.
   const isBeginning =
+    !firstSteps.isHidden &&
     customers !== undefined &&
     day !== undefined &&
     showFirstStepsWelcome(viewer, { customers: customers.length, visits: day.today.length }, now);

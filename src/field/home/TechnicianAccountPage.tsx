@@ -16,8 +16,10 @@ import { signatureUseText } from '#/model/ownSignatureTexts';
 import { currentActorName, departmentsText } from '#/model/rights';
 import { businessDisplayName } from '#/model/user';
 import { NotificationSettingsCard } from '#/notify/NotificationSettingsCard';
+import { companyDocumentsPage } from '#/settings/pages';
 import IconDraw from '~icons/ic/outline-draw';
 import IconLock from '~icons/ic/outline-lock';
+import IconVerified from '~icons/ic/outline-verified';
 import IconLogout from '~icons/ic/round-logout';
 import styles from './TechnicianAccountPage.module.css';
 
@@ -50,6 +52,12 @@ export function TechnicianAccountPage() {
               title="İmzam"
               subtitle={signatureUseText(person, business)}
               onTap={() => pushScreen(mySignaturePage)}
+            />
+            <NavigationCard
+              icon={IconVerified}
+              title="İşletme belgeleri"
+              subtitle="Firmanın belgeleri; isteyene göster"
+              onTap={() => pushScreen(companyDocumentsPage)}
             />
             <CompletedJobsCard jobs={jobs} />
             <Note>

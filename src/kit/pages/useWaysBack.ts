@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { leaveTopmost } from '#/kit/pages/pageStack';
+import { leaveTopmost, openViews } from '#/kit/pages/pageStack';
 import { onBack } from '#/platform/backButton';
 
 /** The phone's back button, the browser's, and Escape all close what lies on top. */
@@ -12,8 +12,18 @@ export function useWaysBack() {
     }
     // Menus and suggestion lists close themselves on Escape and let it go no further.
     window.addEventListener('keydown', closeOnEscape);
-    return () => window.removeEventListener('keydown', closeOnEscape);
+    window.addEventListener('beforeunload', askBeforeUnload);
+    return () => {
+      window.removeEventListener('keydown', closeOnEscape);
+      window.removeEventListener('beforeunload', askBeforeUnload);
+    };
   }, []);
+}
+
+/** A browser asks before it drops what is half written; on a phone nothing closes so. */
+function askBeforeUnload(event: BeforeUnloadEvent) {
+  const holds = openViews.get().some(({ guards }) => [...guards].some((guard) => guard.holds()));
+  if (holds) event.preventDefault();
 }
 
 /** Menus of Material UI stand outside the pile of pages; they close on Escape. */

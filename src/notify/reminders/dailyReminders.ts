@@ -66,9 +66,9 @@ function jobsText({ appointments, isTeam }: DailyWork, day: Date): Text | undefi
   if (jobs.length === 0) return undefined;
   return {
     title: isTeam ? `Yarın ekipte ${jobs.length} iş var` : `Yarın ${jobs.length} işin var`,
-    body: firstThree(jobs, ({ zaman, musteriAd, musteriAdres }) => {
-      const place = musteriAdres.trim();
-      return `${formatTimeHm(zaman)} ${musteriAd}${place && `, ${place}`}`;
+    body: firstThree(jobs, ({ zaman, musteriAd, aciklama }) => {
+      const work = aciklama.trim();
+      return `${formatTimeHm(zaman)} ${musteriAd}${work && `, ${work}`}`;
     }),
   };
 }

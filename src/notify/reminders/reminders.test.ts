@@ -35,12 +35,12 @@ const shown = (planned: PlannedNotification[]) =>
 test('the evening before, the title counts all open jobs and the body names the first three', () => {
   const appointments = [
     visit('Ece', at(31, 14)),
-    visit('Ali', at(31, 9, 30), { musteriAdres: ' Moda ' }),
+    visit('Ali', at(31, 9, 30), { aciklama: ' Klima montajı ' }),
     visit('Can', at(31, 11)),
     visit('Efe', at(31, 16)),
     visit('Biten', at(31, 10), { durum: 'tamam' }),
   ];
-  const body = '09:30 Ali, Moda · 11:00 Can · 14:00 Ece';
+  const body = '09:30 Ali, Klima montajı · 11:00 Can · 14:00 Ece';
   expect(shown(dailyReminders({ ...none, appointments }, now))).toEqual([
     `100 30 18:00 Yarın 4 işin var | ${body}`.replaceAll('\u00a0', ' '),
   ]);

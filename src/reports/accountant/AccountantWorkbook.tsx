@@ -4,6 +4,7 @@ import type { PeriodReportData } from '#/data/monthForAccountant';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
+import { clockOf } from '#/kit/text/calendar';
 import { formatDate, formatMonthYear } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { numberWithAccusative } from '#/kit/text/numberWithGenitiveSuffix';
@@ -66,7 +67,7 @@ export function AccountantWorkbook(props: AccountantWorkbookProps) {
         >
           {start.getTime() !== thisMonth.getTime() && (
             <Button onClick={() => onSelectMonth(thisMonth)}>
-              {formatDate(thisMonth, 'MMMM')} {numberWithAccusative(thisMonth.getFullYear())} göster
+              {formatDate(thisMonth, 'MMMM')} {numberWithAccusative(clockOf(thisMonth).year)} göster
             </Button>
           )}
         </AlertGroupCard>

@@ -1,5 +1,8 @@
-/** Spreadsheets save CSV as UTF-8 or, from older Turkish programs, in the Windows code page. */
+/** Spreadsheets save CSV as UTF-8, "Unicode text" as UTF-16, older Turkish programs in the Windows code page. */
 export function decodeCsvBytes(bytes: Uint8Array): string {
+  const mark = `${bytes[0]} ${bytes[1]}`;
+  if (mark === '255 254') return new TextDecoder('utf-16le').decode(bytes);
+  if (mark === '254 255') return new TextDecoder('utf-16be').decode(bytes);
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {

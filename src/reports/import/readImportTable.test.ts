@@ -19,6 +19,8 @@ test('CSV files of every program come to the same table', () => {
   expect(read(text.replaceAll(';', '\t').replaceAll('\r\n', '\r'))).toEqual(table);
   const windows: Record<string, number> = { Ü: 0xdc, ü: 0xfc, ı: 0xfd, Ş: 0xde };
   expect(read(Uint8Array.from(text, (letter) => windows[letter] ?? letter.charCodeAt(0)))).toEqual(table);
+  const utf16 = new Uint8Array(Uint16Array.from(`\ufeff${text}`, (letter) => letter.charCodeAt(0)).buffer);
+  expect(read(utf16)).toEqual(table);
   expect(read(buildXlsxWorkbook(new Map([['a', table]])))).toEqual(table);
 });
 
@@ -48,6 +50,8 @@ test.each([
   ['more rows than can be taken', 'a\nb\nc\nd\ne', most.message],
   ['hundreds of columns', `${'x;'.repeat(300)}`, /200 sütundan fazlası/],
   ['the old format', Uint8Array.of(0xd0, 0xcf, 0x11, 0xe0, 0xa1), /eski Excel biçimi \(\.xls\)/],
+  ['a paper', '%PDF-1.7 a;b', /^Dosya okunamadı/],
+  ['any other file', 'GIF\0a;b', /^Dosya okunamadı/],
   ['a broken archive', 'PK\u0003\u0004', /^Dosya açılamadı; bozuk/],
 ])('%s is told in words', (_, file, message) => {
   expect(() => read(file)).toThrow(message);

@@ -42,6 +42,9 @@ function readRows(bytes: Uint8Array): readonly TextRow[] {
   }
   if (startsWith(bytes, 0x50, 0x4b)) return readXlsxRows(bytes);
   const text = decodeCsvBytes(bytes);
+  if (text.startsWith('%PDF') || text.includes('\0')) {
+    throw new ImportFileError('Dosya okunamadı. Excel (.xlsx) ya da CSV dosyası seç.');
+  }
   return parseCsv(text, detectCsvDelimiter(text));
 }
 

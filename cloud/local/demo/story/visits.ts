@@ -123,8 +123,15 @@ export function carryOut(firm: Firm, visit: Visit, work: Work, calledOff?: () =>
     changeVisit(firm, visit, appointmentStateFields('basladi', firm.now)),
   );
   diary.at(new Date(end), () => {
+    const kapanis = firm.now;
     finish(firm, visit, work);
-    diary.at(firm.workday(1, 9, 20 + chance.whole(0, 30)), () => check(firm, visit, work.afterwards));
+    diary.at(firm.workday(1, 9, 20 + chance.whole(0, 30)), () =>
+      check(firm, visit, () => {
+        // The office closes it as of the hour that the technician was done.
+        changeVisit(firm, visit, { kapanis });
+        work.afterwards();
+      }),
+    );
   });
 }
 
