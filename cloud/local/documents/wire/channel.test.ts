@@ -276,6 +276,18 @@ function notes(messages: unknown[]): string[] {
   });
 }
 
+test('each snapshot is newer than the last, also while nothing is written', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/x', 1)]);
+  const listening = await openChannel(url, 'Listen', everything(2), everything(4));
+  const messages = (await listening.read()) as { targetChange?: { [field: string]: string } }[];
+  const times = messages
+    .filter(({ targetChange }) => targetChange?.targetChangeType === 'NO_CHANGE')
+    .map(({ targetChange }) => targetChange!.readTime!);
+  expect(times).toHaveLength(2);
+  expect(times[0]! < times[1]!).toBe(true);
+});
+
 test('who comes back gets the news; where they can’t be told, everything anew', async () => {
   const { url, store } = await startDocuments();
   store.commit([set('a/stays', 1), set('a/goes', 1), set('a/leaves', 1), set('a/hides', 1)]);

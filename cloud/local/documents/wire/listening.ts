@@ -201,10 +201,15 @@ export function openListening(
     outlet.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], ...snapshotAt(time) } });
   }
 
-  const snapshotAt = (time: Micros) => ({
-    readTime: timeOfMicros(time),
-    resumeToken: resumeTokens.tokenOf(time),
-  });
+  let lastShown = 0;
+  /**
+   * Each snapshot has a moment of its own, also while nothing is written: a browser's second tab looks for what is newer
+   * than it has seen, and would miss the second of two documents.
+   */
+  function snapshotAt(time: Micros) {
+    lastShown = Math.max(time, lastShown + 1);
+    return { readTime: timeOfMicros(lastShown), resumeToken: resumeTokens.tokenOf(time) };
+  }
 
   return { openStream, close };
 }
