@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { computeUserRights, departments } from '#/model/rights';
+import { departments } from '#/model/departments';
+import { computeUserRights } from '#/model/rights';
 import { user } from '#/model/user';
 import { rulesText, testCloud } from '#cloud/rules/testCloud';
 

@@ -5,7 +5,7 @@ import { LiveLists } from '#/account/LiveLists';
 import { SharedLists } from '#/account/SharedLists';
 import { repositoryOf, write } from '#/data/query.test.support';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 
 vi.mock('#/data/query', () => import('#/data/query.test.support'));

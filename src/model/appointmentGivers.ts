@@ -1,5 +1,5 @@
 import { toLowerCaseTr } from '#/kit/text/turkish';
-import { departmentLabel } from '#/model/rights';
+import { departmentLabel } from '#/model/departments';
 
 /** Who gives appointments, after whoever else is named: "Burak Tan, planlama / ofis, müdür ya da mühendis". */
 export function appointmentGiversText(first = ''): string {

@@ -1,6 +1,7 @@
 import { addMonths } from '#/kit/text/calendar';
+import { distinctTexts } from '#/kit/text/distinctTexts';
 import { compareDates, sortedByDate } from '#/kit/text/order';
-import { distinctTexts, joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
+import { joinNonBlankWithDot, lowerFirstUnlessAbbreviation } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
 import { date, dateOrNow, type RecordOf, record, text, typedText, whole } from '#/model/record';

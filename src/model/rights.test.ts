@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { departmentsText } from '#/model/departments';
 import {
   authorLabel,
   canSeeAppointment,
   computeUserRights,
-  departmentsText,
   isTeamModeManager,
   mayPayStaffMember,
   mayUseStockAndSales,

@@ -1,7 +1,7 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { Card } from '#/kit/frames/Card';
 import { LogoBadge } from '#/kit/views/LogoBadge';
-import { departments } from '#/model/rights';
+import { departments } from '#/model/departments';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import styles from './MembershipCard.module.css';
 

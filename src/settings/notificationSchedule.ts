@@ -1,4 +1,5 @@
-import { type Department, officeDuties } from '#/model/rights';
+import type { Department } from '#/model/departments';
+import { officeDuties } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** What this person is told, and when: stands on the notifications card. */

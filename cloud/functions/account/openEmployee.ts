@@ -1,6 +1,6 @@
 import type { Answered } from '#/model/calls';
+import type { Department } from '#/model/departments';
 import { randomCode8 } from '#/model/randomCode';
-import type { Department } from '#/model/rights';
 import {
   loginAddressFor,
   normalizeUserName,

@@ -1,4 +1,5 @@
-import { type Department, departments, plansOnlyIfAllowed } from '#/model/rights';
+import { type Department, departments } from '#/model/departments';
+import { plansOnlyIfAllowed } from '#/model/rights';
 import { removed, type Write } from '#/model/writes';
 import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';

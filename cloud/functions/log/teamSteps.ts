@@ -1,4 +1,4 @@
-import { departmentLabel } from '#/model/rights';
+import { departmentLabel } from '#/model/departments';
 import type { UserRecord } from '#/model/user';
 import type { Step } from '#cloud/functions/log/step';
 

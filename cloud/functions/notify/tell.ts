@@ -1,5 +1,5 @@
+import type { Department } from '#/model/departments';
 import type { HomeTarget } from '#/model/homeTarget';
-import type { Department } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Message } from '#cloud/functions/cloud';
 

@@ -1,4 +1,4 @@
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 import type { Fields, Write } from '#/model/writes';
 
 export interface Person {

@@ -4,7 +4,7 @@ import { departmentNotes, toggleDepartment } from '#/account/team/departmentChoi
 import { PickChip, PickChips } from '#/account/team/PickChip';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
-import { departments } from '#/model/rights';
+import { departments } from '#/model/departments';
 import styles from './DepartmentChoiceDialog.module.css';
 
 /** Undefined when the person gives up; never empty. */

@@ -1,4 +1,4 @@
-import { departmentsText } from '#/model/rights';
+import { departmentsText } from '#/model/departments';
 import { downloadPage, webAddress } from '#/platform/deployment';
 
 export interface Credentials {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { departmentNotes, toggleDepartment } from '#/account/team/departmentChoice';
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 
 test.each<[string[], Department, string[]]>([
   [['depo'], 'usta', ['usta']],

@@ -1,4 +1,4 @@
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 
 /** Technicians see only their own jobs, so theirs is the one duty that goes with no other. */
 export function toggleDepartment(chosen: readonly string[], department: Department): string[] {

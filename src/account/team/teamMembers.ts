@@ -1,7 +1,8 @@
 import { momentAt } from '#/kit/text/calendar';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { departmentsText, memberGivesAppointments, type TeamMember } from '#/model/rights';
+import { departmentsText } from '#/model/departments';
+import { memberGivesAppointments, type TeamMember } from '#/model/rights';
 import type { TeamMemberEntry, UserRecord } from '#/model/user';
 
 /** Who joined before dates were kept stands last. */

@@ -1,5 +1,5 @@
 import type { Icon } from '#/kit/views/icon';
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 
 export type HomeCardKind =
   | 'onay'

@@ -5,7 +5,7 @@ import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { overdueAppointmentLabel } from '#/model/appointmentState';
-import type { Department } from '#/model/rights';
+import type { Department } from '#/model/departments';
 import type { WorkPipelineStage } from '#/model/workPipeline';
 
 /** "Onayını bekleyen 2 teklif ve ilgilenmen gereken 3 konu var." */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { distinctTexts } from '#/kit/text/distinctTexts';
 import {
   allOfCountText,
-  distinctTexts,
   genitiveOf,
   isCoveredByLongerPhrase,
   joinNonBlankWithDot,

@@ -4,17 +4,6 @@ export const isNotBlank = (text: string) => text.trim() !== '';
 
 export const joinNonBlankWithDot = (texts: readonly string[]) => texts.filter(isNotBlank).join(' · ');
 
-/** For choices that are told apart by their text alone: twins get a number, "Veli Can (2)". */
-export function distinctTexts(texts: readonly string[]): string[] {
-  const taken = new Set<string>();
-  return texts.map((text) => {
-    let distinct = text;
-    for (let number = 2; taken.has(toLowerCaseTr(distinct)); number++) distinct = `${text} (${number})`;
-    taken.add(toLowerCaseTr(distinct));
-    return distinct;
-  });
-}
-
 /** "a, b ve c"; nothing for an empty list. */
 export function joinWithVe(texts: readonly string[]): string {
   if (texts.length < 2) return texts[0] ?? '';

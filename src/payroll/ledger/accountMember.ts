@@ -1,11 +1,7 @@
+import { departmentsText } from '#/model/departments';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { effectivePayScheme, hasPerJobPay, payArrangementSummary } from '#/model/payProfile';
-import {
-  currentActorName,
-  departmentsText,
-  mayPayStaffMember,
-  memberHasTechnicianRole,
-} from '#/model/rights';
+import { currentActorName, mayPayStaffMember, memberHasTechnicianRole } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
 

@@ -4,6 +4,7 @@ import { monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareByNameTurkish } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { departmentsText } from '#/model/departments';
 import {
   effectivePayScheme,
   isSalaried,
@@ -11,7 +12,6 @@ import {
   payProfile,
   type StaffPayProfile,
 } from '#/model/payProfile';
-import { departmentsText } from '#/model/rights';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import { hadBegunBefore } from '#/payroll/posting/payrollRows';
