@@ -4,8 +4,9 @@ import { useRights } from '#/account/appState';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
-import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
-import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
+import { formatPercentTr, formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
+import { isSameMaterialLine } from '#/model/materialLine';
+import { billedOf, invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
 import { InvoiceLineDialog } from '#/purchasing/invoices/InvoiceLineDialog';
 import { orderUnitPriceForLine } from '#/purchasing/invoices/invoiceDraft';
 import { formatUnitPrice, invoiceLineUnitPrice } from '#/purchasing/invoices/invoiceSums';
@@ -29,6 +30,13 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
   const card = context.cards.find(({ id }) => id === line.stokId);
   const asksForUnit = lineUnitDiffersFromCard(line, card);
   const orderPrice = orderUnitPriceForLine(line, draft, context);
+  const price = roundAwayFromZero(billedOf(draft.lines, line).price);
+
+  function correctCost(maliyetDuzelt: boolean) {
+    change({
+      lines: latest().lines.map((one) => (isSameMaterialLine(one, line) ? { ...one, maliyetDuzelt } : one)),
+    });
+  }
 
   return (
     <li>
@@ -64,12 +72,8 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
           ]}
         />
       </div>
-      {orderPrice > 0 && orderPrice !== line.birimFiyat && !asksForUnit && (
-        <CostCorrectionRow
-          line={line}
-          orderPrice={orderPrice}
-          onChanged={(maliyetDuzelt) => replaceInvoiceLine(line, { ...line, maliyetDuzelt })}
-        />
+      {orderPrice > 0 && orderPrice !== price && !asksForUnit && (
+        <CostCorrectionRow line={line} price={price} orderPrice={orderPrice} onChanged={correctCost} />
       )}
     </li>
   );
@@ -100,16 +104,18 @@ export async function openInvoiceLineEditor(
 
 interface CostCorrectionRowProps {
   line: StockLineRecord;
+  /** What the whole invoice asks for one. */
+  price: number;
   orderPrice: number;
   onChanged: (isCorrected: boolean) => void;
 }
 
 /** The invoice asks another price than the order did. */
-function CostCorrectionRow({ line, orderPrice, onChanged }: CostCorrectionRowProps) {
+function CostCorrectionRow({ line, price, orderPrice, onChanged }: CostCorrectionRowProps) {
   const { seesCosts } = useRights();
-  const { birim, birimFiyat, maliyetDuzelt } = line;
-  const sign = birimFiyat > orderPrice ? '+' : '−';
-  const difference = formatLira(Math.abs(birimFiyat - orderPrice));
+  const { birim, maliyetDuzelt } = line;
+  const sign = price > orderPrice ? '+' : '−';
+  const difference = formatLira(Math.abs(price - orderPrice));
   return (
     <div className={styles.correction}>
       <b>{`Siparişte ${formatLira(orderPrice)}/${birim} · fark ${sign}${difference}/${birim}`}</b>
