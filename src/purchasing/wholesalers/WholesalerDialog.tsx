@@ -4,20 +4,24 @@ import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { SupplierRecord } from '#/model/supplier';
+import { matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
 
 type WholesalerForm = Pick<SupplierRecord, 'ad' | 'tel' | 'adres' | 'not'>;
 
 interface WholesalerDialogProps {
   /** Without one, a new wholesaler is added: his name and number are enough for that. */
   supplier?: SupplierRecord;
+  /** Who is recorded already: a second account of one wholesaler would split what is owed. */
+  known?: readonly SupplierRecord[];
   close: (form?: WholesalerForm) => void;
 }
 
-export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
+export function WholesalerDialog({ supplier, known = [], close }: WholesalerDialogProps) {
   const [form, setForm] = useState<WholesalerForm>(supplier ?? { ad: '', tel: '', adres: '', not: '' });
   const [problem, setProblem] = useState('');
   const edit = (typed: Partial<WholesalerForm>) => setForm((before) => ({ ...before, ...typed }));
   const hasName = form.ad.trim() !== '';
+  const twin = known.find((one) => matchesReadWholesaler(one, form.ad, ''));
 
   function save() {
     const isWrong = form.tel.trim() !== '' && normalizePhoneForWhatsApp(form.tel) === null;
@@ -40,6 +44,7 @@ export function WholesalerDialog({ supplier, close }: WholesalerDialogProps) {
           autoFocus
           autoComplete="off"
           value={form.ad}
+          helperText={twin && `${twin.ad} zaten kayıtlı.`}
           onChange={({ target }) => edit({ ad: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'words' } }}
         />

@@ -57,7 +57,7 @@ export function WholesalerListScreen() {
       <FloatingAction
         icon={IconAddBusiness}
         label="Toptancı ekle"
-        onPressed={() => addWholesaler(repository)}
+        onPressed={() => addWholesaler(repository, suppliers.value ?? [])}
       />
     </>
   );

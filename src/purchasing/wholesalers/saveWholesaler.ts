@@ -6,8 +6,11 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { type SupplierRecord, supplier, supplierUpdateMap } from '#/model/supplier';
 import { WholesalerDialog } from '#/purchasing/wholesalers/WholesalerDialog';
 
-export async function addWholesaler(repository: DataRepository): Promise<void> {
-  const form = await openDialog(WholesalerDialog, {});
+export async function addWholesaler(
+  repository: DataRepository,
+  known: readonly SupplierRecord[],
+): Promise<void> {
+  const form = await openDialog(WholesalerDialog, { known });
   if (!form) return;
   const set = supplier.whole({ ...form, vkn: '' });
   trackPendingWrite([{ path: repository.path('tedarikciler', newId()), set }], 'Toptancı');
