@@ -1,5 +1,11 @@
 import { refuse } from '#cloud/local/documents/names';
-import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
+import {
+  type Outlet,
+  quietTime,
+  Session,
+  type Stream,
+  type Unread,
+} from '#cloud/local/documents/wire/session';
 import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
@@ -24,12 +30,11 @@ export function openChannels(
 ): Channels {
   const sessions = new Map<string, Session>();
   const strangers = new WeakSet<Session>();
+  /** For lists. Whoever writes gets short answers, and must not wait for others. */
+  const unread: Unread = { size: 0 };
   const pulse = setInterval(() => {
     const now = Date.now();
-    let unread = 0;
-    for (const session of sessions.values()) unread += session.unreadSize;
-    const share = unread > limits.unreadByAll ? limits.unreadByAll / sessions.size : undefined;
-    for (const session of sessions.values()) if (!session.keepAlive(now, share)) drop(session);
+    for (const session of sessions.values()) if (!session.keepAlive(now, sessions.size)) drop(session);
   }, 1_000);
   pulse.unref();
 
@@ -51,7 +56,10 @@ export function openChannels(
   function openSession(openStream: OpenStream, token: string | undefined): Session {
     try {
       const by = whoAsks(token, readIdentity);
-      const session = new Session((outlet) => openStream(outlet, by));
+      const session = new Session(
+        (outlet) => openStream(outlet, by),
+        openStream === streams.Listen ? unread : undefined,
+      );
       if (!by) strangers.add(session);
       return session;
     } catch (error) {

@@ -10,6 +10,11 @@ export interface Stream {
   end(): void;
 }
 
+/** What waits for all clients together, in characters. */
+export interface Unread {
+  size: number;
+}
+
 /** How a stream speaks to its client. */
 export interface Outlet {
   /** `whenRead` is called once the client has confirmed that the message arrived. */
@@ -60,7 +65,7 @@ export class Session implements Outlet {
   private nextIncoming = 0;
 
   private unread: Entry[] = [];
-  unreadSize = 0;
+  private unreadSize = 0;
   /** When the client last took something, or had nothing to take. */
   private tookAt = Date.now();
   /** What the connections still hold back. */
@@ -76,7 +81,10 @@ export class Session implements Outlet {
   private leftAt = Date.now();
   private flushing = false;
 
-  constructor(open: (outlet: Outlet) => Stream) {
+  constructor(
+    open: (outlet: Outlet) => Stream,
+    private readonly unreadByAll: Unread = { size: 0 },
+  ) {
     this.stream = open(this);
   }
 
@@ -93,7 +101,8 @@ export class Session implements Outlet {
 
   private handleNext(): void {
     // Whoever asks for one long list after the other, and doesn't read, would fill the memory.
-    while (this.early.has(this.nextIncoming) && this.unreadSize < limits.unread) {
+    const mayAsk = () => this.unreadSize < limits.unread && this.unreadByAll.size < limits.unreadByAll;
+    while (this.early.has(this.nextIncoming) && mayAsk()) {
       const message = this.early.get(this.nextIncoming);
       this.early.delete(this.nextIncoming++);
       // After a refusal the client sends the rest again on a new stream: here it must not count.
@@ -133,6 +142,7 @@ export class Session implements Outlet {
     if (this.unread.length === 0) this.tookAt = Date.now();
     this.unread.push({ id: ++this.lastId, text, whenRead });
     this.unreadSize += text.length;
+    this.unreadByAll.size += text.length;
     this.waitingSize += text.length;
     if (this.waitingSize >= earlySize) {
       // The client reads the beginning of a long list while its end is still being written.
@@ -154,6 +164,7 @@ export class Session implements Outlet {
     for (const entry of this.unread) {
       if (entry.id > id) break;
       this.unreadSize -= entry.text.length;
+      this.unreadByAll.size -= entry.text.length;
       entry.whenRead?.();
       read++;
     }
@@ -184,6 +195,7 @@ export class Session implements Outlet {
     // The client measures how soon the first bytes come: silence looks like a proxy that holds them back.
     if (streaming && this.unread.length === 0) this.enqueue('["noop"]');
     this.flush();
+    this.handleNext();
   }
 
   private flush(): void {
@@ -223,11 +235,12 @@ export class Session implements Outlet {
     this.leftAt = Date.now();
   }
 
-  /**
-   * Called every second. False when the client has gone for good, or doesn't read. `share` is what may wait for it
-   * while the memory is full.
-   */
-  keepAlive(now: number, share = Number.POSITIVE_INFINITY): boolean {
+  /** Called every second. False when the client has gone for good, or doesn't read what others need the room for. */
+  keepAlive(now: number, clients = 1): boolean {
+    // Room may have come. Who isn't there gets none of it.
+    if (this.answer) this.handleNext();
+    const share =
+      this.unreadByAll.size < limits.unreadByAll ? Number.POSITIVE_INFINITY : limits.unreadByAll / clients;
     const stillFor = this.stillFor(now);
     if (this.unreadSize > limits.unread && stillFor > patience) return false;
     if (this.unreadSize > share && stillFor > shortPatience) return false;
@@ -249,6 +262,9 @@ export class Session implements Outlet {
   /** The client has gone, and everything that was kept for it goes too. */
   drop(): void {
     this.end();
+    this.unreadByAll.size -= this.unreadSize;
+    this.unreadSize = 0;
+    this.unread = [];
     for (const response of this.underway) response.destroy();
   }
 
