@@ -30,7 +30,7 @@ import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
 import { type CustomerLinkRecord, customerLink } from '#/model/customerLink';
-import { isRetailSale, type QuoteRecord, quote } from '#/model/quote';
+import { isAwaitingApproval, isRetailSale, type QuoteRecord, quote } from '#/model/quote';
 
 const quotes = (repository: DataRepository, question: Omit<Question, 'path'>) =>
   watchList({ path: repository.path('teklifler'), ...question }, quote.read);
@@ -150,7 +150,7 @@ export function watchSentQuotes(repository: DataRepository, now = new Date()): O
 
 export const watchQuotesAwaitingApproval = (repository: DataRepository) =>
   quotes(repository, { filters: [['onay', '==', 'bekliyor']], limit: 100 }).pipe(
-    map((found) => found.filter((one) => one.durum !== 'iptal').sort(compareByDateAscending)),
+    map((found) => found.filter(isAwaitingApproval).sort(compareByDateAscending)),
   );
 
 export const watchSalesAwaitingAppointment = (repository: DataRepository) =>

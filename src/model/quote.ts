@@ -163,6 +163,12 @@ const movedTexts: Partial<Record<QuoteState, string>> = {
 export const quoteHasMoved = (latest: Pick<QuoteRecord, 'durum'>, shown: Pick<QuoteRecord, 'durum'>) =>
   latest.durum === shown.durum ? null : (movedTexts[latest.durum] ?? null);
 
+/** Only a draft can be decided: what was refused, replaced or cancelled waits for nobody. */
+export const isAwaitingApproval = ({ durum, onay }: Pick<QuoteRecord, 'durum' | 'onay'>) =>
+  durum === 'taslak' && onay === 'bekliyor';
+/** A draft that nobody has approved yet: its customer doesn't know it. */
+export const isHeldForApproval = ({ durum, onay }: Pick<QuoteRecord, 'durum' | 'onay'>) =>
+  durum === 'taslak' && ['bekliyor', 'revize', 'reddedildi'].includes(onay);
 export const isDiscountCleared = ({ onay }: Pick<QuoteRecord, 'onay'>) =>
   onay === 'onaylandi' || onay === 'sinirAlti';
 

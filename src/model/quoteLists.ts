@@ -3,6 +3,7 @@ import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import {
+  isHeldForApproval,
   isQuoteDraftOrSent,
   isRetailSale,
   type QuoteRecord,
@@ -25,7 +26,11 @@ const followsQuote = (one: QuoteRecord, { person, business }: QuoteViewer) =>
 
 /** The day has come on which the customer is asked for an answer. */
 export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
-  isQuoteDraftOrSent(one) && !one.musteriOnay && one.kararTarihi !== null && one.kararTarihi <= now;
+  isQuoteDraftOrSent(one) &&
+  !isHeldForApproval(one) &&
+  !one.musteriOnay &&
+  one.kararTarihi !== null &&
+  one.kararTarihi <= now;
 
 export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
   quotes

@@ -11,6 +11,7 @@ import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import {
   afterDiscount,
+  isHeldForApproval,
   isQuoteDraftOrSent,
   isRetailSale,
   type QuoteRecord,
@@ -42,6 +43,10 @@ export async function recordRetailSalePayment(
   repository: DataRepository,
   quote: QuoteRecord,
 ): Promise<boolean> {
+  if (isHeldForApproval(quote)) {
+    showSnackMessage('Teklif onaylanmadan satış yazılmaz.');
+    return false;
+  }
   const total = quoteNetTotal(quote);
   // A sale that went back to approval may have been paid in part.
   const open = afterDiscount(total, quote.odenen);
@@ -56,7 +61,11 @@ export async function recordRetailSalePayment(
   if (!payment) return false;
   const latest = await quoteAsOfNow(repository, quote.id);
   const isSame =
-    latest && isQuoteDraftOrSent(latest) && quoteNetTotal(latest) === total && latest.odenen === quote.odenen;
+    latest &&
+    isQuoteDraftOrSent(latest) &&
+    !isHeldForApproval(latest) &&
+    quoteNetTotal(latest) === total &&
+    latest.odenen === quote.odenen;
   if (!isSame) {
     showSnackMessage('Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.');
     return false;

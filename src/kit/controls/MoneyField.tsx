@@ -3,27 +3,35 @@ import { ShapedTextField, type ShapedTextFieldProps } from '#/kit/controls/Shape
 import { warningStyleIf } from '#/kit/statusTone';
 import { roundingHint } from '#/kit/text/money';
 import { moneyInputFormatter } from '#/kit/text/moneyInput';
+import type { Typed } from '#/kit/text/typing';
 
 interface MoneyFieldProps extends Omit<ShapedTextFieldProps, 'shape' | 'multiline'> {
   /** Else a note says that kuruş are rounded. */
   keepsKurus?: boolean;
+  /** For lists of prices: kuruş can't be typed at all. */
+  isWhole?: boolean;
 }
 
 /** An amount, grouped while it is typed. `enteredAmount` reads it. */
-export function MoneyField({ keepsKurus, helperText, ...field }: MoneyFieldProps) {
+export function MoneyField({ keepsKurus, isWhole, helperText, ...field }: MoneyFieldProps) {
   const rounding = helperText || keepsKurus ? null : roundingHint(field.value);
   return (
     <ShapedTextField
       autoComplete="off"
       {...field}
       helperText={helperText || rounding}
-      shape={moneyInputFormatter}
+      shape={isWhole ? wholeLira : moneyInputFormatter}
       slotProps={{
         ...field.slotProps,
         input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-        htmlInput: { inputMode: 'decimal', ...field.slotProps?.htmlInput },
+        htmlInput: { inputMode: isWhole ? 'numeric' : 'decimal', ...field.slotProps?.htmlInput },
         formHelperText: { style: warningStyleIf(rounding) },
       }}
     />
   );
+}
+
+function wholeLira(before: Typed, typed: Typed): Typed {
+  const shown = moneyInputFormatter(before, typed);
+  return shown.text.includes(',') ? before : shown;
 }

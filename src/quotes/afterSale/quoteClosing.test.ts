@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
-import { quoteClosingFields } from '#/quotes/afterSale/quoteClosing';
+import { closingOf, type QuoteClosing, quoteClosingFields } from '#/quotes/afterSale/quoteClosing';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const earlier = new Date('2026-12-01T09:00:00Z');
@@ -17,30 +17,37 @@ const closed = quote.read(
   },
   now,
 );
-const same = { difference: 300, note: ' ek iş ', invoiceNumber: ' A1 ', invoiceKind: 'Fiş' };
-const fields = (changes: Partial<typeof same>, before = closed) =>
-  quoteClosingFields(before, { ...same, ...changes }, 'Selim', now);
+const fields = (changes: Partial<QuoteClosing>, latest = closed, opened = closed) => {
+  const closing = { ...closingOf(opened), ...changes };
+  return quoteClosingFields(latest, { opened: closingOf(opened), closing }, 'Selim', now);
+};
 
 test('what was written before keeps its author and its day', () => {
-  expect(fields({})).toEqual({
-    farkTutar: 300,
-    farkNotu: 'ek iş',
-    faturaNo: 'A1',
-    faturaTuru: 'Fiş',
-    faturaTarihi: earlier,
-  });
+  expect(fields({})).toEqual({});
+  expect(fields({ note: ' ek iş ' })).toEqual({ farkTutar: 300, farkNotu: 'ek iş' });
   expect(fields({ difference: 0 })).toMatchObject({ farkYazan: '', farkTarihi: now });
   expect(fields({ difference: 400 })).toMatchObject({ farkYazan: 'Selim', farkTarihi: now });
+  expect(fields({ invoiceKind: 'e-Fatura' })).toEqual({
+    faturaNo: 'A1',
+    faturaTuru: 'e-Fatura',
+    faturaTarihi: earlier,
+  });
   expect(fields({ invoiceNumber: 'A2' })).toMatchObject({ faturaTarihi: now });
-  expect(fields({ invoiceNumber: '' })).toMatchObject({ faturaNo: '', faturaTuru: '', faturaTarihi: null });
+  expect(fields({ invoiceNumber: '' })).toEqual({ faturaNo: '', faturaTuru: '', faturaTarihi: null });
 });
 
-test('without an invoice its kind is nobody’s concern', () => {
+test('two people at one sale, one with the invoice and one with the difference, keep each other’s entry', () => {
   const fresh = quote.read('q', {}, now);
-  expect(fields({ difference: 0, invoiceNumber: '' }, fresh)).toEqual({
-    farkTutar: 0,
-    farkNotu: 'ek iş',
-    faturaNo: '',
-    faturaTarihi: null,
+  expect(fields({ difference: 250, note: 'Vinç' }, closed, fresh)).toEqual({
+    farkTutar: 250,
+    farkNotu: 'Vinç',
+    farkYazan: 'Selim',
+    farkTarihi: now,
   });
+  expect(Object.keys(fields({ invoiceNumber: 'B7', invoiceKind: 'Fiş' }, closed, fresh))).toEqual([
+    'faturaNo',
+    'faturaTuru',
+    'faturaTarihi',
+  ]);
+  expect(fields({ invoiceKind: 'e-Arşiv' }, fresh, fresh)).toEqual({});
 });

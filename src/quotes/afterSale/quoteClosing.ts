@@ -11,19 +11,39 @@ export interface QuoteClosing {
   invoiceKind: string;
 }
 
-/** An unchanged entry keeps its author and its day: commissions are paid by them. */
-export function quoteClosingFields(quote: QuoteRecord, closing: QuoteClosing, by: string, now: Date): Fields {
-  const { difference, note, invoiceNumber, invoiceKind } = closing;
-  const number = invoiceNumber.trim();
-  const isNewDifference = difference !== quote.farkTutar || (difference !== 0 && !quote.farkTarihi);
-  const isSameInvoice = number === quote.faturaNo && quote.faturaTarihi !== null;
+export const closingOf = (quote: QuoteRecord): QuoteClosing => ({
+  difference: quote.farkTutar,
+  note: quote.farkNotu,
+  invoiceNumber: quote.faturaNo,
+  invoiceKind: quote.faturaTuru,
+});
+
+/**
+ * The difference and the invoice are entered by two people, so only the half that was changed is written. An
+ * unchanged amount or number keeps its author and its day: commissions are paid by them.
+ */
+export function quoteClosingFields(
+  latest: QuoteRecord,
+  { opened, closing }: { opened: QuoteClosing; closing: QuoteClosing },
+  by: string,
+  now: Date,
+): Fields {
+  const { difference, invoiceKind } = closing;
+  const note = closing.note.trim();
+  const number = closing.invoiceNumber.trim();
+  const isNewDifference = difference !== latest.farkTutar || (difference !== 0 && !latest.farkTarihi);
+  const isSameInvoice = number === latest.faturaNo && latest.faturaTarihi !== null;
   return {
-    farkTutar: difference,
-    farkNotu: note.trim(),
-    ...(isNewDifference && { farkYazan: difference === 0 ? '' : by, farkTarihi: now }),
-    faturaNo: number,
-    ...((number || quote.faturaTuru) && { faturaTuru: number ? invoiceKind : '' }),
-    faturaTarihi: number ? (isSameInvoice ? quote.faturaTarihi : now) : null,
+    ...((difference !== opened.difference || note !== opened.note.trim()) && {
+      farkTutar: difference,
+      farkNotu: note,
+      ...(isNewDifference && { farkYazan: difference === 0 ? '' : by, farkTarihi: now }),
+    }),
+    ...((number !== opened.invoiceNumber.trim() || (number && invoiceKind !== opened.invoiceKind)) && {
+      faturaNo: number,
+      faturaTuru: number ? invoiceKind : '',
+      faturaTarihi: number ? (isSameInvoice ? latest.faturaTarihi : now) : null,
+    }),
   };
 }
 

@@ -1,6 +1,8 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -9,9 +11,10 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
-import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { daysToInvoiceDeadline } from '#/model/quoteLists';
 import {
+  closingOf,
   invoiceDeadlineHint,
   invoiceKinds,
   type QuoteClosing,
@@ -25,11 +28,17 @@ export async function recordQuoteClosingAction(
   quote: QuoteRecord,
 ): Promise<void> {
   const closing = await openDialog(ClosingDialog, { quote });
-  if (!closing) return;
-  const fields = quoteClosingFields(quote, closing, repository.actorName, new Date());
-  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Kapanış');
+  const latest = closing && (await asItStands(quoteAsOfNow(repository, quote.id), saleIsOver));
+  if (!latest) return;
+  const entry = { opened: closingOf(quote), closing };
+  const update = quoteClosingFields(latest, entry, repository.actorName, new Date());
+  if (Object.keys(update).length > 0) {
+    trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Kapanış');
+  }
   showSnackMessage('Kapanış kaydedildi.');
 }
+
+const saleIsOver = ({ durum }: QuoteRecord) => (durum === 'kabul' ? null : 'Bu satış bu arada iptal edildi.');
 
 interface ClosingDialogProps {
   quote: QuoteRecord;
@@ -49,20 +58,25 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
         <p className={styles.quote}>
           Teklif {formatLira(quoteNetTotal(quote))} · hazırlayan {quote.yapan || '-'}
         </p>
-        <MoneyField
-          label="Satışçıya yazılacak fark"
-          fullWidth
-          value={difference}
-          onChange={setDifference}
-          helperText={roundingHint(difference) ? undefined : 'Yapılan iş tekliften fazla çıktıysa'}
-        />
-        <TextField
-          label="Neden (ör. fazladan malzeme, ek işçilik)"
-          fullWidth
-          value={note}
-          onChange={({ target }) => setNote(target.value)}
-          slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
-        />
+        {/* Over the counter nothing more than the goods is sold. */}
+        {!isRetailSale(quote) && (
+          <>
+            <MoneyField
+              label="Satışçıya yazılacak fark"
+              fullWidth
+              value={difference}
+              onChange={setDifference}
+              helperText={roundingHint(difference) ? undefined : 'Yapılan iş tekliften fazla çıktıysa'}
+            />
+            <TextField
+              label="Neden (ör. fazladan malzeme, ek işçilik)"
+              fullWidth
+              value={note}
+              onChange={({ target }) => setNote(target.value)}
+              slotProps={{ htmlInput: { autoCapitalize: 'sentences' }, inputLabel: { shrink: true } }}
+            />
+          </>
+        )}
         <TextField
           label="Fatura no (kesildiyse)"
           fullWidth

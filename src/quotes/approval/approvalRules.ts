@@ -1,4 +1,11 @@
-import { afterDiscount, isDiscountCleared, type QuoteRecord, quoteGrossTotal } from '#/model/quote';
+import {
+  afterDiscount,
+  isAwaitingApproval,
+  isDiscountCleared,
+  isHeldForApproval,
+  type QuoteRecord,
+  quoteGrossTotal,
+} from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
 import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
@@ -17,7 +24,7 @@ export const needsApprovalBeforeSend = (quote: QuoteRecord, viewer: QuoteViewer)
 
 /** The quote waits, and this person is one who can decide. */
 export const needsApproverDecision = (quote: QuoteRecord, viewer: QuoteViewer) =>
-  viewer.business.isletme && quote.onay === 'bekliyor' && quote.durum === 'taslak' && judges(quote, viewer);
+  viewer.business.isletme && isAwaitingApproval(quote) && judges(quote, viewer);
 
 export const mayApproveAsItIs = (quote: QuoteRecord, viewer: QuoteViewer) =>
   needsApproverDecision(quote, viewer) && isWithinApproversLimit(quote, viewer);
@@ -25,8 +32,8 @@ export const mayApproveAsItIs = (quote: QuoteRecord, viewer: QuoteViewer) =>
 export const isWithinApproversLimit = (quote: QuoteRecord, { person, business }: QuoteViewer) =>
   canApproveDiscount(person, business, { discount: quote.indirim, subtotal: quoteGrossTotal(quote) });
 
-export const isApprovalOpenOrCancelled = ({ durum, onay }: QuoteRecord) =>
-  durum === 'iptal' || (durum === 'taslak' && ['bekliyor', 'revize', 'reddedildi'].includes(onay));
+export const isApprovalOpenOrCancelled = (quote: QuoteRecord) =>
+  quote.durum === 'iptal' || isHeldForApproval(quote);
 
 export interface ApprovalDecision {
   onay: 'onaylandi' | 'reddedildi';

@@ -4,13 +4,20 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 
+/** Work that was done stays owed, whatever becomes of its sale. */
+export const finishedWorkNote = (appointment: AppointmentRecord | null | undefined) =>
+  appointment?.durum === 'tamam' && appointment.isId
+    ? 'Yapılan iş müşterinin borcunda kalır; alınmayacaksa işi ayrıca iptal et.'
+    : '';
+
 /** The visit that was given for the quote can go with it, as long as it lies ahead. */
 export function appointmentCancelOffer(
   { randevuId }: Pick<QuoteRecord, 'randevuId'>,
   appointment: AppointmentRecord | null,
   mayCancelAppointments: boolean,
 ) {
-  if (!randevuId || (appointment && !isAppointmentOpen(appointment))) return {};
+  if (!randevuId) return {};
+  if (appointment && !isAppointmentOpen(appointment)) return { note: finishedWorkNote(appointment) };
   if (!appointment || !mayCancelAppointments)
     return { note: 'Verilen randevu iptal edilmez; gerekirse ayrıca iptal et.' };
   const { zaman, malzemeTalepId } = appointment;

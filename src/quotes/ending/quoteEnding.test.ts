@@ -36,7 +36,10 @@ test('the visit may go with the quote as long as it lies ahead', () => {
   const note = 'Verilen randevu iptal edilmez; gerekirse ayrıca iptal et.';
   expect(appointmentCancelOffer(given, null, true)).toEqual({ note });
   expect(appointmentCancelOffer(given, visit({}), false)).toEqual({ note });
-  expect(appointmentCancelOffer(given, visit({ durum: 'tamam' }), true)).toEqual({});
+  expect(appointmentCancelOffer(given, visit({ durum: 'tamam' }), true)).toEqual({ note: '' });
+  // What was done stays owed, and whoever cancels the sale reads so.
+  const written = visit({ durum: 'tamam', isId: 'j' });
+  expect(appointmentCancelOffer(given, written, true).note).toContain('borcunda kalır');
   expect(appointmentCancelOffer({ randevuId: null }, null, true)).toEqual({});
 });
 

@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
-import { formatLira } from '#/kit/text/money';
+import { enteredAmount, formatLira } from '#/kit/text/money';
 import { type LabourLine, labourLineAmount } from '#/model/labourLine';
 import { LabourUnitField } from '#/quotes/labour/LabourUnitField';
 import { type LabourFields, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
@@ -19,7 +19,8 @@ interface ManualLabourStepProps {
 
 export function ManualLabourStep(step: ManualLabourStepProps) {
   const { fields, onChanged, warnsOfApproval, confirmLabel, onBackToList, onConfirm } = step;
-  const isQuantity = pickedLabourQuantity(fields.adet) !== null;
+  const adet = pickedLabourQuantity(fields.adet);
+  const birimFiyat = enteredAmount(fields.birimFiyat);
   const line = manualLabourLine(fields);
   return (
     <SheetFrame
@@ -56,8 +57,8 @@ export function ManualLabourStep(step: ManualLabourStepProps) {
             value={fields.adet}
             onFocus={({ target }) => target.select()}
             onChange={({ target }) => onChanged({ adet: target.value })}
-            error={!isQuantity}
-            helperText={!isQuantity && 'Sayı yaz'}
+            error={adet === null}
+            helperText={adet === null && 'Sayı yaz'}
             slotProps={{ htmlInput: { inputMode: 'decimal' } }}
           />
           <LabourUnitField value={fields.birim} onChange={(birim) => onChanged({ birim })} />
@@ -67,7 +68,9 @@ export function ManualLabourStep(step: ManualLabourStepProps) {
             onChange={(birimFiyat) => onChanged({ birimFiyat })}
           />
         </div>
-        {line && <p className={styles.amount}>Tutar: {formatLira(labourLineAmount(line))}</p>}
+        {adet !== null && birimFiyat > 0 && (
+          <p className={styles.amount}>Tutar: {formatLira(labourLineAmount({ adet, birimFiyat }))}</p>
+        )}
       </div>
     </SheetFrame>
   );

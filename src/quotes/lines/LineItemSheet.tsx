@@ -15,14 +15,16 @@ import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { scanCode } from '#/kit/scanner/scanCode';
-import { enteredAmount, formatLira } from '#/kit/text/money';
+import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
 import { Problem } from '#/kit/views/Problem';
 import type { LineItem } from '#/model/lineItem';
 import { lineUnitChoices } from '#/model/lineItem';
+import type { QuoteRecord } from '#/model/quote';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
+import { EarlierLines } from '#/quotes/lines/EarlierLines';
 import type { LineQuestion } from '#/quotes/lines/editLineItem';
 import { LineCostSection } from '#/quotes/lines/LineCostSection';
 import { LineStockList } from '#/quotes/lines/LineStockList';
@@ -45,7 +47,9 @@ interface LineItemSheetProps extends LineQuestion {
   close: (line?: LineItem) => void;
 }
 
-export function LineItemSheet({ line, device, isQuote, quotes = [], close }: LineItemSheetProps) {
+const noQuotes: readonly QuoteRecord[] = [];
+
+export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close }: LineItemSheetProps) {
   const person = useCurrentUser();
   const business = useBusiness();
   const cards = useLive(useAppState().activeStockCards) ?? [];
@@ -117,6 +121,15 @@ export function LineItemSheet({ line, device, isQuote, quotes = [], close }: Lin
           onChange={({ target }) => setForm((before) => withName(before, target.value))}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
         />
+        {!line && !form.stokId && (
+          <EarlierLines
+            typed={form.ad}
+            quotes={quotes}
+            onChosen={({ ad, birim, fiyat }) =>
+              setForm((before) => ({ ...withUnit(before, birim), ad, birimFiyat: amountFieldText(fiyat) }))
+            }
+          />
+        )}
         <div className={styles.amounts}>
           <TextField
             // A gas just taken from the stock is asked for in grams at once.

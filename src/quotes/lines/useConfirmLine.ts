@@ -10,6 +10,7 @@ import type { LineItem } from '#/model/lineItem';
 import { leastQuantity } from '#/model/materialLine';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
+import { rememberLine } from '#/quotes/lines/earlierLines';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
 import { deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
@@ -54,6 +55,7 @@ export function useConfirmLine({ line, isQuote, cards, addsToProducts, close }: 
     if (isQuote && isSalesRepresentative(business) && !confirmed.stokId && addsToProducts) {
       confirmed.stokId = addProduct(confirmed);
     }
+    void rememberLine(repository.person.id, confirmed);
     close(confirmed);
   }
 

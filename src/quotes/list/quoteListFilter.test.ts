@@ -22,15 +22,19 @@ const quotes = [
   offer('borçlu', { durum: 'kabul', odenen: 99 }),
   offer('ödenmiş', { durum: 'kabul', odenen: 100 }),
   offer('iptal', { durum: 'iptal', onay: 'bekliyor' }),
+  // Nobody can decide about these, nor ask their customers.
+  offer('reddedilen', { durum: 'ret', onay: 'bekliyor' }),
+  offer('eskisi', { durum: 'revize', onay: 'bekliyor' }),
+  offer('onaysız', { onay: 'reddedildi', kararTarihi: due }),
 ];
 
 test.each([
-  ['acik', 'taslak bekleyen sorulacak imzalı'],
+  ['acik', 'taslak bekleyen sorulacak imzalı onaysız'],
   ['onay', 'bekleyen'],
   ['donus', 'sorulacak'],
   ['kabul', 'borçlu ödenmiş'],
   ['alacak', 'borçlu'],
-  ['ret', 'iptal'],
+  ['ret', 'iptal reddedilen'],
 ] as const)('"%s" shows %s', (filter, ids) => {
   const shown = quotes.filter((one) => quoteMatchesListFilter(one, filter, now));
   expect(shown.map(({ id }) => id).join(' ')).toBe(ids);

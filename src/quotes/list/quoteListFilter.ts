@@ -1,6 +1,6 @@
 import { compareByDateAscending } from '#/kit/text/order';
 import { foldForSearch } from '#/kit/text/turkish';
-import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { isAwaitingApproval, isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
@@ -27,14 +27,12 @@ export const offeredFilters = (business: UserRecord) =>
 export const usableFilter = (asked: string | undefined, business: UserRecord): QuoteListFilter =>
   offeredFilters(business).find(({ key }) => key === asked)?.key ?? 'acik';
 
-const isQuoteAwaitingApproval = ({ onay, durum }: QuoteRecord) => onay === 'bekliyor' && durum !== 'iptal';
-
 export function quoteMatchesListFilter(quote: QuoteRecord, filter: QuoteListFilter, now: Date): boolean {
   switch (filter) {
     case 'acik':
       return isQuoteDraftOrSent(quote);
     case 'onay':
-      return isQuoteAwaitingApproval(quote);
+      return isAwaitingApproval(quote);
     case 'donus':
       return isAwaitingFollowUp(quote, now);
     case 'alacak':
@@ -52,7 +50,7 @@ export function quoteMatchesListFilter(quote: QuoteRecord, filter: QuoteListFilt
 export function pendingApprovalQuotes(listed: readonly QuoteRecord[], waiting: readonly QuoteRecord[]) {
   const known = new Set(listed.map(({ id }) => id));
   return [...listed, ...waiting.filter(({ id }) => !known.has(id))]
-    .filter(isQuoteAwaitingApproval)
+    .filter(isAwaitingApproval)
     .sort(compareByDateAscending);
 }
 

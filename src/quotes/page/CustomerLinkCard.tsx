@@ -35,6 +35,7 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
   const signature = quote.musteriOnay;
   const { text, tone, icon } = customerLinkState(link, signature, quote.durum !== 'taslak');
   const address = buildPublicQuoteLink(link.anahtar);
+  const isValid = quote.durum !== 'iptal' && quote.durum !== 'revize';
 
   async function openQuotePreview() {
     if (!(await openOutside(quotePreviewLink(address)))) showSnackMessage('Sayfa açılamadı.');
@@ -52,14 +53,16 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
       icon={icons[icon]}
       text={text}
       actions={
-        <>
-          <IconAction
-            label="Müşterinin göreceği sayfa (önizleme)"
-            icon={IconOpen}
-            onClick={openQuotePreview}
-          />
-          <IconAction label="Bağlantıyı kopyala" icon={IconCopy} onClick={copyCustomerLink} />
-        </>
+        isValid && (
+          <>
+            <IconAction
+              label="Müşterinin göreceği sayfa (önizleme)"
+              icon={IconOpen}
+              onClick={openQuotePreview}
+            />
+            <IconAction label="Bağlantıyı kopyala" icon={IconCopy} onClick={copyCustomerLink} />
+          </>
+        )
       }
     >
       {link.cevap === 'kabul' && signature?.imza && <SignatureThumbnail image={signature.imza} />}

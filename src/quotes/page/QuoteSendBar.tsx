@@ -38,9 +38,12 @@ export function QuoteSendBar({ kind, sending }: { kind: QuoteSendKind; sending: 
         </div>
       );
     case 'teklif':
+    case 'belge':
       return (
         <div className={styles.row}>
-          <LabelledAction label="Gönder" busyLabel="Açılıyor…" onPressed={sendQuoteWhatsApp} />
+          {kind === 'teklif' && (
+            <LabelledAction label="Gönder" busyLabel="Açılıyor…" onPressed={sendQuoteWhatsApp} />
+          )}
           <Button variant="outlined" startIcon={<IconPdf />} disabled={busy} onClick={shareQuotePdf}>
             PDF paylaş
           </Button>

@@ -1,10 +1,13 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { watchAppointment } from '#/data/appointmentQueries';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { useNow } from '#/kit/useNow';
 import type { Icon } from '#/kit/views/icon';
 import { cancellationLine } from '#/model/cancellation';
 import { isRetailSale, quoteCancellation } from '#/model/quote';
+import { finishedWorkNote } from '#/quotes/ending/cancelQuoteTexts';
 import { quoteStageList, quoteStagesDone } from '#/quotes/jobStages';
 import { QuoteSendBar } from '#/quotes/page/QuoteSendBar';
 import { type QuoteAction, type QuoteStepButton, quoteSteps } from '#/quotes/page/quoteSteps';
@@ -45,6 +48,7 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
           {cancellationLine(cancellation)}. {isRetailSale(quote) ? 'Satış' : 'Teklif'} kapandı; kayıt
           saklanır, satışlara ve alacağa girmez.
         </p>
+        {quote.randevuId && <FinishedWorkNote appointmentId={quote.randevuId} />}
         <SaleRefunds quote={quote} />
       </div>
     );
@@ -56,6 +60,8 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
     customerIsKnown: customer !== undefined,
     stages: { done: quoteStagesDone(quote, stages), all: stages.length },
   });
+  // One button stands out: what comes next.
+  const next = steps.flat().find((step) => typeof step !== 'string' && looks[step.action].filled);
   return (
     <div className={styles.panel}>
       <QuoteSendBar kind={quoteSendKind(quote, { person, business })} sending={sending} />
@@ -67,13 +73,25 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
         ) : (
           <div key={step[0]!.action} className={styles.row}>
             {step.map((button) => (
-              <StepButton key={button.action} button={button} onPressed={actions[button.action]} />
+              <StepButton
+                key={button.action}
+                button={button}
+                isNext={button === next}
+                onPressed={actions[button.action]}
+              />
             ))}
           </div>
         ),
       )}
     </div>
   );
+}
+
+function FinishedWorkNote({ appointmentId }: { appointmentId: string }) {
+  const { repository } = useAppState();
+  const { value } = useWatch(() => watchAppointment(repository, appointmentId), [repository, appointmentId]);
+  const note = finishedWorkNote(value);
+  return note && <p className={styles.note}>{note}</p>;
 }
 
 const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon }> = {
@@ -97,13 +115,19 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   cancelAsApprover: { red: true, icon: IconBlock },
 };
 
-function StepButton({ button, onPressed }: { button: QuoteStepButton; onPressed: () => unknown }) {
-  const { filled, red, icon: Picture } = looks[button.action];
+interface StepButtonProps {
+  button: QuoteStepButton;
+  isNext: boolean;
+  onPressed: () => unknown;
+}
+
+function StepButton({ button, isNext, onPressed }: StepButtonProps) {
+  const { red, icon: Picture } = looks[button.action];
   return (
     <ActionButton
-      variant={filled ? 'contained' : 'outlined'}
+      variant={isNext ? 'contained' : 'outlined'}
       color={red ? 'error' : 'primary'}
-      className={filled ? styles.main : styles.other}
+      className={isNext ? styles.main : styles.other}
       startIcon={Picture && <Picture />}
       disabled={button.disabled ?? false}
       onClick={onPressed}

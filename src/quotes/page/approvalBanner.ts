@@ -26,7 +26,7 @@ export function approvalBanner(quote: QuoteRecord, viewer: BannerViewer): Banner
   if (durum === 'iptal') return { text: quoteCancelledText(quote), tone: 'sonuk', icon: 'block' };
   switch (onay) {
     case 'bekliyor':
-      return waitingBanner(quote, viewer);
+      return durum === 'taslak' ? waitingBanner(quote, viewer) : null;
     case 'onaylandi': {
       const day = onayTarihi ? ` · ${formatDayMonth(onayTarihi)}` : '';
       return { text: `Onaylandı${by}${day}`, tone: 'tamam', icon: 'verified' };
@@ -77,7 +77,6 @@ const approvalPassesUnderLimitSoon = (
   { business }: BannerViewer,
   hasManualPrice: boolean,
 ) =>
-  quote.durum === 'taslak' &&
   !quote.onaylayanUid &&
   !hasManualPrice &&
   business.onayEsigi > 0 &&

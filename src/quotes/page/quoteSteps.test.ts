@@ -82,7 +82,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'seller',
     ['teklif', revise, 'Müşteriye sonucu sor', sale],
   ],
-  ['sent, for the accountant', { onay: 'onaylandi', durum: 'gonderildi' }, 'accountant', ['teklif']],
+  ['sent, for the accountant', { onay: 'onaylandi', durum: 'gonderildi' }, 'accountant', ['belge']],
   ['lost', { onay: 'onaylandi', durum: 'ret' }, 'seller', ['teklif', revise, 'Reddi geri al']],
   [
     'sold',
@@ -101,7 +101,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'replaced by nothing that can be found',
     { durum: 'revize' },
     'owner',
-    ['teklif', '(Revize edildi · yeni sürümü aç)'],
+    ['yok', '(Revize edildi · yeni sürümü aç)'],
   ],
   ['goods over the counter', counter, 'seller', ['yok', '"Perakende satış: iş "', 'Satış oldu · ödeme al']],
   [

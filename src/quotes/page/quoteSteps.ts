@@ -86,13 +86,13 @@ function approvalSteps({ quote, rights, customerIsKnown }: Here): QuoteStep[] {
 
 /** A sold job is followed to its invoice. */
 function workSteps({ quote, business, rights, stages, now }: Here): QuoteStep[] {
-  if (!business.isletme || quote.durum !== 'kabul' || isRetailSale(quote)) return [];
-  const buttons: QuoteStepButton[] = [
-    { action: 'openStages', label: `İş aşamaları · ${stages.done}/${stages.all}` },
-  ];
+  if (!business.isletme || quote.durum !== 'kabul') return [];
+  const buttons: QuoteStepButton[] = isRetailSale(quote)
+    ? []
+    : [{ action: 'openStages', label: `İş aşamaları · ${stages.done}/${stages.all}` }];
   if (rights.approvesQuotes || rights.usesCashDesk)
     buttons.push({ action: 'recordClosing', label: closingLabel(quote, now) });
-  return [buttons];
+  return buttons.length > 0 ? [buttons] : [];
 }
 
 export function closingLabel(quote: QuoteRecord, now: Date): string {

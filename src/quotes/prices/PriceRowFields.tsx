@@ -1,10 +1,7 @@
 import IconButton from '@mui/material/IconButton';
-import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import Tooltip from '@mui/material/Tooltip';
-import { ShapedTextField } from '#/kit/controls/ShapedTextField';
-import { moneyInputFormatter } from '#/kit/text/moneyInput';
-import type { Typed } from '#/kit/text/typing';
+import { MoneyField } from '#/kit/controls/MoneyField';
 import { type PriceRow, priceRowProblems } from '#/quotes/prices/priceRows';
 import IconRemove from '~icons/ic/round-close';
 import styles from './PriceRowFields.module.css';
@@ -38,19 +35,14 @@ export function PriceRowFields({ row, showsProblems, onChanged, onRemoved }: Pri
         onChange={({ target }) => onChanged({ birim: target.value })}
         slotProps={{ htmlInput: { autoCapitalize: 'off' } }}
       />
-      <ShapedTextField
+      <MoneyField
+        isWhole
         className={styles.price}
         label="Fiyat"
-        autoComplete="off"
-        shape={wholeLira}
         value={row.fiyat}
         onChange={(fiyat) => onChanged({ fiyat })}
         error={Boolean(problems.fiyat)}
         helperText={problems.fiyat}
-        slotProps={{
-          htmlInput: { inputMode: 'numeric' },
-          input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
-        }}
       />
       <Tooltip title="Satırı sil">
         <IconButton className={styles.remove} onClick={onRemoved}>
@@ -59,10 +51,4 @@ export function PriceRowFields({ row, showsProblems, onChanged, onRemoved }: Pri
       </Tooltip>
     </fieldset>
   );
-}
-
-/** Grouped while it is typed; a list has no kuruş. */
-function wholeLira(before: Typed, typed: Typed): Typed {
-  const shown = moneyInputFormatter(before, typed);
-  return shown.text.includes(',') ? before : shown;
 }

@@ -85,7 +85,8 @@ function priceTable(entries: readonly ServicePriceEntry[], { padding, fontSize }
       paddingLeft: () => 8,
       paddingRight: () => 8,
       paddingTop: () => padding,
-      paddingBottom: () => padding,
+      // The rule below is a point high.
+      paddingBottom: () => padding - 1,
     },
   };
 }

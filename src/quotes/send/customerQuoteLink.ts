@@ -18,7 +18,7 @@ async function requestCustomerLinkKey(quoteId: string): Promise<string> {
   return anahtar;
 }
 
-/** Undefined for what is sold already, and when the server can't be asked: then the document goes alone. */
+/** Undefined for counter sales, and when the server can't be asked: then the document goes alone. */
 export async function customerApprovalLinkFor(
   quote: QuoteRecord,
   known: CustomerLinkRecord | null | undefined,

@@ -9,6 +9,7 @@ export const numberAwaitedText = 'Numara bağlanınca verilir; numarası gelince
 /** Why the quote can't go out yet; null when it can. */
 export function sendRefusal(quote: QuoteRecord, viewer: QuoteViewer): string | null {
   if (quote.no < 1) return numberAwaitedText;
+  if (quote.durum === 'revize') return 'Bu teklif revize edildi; yeni sürümünü gönder.';
   const isOpen = viewer.business.isletme && isApprovalOpenOrCancelled(quote);
   if (!isOpen && !needsApprovalBeforeSend(quote, viewer)) return null;
   return quote.durum === 'iptal'
@@ -22,15 +23,17 @@ export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: Quote
   !isRetailSale(quote) &&
   (!business.isletme || computeUserRights(person, business).canSell);
 
-export type QuoteSendKind = 'yok' | 'teklif' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
+export type QuoteSendKind = 'yok' | 'teklif' | 'belge' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
 
 /** What can be sent of it now: a sale's paper goes out once everything is paid. */
 export function quoteSendKind(quote: QuoteRecord, viewer: QuoteViewer): QuoteSendKind {
+  if (quote.durum === 'revize') return 'yok';
   if (viewer.business.isletme && isApprovalOpenOrCancelled(quote)) return 'yok';
   if (quote.durum === 'taslak' && needsApprovalBeforeSend(quote, viewer)) return 'yok';
   const isSale = isRetailSale(quote);
   if (isSale && quote.durum !== 'kabul') return 'yok';
   if (quote.no < 1) return 'numaraBekliyor';
-  if (!isSale) return 'teklif';
+  // Only who sells asks the customer for his answer.
+  if (!isSale) return computeUserRights(viewer.person, viewer.business).canSell ? 'teklif' : 'belge';
   return quoteOpenBalance(quote) > 0 ? 'yazdir' : 'satisBelgesi';
 }

@@ -71,7 +71,8 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
       if (refusal) return showSnackMessage(refusal);
       setKind(as);
       try {
-        const link = await customerApprovalLinkFor(quote, known);
+        const mayAsk = repository.rights.canSell || known?.anahtar;
+        const link = mayAsk ? await customerApprovalLinkFor(quote, known) : undefined;
         if (!page.isOpen()) return;
         if (link && as === 'message') await sendMessage(link);
         else await shareDocument(link);
