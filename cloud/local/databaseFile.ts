@@ -19,6 +19,7 @@ export function openDatabaseFile(dataDir: string): DatabaseFile {
     const path = join(dataDir, 'ortafel.sqlite');
     if (isGone(path) && ['files', 'secret'].some((name) => existsSync(join(dataDir, name)))) throw new Gone();
     keepPrivate(path);
+    lookOver(path);
     file = new Database(path, { timeout: 1500 });
     file.pragma('locking_mode = EXCLUSIVE');
     file.pragma('journal_mode = WAL');
@@ -42,6 +43,8 @@ class NewerFormat extends Error {}
 /** What lies beside it belongs to it: a new one would know nothing of it. */
 class Gone extends Error {}
 
+class WrongLog extends Error {}
+
 const isGone = (path: string) => !existsSync(path) || statSync(path).size === 0;
 
 /** Whoever reads it has everybody's records, and the folder may have been made by others, open to all. */
@@ -56,6 +59,22 @@ function keepPrivate(path: string) {
   }
 }
 
+/**
+ * After a crash the log of the last changes still lies beside the file. If somebody has put an older copy of the file
+ * there, the log would ruin it: so it is looked at before anything is written.
+ */
+function lookOver(path: string) {
+  if (!existsSync(`${path}-wal`) || statSync(`${path}-wal`).size === 0) return;
+  const file = new Database(path, { readonly: true, timeout: 1500 });
+  try {
+    if (file.pragma('integrity_check(1)', { simple: true }) !== 'ok') throw new WrongLog();
+  } catch (error) {
+    throw (error as { code?: string }).code === 'SQLITE_CORRUPT' ? new WrongLog() : error;
+  } finally {
+    file.close();
+  }
+}
+
 /** What is wrong, and what to do about it. */
 function explained(error: unknown): [string, string] {
   const { code = '', message } = error as { code?: string; message: string };
@@ -63,6 +82,12 @@ function explained(error: unknown): [string, string] {
     return [
       'it holds photos and backups, but their database file ortafel.sqlite is missing',
       'Put that file back, or a copy of the whole folder',
+    ];
+  }
+  if (error instanceof WrongLog) {
+    return [
+      'its database file is damaged, or older than the log of changes beside it, ortafel.sqlite-wal',
+      'Put back a copy of the whole folder, or move the log away if the file is an older copy',
     ];
   }
   if (error instanceof NewerFormat) return ['a newer version wrote it', 'Start that version'];
