@@ -360,6 +360,22 @@ test('a list ends as soon as the right to it does, on whatever document that han
   ]);
 });
 
+test('commits that follow each other closely are told as one, each document as it is after them', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/old', 1)]);
+  const channel = await openChannel(url, 'Listen', everything(2));
+  const before = (await channel.read()).length;
+  // Told at once, if nothing was told a moment ago.
+  store.commit([set('a/first', 1)]);
+  store.commit([set('a/x', 1), set('a/gone', 1)]);
+  store.commit([set('a/x', 2)]);
+  store.commit([{ delete: nameOf('a/gone') }, { delete: nameOf('a/old') }]);
+  await vi.waitFor(async () => expect(notes(await channel.read(before))).toContain('-a/old'));
+  const told = notes(await channel.read(before));
+  expect(told.filter((note) => !/first|NO_CHANGE/.test(note))).toEqual(['-a/old', '+a/x']);
+  expect(told.filter((note) => note === 'NO_CHANGE').length).toBeLessThan(3);
+});
+
 test('a document that somebody may no longer see leaves his list without its content', async () => {
   const { url, store } = await startDocuments();
   store.commit([set('a/x', 6), set('a/y', 1)]);

@@ -26,6 +26,9 @@ interface Follower {
   grounds: string[];
 }
 
+/** After one commit the next ones are told together: an upload causes a hundred, and each costs a phone as much as many. */
+const gathering = 50;
+
 /** Numbers that count up in everyday work and that no right hangs on. */
 const countersOfUser = ['sonFormNo', 'sonTeklifNo'];
 
@@ -40,10 +43,29 @@ export function openListening(
 ): { openStream: OpenStream; close(): void } {
   const watched = new Map<string, Set<Follower>>();
   const hanging = new Map<string, Set<Follower>>();
-  const close = store.onCommit((commit) => {
+  let gathered: Commit[] = [];
+  let pause: NodeJS.Timeout | undefined;
+  const tellGathered = () => {
+    if (gathered.length === 0) return;
+    const all = together(gathered);
+    gathered = [];
+    tell(all);
+  };
+  const endPause = () => {
+    pause = gathered.length > 0 ? setTimeout(endPause, gathering) : undefined;
+    tellGathered();
+  };
+  const stopHearing = store.onCommit((commit) => {
     judgeAgain(commit);
-    tell(commit);
+    gathered.push(commit);
+    if (pause) return;
+    tellGathered();
+    pause = setTimeout(endPause, gathering);
   });
+  const close = () => {
+    clearTimeout(pause);
+    stopHearing();
+  };
 
   const openStream: OpenStream = (outlet, by) => {
     const listener: Listener = { by, outlet, root: '', followers: new Map() };
@@ -66,6 +88,8 @@ export function openListening(
   function add(listener: Listener, request: { [key: string]: unknown }) {
     const id = Number(request.targetId);
     forget(listener.followers.get(id));
+    // A list that begins now has these changes.
+    tellGathered();
     try {
       const target = openTarget(store, request);
       const follower = { id, listener, target, grounds: target.judge(guard, listener.by) };
@@ -112,7 +136,7 @@ export function openListening(
     sendTarget(listener, 'REMOVE', id, { cause: { code: statusNumbers[status], message } });
   }
 
-  function tell({ changes, time }: Commit) {
+  function tell({ changes, time }: Pick<Commit, 'time' | 'changes'>) {
     const touched = new Map<Listener, Map<Follower, Change[]>>();
     for (const change of changes) {
       for (const place of placesOf(change.path)) {
@@ -224,6 +248,15 @@ function leave(places: Map<string, Set<Follower>>, place: string, follower: Foll
   const neighbours = places.get(place);
   neighbours?.delete(follower);
   if (neighbours?.size === 0) places.delete(place);
+}
+
+/** As if they had been one: each document with what it was before them all. */
+function together(commits: Commit[]): Pick<Commit, 'time' | 'changes'> {
+  const changes = new Map<string, Change>();
+  for (const change of commits.flatMap((commit) => commit.changes)) {
+    changes.set(change.path, { ...change, before: (changes.get(change.path) ?? change).before });
+  }
+  return { time: commits.at(-1)!.time, changes: [...changes.values()] };
 }
 
 function changesRights({ path, before, after }: Change): boolean {
