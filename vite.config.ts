@@ -43,6 +43,9 @@ const groups = [
     test: /(gate.records|startUnsentWork|OfflineBanner|HomeScreen|WelcomePage)\.tsx?$/,
     priority: 1,
   },
+  { name: 'overview', test: /(OwnerDashboardPage|buildAttentionItems)\.tsx?$/ },
+  { name: 'day', test: /DayHomePage\.tsx$/ },
+  { name: 'field', test: /FieldHomePage\.tsx$/ },
 ];
 
 export default defineConfig(({ isSsrBuild }) => ({
