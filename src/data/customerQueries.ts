@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { countOf, readListSoon, readNow, watchList } from '#/data/query';
+import { countOf, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending } from '#/kit/text/order';
@@ -23,8 +23,11 @@ export const watchCustomers = (repository: DataRepository) =>
 export const customerAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('musteriler', id), customer.read).catch(() => null);
 
+export const watchCustomer = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('musteriler', id), customer.read);
+
 export const watchDevices = (repository: DataRepository) =>
-  watchKnownList({ path: repository.path('cihazlar') }, device.read, repository.person.id);
+  watchKnownList({ path: repository.path('cihazlar'), inPieces: true }, device.read, repository.person.id);
 
 export const deviceAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('cihazlar', id), device.read).catch(() => null);

@@ -1,21 +1,19 @@
 import { useAppState, useBusiness } from '#/account/appState';
+import { useCustomer } from '#/account/useCustomer';
 import { AccountStatement } from '#/cash/statement/AccountStatement';
 import { watchCustomerBooks } from '#/data/customerBooks';
-import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
-import { findCustomerById } from '#/model/customer';
 import IconPersonOff from '~icons/ic/outline-person-off';
 
 /** "Hesap ekstresi": what one customer owes and has paid, in one account. */
 export function AccountStatementPage({ customerId }: { customerId: string }) {
-  const { repository, customers: list } = useAppState();
-  const customers = useLive(list);
-  const customer = findCustomerById(customers ?? [], customerId);
+  const { repository } = useAppState();
+  const customer = useCustomer(customerId);
   const { isletme } = useBusiness();
   const { value, error, retry } = useWatch(
     () => watchCustomerBooks(repository, customerId),
@@ -28,7 +26,7 @@ export function AccountStatementPage({ customerId }: { customerId: string }) {
         <RetryView message="Ekstre okunamadı. İnternet bağlantını kontrol edip yeniden aç." onRetry={retry} />
       );
     }
-    if (customers && !customer) return <EmptyState icon={IconPersonOff} message="Müşteri bulunamadı." />;
+    if (customer === null) return <EmptyState icon={IconPersonOff} message="Müşteri bulunamadı." />;
     return customer && value ? <AccountStatement customer={customer} {...value} /> : <LoadingView />;
   }
 

@@ -1,16 +1,15 @@
-import { useAppState } from '#/account/appState';
+import { useCustomer } from '#/account/useCustomer';
 import { CustomerActionBar } from '#/customers/card/CustomerActionBar';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CustomerSections } from '#/customers/card/CustomerSections';
 import { useCustomerTasks } from '#/customers/card/useCustomerTasks';
-import { useLive } from '#/data/useLive';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
-import { type CustomerRecord, findCustomerById } from '#/model/customer';
+import type { CustomerRecord } from '#/model/customer';
 import IconPersonOff from '~icons/ic/outline-person-off';
 
 interface CustomerDetailPageProps {
@@ -21,10 +20,9 @@ interface CustomerDetailPageProps {
 
 /** One customer: how to reach him, what he owes, his devices and his history. */
 export function CustomerDetailPage({ customerId, embedded = false }: CustomerDetailPageProps) {
-  const customers = useLive(useAppState().customers);
-  const customer = findCustomerById(customers ?? [], customerId);
+  const customer = useCustomer(customerId);
   if (customer) return <FoundCustomer key={customerId} customer={customer} embedded={embedded} />;
-  const missing = <MissingCustomer isLoaded={customers !== undefined} />;
+  const missing = <MissingCustomer isLoaded={customer === null} />;
   if (embedded) return missing;
   return (
     <>
