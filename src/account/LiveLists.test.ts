@@ -109,3 +109,22 @@ test('a stopped session asks for nothing more', () => {
   live.listenWithRetry('stok', list.ask, () => {});
   expect(list.asked).toBe(1);
 });
+
+test('a few lists are asked for at a time, what a page shows first; one that nobody answers holds up none for long', () => {
+  const live = new LiveLists();
+  const lists = Array.from({ length: 6 }, () => ({ isWanted: false }));
+  const sources = lists.map(() => source());
+  for (const [number, list] of lists.entries()) {
+    live.listenWithRetry(`liste${number}`, sources[number]!.ask, () => {}, list);
+  }
+  const asked = () => sources.flatMap((list, number) => (list.asked ? [number] : []));
+  expect(asked()).toEqual([0, 1, 2]);
+  lists[5]!.isWanted = true;
+  sources[1]!.arrives('x');
+  sources[1]!.arrives('y');
+  expect(asked()).toEqual([0, 1, 2, 5]);
+  sources[5]!.fails('permission-denied');
+  expect(asked()).toEqual([0, 1, 2, 3, 5]);
+  vi.advanceTimersByTime(2_000);
+  expect(asked()).toEqual([0, 1, 2, 3, 4, 5]);
+});

@@ -10,6 +10,11 @@ const givenUp =
 const isHopeless = (error: unknown) =>
   ['permission-denied', 'failed-precondition'].includes(cloudFailure(error)?.code ?? '');
 
+/** So many lists are on their way at a time: the phone stores one after the other, and what waits behind many comes late. */
+const together = 3;
+/** A list that nobody answers, as without a connection, gives up its place. */
+const longestTurn = 2_000;
+
 interface FailedList {
   /** Failures since the last good result. */
   failures: number;
@@ -26,19 +31,53 @@ export class LiveLists {
   private readonly subscriptions = new Subscription();
   private readonly unanswered = new Set<string>();
   private readonly failed = new Map<string, FailedList>();
+  private readonly line: {
+    name: string;
+    begin: () => void;
+    shownAs: { isWanted?: boolean | undefined } | undefined;
+  }[] = [];
+  private readonly underway = new Set<string>();
   private lastSaid = 0;
 
-  listenWithRetry<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
+  /** The lists are asked for in the order of these calls, a few at a time; what a page shows goes ahead. */
+  listenWithRetry<T>(
+    name: string,
+    source: () => Observable<T>,
+    take: (value: T) => void,
+    shownAs?: { isWanted?: boolean | undefined },
+  ): void {
     if (this.subscriptions.closed) return;
     if (!this.haveAnswered.value) this.unanswered.add(name);
+    this.line.push({ name, begin: () => this.listen(name, source, take), shownAs });
+    this.askNext();
+  }
+
+  private askNext(): void {
+    while (this.underway.size < together && this.line.length > 0) {
+      const wanted = this.line.findIndex(({ shownAs }) => shownAs?.isWanted);
+      const [{ name, begin }] = this.line.splice(Math.max(wanted, 0), 1) as [(typeof this.line)[0]];
+      this.underway.add(name);
+      setTimeout(() => this.endTurn(name), longestTurn);
+      begin();
+    }
+  }
+
+  private endTurn(name: string): void {
+    if (this.underway.delete(name)) this.askNext();
+  }
+
+  private listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
+    if (this.subscriptions.closed) return;
     const list = source().subscribe({
       next: (value) => {
         if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
         take(value);
         this.answered(name);
+        this.endTurn(name);
       },
       error: (error) => {
         console.error(`Dinleme hatası (${name}): `, error);
+        this.endTurn(name);
         this.fail(name, error, () => this.listenWithRetry(name, source, take));
       },
     });

@@ -1,5 +1,5 @@
-import { BehaviorSubject } from 'rxjs';
 import type { ConfirmedList } from '#/data/query';
+import { SharedList } from '#/data/SharedList';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CostSummary } from '#/model/costSummary';
 import type { CustomerRecord } from '#/model/customer';
@@ -14,9 +14,9 @@ import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCount } from '#/model/stockCount';
 import type { UserRecord } from '#/model/user';
 
-const list = <T>() => new BehaviorSubject<readonly T[]>([]);
+const list = <T>() => new SharedList<readonly T[]>([]);
 /** Undefined until the records are known: an empty list would say that there are none. */
-const awaited = <T>() => new BehaviorSubject<readonly T[] | undefined>(undefined);
+const awaited = <T>() => new SharedList<readonly T[] | undefined>(undefined);
 
 /** The live lists that many pages show at once. Which ones a person gets, `followSharedLists` decides. */
 export class SharedLists {
@@ -27,7 +27,7 @@ export class SharedLists {
   readonly jobsAwaitingCheck = list<AppointmentRecord>();
   readonly surveysAwaitingJob = list<AppointmentRecord>();
   /** What was given to this technician, two months back. */
-  readonly ownJobs = new BehaviorSubject<ConfirmedList<AppointmentRecord> | undefined>(undefined);
+  readonly ownJobs = new SharedList<ConfirmedList<AppointmentRecord> | undefined>(undefined);
   readonly ownMaterialRequests = list<MaterialRequestRecord>();
 
   readonly customers = awaited<CustomerRecord>();
@@ -39,11 +39,13 @@ export class SharedLists {
   readonly salesAwaitingAppointment = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
   readonly acceptedSales = awaited<QuoteRecord>();
+  /** The same for sums only: a new phone has them sooner, but can't change them yet. */
+  readonly salesToAddUp = awaited<QuoteRecord>();
   /** By the quote's id. */
-  readonly quoteCosts = new BehaviorSubject<ReadonlyMap<string, CostSummary>>(new Map());
+  readonly quoteCosts = new SharedList<ReadonlyMap<string, CostSummary>>(new Map());
   readonly labourPrices = list<LabourPriceItem>();
   /** What technicians earn, by the labour item's id. */
-  readonly labourEarnings = new BehaviorSubject<Readonly<Record<string, number>>>({});
+  readonly labourEarnings = new SharedList<Readonly<Record<string, number>>>({});
 
   /** By name, with the costs and prices that the person may see. */
   readonly activeStockCards = awaited<StockCardRecord>();
@@ -58,4 +60,8 @@ export class SharedLists {
   readonly staffAccounts = awaited<UserRecord>();
   /** Those who work here now and can sign in. */
   readonly teamMembers = list<UserRecord>();
+
+  constructor() {
+    this.acceptedSales.subscribe((sales) => sales && this.salesToAddUp.next(sales));
+  }
 }

@@ -1,4 +1,4 @@
-import type { BehaviorSubject, Observable } from 'rxjs';
+import { type BehaviorSubject, catchError, from, map, type Observable, of } from 'rxjs';
 import type { LiveLists } from '#/account/LiveLists';
 import { activeTeamMembers, mergeAppointments, stockCardJoiner } from '#/account/mergedLists';
 import type { SharedLists } from '#/account/SharedLists';
@@ -22,6 +22,7 @@ import {
 } from '#/data/materialQueries';
 import { watchOpenPurchases } from '#/data/purchaseQueries';
 import {
+  firstAcceptedSales,
   watchAcceptedSales,
   watchQuoteCosts,
   watchQuotesAwaitingApproval,
@@ -29,6 +30,7 @@ import {
   watchSentQuotes,
 } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
+import type { SharedList } from '#/data/SharedList';
 import {
   watchCountsAwaitingApproval,
   watchStockCards,
@@ -70,20 +72,20 @@ export function followSharedLists(session: Session): void {
   const team = business.isletme;
   const mayRead = (right: boolean) => !team || rights.isOwner || right;
 
-  const follow = <T>(name: string, isDue: boolean, list: BehaviorSubject<T>, source: () => Observable<T>) => {
-    if (isDue) live.listenWithRetry(name, source, (value) => publish(list, value));
+  const follow = <T>(name: string, isDue: boolean, list: SharedList<T>, source: () => Observable<T>) => {
+    if (isDue) live.listenWithRetry(name, source, (value) => publish(list, value), list);
     return isDue;
   };
   const followOrEmpty = <T>(
     name: string,
     isDue: boolean,
-    list: BehaviorSubject<readonly T[] | undefined>,
+    list: SharedList<readonly T[] | undefined>,
     source: () => Observable<readonly T[]>,
   ) => {
     if (!follow(name, isDue, list, source)) list.next([]);
   };
 
-  // The phone answers one after the other: first the day, what waits, and the customers.
+  // A phone stores one list after the other. First what the homes show: the day, what waits for a yes, and money.
   const isTechnician = team && rights.isTechnician;
   follow('ustaRandevulari', isTechnician, lists.ownJobs, () =>
     watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -60)),
@@ -99,11 +101,34 @@ export function followSharedLists(session: Session): void {
     lists.planningAppointments,
     () => watchPlanningAppointments(repository, addDays(new Date(), -1)),
   );
+  follow('onayBekleyenTeklifler', team && rights.approvesQuotes, lists.quotesAwaitingApproval, () =>
+    watchQuotesAwaitingApproval(repository),
+  );
   follow('kontrolIsleri', team && rights.approvesJobs, lists.jobsAwaitingCheck, () =>
     watchJobsAwaitingCheck(repository),
   );
+  followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
+    watchReceivableJobs(repository),
+  );
+  const addsUpSales = team && rights.usesQuotes && rights.usesCashDesk;
+  follow('ilkKabulSatislar', addsUpSales, lists.salesToAddUp, () =>
+    // Should it fail, the list itself follows.
+    from(firstAcceptedSales(repository)).pipe(
+      catchError(() => of(undefined)),
+      map((sales) => lists.acceptedSales.value ?? sales),
+    ),
+  );
+  follow(
+    'randevuBekleyenSatislar',
+    team && rights.usesQuotes && (rights.isOffice || rights.isSalesOnly || rights.givesAppointments),
+    lists.salesAwaitingAppointment,
+    () => watchSalesAwaitingAppointment(repository),
+  );
   follow('isBekleyenKesifler', team && rights.isOffice, lists.surveysAwaitingJob, () =>
     watchSurveysAwaitingJob(repository),
+  );
+  follow('tekrarGiderler', !isEmployee || (team && rights.usesCashDesk), lists.recurringExpenses, () =>
+    watchRecurringExpenses(repository),
   );
   follow('acikTalepler', team && rights.managesFieldWork, lists.openMaterialRequests, () =>
     watchOpenMaterialRequests(repository),
@@ -114,45 +139,30 @@ export function followSharedLists(session: Session): void {
   follow('onaydaSayimlar', rights.usesCashDesk, lists.countsAwaitingApproval, () =>
     watchCountsAwaitingApproval(repository),
   );
+  if (!isEmployee) followTeam(session);
+  if (mayRead(rights.seesStock)) followStock(session, rights);
+  else lists.activeStockCards.next([]);
   follow('acikSatinAlmalar', team && rights.seesPurchases, lists.openPurchases, () =>
     watchOpenPurchases(repository),
   );
+
+  // Then what other pages show, the longest last.
   followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
     watchCustomers(repository),
   );
-  follow('onayBekleyenTeklifler', team && rights.approvesQuotes, lists.quotesAwaitingApproval, () =>
-    watchQuotesAwaitingApproval(repository),
-  );
-  follow(
-    'randevuBekleyenSatislar',
-    team && rights.usesQuotes && (rights.isOffice || rights.isSalesOnly || rights.givesAppointments),
-    lists.salesAwaitingAppointment,
-    () => watchSalesAwaitingAppointment(repository),
-  );
   follow('gonderilenTeklifler', rights.usesQuotes && (!team || rights.canSell), lists.sentQuotes, () =>
     watchSentQuotes(repository),
-  );
-  follow('tekrarGiderler', !isEmployee || (team && rights.usesCashDesk), lists.recurringExpenses, () =>
-    watchRecurringExpenses(repository),
   );
   const paysLabour = isTeamModeManager(person, business);
   follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>
     watchLabourPrices(repository),
   );
   follow('iscilikHakedisleri', paysLabour, lists.labourEarnings, () => watchLabourEarnings(repository));
-  if (!isEmployee) followTeam(session);
-  followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
-    watchReceivableJobs(repository),
-  );
-  followOrEmpty('kabulSatislar', team && rights.usesQuotes && rights.usesCashDesk, lists.acceptedSales, () =>
-    watchAcceptedSales(repository),
-  );
-  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
-  if (mayRead(rights.seesStock)) followStock(session, rights);
-  else lists.activeStockCards.next([]);
   follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
     watchWarrantyEndingJobs(repository),
   );
+  followOrEmpty('kabulSatislar', addsUpSales, lists.acceptedSales, () => watchAcceptedSales(repository));
+  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
   follow('teklifMaliyetleri', team && rights.usesQuotes && rights.seesCosts, lists.quoteCosts, () =>
     watchQuoteCosts(repository),
   );

@@ -13,7 +13,7 @@ export function useSessionWork<T>(work: (session: SessionState, now: Date) => T)
   const results = useMemo(() => {
     const lists = Object.values(session).filter((value) => value instanceof BehaviorSubject);
     return merge(timer(0, 60_000), ...lists).pipe(
-      throttleTime(100, undefined, { leading: true, trailing: true }),
+      throttleTime(500, undefined, { leading: true, trailing: true }),
       map(() => work(session, new Date())),
     );
   }, [session, work]);

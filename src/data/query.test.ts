@@ -68,3 +68,18 @@ test('a list tells what the server has not seen; a time that it will set reads a
   expect(Math.abs(latest!.records[0]!.tarih!.getTime() - Date.now())).toBeLessThan(5000);
   subscription.unsubscribe();
 });
+
+test('a list in pieces is the whole list, and follows its changes', async () => {
+  const ids = ['0a', '5', '9z', 'Aa', 'Nz', 'a0', 'iz', 'r', 'zz'];
+  for (const id of ids) void setDoc(doc(store, 'cihazlar', id), { ad: id, tur: 'kombi' });
+  void setDoc(doc(store, 'cihazlar', 'b'), { ad: 'b', tur: 'klima' });
+  const results: string[] = [];
+  const question = { path: 'cihazlar', filters: [['tur', '==', 'kombi'] as const], inPieces: true };
+  const subscription = watchConfirmedList(question, note.read).subscribe(({ records }) =>
+    results.push(records.map((one) => one.ad).join(' ')),
+  );
+  await vi.waitFor(() => expect(results).toEqual([ids.join(' ')]));
+  void deleteDoc(doc(store, 'cihazlar', 'Aa'));
+  await vi.waitFor(() => expect(results.at(-1)).toBe('0a 5 9z Nz a0 iz r zz'));
+  subscription.unsubscribe();
+});

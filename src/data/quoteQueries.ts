@@ -19,12 +19,13 @@ import {
   readListSoon,
   readNow,
   readOne,
+  watchConfirmedList,
   watchList,
   watchOne,
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
-import { watchKnownList } from '#/data/watchKnownList';
+import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { keptWhole, type WholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
@@ -165,17 +166,29 @@ export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
     ),
   );
 
+const acceptedSales = (repository: DataRepository): Question => ({
+  path: repository.path('teklifler'),
+  filters: [['durum', '==', 'kabul']],
+  inPieces: true,
+});
 /** What customers owe is added up from them: a phone that never had them doesn't know. */
 export const watchAcceptedSales = (repository: DataRepository) =>
-  watchKnownList(
-    { path: repository.path('teklifler'), filters: [['durum', '==', 'kabul']] },
-    quote.read,
-    repository.person.id,
-  );
+  watchKnownList(acceptedSales(repository), quote.read, repository.person.id, true);
+
+/** For the sums of a new phone, which takes its time to store them all; undefined where the phone has them. */
+export const firstAcceptedSales = async (repository: DataRepository): Promise<QuoteRecord[] | undefined> =>
+  (await isListKept(acceptedSales(repository), repository.person.id))
+    ? undefined
+    : readList(acceptedSales(repository), quote.read, 'pastStore');
 
 /** By the quote's id. Only for who may see costs. */
 export const watchQuoteCosts = (repository: DataRepository): Observable<ReadonlyMap<string, CostSummary>> =>
-  watchList({ path: repository.path('teklifMaliyetleri') }, costSummary.read).pipe(map(byId));
+  watchConfirmedList({ path: repository.path('teklifMaliyetleri'), inPieces: true }, costSummary.read).pipe(
+    map(({ records }) => byId(records)),
+  );
+
+export const watchQuoteCost = (repository: DataRepository, quoteId: string) =>
+  watchOne(repository.path('teklifMaliyetleri', quoteId), costSummary.read);
 
 /** The page on which the customer answers. A sale goes on without it, so its failures are nobody's concern. */
 export const watchCustomerLink = (

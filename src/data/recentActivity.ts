@@ -29,7 +29,7 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
         limit: 500,
       },
       read,
-      'server',
+      'pastStore',
     );
   const [approved, cash, cancelledCash, collections, salaryPayments, movements, log, cancelledQuotes, jobs] =
     await Promise.all([
@@ -50,7 +50,7 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
           limit: 500,
         },
         activityLogEntry.read,
-        'server',
+        'pastStore',
       ),
       found('teklifler', 'iptalTarihi', quote.read),
       found('isler', 'iptalTarihi', job.read),

@@ -8,7 +8,7 @@ import {
   persistentMultipleTabManager,
   waitForPendingWrites,
 } from 'firebase/firestore';
-import { cloudApp } from '#/data/cloudApp';
+import { cloudApp, databaseServer } from '#/data/cloudApp';
 import { localCloud } from '#/platform/deployment';
 
 const local = localCloud();
@@ -16,8 +16,7 @@ const local = localCloud();
 /** The phone's copy of the documents: it reads and writes without a connection. One tab keeps the line for all. */
 export const store = initializeFirestore(cloudApp, {
   localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
-  // `connectFirestoreEmulator` would speak without TLS to a server that is reached with it.
-  ...(local && { host: new URL(local).host, ssl: local.startsWith('https:') }),
+  ...databaseServer,
 });
 
 /** Completes when the server has every write of this phone. */

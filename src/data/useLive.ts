@@ -1,5 +1,6 @@
 import { useCallback, useRef, useSyncExternalStore } from 'react';
 import type { BehaviorSubject, Observable } from 'rxjs';
+import { SharedList } from '#/data/SharedList';
 
 /** The latest value of a live list or record; the page follows each change. Undefined until the first one. */
 export function useLive<T>(live: BehaviorSubject<T>): T;
@@ -11,6 +12,7 @@ export function useLive<T>(live: Observable<T> | BehaviorSubject<T>): T | undefi
   }
   const listen = useCallback(
     (changed: () => void) => {
+      if (live instanceof SharedList) live.isWanted = true;
       const subscription = live.subscribe({
         next(value) {
           latest.current = { live, value };

@@ -13,11 +13,11 @@ vi.mock('#/platform/preferences', () => {
   };
 });
 
-function follow(uid: string) {
+function follow(uid: string, isAddedUp = false) {
   const answers = new Subject<ConfirmedList<string>>();
   results.current = answers;
   const found: string[][] = [];
-  const list = watchKnownList({ path: 'musteriler' }, () => '', uid).subscribe((records) =>
+  const list = watchKnownList({ path: 'musteriler' }, () => '', uid, isAddedUp).subscribe((records) =>
     found.push(records),
   );
   const arrives = (records: string[], confirmed: boolean) => {
@@ -42,4 +42,16 @@ test('an empty list of the phone says nothing until the server has answered ther
   const other = follow('satis');
   await other.arrives([], false);
   expect(other.found).toEqual([]);
+});
+
+test('of a list that is added up, a part says nothing either', async () => {
+  const first = follow('muhasebe', true);
+  await first.arrives(['half'], false);
+  expect(first.found).toEqual([]);
+  await first.arrives(['half', 'rest'], true);
+  await first.arrives(['half', 'rest', 'own'], false);
+  expect(first.found).toEqual([
+    ['half', 'rest'],
+    ['half', 'rest', 'own'],
+  ]);
 });

@@ -41,7 +41,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
     business.isletme && rights.canSell
       ? quotesAwaitingSellerSignature(session.salesAwaitingAppointment.value, view)
       : [];
-  const invoices = (session.acceptedSales.value ?? [])
+  const invoices = (session.salesToAddUp.value ?? [])
     .flatMap((quote) => {
       const daysLeft = daysToInvoiceDeadline(quote, now);
       return daysLeft !== null && daysLeft <= 2 ? [{ quote, daysLeft }] : [];

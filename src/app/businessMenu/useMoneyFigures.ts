@@ -14,7 +14,7 @@ import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/
 
 /** This month's money and what is still owed, for those who keep the cash desk. */
 export function useMoneyFigures(isShown: boolean): KeyFigure[] {
-  const { repository, receivableJobs, acceptedSales } = useAppState();
+  const { repository, receivableJobs, salesToAddUp } = useAppState();
   const { isletme } = useBusiness();
   const [month] = useState(() => monthPeriodOf(new Date()));
   const { state: collections } = useWholeList(
@@ -22,10 +22,10 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
     [repository, month, isShown],
   );
   const jobs = useLive(receivableJobs);
-  const sales = useLive(acceptedSales) ?? [];
+  const sales = useLive(salesToAddUp);
   if (!isShown) return [];
 
-  const owed = jobs && openReceivables(jobs, sales, isletme);
+  const owed = jobs && sales && openReceivables(jobs, sales, isletme);
   const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {

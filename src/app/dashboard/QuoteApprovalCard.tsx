@@ -10,14 +10,14 @@ import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { quotePage } from '#/quotes/pages';
-import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 import IconRequestQuote from '~icons/ic/outline-request-quote';
 
 /** A quote that waits for a yes. One with a discount, or sold below its cost, has to be looked at first. */
 export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
   const { repository } = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
-  const cost = quoteMaterialCost(quote, useQuoteCosts());
+  const cost = quoteMaterialCost(quote, useCostsOfQuote(quote.id));
   const total = quoteNetTotal(quote);
   const isHarmless = quote.indirim === 0 && (cost < 1 || total >= cost);
   return (

@@ -26,7 +26,7 @@ export function dashboardWork(
   const appointments = loadStateOf(session.openAppointments.value, hasFailed);
   const jobs = (appointments.value ?? []).filter(countsAsWork).sort(compareAppointmentsByTime);
 
-  const sales = loadStateOf(session.acceptedSales.value, hasFailed);
+  const sales = loadStateOf(session.salesToAddUp.value, hasFailed);
   const owed = loadStateOf(session.receivableJobs.value, hasFailed);
   const receivables = openReceivables(owed.value ?? [], sales.value ?? [], business.isletme);
   const awaitingApproval = session.quotesAwaitingApproval.value;

@@ -26,7 +26,7 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
     [session, today.getTime()],
   ).state;
   const jobs = useLive(session.receivableJobs);
-  const sales = useLive(session.acceptedSales);
+  const sales = useLive(session.salesToAddUp);
   const { payments } = useDueRecords();
   const receivables = jobs && sales && openReceivables(jobs, sales, true);
   const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);

@@ -14,11 +14,10 @@ export function FitText({ children }: { children: string | number | undefined })
       const scale = roomBox.clientWidth / lineBox.offsetWidth;
       if (scale > 0 && scale < 1) lineBox.style.fontSize = `${Math.floor(scale * 1000) / 10}%`;
     };
-    // Watching the line too: it grows when the typeface arrives or the text changes.
+    // It calls at once, before the first picture. The line grows when the typeface arrives or the text changes.
     const observer = new ResizeObserver(fit);
     observer.observe(roomBox);
     observer.observe(lineBox);
-    fit();
     return () => observer.disconnect();
   }, []);
 

@@ -1,4 +1,4 @@
-import { combineLatest, debounceTime, Subscription, startWith } from 'rxjs';
+import { combineLatest, debounceTime, first, Subscription, startWith, switchMap } from 'rxjs';
 import type { SessionState } from '#/account/SessionState';
 import { watchQuotes } from '#/data/quoteQueries';
 import { returnsToForeground } from '#/data/returnsToForeground';
@@ -41,16 +41,22 @@ export function followReminders(session: SessionState): () => void {
   );
   if (followsQuotes(session)) {
     following.add(
-      watchQuotes(session.repository).subscribe({
-        next: (quotes) => {
-          const planned = quoteReminders(
-            quotes.filter((quote) => isFollowedUpBy(session, quote)),
-            new Date(),
-          );
-          void replaceReminders(quoteReminderIds, planned, 'Teklif dönüşleri planlanamadı: ');
-        },
-        error: (error) => console.warn('Teklif dönüşleri dinlenemedi: ', error),
-      }),
+      // Hundreds of quotes, which nobody waits for: first what the pages show.
+      session.listsHaveAnswered
+        .pipe(
+          first(Boolean),
+          switchMap(() => watchQuotes(session.repository)),
+        )
+        .subscribe({
+          next: (quotes) => {
+            const planned = quoteReminders(
+              quotes.filter((quote) => isFollowedUpBy(session, quote)),
+              new Date(),
+            );
+            void replaceReminders(quoteReminderIds, planned, 'Teklif dönüşleri planlanamadı: ');
+          },
+          error: (error) => console.warn('Teklif dönüşleri dinlenemedi: ', error),
+        }),
     );
   }
   return () => {

@@ -10,7 +10,7 @@ import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { discountDecision } from '#/quotes/approval/discountDecision';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { profitText } from '#/quotes/profitText';
-import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 
 interface ApproveQuoteDialogProps {
   quote: QuoteRecord;
@@ -20,7 +20,7 @@ interface ApproveQuoteDialogProps {
 
 export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
   const viewer = { person: useCurrentUser(), business: useBusiness() };
-  const costs = useQuoteCosts();
+  const costs = useCostsOfQuote(quote.id);
   const cost = quoteMaterialCost(quote, costs);
   const [typed, setTyped] = useState(amountFieldText(quote.indirim));
   const discount = enteredAmount(typed);

@@ -4,7 +4,7 @@ import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
 import { profitText } from '#/quotes/profitText';
-import { useQuoteCosts } from '#/quotes/useQuoteCosts';
+import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 import styles from './ProfitRevealRow.module.css';
 
 interface ProfitRevealRowProps {
@@ -15,7 +15,7 @@ interface ProfitRevealRowProps {
 
 /** What the business earns on the quote, for those who may know. */
 export function ProfitRevealRow({ quote, shown, onToggle }: ProfitRevealRowProps) {
-  const cost = quoteMaterialCost(quote, useQuoteCosts());
+  const cost = quoteMaterialCost(quote, useCostsOfQuote(quote.id));
   const net = quoteNetTotal(quote);
   if (cost < 1) return null;
   return (
