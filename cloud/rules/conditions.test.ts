@@ -68,6 +68,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'kasa/usta': { gider: true, tutar: 5, kaynak: 'usta' },
   'ustaOdemeleri/o': { ustaUid: 'usta', tutar: 5, kasaId: 'usta' },
   'ustaOdemeleri/kendi': { ustaUid: 'muhasebe', tutar: 5 },
+  'kasaTanimlari/acilis': { tur: 'acilis', tutar: 900, tarih: now },
   'kasaTanimlari/kira': { tur: 'tekrar', tutar: 900, sonAy: '2026-11' },
   'tedarikciHareketleri/pos_1': { tur: 'pos', tutar: 5 },
   'nakitTeslimleri/t': { kisiUid: 'satis', tutar: 50, durum: 'bekliyor' },
@@ -338,6 +339,24 @@ const cases: { [subject: string]: Case[] } = {
     ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'personel', kaynakId: 'p' } }, true],
     ['patron', { 'kasa/n': { gider: true, tutar: 5 } }, false],
     ['satis', { 'tahsilatlar/n': { tutar: 5, zimmetUid: 'x' } }, false],
+  ],
+  'a count that doesn’t match books what is missing; only the owner begins anew without': [
+    ['muhasebe', { 'kasaTanimlari/acilis': { tutar: 900, beklenen: 900 } }, true],
+    ['muhasebe', { 'kasaTanimlari/acilis': { tutar: 400 } }, false],
+    ['muhasebe', { 'kasaTanimlari/acilis': { tutar: 400, beklenen: 900 } }, false],
+    ...([
+      [true, 500, true],
+      [true, 5, false],
+      [false, 500, false],
+    ].map(([gider, tutar, allowed]) => [
+      'muhasebe',
+      {
+        [`kasa/sayim_${now.getTime()}`]: { gider, tutar, kaynak: 'sayim' },
+        'kasaTanimlari/acilis': { tutar: 400, beklenen: 900 },
+      },
+      allowed,
+    ]) as Case[]),
+    ['b', { 'kasaTanimlari/acilis': { tutar: 400 } }, true],
   ],
   'one month’s rent is paid once': [
     ['2026-12', true],

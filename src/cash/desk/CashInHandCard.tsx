@@ -20,7 +20,7 @@ export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
   const { value: opening } = useWatch(() => watchCashDeskOpening(repository), [repository]);
   const since = opening?.tarih.getTime();
-  const { value: book } = useWatch(
+  const { value: book, error } = useWatch(
     () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),
     [repository, since],
   );
@@ -63,7 +63,10 @@ export function CashInHandCard({ now }: { now: Date }) {
           <p>Son sayım 3 aydan eski; "Say" ile kasayı yeniden saymanı öneririz.</p>
         )}
       </div>
-      <ActionButton onClick={() => countCashDesk(repository, () => latest.current(new Date()))}>
+      <ActionButton
+        loading={!book && !error}
+        onClick={() => countCashDesk(repository, () => latest.current(new Date()))}
+      >
         Say
       </ActionButton>
     </section>

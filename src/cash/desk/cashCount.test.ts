@@ -29,7 +29,7 @@ test('a count that doesn’t match books the difference, and the desk then holds
   });
   expect(opening).toEqual({
     path: 'users/patron/kasaTanimlari/acilis',
-    set: { tur: 'acilis', tutar: 11_500, tarih: now },
+    set: { tur: 'acilis', tutar: 11_500, tarih: now, beklenen: 12_000 },
   });
   // The desk asks for what is dated from the opening on.
   const { tarih } = difference!.set as { tarih: Date };

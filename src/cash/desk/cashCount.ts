@@ -10,7 +10,7 @@ export interface ReckonedDesk {
 }
 
 /** From now on the desk is reckoned from this amount. */
-export const openingWrite = (repository: DataRepository, tutar: number, now: Date): Write => ({
+export const openingWrite = (repository: DataRepository, tutar: number, now: Date) => ({
   path: repository.path('kasaTanimlari', 'acilis'),
   set: cashDeskOpeningToMap({ tutar, tarih: now }),
 });
@@ -21,9 +21,10 @@ export function countComparisonText(expected: number, counted: number): string {
 }
 
 /**
- * The counted money replaces the opening. What it differs by is an entry of its own, dated a second earlier: it
- * stands in the books, but no longer changes what lies in the desk. Two who count at the same time miss the same
- * money: its id lets only one of them book it.
+ * The counted money replaces the opening, and stands beside what should have lain there: an opening that doesn't tell
+ * is taken from the owner alone. What it differs by is an entry of its own, dated a second earlier: it stands in the
+ * books, but no longer changes what lies in the desk. Two who count at the same time miss the same money: its id lets
+ * only one of them book it.
  */
 export function cashCountWrites(
   repository: DataRepository,
@@ -31,7 +32,8 @@ export function cashCountWrites(
   counted: number,
   now: Date,
 ): Write[] {
-  const opening = openingWrite(repository, counted, now);
+  const { path, set } = openingWrite(repository, counted, now);
+  const opening = { path, set: { ...set, beklenen: expected } };
   if (counted === expected) return [opening];
   const difference = cashMovementToMap({
     gider: counted < expected,

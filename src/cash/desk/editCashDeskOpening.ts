@@ -16,33 +16,41 @@ export async function openCashDesk(repository: DataRepository): Promise<void> {
     mayBeZero: true,
   });
   if (typeof amount !== 'number') return;
-  trackPendingWrite([openingWrite(repository, amount, new Date())], 'Kasa açılışı');
+  const writes = [openingWrite(repository, amount, new Date())];
+  trackPendingWrite(writes, 'Kasa açılışı', 'kasadaki para bu arada yazılmış');
 }
 
 /**
  * "Say". `deskNow` is asked again at the end: a customer may have paid while the money was counted. It gives
- * nothing while the entries since the last count aren't known, and then no difference can be written.
+ * nothing without a connection: money that is missing would then be in no book. Only who may remove the opening may
+ * begin anew all the same.
  */
 export async function countCashDesk(
   repository: DataRepository,
   deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
   const expected = deskNow()?.expected;
+  if (expected === undefined && repository.isEmployee) {
+    showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
+    return;
+  }
   const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
   const counted = await askAmount({
     title: 'Kasayı say',
-    yes: 'Kaydet',
     mayBeZero: true,
     instead: repository.isEmployee ? undefined : 'Kaldır',
     ...(expected === undefined
       ? {
+          lead: 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.',
           text: 'Saydığın parayı yaz; hesap bugünden yeniden başlar. Eski kayıtlar silinmez.',
           label: 'Kasadaki para',
+          yes: 'Yeniden başlat',
         }
       : {
           lead: `Hesaba göre kasada olması gereken: ${formatLira(expected)}`,
           text: `Kasadaki parayı say ve yaz. Tutmazsa fark Kasa'ya "Kasa sayım farkı" olarak yazılır${toldOwner}; hesap saydığın tutardan devam eder.`,
           label: 'Saydığın para',
+          yes: 'Kaydet',
           compare: (amount: number) => ({
             text: `${countComparisonText(expected, amount)}${amount === expected ? '' : ". Kaydedince fark Kasa'ya yazılır."}`,
             tone: amount < expected ? ('hata' as const) : ('bilgi' as const),
@@ -53,9 +61,13 @@ export async function countCashDesk(
   if (counted === 'instead') return removeCashDeskOpening(repository);
 
   const now = new Date();
-  const latest = expected === undefined ? undefined : deskNow();
-  if (latest === undefined) {
+  if (expected === undefined) {
     trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
+    return;
+  }
+  const latest = deskNow();
+  if (!latest) {
+    showSnackMessage('Sayım kaydedilmedi: kasa bu arada sayılmış ya da kaldırılmış. Yeniden say.');
     return;
   }
   const writes = cashCountWrites(repository, latest, counted, now);
