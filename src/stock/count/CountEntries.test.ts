@@ -1,20 +1,15 @@
 import { expect, test } from 'vitest';
+import { stockCount } from '#/model/stockCount';
 import { CountEntries } from '#/stock/count/CountEntries';
 
-const line = (sayilan: number | null) => ({
-  stokId: null,
-  ad: 'Vana',
-  birim: 'adet',
-  sayilan,
-  sayimAni: null,
-  sebep: '',
-  not: '',
-});
+const countOf = (counted: Record<string, number | null>, yenidenSay: string[] = []) => {
+  const lines = Object.entries(counted).map(([key, sayilan]) => [key, { ad: 'Vana', sayilan }]);
+  return stockCount.read('s', { satirlar: Object.fromEntries(lines), yenidenSay }, new Date(0));
+};
 
 function open(counted: Record<string, number | null>, failure?: unknown) {
   const written: [string, number | null][] = [];
-  const lines = Object.fromEntries(Object.entries(counted).map(([key, value]) => [key, line(value)]));
-  const entries = new CountEntries(lines, async (key, value) => {
+  const entries = new CountEntries(countOf(counted), async (key, value) => {
     written.push([key, value]);
     return failure;
   });
@@ -50,6 +45,18 @@ test('a refused quantity is tried again', async () => {
   await Promise.resolve();
   enter('a', '5');
   expect(written).toHaveLength(2);
+});
+
+test('a line that is to be counted again starts empty each time, and takes the same quantity again', () => {
+  const { entries, written, enter } = open({ a: null, b: null });
+  enter('b', '2');
+  for (let time = 0; time < 3; time++) {
+    enter('a', '0');
+    entries.follow(countOf({ a: 0, b: 2 }, time ? ['a'] : []));
+    entries.follow(countOf({ a: null, b: 2 }, ['a']));
+    expect([entries.textOf('a'), entries.textOf('b'), entries.countedLines]).toEqual(['', '2', 1]);
+  }
+  expect(written.filter(([key]) => key === 'a')).toHaveLength(3);
 });
 
 test('every reading of a bar code adds one, to what is typed or else stored', () => {

@@ -9,17 +9,35 @@ function readQuantity(typed: string): number | null | undefined {
   return quantity !== null && quantity >= 0 ? quantity : undefined;
 }
 
+type CountedLines = Pick<StockCount, 'satirlar' | 'yenidenSay'>;
+
 /** What the counter types, line by line, and how much of it has been saved. */
 export class CountEntries {
   private readonly typed = new Map<string, string>();
   private readonly saved = new Map<string, number | null>();
 
+  /** As the count holds them now. */
+  lines: StockCount['satirlar'];
+
   constructor(
-    /** As the count holds them now. */
-    public lines: StockCount['satirlar'],
+    count: CountedLines,
     /** Gives the failure, should the server refuse. */
     private readonly write: (key: string, counted: number | null) => Promise<unknown>,
-  ) {}
+  ) {
+    this.lines = count.satirlar;
+  }
+
+  /** The server empties lines that are to be counted again. What was written there before is forgotten with it. */
+  follow({ satirlar, yenidenSay }: CountedLines): void {
+    for (const key of yenidenSay) {
+      const isEmptied = satirlar[key]?.sayilan === null && this.lines[key]?.sayilan != null;
+      if (isEmptied && this.saved.get(key) !== null) {
+        this.typed.delete(key);
+        this.saved.delete(key);
+      }
+    }
+    this.lines = satirlar;
+  }
 
   textOf(key: string): string {
     const counted = this.countedOf(key);

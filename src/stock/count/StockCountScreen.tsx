@@ -28,9 +28,7 @@ export function StockCountScreen({ countId }: { countId: string }) {
   }
 
   const isCounter = person.id === count.sayanUid;
-  // Lines that have to be counted again start with empty fields.
-  if (isCounter && isCountingState(count))
-    return <CountingView key={count.yenidenSay.join()} count={count} />;
+  if (isCounter && isCountingState(count)) return <CountingView count={count} />;
   return (
     <>
       <TopBar title={`Sayım · ${countLocationLabel(count)}`} />

@@ -11,14 +11,14 @@ export function useCountEntries(count: StockCount) {
   const [, redraw] = useReducer((drawn: number) => drawn + 1, 0);
   const [entries] = useState(
     () =>
-      new CountEntries(count.satirlar, (key, sayilan) =>
+      new CountEntries(count, (key, sayilan) =>
         followPendingWrite(
           [{ path: repository.path('sayimlar', count.id), merge: countLineFields(key, { sayilan }) }],
           'Sayım',
         ),
       ),
   );
-  entries.lines = count.satirlar;
+  entries.follow(count);
   useEffect(() => () => entries.saveTypedCounts(), [entries]);
   return { entries, redraw };
 }
