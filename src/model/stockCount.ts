@@ -45,6 +45,8 @@ const line = part({
   /** Null until somebody has counted; 0 says that nothing was there. */
   sayilan: decimalOrNull,
   sayimAni: date,
+  /** When it was counted by the phone's own clock: without a connection, long before "sayimAni". */
+  telefonAni: date,
   sebep: text,
   not: text,
 });

@@ -43,11 +43,13 @@ function placeFields(place: CountPlace): Partial<StockCount> {
 export function countLineFields(
   key: string,
   { sayilan, sebep, not }: Partial<Pick<StockCountLine, 'sayilan' | 'sebep' | 'not'>>,
+  now = new Date(),
 ): Fields {
   const line: Fields = {};
   if (sayilan !== undefined) {
     line.sayilan = sayilan;
     line.sayimAni = sayilan === null ? null : serverTime;
+    line.telefonAni = sayilan === null ? null : now;
   }
   if (sebep !== undefined) line.sebep = sebep;
   if (not !== undefined) line.not = not.trim();

@@ -3,6 +3,7 @@ import { movementSummary, quantityChangeFields } from '#/model/stockCard';
 import { countLineFields } from '#/model/stockCountWrites';
 import type { Fields } from '#/model/writes';
 import { countStep } from '#cloud/functions/stock/countStep';
+import { custodyKey } from '#cloud/functions/stock/StockBook';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -130,6 +131,42 @@ test('what two counts have found missing is missing once, and the later of them 
   expect(await quantityAfter(8, ['ilk', 'son'])).toBe(8);
   expect(await quantityAfter(7, ['ilk', 'son'])).toBe(7);
   expect(await quantityAfter(7, ['son', 'ilk'])).toBe(7);
+});
+
+test('material without a stock card is corrected too, once, in the line that the vehicle has of it', async () => {
+  const silikon = { ad: 'Silikon', birim: '' };
+  const key = custodyKey({ stokId: null, ...silikon });
+  await cloud.write('', {
+    path: `${root}/zimmetler/ali`,
+    set: { kalemler: { [key]: { ...silikon, miktar: 5 } } },
+  });
+  const counted = { ...silikon, stokId: null, sayilan: null };
+  const fields = { konum: 'arac', ustaUid: 'ali', durum: 'sayiliyor', sayanUid: 'patron' };
+  for (const id of ['ilk', 'son']) {
+    const set = { ...fields, satirlar: { [key]: counted } };
+    await cloud.write('patron', { path: `${root}/sayimlar/${id}`, set });
+    await count(key, { sayilan: 3, sebep: 'kayip' }, id);
+  }
+  for (const islem of ['gonder', 'onayaGonder']) {
+    for (const sayimId of ['ilk', 'son']) await cloud.call(countStep, 'patron', { sayimId, islem });
+    await new Promise((resolve) => setTimeout(resolve, 2));
+    cloud.now = new Date();
+  }
+  expect(cloud.stored(`${root}/zimmetler/ali`)?.kalemler).toEqual({ [key]: { ...silikon, miktar: 3 } });
+});
+
+test('what was counted without a connection is compared with what lay there then', async () => {
+  const began = new Date(Date.now() - 60_000);
+  const inCellar = new Date(Date.now() - 30_000);
+  await cloud.write('', { path: `${root}/sayimlar/s1`, merge: { baslangic: began } });
+  cloud.now = new Date(Date.now() - 10_000);
+  const used = quantityChangeFields(-3, { ...movementSummary('sarf', 'Can'), an: cloud.now });
+  await cloud.write('can', { path: `${root}/stok/klima`, update: used });
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  cloud.now = new Date();
+  const late = countLineFields('klima', { sayilan: 10 }, inCellar);
+  await cloud.write('can', { path: `${root}/sayimlar/s1`, merge: late });
+  expect(await step('can', 'gonder')).toMatchObject({ durum: 'tamam' });
 });
 
 test('what a technician took along before the count isn’t missing, whenever he confirms it', async () => {

@@ -2,7 +2,6 @@ import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { Answered } from '#/model/calls';
 import { leastQuantity } from '#/model/materialLine';
-import { type MaterialRequestRecord, materialRequest } from '#/model/materialRequest';
 import { authorLabel } from '#/model/rights';
 import {
   canApproveCount,
@@ -11,11 +10,9 @@ import {
   countedLineCount,
   isCountingState,
   type StockCount,
-  type StockCountLine,
   stockCount,
   thresholdExceeded,
 } from '#/model/stockCount';
-import { type StockMovementRecord, stockMovement } from '#/model/stockMovement';
 import type { UserRecord } from '#/model/user';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { type Answer, type Call, callable } from '#cloud/functions/callable';
@@ -24,8 +21,8 @@ import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
+import { corrections, expectedQuantity, holderOf, readSince } from '#cloud/functions/stock/countComparison';
 import { StockBook } from '#cloud/functions/stock/StockBook';
-import { deliveredQuantity, unconfirmedDeliveries } from '#cloud/functions/stock/unconfirmedDeliveries';
 
 const steps = ['gonder', 'onayaGonder', 'onayla', 'yenidenSaydir', 'iptal'] as const;
 type Step = (typeof steps)[number];
@@ -123,9 +120,6 @@ function withCardsOfKeys(count: StockCount): StockCount {
   return { ...count, satirlar: Object.fromEntries(lines) };
 }
 
-/** "" is the depot. */
-const holderOf = ({ konum, tasiyici, ustaUid }: StockCount) => (konum === 'arac' ? tasiyici || ustaUid : '');
-
 async function compare(count: StockCount, call: StepCall, read: Reader): Promise<CountAnswer> {
   const { caller, cloud } = call;
   if (!isCountingState(count)) throw wrongStep();
@@ -136,14 +130,7 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   const stock = new StockBook(business, read, cloud.now);
   const differences: { [key: string]: { beklenen: number; sayilan: number; fark: number } } = {};
   const money: { [key: string]: { birimMaliyet: number; tutar: number } } = {};
-  // Thousands of lines, asked about all at once: one after the other they would take longer than a call may.
-  const holder = holderOf(count);
-  if (holder) await stock.linesOf(holder);
-  const since = {
-    stock,
-    deliveries: await unconfirmedDeliveries(holder, business, read),
-    movements: await movementsSinceCounted(count, caller.root, read),
-  };
+  const since = await readSince(count, stock, business, read);
   const compared = await Promise.all(
     Object.entries(count.satirlar).map(async ([key, line]) => {
       if (line.sayilan === null) return undefined;
@@ -185,85 +172,12 @@ async function compare(count: StockCount, call: StepCall, read: Reader): Promise
   };
 }
 
-interface Since {
-  stock: StockBook;
-  deliveries: readonly MaterialRequestRecord[];
-  movements: readonly StockMovementRecord[];
-}
-
-/**
- * What lay there at the moment of counting: what moved since doesn't count against the counter. Material that a
- * technician had taken by then was gone, though it is booked when he confirms it.
- */
-async function expectedQuantity(
-  key: string,
-  line: StockCountLine,
-  count: StockCount,
-  { stock, deliveries, movements }: Since,
-  root: string,
-  read: Reader,
-): Promise<number> {
-  const holder = holderOf(count);
-  const now = holder
-    ? ((await stock.linesOf(holder)).get(key)?.miktar ?? 0)
-    : ((await stock.card(line.stokId))?.quantity ?? 0);
-  const wasTaken = (delivery: MaterialRequestRecord | undefined) =>
-    delivery?.teslimTarih != null && line.sayimAni !== null && delivery.teslimTarih <= line.sayimAni;
-  const moved = await Promise.all(
-    movedSince(line, movements).map(async ({ tur, kaynak, miktar }) => {
-      const path = `${root}/malzemeTalepleri/${kaynak}`;
-      const delivery = tur === 'zimmet' && kaynak ? await read.record(materialRequest, path) : undefined;
-      return wasTaken(delivery) ? 0 : miktar;
-    }),
-  );
-  const taken = sumOf(deliveries.filter(wasTaken), (delivery) => deliveredQuantity(delivery, line));
-  return exactQuantity(now - sumOf(moved, (quantity) => quantity) + (holder ? taken : -taken));
-}
-
-/** In the place that the count is of. One question for all lines: there may be thousands. */
-async function movementsSinceCounted(
-  count: StockCount,
-  root: string,
-  read: Reader,
-): Promise<StockMovementRecord[]> {
-  const moments = Object.values(count.satirlar).flatMap(({ sayimAni }) => sayimAni?.getTime() ?? []);
-  if (moments.length === 0) return [];
-  const first = new Date(Math.min(...moments));
-  const later = await read.list(`${root}/stokHareketleri`, (all) => all.where('tarih', '>', first));
-  return later
-    .filter(({ fields }) => (fields.tasiyici ?? '') === holderOf(count))
-    .map(({ id, fields }) => stockMovement.read(id, fields, first));
-}
-
-const movedSince = ({ stokId, sayimAni }: StockCountLine, movements: readonly StockMovementRecord[]) =>
-  stokId && sayimAni ? movements.filter((one) => one.stokId === stokId && one.tarih > sayimAni) : [];
-
-/**
- * Two counts may have found the same thing missing before either was approved. What an earlier count has corrected
- * meanwhile isn't corrected again, and after a later one nothing is left to correct.
- */
-async function leftToCorrect(
-  key: string,
-  line: StockCountLine,
-  count: StockCount,
-  movements: readonly StockMovementRecord[],
-  root: string,
-  read: Reader,
-): Promise<number> {
-  let left = count.farklar[key]!.fark;
-  for (const { tur, kaynak, tarih, miktar } of movedSince(line, movements)) {
-    if (tur !== 'sayim') continue;
-    const other = kaynak ? await read.record(stockCount, `${root}/sayimlar/${kaynak}`) : undefined;
-    if ((other?.satirlar[key]?.sayimAni ?? tarih) > line.sayimAni!) return 0;
-    left -= miktar;
-  }
-  return exactQuantity(left);
-}
-
 function countAgain(count: StockCount, keys: readonly string[], { caller }: StepCall): CountAnswer {
   const chosen = keys.filter((key) => key in count.satirlar);
   if (chosen.length === 0 || chosen.length < keys.length) throw refusals.badRequest();
-  const cleared = Object.fromEntries(chosen.map((key) => [key, { sayilan: null, sayimAni: null }]));
+  const cleared = Object.fromEntries(
+    chosen.map((key) => [key, { sayilan: null, sayimAni: null, telefonAni: null }]),
+  );
   // Merged: a line's key may hold dots, which a path of an update would take apart.
   const merge = {
     durum: 'yeniden',
@@ -292,22 +206,11 @@ async function sendReasons(count: StockCount, call: StepCall, read: Reader): Pro
 async function book(count: StockCount, approval: Fields, call: StepCall, read: Reader): Promise<CountAnswer> {
   const { caller, cloud } = call;
   const stock = new StockBook(caller.business, read, cloud.now);
-  const movements = await movementsSinceCounted(count, caller.root, read);
-  const corrections = await Promise.all(
-    Object.keys(count.farklar).flatMap((key) => {
-      const line = count.satirlar[key];
-      if (!line) return [];
-      return leftToCorrect(key, line, count, movements, caller.root, read).then((quantity) => ({
-        line,
-        quantity,
-      }));
-    }),
-  );
-  for (const { line, quantity } of corrections) {
+  for (const { item, line, quantity } of await corrections(count, stock, caller.root, read)) {
     const reason = countDifferenceReasons.find((one) => one.key === line.sebep)?.label ?? '';
     const text = joinNonBlankWithDot([reason, line.not]);
     const cause = { kind: 'sayim', source: count.id, text, by: count.sayanAd } as const;
-    await stock.move(line, quantity, cause, holderOf(count) || undefined);
+    await stock.move(item, quantity, cause, holderOf(count) || undefined);
   }
   const { writes, messages } = stock.outcome();
   const answer = changed(count, { durum: 'tamam', bitis: cloud.now, ...approval }, call);

@@ -27,6 +27,7 @@ test('goods of the chosen category are counted in the depot, and what lies in a 
   expect(vehicleLinesToCount(stockCustodyFromMap('ali', { kalemler }, now))).toEqual({
     s_vana: { stokId: 'vana', ad: 'Vana', birim: 'adet' },
     'a_bant|rulo': { stokId: null, ad: 'Bant', birim: 'rulo' },
+    s_gaz: { stokId: 'gaz', ad: 'Gaz', birim: 'kg' },
   });
   expect(vehicleLinesToCount(null)).toEqual({});
 });

@@ -10,9 +10,11 @@ export const depotLinesToCount = (cards: readonly StockCardRecord[], category: s
       .map(({ id, ad, birim }) => [id, { stokId: id, ad, birim }]),
   );
 
+/** Also what was used without having been delivered: only a count brings that back to what is there. */
 export const vehicleLinesToCount = (custody: StockCustodyRecord | null): CountStart['lines'] =>
   Object.fromEntries(
-    Object.entries(custody?.kalemler ?? {})
-      .filter(([, line]) => line.miktar > 0)
-      .map(([key, { stokId, ad, birim }]) => [key, { stokId: stokId || null, ad, birim }]),
+    Object.entries(custody?.kalemler ?? {}).map(([key, { stokId, ad, birim }]) => [
+      key,
+      { stokId: stokId || null, ad, birim },
+    ]),
   );
