@@ -102,7 +102,8 @@ const plans: {
       if (neighbour && (await read.document(path))?.[key] === id)
         changes.push({ path, update: { [key]: null } });
     }
-    return { others: await existing([`${root}/musteriLinkleri/${id}`], read), changes };
+    const others = [`${root}/musteriLinkleri/${id}`, `${root}/isMaliyetleri/${id}`];
+    return { others: await existing(others, read), changes };
   },
 
   async isler({ id, fields }, root, read) {

@@ -7,6 +7,7 @@ import { currentActorName } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
 import { plus, type Write } from '#/model/writes';
 import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
+import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -35,6 +36,9 @@ export const followAppointment = trigger({
     }
     const justFinished = visit?.durum === 'tamam' && before?.durum !== 'tamam';
     if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));
+    if (visit?.durum === 'tamam' || before?.durum === 'tamam') {
+      writes.push(...(await soldWorkCosts(gone.teklifId, root, read, now)));
+    }
     return writes.length > 0 ? { writes } : undefined;
   },
 });

@@ -3,6 +3,7 @@ import { type Fields, plus } from '#/model/writes';
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
+import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -17,7 +18,7 @@ async function open(documents: { [path: string]: Fields }, isletme = true) {
       team: [{ userName: 'ofis', name: 'Ece Ak', departments: ['ofis'] }],
       documents,
     }),
-    { triggers: [followAppointment, followJob, followIntake] },
+    { triggers: [followAppointment, followJob, followIntake, followMaterialRequest] },
   );
 }
 afterEach(async () => {
@@ -91,6 +92,36 @@ describe('an appointment', () => {
     for (const durum of ['tamam', 'bekliyor', 'tamam']) await merge('randevular/soz_s1_20270104', { durum });
     expect(stored('sozlesmeler/s1')?.ziyaretSayisi).toBe(3);
   });
+});
+
+test('sold work keeps what its visits used, at the cost of the day, until it is opened again', async () => {
+  const visit = { tur: 'is', durum: 'basladi', zaman: day, teklifId: 't1', musteriAd: 'Ece' };
+  await open({
+    'teklifler/t1': { durum: 'kabul', randevuId: 'r1' },
+    'randevular/r1': visit,
+    'randevular/r2': { ...visit, atananAd: 'Ali', zaman: new Date(day.getTime() + 86_400_000) },
+    'stok/vana': { miktar: 9 },
+    'stokMaliyetleri/vana': { ortalamaMaliyet: 40 },
+    'malzemeTalepleri/liste': { tur: 'liste', durum: 'teslim', ustaUid: 'ofis', randevuId: 'r1' },
+  });
+  const vana = (miktar: number) => [{ stokId: 'vana', ad: 'Vana', birim: 'adet', miktar }];
+  const cost = () => stored('isMaliyetleri/t1');
+  await merge('malzemeTalepleri/liste', { kalemler: vana(5), kullanilan: vana(3) });
+  expect(cost()).toBeUndefined();
+  await merge('randevular/r1', { durum: 'tamam' });
+  expect(cost()).toMatchObject({ isId: '', teklifId: 't1', musteriAd: 'Ece', toplam: 120 });
+
+  // Another visit uses more of it, told after its end; the dearer goods of today change nothing.
+  await merge('stokMaliyetleri/vana', { ortalamaMaliyet: 90 });
+  await merge('randevular/r2', { durum: 'tamam' });
+  const fromVehicle = { tur: 'kullanim', durum: 'teslim', ustaUid: 'ofis', randevuId: 'r2' };
+  await merge('malzemeTalepleri/arac', { ...fromVehicle, kalemler: vana(2) });
+  expect(cost()).toMatchObject({ ustaAd: 'Ali', toplam: 200 });
+
+  await merge('randevular/r2', { durum: 'basladi' });
+  expect(cost()).toMatchObject({ toplam: 120 });
+  await merge('randevular/r1', { durum: 'iptal' });
+  expect(cost()).toBeUndefined();
 });
 
 describe('a job', () => {

@@ -1,10 +1,12 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { appointment } from '#/model/appointment';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
+import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
@@ -53,6 +55,7 @@ export const followMaterialRequest = trigger({
       const note = text.read(fields!.kabulNotu, now, fields!);
       writes.push(...(await receivedInvoice(request, note, root, read, now)));
     }
+    writes.push(...(await usedOnSoldWork(event, request, root, read, now)));
     return writes.length > 0 ? { writes, messages: bookings.messages } : undefined;
   },
 });
@@ -103,6 +106,20 @@ function suppliedFields({ ustaUid }: MaterialRequestRecord, holder: string, warn
   if (!holder) return { ustaOnay: 'onaylandi', stokUyari: warning };
   const isTeamVehicle = holder !== ustaUid;
   return { zimmeteYazildi: true, stokUyari: warning, ...(isTeamVehicle && { tasiyici: holder }) };
+}
+
+/** The visit may have been finished before the request says what it used. */
+async function usedOnSoldWork(
+  { before, documentId }: DocumentEvent,
+  request: MaterialRequestRecord | undefined,
+  root: string,
+  read: Reader,
+  now: Date,
+): Promise<Write[]> {
+  const last = request ?? (before && materialRequest.read(documentId, before, now));
+  if (!last?.randevuId || last.durum !== 'teslim') return [];
+  const visit = await read.record(appointment, `${root}/randevular/${last.randevuId}`);
+  return visit?.durum === 'tamam' ? soldWorkCosts(visit.teklifId, root, read, now) : [];
 }
 
 /** The depot may owe material to its shelf: somebody has taken it, whatever the card says. */

@@ -5,7 +5,7 @@ import type { Fields } from '#/model/writes';
 
 /** What the goods of a quote or a job cost, by the cost of one piece from each card. */
 export function materialCosts(
-  lines: readonly LineItem[],
+  lines: readonly Pick<LineItem, 'stokId' | 'ad' | 'miktar'>[],
   unitCostOf: (cardId: string | null, name: string) => number,
 ): Omit<CostSummary, 'id'> {
   const kalemler = lines.map(({ stokId, ad }) => ({

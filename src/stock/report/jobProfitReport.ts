@@ -13,7 +13,10 @@ export function buildJobProfitReport(
   acceptedQuotes: readonly QuoteRecord[],
 ): StockReportResult {
   const quotes = byId(acceptedQuotes);
-  const jobs = [...jobCosts]
+  // A sale may also have got a written job: the same material, and the same money.
+  const sold = new Set(jobCosts.filter((cost) => !cost.isId).map((cost) => cost.teklifId));
+  const jobs = jobCosts
+    .filter((cost) => !cost.isId || !sold.has(cost.teklifId))
     .sort((a, b) => compareDates(b.guncelleme, a.guncelleme))
     .map((cost) => {
       const quote = quotes.get(cost.teklifId);

@@ -73,8 +73,9 @@ test('a job earns what its quote brought over its material; without a quote only
   const cost = (fields: object) => jobCostEntry.read('i', { toplam: 300, ...fields }, day(1));
   const sale = quote.read('t1', { iscilik: 1000, indirim: 100 }, day(1));
   const costs = [
-    cost({ musteriAd: '', teklifId: 'gone' }),
+    cost({ isId: 'i1', musteriAd: '', teklifId: 'gone' }),
     cost({ musteriAd: 'Ece', ustaAd: 'Ali', teklifId: 't1', guncelleme: at(day(7)) }),
+    cost({ isId: 'i2', musteriAd: 'Ece', teklifId: 't1', toplam: 250 }),
   ];
   const report = buildJobProfitReport(costs, [sale]);
   expect(texts(report.rows)).toEqual([

@@ -14,6 +14,7 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import type { MissingItem } from '#/model/missingItem';
 import { listOf } from '#/model/record';
 import type { Slot } from '#cloud/local/demo/story/Agenda';
+import { costDocument } from '#cloud/local/demo/story/costs';
 import { type Customer, touchCustomer } from '#cloud/local/demo/story/customers';
 import type { Firm } from '#cloud/local/demo/story/Firm';
 import {
@@ -160,6 +161,16 @@ function finish(firm: Firm, visit: Visit, { parts = [], signed }: Work): void {
   });
   if (list) useFromList(firm, list, list.kalemler);
   useFromVehicle(firm, visit, technician, parts);
+  if (visit.teklifId) {
+    firm.write(`isMaliyetleri/${visit.teklifId}`, {
+      isId: '',
+      tarih: visit.zaman,
+      teklifId: visit.teklifId,
+      musteriAd: visit.musteriAd,
+      ustaAd: visit.atananAd,
+      ...costDocument(firm, used),
+    });
+  }
   touchCustomer(firm, customer);
   firm.note({ olay: 'is.bitti', yazi: `İş bitti: ${visit.aciklama}`, by: technician, customer });
 }
