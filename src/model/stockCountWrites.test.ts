@@ -25,8 +25,9 @@ test('a count starts without a word about what should be there', () => {
 });
 
 test('a counted line changes alone', () => {
-  expect(countLineFields('a.b', { sayilan: 0 })).toEqual({
-    satirlar: { 'a.b': { sayilan: 0, sayimAni: serverTime } },
+  const now = new Date();
+  expect(countLineFields('a.b', { sayilan: 0 }, now)).toEqual({
+    satirlar: { 'a.b': { sayilan: 0, sayimAni: serverTime, telefonAni: now } },
     guncelleme: serverTime,
   });
   expect(countLineFields('a', { sayilan: null }).satirlar).toEqual({ a: { sayilan: null, sayimAni: null } });
