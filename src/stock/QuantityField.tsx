@@ -1,5 +1,6 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
+import { typedQuantity } from '#/kit/text/typedQuantity';
 
 interface QuantityFieldProps {
   label: string;
@@ -13,15 +14,17 @@ interface QuantityFieldProps {
   autoFocus?: boolean;
 }
 
-/** As typed; `parseMoneyText` reads it. */
+/** As typed; `typedQuantity` reads it. */
 export function QuantityField({ unit, problem, hint, onChange, ...field }: QuantityFieldProps) {
+  const isUnreadable = typedQuantity(field.value) === undefined;
+  const wrong = problem || (isUnreadable && 'Sayıyla yaz.');
   return (
     <TextField
       {...field}
       fullWidth
       autoComplete="off"
-      error={Boolean(problem)}
-      helperText={problem || hint}
+      error={Boolean(wrong)}
+      helperText={wrong || hint}
       onChange={({ target }) => onChange(target.value)}
       slotProps={{
         htmlInput: { inputMode: 'decimal' },

@@ -10,7 +10,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr } from '#/kit/text/numbers';
-import { CountedLines } from '#/materials/CountedLines';
+import { areReadable, CountedLines } from '#/materials/CountedLines';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { quantityOf } from '#/materials/depot/requestTexts';
 import { returnCorrection } from '#/materials/depot/returnCorrection';
@@ -76,7 +76,7 @@ function ReceiveReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }
   return (
     <DialogFrame
       title="İadeyi teslim al"
-      onSubmit={() => close({ typed, backToStock })}
+      onSubmit={() => areReadable(kalemler, typed) && close({ typed, backToStock })}
       actions={
         <>
           <Button color="error" onClick={() => close('refused')}>

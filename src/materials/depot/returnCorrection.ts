@@ -1,3 +1,4 @@
+import { parseMoneyText } from '#/kit/text/money';
 import { parseQuantityText } from '#/kit/text/numbers';
 import { quantityOf } from '#/materials/depot/requestTexts';
 import { leastQuantity, type MaterialLine } from '#/model/materialLine';
@@ -9,12 +10,12 @@ interface ReturnCorrection {
   note?: string;
 }
 
-/** An emptied field means that nothing came; what can't be read came as it was sent. Nobody returns more. */
+/** An emptied field means that nothing came. Nobody returns more. */
 export function returnCorrection(sent: readonly MaterialLine[], typed: readonly string[]): ReturnCorrection {
   const changes: string[] = [];
   const kept = sent.flatMap((line, index) => {
     const text = typed[index] ?? '';
-    const counted = text.trim() === '' ? 0 : (parseQuantityText(text) ?? line.miktar);
+    const counted = text.trim() === '' ? 0 : (parseQuantityText(text) ?? parseMoneyText(text) ?? line.miktar);
     const miktar = Math.min(Math.max(counted, 0), line.miktar);
     // The field shows three decimals.
     if (Math.abs(miktar - line.miktar) <= leastQuantity) return line.miktar > 0 ? [line] : [];

@@ -1,5 +1,5 @@
-import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
+import { typedQuantity } from '#/kit/text/typedQuantity';
 
 /** What is expected of one product. */
 export interface GoodsReceiptLine {
@@ -25,9 +25,8 @@ export const initialCounts = (lines: readonly GoodsReceiptLine[]): TypedCount[] 
 
 /** An empty field means that nothing came. Null for what is no quantity. */
 export function parseReceiptQuantity(typed: string): number | null {
-  if (typed.trim() === '') return 0;
-  const quantity = parseMoneyText(typed);
-  return quantity !== null && quantity >= 0 ? quantity : null;
+  const quantity = typedQuantity(typed);
+  return quantity === undefined || (quantity ?? 0) < 0 ? null : (quantity ?? 0);
 }
 
 /** Null while a field can't be read. */

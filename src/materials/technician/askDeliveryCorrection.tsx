@@ -6,7 +6,7 @@ import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatDecimalTr, formatQuantityAndUnit } from '#/kit/text/numbers';
-import { CountedLines } from '#/materials/CountedLines';
+import { areReadable, CountedLines } from '#/materials/CountedLines';
 import type { MaterialLine } from '#/model/materialLine';
 
 interface TypedCorrection {
@@ -31,7 +31,7 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
   return (
     <SheetFrame
       title="Teslimde düzeltme"
-      onSubmit={() => close({ quantities, note })}
+      onSubmit={() => areReadable(lines, quantities) && close({ quantities, note })}
       actions={
         <Button type="submit" variant="contained" fullWidth>
           Düzeltme iste

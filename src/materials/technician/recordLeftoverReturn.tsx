@@ -11,7 +11,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
-import { CountedLines } from '#/materials/CountedLines';
+import { areReadable, CountedLines } from '#/materials/CountedLines';
 import {
   brokenReason,
   leftoverReturnFields,
@@ -65,7 +65,7 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
   return (
     <SheetFrame
       title="Depoya iade"
-      onSubmit={() => close({ typed, reason })}
+      onSubmit={() => areReadable(lines, typed) && close({ typed, reason })}
       actions={
         <Button type="submit" variant="contained" fullWidth startIcon={<IconReturn />}>
           Depoya iade et

@@ -1,6 +1,6 @@
-import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { compareByNamePlain } from '#/kit/text/order';
+import { enteredQuantity, unreadableQuantity } from '#/kit/text/typedQuantity';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
@@ -14,7 +14,7 @@ export interface VehicleLevelRow {
   most: string;
 }
 
-const typedQuantity = (quantity: number) => (quantity > 0 ? formatDecimalTr(quantity) : '');
+const quantityText = (quantity: number) => (quantity > 0 ? formatDecimalTr(quantity) : '');
 
 export const levelRowsOf = (levels: VehicleLevels | null): VehicleLevelRow[] =>
   Object.values(levels?.kalemler ?? {})
@@ -23,8 +23,8 @@ export const levelRowsOf = (levels: VehicleLevels | null): VehicleLevelRow[] =>
       stokId,
       ad,
       birim,
-      least: typedQuantity(enAz),
-      most: typedQuantity(enCok),
+      least: quantityText(enAz),
+      most: quantityText(enCok),
     }));
 
 const isListed = (rows: readonly VehicleLevelRow[], cardId: string | null) =>
@@ -37,7 +37,7 @@ export const rowsFromVehicle = (
 ): VehicleLevelRow[] =>
   (custody?.lines ?? []).flatMap(({ stokId, ad, birim, miktar }) => {
     if (!stokId || isListed(rows, stokId)) return [];
-    return [{ stokId, ad, birim, least: typedQuantity(miktar), most: typedQuantity(miktar) }];
+    return [{ stokId, ad, birim, least: quantityText(miktar), most: quantityText(miktar) }];
   });
 
 /** Products that can still be added; a service fills no vehicle. */
@@ -56,12 +56,16 @@ export const rowFromCard = ({ id, ad, birim }: StockCardRecord): VehicleLevelRow
 export function levelsFromRows(
   rows: readonly VehicleLevelRow[],
 ): { lines: VehicleLevelLine[]; problem?: undefined } | { problem: string } {
+  const unreadable = unreadableQuantity(
+    rows.flatMap(({ ad, least, most }) => [least, most].map((typed) => ({ name: ad, typed }))),
+  );
+  if (unreadable) return { problem: unreadable };
   const lines = rows.map(({ stokId, ad, birim, least, most }) => ({
     stokId,
     ad,
     birim,
-    enAz: parseMoneyText(least) ?? 0,
-    enCok: parseMoneyText(most) ?? 0,
+    enAz: enteredQuantity(least),
+    enCok: enteredQuantity(most),
   }));
   for (const { ad, enAz, enCok } of lines) {
     if (enAz < 0 || enCok < 0) return { problem: `${ad}: eksi miktar yazılmaz.` };

@@ -12,7 +12,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
-import { parseMoneyText } from '#/kit/text/money';
+import { typedQuantity, unreadableQuantity } from '#/kit/text/typedQuantity';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
@@ -77,6 +77,10 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
   }
 
   async function createPurchaseRequests() {
+    const unreadable = unreadableQuantity(
+      rows.map(({ card, quantity }) => ({ name: card.ad, typed: quantity })),
+    );
+    if (unreadable) return setProblem(unreadable);
     const kalemler = requestedItems(rows, seesCosts);
     if (kalemler.length === 0) return setProblem('En az bir ürün ve miktar yaz.');
     setProblem('');
@@ -114,7 +118,7 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
                 label="Miktar"
                 autoComplete="off"
                 value={quantity}
-                error={quantity.trim() !== '' && parseMoneyText(quantity) === null}
+                error={typedQuantity(quantity) === undefined}
                 onChange={({ target }) => change(card, { quantity: target.value })}
                 slotProps={{
                   htmlInput: { inputMode: 'decimal' },

@@ -1,5 +1,6 @@
-import { amountFieldText, enteredAmount, formatLira, parseMoneyText } from '#/kit/text/money';
+import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import { formatDecimalTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import { enteredQuantity } from '#/kit/text/typedQuantity';
 import type { PurchaseAnswer } from '#/model/calls';
 import type { StockCardRecord } from '#/model/stockCard';
 
@@ -20,23 +21,22 @@ export const initPurchaseRequestRow = (card: StockCardRecord, quantity: number):
   price: lastPriceText(card),
 });
 
-export const typedQuantity = ({ quantity }: PurchaseRequestFormRow) =>
-  Math.max(parseMoneyText(quantity) ?? 0, 0);
+const quantityOf = ({ quantity }: PurchaseRequestFormRow) => Math.max(enteredQuantity(quantity), 0);
 
 /** Without VAT, as the server works it out: line by line, at the last price where none is typed. */
 const estimatedAmount = (rows: readonly PurchaseRequestFormRow[]) =>
   sumOf(rows, (row) => {
     const price = enteredAmount(row.price) || lastPrice(row.card);
-    return roundAwayFromZero(typedQuantity(row) * price);
+    return roundAwayFromZero(quantityOf(row) * price);
   });
 
 /** What the server is sent; rows without a quantity stay out. */
 export const requestedItems = (rows: readonly PurchaseRequestFormRow[], seesCosts: boolean) =>
   rows
-    .filter((row) => typedQuantity(row) > 0)
+    .filter((row) => quantityOf(row) > 0)
     .map((row) => ({
       stokId: row.card.id,
-      miktar: typedQuantity(row),
+      miktar: quantityOf(row),
       ...(seesCosts && { birimFiyat: enteredAmount(row.price) }),
     }));
 

@@ -14,10 +14,10 @@ const packages = ['tüp', 'kutu', 'rulo', 'koli', 'top', 'bidon'];
 
 /** Bought by the box, used by the piece. */
 export function PackageFields({ editor }: { editor: ProductEditor }) {
-  const { form, edit, pricesHidden } = editor;
+  const { card, form, edit, pricesHidden } = editor;
   const { inPackages, paketAdi, birim } = form;
   const hint = tradeExampleTexts(useTrades()).unitHint || "vidayı 100'lük kutuyla alıp adetle satarsın.";
-  const unitCost = unitCostFromPackage(form);
+  const unitCost = unitCostFromPackage(form, card);
   return (
     <>
       <OptionRow

@@ -17,6 +17,10 @@ const owner = { id: 'x', pricesHidden: false, accountingOnly: false, isQuantityL
 test.each([
   [{ ad: '  ' }, 'Ürün adını yaz.'],
   [{ inPackages: true }, '1 tüp kaç adet, yaz.'],
+  [{ miktar: '17 adet' }, 'Stokta: "17 adet" okunamadı; miktarı sayıyla yaz.'],
+  [{ kritik: '1,2,3' }, 'Uyarı sınırı: "1,2,3" okunamadı; miktarı sayıyla yaz.'],
+  [{ miktar: '', kritik: '1.500' }, null],
+  [{ miktar: 'x', kartTuru: 'hizmet' }, null],
   [{ kod: ' kmb-0012' }, 'Bu stok kodu başka bir kartta var: Kombi kartı.'],
   // In Turkish the small letter of I is ı.
   [{ kod: 'kit' }, null],
@@ -54,5 +58,9 @@ test('the piece costs what its part of the box costs; without the box’s price 
   const boxed = { inPackages: true, paketAdi: 'kutu', paketMiktari: '100' };
   expect(save({ ...boxed, paketFiyati: '1.250' })).toMatchObject({ alisFiyati: 13, paketFiyati: 1250 });
   expect(save(boxed)).toMatchObject({ alisFiyati: 90, paketFiyati: 0, paketMiktari: 100 });
+  const dearer = card('x', { alisFiyati: 12, paketAdi: 'kutu', paketMiktari: 100, paketFiyati: 900 });
+  const priceAfter = (typed: object) =>
+    productFromForm({ ...openProductForm(dearer), ...typed }, { ...owner, opened: dearer }).alisFiyati;
+  expect([priceAfter({ kategori: 'Vida' }), priceAfter({ paketFiyati: '1.000' })]).toEqual([12, 10]);
   expect(save({ alisFiyati: '' })).toMatchObject({ alisFiyati: 0, paketAdi: '', miktar: 1.23456 });
 });

@@ -1,5 +1,6 @@
-import { amountFieldText, enteredAmount, parseMoneyText } from '#/kit/text/money';
+import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { formatDecimalTr, roundAwayFromZero } from '#/kit/text/numbers';
+import { enteredQuantity } from '#/kit/text/typedQuantity';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { hasPackageUnit } from '#/model/stockLevel';
 import type { PriceEditingRole } from '#/stock/card/priceEditingRole';
@@ -25,11 +26,16 @@ export function openProductForm(card: StockCardRecord | undefined, initialBarcod
   };
 }
 
-/** An empty field is 0. */
-export const enteredQuantity = (typed: string) => parseMoneyText(typed) ?? 0;
-
-/** What one piece costs when they are bought by the box; 0 while something is missing. */
-export function unitCostFromPackage({ paketFiyati, paketMiktari }: ProductForm): number {
+/**
+ * What one piece costs when they are bought by the box; 0 while something is missing. Goods may have come at another
+ * price since the box was written down: that one holds until somebody changes the box.
+ */
+export function unitCostFromPackage(form: ProductForm, opened: StockCardRecord | undefined): number {
+  const { paketFiyati, paketMiktari } = form;
+  const before = opened && openProductForm(opened);
+  const isUntouched =
+    before?.inPackages && before.paketFiyati === paketFiyati && before.paketMiktari === paketMiktari;
+  if (isUntouched && opened!.alisFiyati > 0) return opened!.alisFiyati;
   const pieces = enteredQuantity(paketMiktari);
   return pieces > 0 ? roundAwayFromZero(enteredAmount(paketFiyati) / pieces) : 0;
 }
@@ -58,7 +64,7 @@ export function productFromForm(form: ProductForm, entered: Entered): StockCardR
     hedefMiktar: enteredQuantity(form.hedefMiktar),
     paketAdi: inPackages ? form.paketAdi : '',
     paketMiktari: inPackages ? enteredQuantity(form.paketMiktari) : 0,
-    ...(pricesHidden ? {} : pricesOf(form, before)),
+    ...(pricesHidden ? {} : pricesOf(form, opened)),
     onay: pricesHidden ? (opened?.onay ?? 'bekliyor') : '',
     kaynak: opened?.kaynak ?? (pricesHidden ? 'depo' : ''),
     isteyen: opened?.isteyen ?? (pricesHidden ? by : ''),
@@ -72,11 +78,11 @@ function quantityOf({ miktar }: ProductForm, { opened, accountingOnly, isQuantit
   return opened && miktar === formatDecimalTr(before) ? before : enteredQuantity(miktar);
 }
 
-function pricesOf(form: ProductForm, before: StockCardRecord) {
+function pricesOf(form: ProductForm, opened: StockCardRecord | undefined) {
   const { kdv, satisFiyati, inPackages } = form;
   const paketFiyati = inPackages ? enteredAmount(form.paketFiyati) : 0;
-  const ownPrice = inPackages ? before.alisFiyati : enteredAmount(form.alisFiyati);
+  const ownPrice = inPackages ? (opened?.alisFiyati ?? 0) : enteredAmount(form.alisFiyati);
   // Without a price for the box, what is known of the piece stays.
-  const alisFiyati = paketFiyati > 0 ? unitCostFromPackage(form) : ownPrice;
+  const alisFiyati = paketFiyati > 0 ? unitCostFromPackage(form, opened) : ownPrice;
   return { kdv, satisFiyati: enteredAmount(satisFiyati), paketFiyati, alisFiyati };
 }

@@ -1,7 +1,8 @@
 import { enteredAmount } from '#/kit/text/money';
 import { searchKey, toLowerCaseTr } from '#/kit/text/turkish';
+import { enteredQuantity, unreadableQuantity } from '#/kit/text/typedQuantity';
 import type { StockCardRecord } from '#/model/stockCard';
-import { enteredQuantity, type ProductForm } from '#/stock/card/productForm';
+import type { ProductForm } from '#/stock/card/productForm';
 
 /** Why the product can't be saved as it stands. `others` are all other cards, archived ones too. */
 export function productProblem(
@@ -10,6 +11,17 @@ export function productProblem(
 ): string | null {
   const { ad, inPackages, paketAdi, paketMiktari, birim, satisFiyati } = form;
   if (ad.trim() === '') return 'Ürün adını yaz.';
+  const unreadable = unreadableQuantity([
+    ...(form.kartTuru === 'hizmet'
+      ? []
+      : [
+          { name: 'Stokta', typed: form.miktar },
+          { name: 'Uyarı sınırı', typed: form.kritik },
+          { name: 'Satın alma hedefi', typed: form.hedefMiktar },
+        ]),
+    ...(inPackages ? [{ name: `1 ${paketAdi} kaç ${birim}`, typed: paketMiktari }] : []),
+  ]);
+  if (unreadable) return unreadable;
   if (inPackages && enteredQuantity(paketMiktari) <= 0) return `1 ${paketAdi} kaç ${birim}, yaz.`;
   if (needsSalePrice && enteredAmount(satisFiyati) < 1) return 'Onaylamadan önce satış fiyatını yaz.';
   const code = toLowerCaseTr(form.kod.trim());

@@ -1,12 +1,11 @@
-import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
+import { typedQuantity } from '#/kit/text/typedQuantity';
 import type { StockCount } from '#/model/stockCount';
 
 /** Null when the field is empty: not counted. Undefined for what can't be a quantity. */
 function readQuantity(typed: string): number | null | undefined {
-  if (typed.trim() === '') return null;
-  const quantity = parseMoneyText(typed);
-  return quantity !== null && quantity >= 0 ? quantity : undefined;
+  const quantity = typedQuantity(typed);
+  return quantity && quantity < 0 ? undefined : quantity;
 }
 
 type CountedLines = Pick<StockCount, 'satirlar' | 'yenidenSay'>;

@@ -20,6 +20,12 @@ test.each<[string, ReturnType<typeof goods>, Partial<GoodsInForm>, string]>([
   ['with VAT in a business with staff', goods(boxes, true), { miktar: '3' }, '3.240'],
   ['boxes at another price of the piece', goods(boxes), { miktar: '3', birimFiyat: '10' }, '3.000'],
   ['pieces of what comes in boxes', goods(boxes), { miktar: '3', inPackages: false }, '27'],
+  [
+    'boxes whose price is older than that of the piece',
+    goods({ ...boxes, alisFiyati: 12 }, true),
+    { miktar: '3' },
+    '4.320',
+  ],
   ['half a kilo', goods({ alisFiyati: 101 }), { miktar: '0,5' }, '51'],
   ['nothing known of the price', goods({}), { miktar: '3', odenen: '70' }, '70'],
 ])('what is paid: %s', (_, bought, typed, paid) => {

@@ -1,5 +1,6 @@
-import { amountFieldText, enteredAmount, parseMoneyText } from '#/kit/text/money';
+import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import { enteredQuantity } from '#/kit/text/typedQuantity';
 import type { StockCardRecord } from '#/model/stockCard';
 import { hasPackageUnit } from '#/model/stockLevel';
 
@@ -30,24 +31,28 @@ export const openGoodsIn = ({ card, asksPrice }: GoodsIn, writesExpense: boolean
   writesExpense,
 });
 
-const typedQuantity = ({ miktar }: GoodsInForm) => parseMoneyText(miktar) ?? 0;
-
 /** In the card's own unit. */
 export const goodsInQuantity = (form: GoodsInForm, { paketMiktari }: StockCardRecord): number =>
-  typedQuantity(form) * (form.inPackages ? paketMiktari : 1);
+  enteredQuantity(form.miktar) * (form.inPackages ? paketMiktari : 1);
 
 const goodsInUnitPrice = ({ birimFiyat }: GoodsInForm, { card, asksPrice }: GoodsIn): number =>
   asksPrice ? enteredAmount(birimFiyat) : card.alisFiyati;
 
 const vatFactor = ({ card, isTeam }: GoodsIn) => (isTeam ? 1 + Math.max(card.kdv, 0) / 100 : 1);
 
+/** Goods may have come at another price since the box was written down. */
+const givesUnitPrice = ({ paketFiyati, paketMiktari, alisFiyati }: StockCardRecord) =>
+  paketFiyati > 0 && roundAwayFromZero(paketFiyati / paketMiktari) === alisFiyati;
+
 /** After the quantity or the price was typed: what is paid for it, unless that comes to nothing. */
 export function fillPaidAmount(form: GoodsInForm, goods: GoodsIn): GoodsInForm {
   const { card } = goods;
   const price = goodsInUnitPrice(form, goods);
   // The box has a price of its own, which the piece's rounded one doesn't give back.
-  const isBoxPrice = form.inPackages && card.paketFiyati > 0 && price === card.alisFiyati;
-  const amount = isBoxPrice ? typedQuantity(form) * card.paketFiyati : goodsInQuantity(form, card) * price;
+  const isBoxPrice = form.inPackages && price === card.alisFiyati && givesUnitPrice(card);
+  const amount = isBoxPrice
+    ? enteredQuantity(form.miktar) * card.paketFiyati
+    : goodsInQuantity(form, card) * price;
   const paid = roundAwayFromZero(amount * vatFactor(goods));
   return paid > 0 ? { ...form, odenen: amountFieldText(paid) } : form;
 }
