@@ -30,6 +30,8 @@ test('a counted line changes alone', () => {
     satirlar: { 'a.b': { sayilan: 0, sayimAni: serverTime, telefonAni: now } },
     guncelleme: serverTime,
   });
-  expect(countLineFields('a', { sayilan: null }).satirlar).toEqual({ a: { sayilan: null, sayimAni: null } });
+  expect(countLineFields('a', { sayilan: null }).satirlar).toEqual({
+    a: { sayilan: null, sayimAni: null, telefonAni: null },
+  });
   expect(countLineFields('a', { not: ' kırık ' }).satirlar).toEqual({ a: { not: 'kırık' } });
 });
