@@ -24,6 +24,9 @@ export interface OpenView {
 /** Everything that is open over the home, the topmost last. */
 export const openViews = sharedValue<readonly OpenView[]>([]);
 
+/** What holds the home itself, which has no layer of its own. */
+export const homeGuards = new Set<LeaveGuard>();
+
 /** Set while a home with a side panel is on screen. */
 export const panelIsThere = sharedValue(false);
 
@@ -105,6 +108,13 @@ export function leaveTopmost(): boolean {
   const top = openViews.get().at(-1);
   if (top) leaveView(top);
   return top !== undefined;
+}
+
+/** Going back from the home leaves the application. True when unsaved work there holds it back. */
+export function isHomeHeld(): boolean {
+  const guard = [...homeGuards].findLast((candidate) => candidate.holds());
+  guard?.refused();
+  return guard !== undefined;
 }
 
 /** Closes what covers the home, down to a page that holds unsaved work. Pages beside the panel stay. */

@@ -1,9 +1,9 @@
 import { createContext, use, useEffect, useRef } from 'react';
-import type { LeaveGuard } from '#/kit/pages/pageStack';
+import { homeGuards, type LeaveGuard } from '#/kit/pages/pageStack';
 
-export const GuardsContext = createContext<Set<LeaveGuard> | undefined>(undefined);
+export const GuardsContext = createContext(homeGuards);
 
-/** Holds the surrounding page or dialog back while `holds` says so, for instance while something is sent. */
+/** Holds the surrounding page or dialog back, or else the home, while `holds` says so, for instance while something is sent. */
 export function useLeaveGuard(guard: LeaveGuard) {
   const guards = use(GuardsContext);
   const latest = useRef(guard);
@@ -11,7 +11,6 @@ export function useLeaveGuard(guard: LeaveGuard) {
     latest.current = guard;
   });
   useEffect(() => {
-    if (!guards) return;
     const entry: LeaveGuard = {
       holds: () => latest.current.holds(),
       refused: () => latest.current.refused(),
