@@ -9,17 +9,19 @@ import IconColumns from '~icons/ic/outline-view-column';
 interface ColumnsButtonProps {
   available: readonly WarehouseColumn[];
   visible: readonly WarehouseColumn[];
+  /** What was chosen before, also columns that can't be seen now; null when nobody has. */
+  choice: ReadonlySet<string> | null;
   /** Left out because they are empty. */
   hiddenCount: number;
   onChosen: (columns: ReadonlySet<string>) => void;
 }
 
-export function ColumnsButton({ available, visible, hiddenCount, onChosen }: ColumnsButtonProps) {
+export function ColumnsButton({ available, visible, choice, hiddenCount, onChosen }: ColumnsButtonProps) {
   const [button, setButton] = useState<HTMLElement | null>(null);
   const shown = new Set(visible.map(({ key }) => key));
 
   function toggleWarehouseColumn(key: string) {
-    const chosen = new Set(shown);
+    const chosen = new Set(choice ?? shown);
     if (!chosen.delete(key)) chosen.add(key);
     onChosen(chosen);
   }

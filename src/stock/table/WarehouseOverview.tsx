@@ -116,6 +116,7 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
         <ColumnsButton
           available={available}
           visible={visible}
+          choice={choice}
           hiddenCount={choice ? 0 : available.filter(({ key }) => autoHidden.has(key)).length}
           onChosen={choose}
         />
