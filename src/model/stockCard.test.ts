@@ -81,6 +81,8 @@ test('low looks at what is free, out at what is there', () => {
   const fell = (before: number, miktar: number) =>
     cardsFallenLow([card({ kritik: 5, miktar })], new Map([['k1', before]])).length === 1;
   expect([fell(10, 4), fell(6, 5), fell(4, 2), fell(4, 8)]).toEqual([true, true, false, false]);
+  const used = card({ kritik: 0.7, miktar: 1.1 - 0.4 });
+  expect([isLowStock(used), cardsFallenLow([used], new Map([['k1', 1.1]])).length]).toEqual([true, 1]);
   expect(cardsFallenLow([card({ kritik: 5 }, 'new')], new Map())).toEqual([]);
 });
 

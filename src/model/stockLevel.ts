@@ -13,11 +13,13 @@ export const isStockTrackedCard = (card: Pick<Level, 'kartTuru' | 'onay'>) =>
 export const availableQuantity = ({ miktar, rezerve }: Pick<Level, 'miktar' | 'rezerve'>) =>
   miktar - Math.max(rezerve, 0);
 
+/** 1.1 kg less 0.4 leaves a trace more than 0.7 in a computer, and nothing more on the shelf. */
+const isAtMost = (quantity: number, limit: number) => quantity <= limit + leastQuantity;
+
 /** Looks at what is free: promised material is as good as gone. */
 export const isLowStock = (card: Level) =>
-  isStockTrackedCard(card) && card.kritik > 0 && availableQuantity(card) <= card.kritik;
-/** 1 kg less 0.7 and 0.3 leaves a trace of a kilogram in a computer, and nothing on the shelf. */
-export const isNothingLeft = ({ miktar }: Pick<Level, 'miktar'>) => miktar <= leastQuantity;
+  isStockTrackedCard(card) && card.kritik > 0 && isAtMost(availableQuantity(card), card.kritik);
+export const isNothingLeft = ({ miktar }: Pick<Level, 'miktar'>) => isAtMost(miktar, 0);
 export const isOutOfStock = (card: Level) =>
   isStockTrackedCard(card) && card.kritik > 0 && isNothingLeft(card);
 export const needsRestock = (card: Level) => isLowStock(card) || isOutOfStock(card);
@@ -40,5 +42,5 @@ export const cardsFallenLow = (
 ) =>
   cards.filter(({ id, kritik, miktar }) => {
     const before = quantitiesBefore.get(id);
-    return before !== undefined && kritik > 0 && before > kritik && miktar <= kritik;
+    return before !== undefined && kritik > 0 && !isAtMost(before, kritik) && isAtMost(miktar, kritik);
   });

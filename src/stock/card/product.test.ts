@@ -20,7 +20,7 @@ test.each([
   [{ miktar: '17 adet' }, 'Stokta: "17 adet" okunamadı; miktarı sayıyla yaz.'],
   [{ kritik: '1,2,3' }, 'Uyarı sınırı: "1,2,3" okunamadı; miktarı sayıyla yaz.'],
   [{ miktar: '', kritik: '1.500' }, null],
-  [{ miktar: 'x', kartTuru: 'hizmet' }, null],
+  [{ miktar: 'x', kartTuru: 'hizmet' as const }, null],
   [{ kod: ' kmb-0012' }, 'Bu stok kodu başka bir kartta var: Kombi kartı.'],
   // In Turkish the small letter of I is ı.
   [{ kod: 'kit' }, null],
