@@ -3,7 +3,6 @@ import { settleRecurringExpense } from '#/cash/recurring/settleRecurringExpense'
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { formatMonthName, relativeDayText } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
 import type { DueExpense } from '#/model/recurringExpense';
 
@@ -17,11 +16,17 @@ export function DueRecurringExpenseRow({ expense, first, months, now }: DueRecur
   return (
     <ListRow
       title={`${expense.ad} · ${formatMonthName(first)}`}
-      detail={joinNonBlankWithDot([
-        formatLira(expense.tutar),
-        `ödeme günü ${relativeDayText(first, now)}`,
-        months > 1 ? `${months} ay soruluyor (en eskisi önce)` : '',
-      ])}
+      detail={
+        <>
+          {formatLira(expense.tutar)} · ödeme günü {relativeDayText(first, now)}
+          {months > 1 && (
+            <>
+              <br />
+              {months} ay soruluyor (en eskisi önce)
+            </>
+          )}
+        </>
+      }
       trailing={
         <ActionButton variant="outlined" onClick={() => settleRecurringExpense(session, expense, first)}>
           Ödendi mi?

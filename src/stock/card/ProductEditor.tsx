@@ -35,7 +35,10 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
   const takesGoods = card?.aktif && !isForQuotes && card.kartTuru !== 'hizmet' && managesStock;
   return (
     <UnsavedChangesGuard isDirty={editor.isDirty}>
-      <TopBar title={titleOf(card, isForQuotes)} actions={card && <CardActions card={card} />} />
+      <TopBar
+        title={titleOf(card, isForQuotes)}
+        actions={card && <CardActions card={card} isForQuotes={isForQuotes} />}
+      />
       <PageWidthBox>
         <PageForm onSubmit={editor.save}>
           {takesGoods && (
@@ -67,14 +70,14 @@ function titleOf(card: StockCardRecord | undefined, isForQuotes: boolean): strin
   return card.aktif ? 'Ürünü düzenle' : 'Arşivdeki ürün';
 }
 
-function CardActions({ card }: { card: StockCardRecord }) {
+function CardActions({ card, isForQuotes }: { card: StockCardRecord; isForQuotes: boolean }) {
   const { repository } = useAppState();
   const { managesStock, accountsStock } = useRights();
   const { close, isOpen } = usePage();
   if (!managesStock && !accountsStock) return null;
 
   async function confirmArchiveStockCard() {
-    if (!(await confirmArchive(card)) || !isOpen()) return;
+    if (!(await confirmArchive(card, isForQuotes)) || !isOpen()) return;
     setStockCardArchived(card.id, true, repository);
     close();
     showSnackMessage(`${card.ad} arşive alındı.`);

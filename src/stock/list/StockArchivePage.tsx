@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useAppState } from '#/account/appState';
+import { useAppState, useCurrentUser } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
@@ -10,6 +10,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LongList } from '#/kit/views/LongList';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isSalesRepresentative } from '#/model/user';
 import { setStockCardArchived } from '#/stock/card/archiveProduct';
 import IconArchive from '~icons/ic/outline-archive';
 import styles from './StockList.module.css';
@@ -18,6 +19,7 @@ import styles from './StockList.module.css';
 export function StockArchivePage() {
   const { repository, passiveStockCards } = useAppState();
   const cards = useLive(passiveStockCards);
+  const countsStock = !isSalesRepresentative(useCurrentUser());
 
   function restoreArchivedCard({ id, ad }: StockCardRecord) {
     setStockCardArchived(id, false, repository);
@@ -36,7 +38,7 @@ export function StockArchivePage() {
                 {(card) => (
                   <ListRow
                     title={card.ad}
-                    detail={`Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`}
+                    detail={countsStock && `Stokta ${formatQuantityWithUnit(card.birim, card.miktar)}`}
                     trailing={<Button onClick={() => restoreArchivedCard(card)}>Geri al</Button>}
                   />
                 )}

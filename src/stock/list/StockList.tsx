@@ -1,21 +1,17 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
-import { useAppState, useRights } from '#/account/appState';
-import { useLive } from '#/data/useLive';
+import { useRights } from '#/account/appState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
 import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
-import { pushScreen } from '#/kit/pages/pageStack';
-import { NavigationCard } from '#/kit/views/NavigationCard';
 import type { StockCardRecord } from '#/model/stockCard';
 import { needsRestock } from '#/model/stockLevel';
 import { stockCardsMatching, stockSearchText } from '#/model/stockSearch';
+import { ArchiveEntry } from '#/stock/list/ArchiveEntry';
 import { NoStock } from '#/stock/list/NoStock';
 import { PendingCardsPanel } from '#/stock/list/PendingCardsPanel';
 import { StockRows } from '#/stock/list/StockRows';
 import type { StockFigures } from '#/stock/list/stockFigures';
-import { stockArchivePage } from '#/stock/pages';
-import IconArchive from '~icons/ic/outline-archive';
 
 interface StockListProps {
   /** By name. */
@@ -28,7 +24,6 @@ interface StockListProps {
 
 export function StockList({ cards, figures, seesStock, query, onSearch }: StockListProps) {
   const { managesStock, accountsStock } = useRights();
-  const archived = useLive(useAppState().passiveStockCards);
   const [onlyLow, setOnlyLow] = useState(false);
   // On a slow phone the letters come first, then the list.
   const searched = useDeferredValue(query);
@@ -63,14 +58,7 @@ export function StockList({ cards, figures, seesStock, query, onSearch }: StockL
       ) : (
         <NoStock isSearched={cards.length > 0} />
       )}
-      {archived.length > 0 && (managesStock || accountsStock) && (
-        <NavigationCard
-          icon={IconArchive}
-          title={`Arşiv (${archived.length})`}
-          subtitle="Arşive alınan kartlar; geri alınabilir."
-          onTap={() => void pushScreen(stockArchivePage)}
-        />
-      )}
+      {(managesStock || accountsStock) && <ArchiveEntry />}
     </>
   );
 }

@@ -12,6 +12,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import { stockCardsMatching } from '#/model/stockSearch';
 import { businessDisplayName } from '#/model/user';
+import { ArchiveEntry } from '#/stock/list/ArchiveEntry';
 import { productPage } from '#/stock/pages';
 import { ProductPriceRow } from '#/stock/sales/ProductPriceRow';
 import IconSell from '~icons/ic/outline-sell';
@@ -63,6 +64,7 @@ export function SalesProductListPage() {
           }
         />
       )}
+      <ArchiveEntry />
     </PageScaffold>
   );
 }
