@@ -57,6 +57,7 @@ export function DayHomePage() {
   const appointments = useLive(session.openAppointments);
   const customers = useLive(session.customers);
   const requests = useLive(session.openMaterialRequests);
+  const corrections = useLive(session.correctionRequests);
   const recurring = useLive(session.recurringExpenses);
   const problem = useLive(session.readErrorBanner);
   const dueRecords = useDueRecords();
@@ -85,7 +86,7 @@ export function DayHomePage() {
     ? { title: 'Hoş geldin', subtitle: 'Dört adımda hazırsın.' }
     : {
         title: greetingWithFirstName(now, isEmployee ? currentActorName(person, business) : ''),
-        subtitle: day ? daySentence(viewer, day, requests.length) : 'Günün yükleniyor…',
+        subtitle: day ? daySentence(viewer, day, requests.length + corrections.length) : 'Günün yükleniyor…',
       };
 
   return (
