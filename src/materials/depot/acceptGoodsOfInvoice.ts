@@ -1,4 +1,5 @@
 import type { SessionState } from '#/account/SessionState';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatQuantityAndUnit } from '#/kit/text/numbers';
@@ -19,6 +20,7 @@ export async function acceptGoodsOfInvoice(
     title: 'Malı teslim al',
     hint: 'Beklenen miktar yazılı; saydığın farklıysa düzelt. Hasarlıyı ayrı yaz (stoğa girmez); stoğa yazdığın girer.',
     lines: request.kalemler,
+    book: async (counted) => !hasNothingCome(counted) || askWhetherNothingComes(),
   });
   const latest = receipt && stillOpen(session.openMaterialRequests, request);
   if (!latest) return;
@@ -26,8 +28,21 @@ export async function acceptGoodsOfInvoice(
   const { repository } = session;
   const fields = goodsReceiptFields(received, note, depotActor(repository), new Date());
   changeRequest(repository, latest, fields, 'Mal kabul', 'bu malı bu arada başkası teslim aldı');
-  showSnackMessage('Mal teslim alındı; stoğa giriyor.');
+  showSnackMessage(
+    received.length > 0 ? 'Mal teslim alındı; stoğa giriyor.' : 'Kaydedildi; stoğa giren mal yok.',
+  );
 }
+
+const hasNothingCome = ({ gelenler }: GoodsReceipt) =>
+  gelenler.every(({ gelen, hasarli }) => gelen === 0 && hasarli === 0);
+
+/** An invoice is received once: what comes tomorrow couldn't be taken in any more. */
+const askWhetherNothingComes = () =>
+  confirmAction({
+    title: 'Hiçbiri gelmedi mi?',
+    text: 'Fatura, malı hiç gelmemiş olarak kapanır; sonra gelirse buradan teslim alınamaz. Mal yoldaysa vazgeç, gelince say.',
+    yes: 'Gelmeyecek, kapat',
+  });
 
 export function receivedGoods(lines: readonly MaterialLine[], { gelenler, not }: GoodsReceipt) {
   const counted = lines.map((line, index) => ({ line, ...gelenler[index]! }));
