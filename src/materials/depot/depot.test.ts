@@ -38,14 +38,19 @@ test('only what is on the shelf is handed over, counted over all lines of a prod
 });
 
 test('a hand-over says what leaves the stock, and what does not', () => {
-  const list = request({ tur: 'liste', ustaAd: 'Hasan', kalemler: [vana, boru] });
+  const list = request({ tur: 'liste', ustaUid: 'h', ustaAd: 'Hasan', kalemler: [vana, boru] });
   expect(handOverQuestion(list).split('\n\n')).toEqual([
     'Hasan listedeki malzemeyi teslim aldı mı?',
     'Usta onaylayınca stoktan düşecek:\n• Vana: 3 adet',
     'Stokta kaydı yok, stoktan DÜŞMEYECEK:\n• Boru: 2 metre\nÜrün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.',
     'Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.',
   ]);
-  const extra = request({ ad: 'Vana', adet: 2, ustaAd: 'Hasan' });
+  expect(handOverQuestion(request({ tur: 'liste', kalemler: [vana] })).split('\n\n')).toEqual([
+    'Listedeki malzeme teslim edildi mi?',
+    'Hemen stoktan düşecek:\n• Vana: 3 adet',
+    'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
+  ]);
+  const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });
   expect(handOverQuestion(extra).split('\n\n')).toHaveLength(2);
   expect(handOverQuestion(extra)).toMatch(/^Hasan Vana × 2 teslim aldı mı\?/);
 });

@@ -34,19 +34,27 @@ async function isInStock(session: SessionState, { kalemler }: Request, to: keyof
 export function handOverQuestion(request: Request): string {
   const technician = request.ustaAd || 'Usta';
   const isList = isListRequest(request);
+  // Without a technician or a vehicle there is nobody to confirm it.
+  const isConfirmed = Boolean(request.ustaUid || request.tasiyici);
   const linked = request.kalemler.filter((line) => line.stokId).map(lineText);
   const unlinked = request.kalemler.filter((line) => !line.stokId).map(lineText);
+  const asked = isList ? 'listedeki malzemeyi' : materialRequestSummary(request);
   const paragraphs = [
-    isList
-      ? `${technician} listedeki malzemeyi teslim aldı mı?`
-      : `${technician} ${materialRequestSummary(request)} teslim aldı mı?`,
+    isList && !isConfirmed ? 'Listedeki malzeme teslim edildi mi?' : `${technician} ${asked} teslim aldı mı?`,
   ];
-  if (linked.length > 0) paragraphs.push(['Usta onaylayınca stoktan düşecek:', ...linked].join('\n'));
+  if (linked.length > 0)
+    paragraphs.push(
+      [isConfirmed ? 'Usta onaylayınca stoktan düşecek:' : 'Hemen stoktan düşecek:', ...linked].join('\n'),
+    );
   if (isList && unlinked.length > 0) {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
     paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
   }
-  paragraphs.push('Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.');
+  paragraphs.push(
+    isConfirmed
+      ? 'Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.'
+      : 'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
+  );
   return paragraphs.join('\n\n');
 }
 
