@@ -1,6 +1,7 @@
 import Checkbox from '@mui/material/Checkbox';
 import { useState } from 'react';
 import { useCurrentUser, useRights } from '#/account/appState';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -35,7 +36,7 @@ const dayAndTime = (date: Date | null) => (date ? formatDayMonthTime(date) : '')
 
 /** How a count stands, for everybody but its counter; and the decision, for who may take it. */
 export function CountSummaryView({ count, mayApprove }: { count: StockCount; mayApprove: boolean }) {
-  const { seesCosts } = useRights();
+  const { seesCosts, isOwner } = useRights();
   const person = useCurrentUser();
   const page = usePage();
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
@@ -52,10 +53,10 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
     if (isSent) setTicked(new Set());
   }
 
-  async function confirmCancelCountAtApproval() {
+  async function confirmCancel() {
     const agreed = await confirmAction({
       title: 'Sayım iptal edilsin mi?',
-      text: 'Farklar stoğa işlenmez.',
+      text: isRunning(count) ? 'Sayılanlar silinmez ama stoğa işlenmez.' : 'Farklar stoğa işlenmez.',
       yes: 'İptal et',
     });
     if (agreed && page.isOpen()) {
@@ -80,7 +81,15 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
             <StatusNote tone={tones[durum] ?? 'sonuk'}>{countStateLabel(count)}</StatusNote>
           </div>
           {isRunning(count) ? (
-            <IconNoticeRow icon={IconHourglass} message={progressText(count)} />
+            <>
+              <IconNoticeRow icon={IconHourglass} message={progressText(count)} />
+              {isOwner && (
+                // Whoever counts may have left, or lost his phone.
+                <ActionButton className={styles.cancel} variant="outlined" onClick={confirmCancel}>
+                  Sayımı iptal et
+                </ActionButton>
+              )}
+            </>
           ) : differences.length === 0 ? (
             <IconNoticeRow
               icon={IconCheck}
@@ -133,7 +142,7 @@ export function CountSummaryView({ count, mayApprove }: { count: StockCount; may
           secondary={
             chosen.length > 0
               ? { label: `${chosen.length} kalemi yeniden saydır`, onPressed: countAgain }
-              : { label: 'İptal', onPressed: confirmCancelCountAtApproval }
+              : { label: 'İptal', onPressed: confirmCancel }
           }
         />
       )}
