@@ -60,7 +60,7 @@ async function openFinish(page: Page, customer: string): Promise<void> {
 
 async function answer(page: Page): Promise<void> {
   await button(page.getByRole('group', { name: 'Gaz kaçağı yok' }), 'Uygun').click();
-  await page.getByLabel('Basınç *').fill('1,5');
+  await page.getByLabel('Basınç').fill('1,5');
 }
 
 async function sign(page: Page): Promise<void> {
@@ -120,7 +120,7 @@ test('a job that is finished in a cellar, on a phone that dies twice, arrives on
   await page.reload();
   await openFinish(page, 'Can Ak');
   await page.getByRole('img', { name: '1. fotoğraf' }).waitFor();
-  expect(await page.getByLabel('Basınç *').inputValue()).toBe('1,5');
+  expect(await page.getByLabel('Basınç').inputValue()).toBe('1,5');
   await useFromVehicle(page, '1');
   await sign(page);
   await button(page, 'İşi bitirdim').last().click();

@@ -61,6 +61,9 @@ export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, custo
 export const workshopIntakeAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('atolyeKayitlari', id), workshopIntake.read).catch(() => null);
 
+export const watchWorkshopIntake = (repository: DataRepository, id: string) =>
+  watchOne(repository.path('atolyeKayitlari', id), workshopIntake.read);
+
 /** For accounts that number on the phone; 0, "no number yet", when not even the phone's copy can be read. */
 export async function nextWorkshopIntakeNumber(repository: DataRepository): Promise<number> {
   const highest = { path: repository.path('atolyeKayitlari'), order: '-no', limit: 1 };

@@ -111,6 +111,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchDevices: (r) => customers.watchDevices(r),
       watchWorkshopIntakes: (r) => customers.watchWorkshopIntakes(r),
       workshopIntakeAsOfNow: (r) => found(customers.workshopIntakeAsOfNow(r, 'x')),
+      watchWorkshopIntake: (r) => customers.watchWorkshopIntake(r, 'x'),
       watchWorkshopIntakesOfCustomer: (r) => customers.watchWorkshopIntakesOfCustomer(r, 'x'),
       watchContractsOfCustomer: (r) => contracts.watchContractsOfCustomer(r, 'x'),
       watchContracts: (r) => contracts.watchContracts(r),

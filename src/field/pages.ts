@@ -60,6 +60,9 @@ export const workshopPage = page(
 export const intakeFormPage = page<IntakeOrigin>(() =>
   import('#/field/workshop/IntakeFormPage').then((module) => module.IntakeFormPage),
 );
+export const deliverySlipPage = page<{ intake: WorkshopIntake }>(() =>
+  import('#/field/workshop/DeliverySlipPage').then((module) => module.DeliverySlipPage),
+);
 export const deviceReturnPage = page<{ intake: WorkshopIntake }>(() =>
   import('#/field/workshop/DeviceReturnPage').then((module) => module.DeviceReturnPage),
 );

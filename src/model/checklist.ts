@@ -29,6 +29,18 @@ const item = {
 const checklistItem = part(item);
 export type ChecklistItem = PartValue<typeof checklistItem>;
 
+/**
+ * Names each question, so that an answer stays with it when the office changes the list meanwhile. One that is asked
+ * twice in the same words has two answers.
+ */
+export function questionKeys(items: readonly ChecklistItem[]): string[] {
+  const texts = items.map(({ baslik, tur, birim }) => [tur, baslik, birim].join('|'));
+  return texts.map((text, index) => {
+    const before = texts.slice(0, index).filter((other) => other === text).length;
+    return before === 0 ? text : `${text}|${before + 1}`;
+  });
+}
+
 /** "evet" or "hayir" for an "onay", else what was typed; "" is unanswered. */
 export const checklistAnswer = part({ ...item, deger: typedText });
 export type ChecklistAnswer = PartValue<typeof checklistAnswer>;

@@ -48,6 +48,21 @@ export async function cancelledVisit(
   return [...writes, { path, set: { ...undone } }];
 }
 
+const isLate = ({ tur, randevuIptal }: MaterialRequestRecord) => tur === 'ek' && randevuIptal;
+
+/** Asked for by a technician who hadn't heard yet: it ends like what was there, and comes back with the visit. */
+export async function askedAfterCancellation(
+  request: MaterialRequestRecord,
+  root: string,
+  read: Reader,
+): Promise<Write[]> {
+  const { id, tur, durum, randevuId } = request;
+  if (tur !== 'ek' || durum !== 'bekliyor' || !randevuId) return [];
+  const visit = await read.record(appointment, `${root}/randevular/${randevuId}`);
+  if (visit?.durum !== 'iptal') return [];
+  return [{ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal', randevuIptal: true } }];
+}
+
 /** Nothing for a visit that was never cancelled. What others have decided meanwhile stays. */
 export async function reopenedVisit(
   { id }: AppointmentRecord,
@@ -57,20 +72,22 @@ export async function reopenedVisit(
 ): Promise<Write[]> {
   const path = bookPath(root, id);
   const undone = (await read.document(path)) as Undone | undefined;
-  if (!undone) return [];
-  const writes: Write[] = [{ path, delete: true }];
+  if (!undone && !requests.some(isLate)) return [];
+  const writes: Write[] = undone ? [{ path, delete: true }] : [];
   for (const one of requests) {
     const requestPath = `${root}/malzemeTalepleri/${one.id}`;
     if (one.randevuIptal) writes.push({ path: requestPath, update: { randevuIptal: false } });
-    if (undone.ekler.includes(one.id) && one.durum === 'iptal') {
+    if ((isLate(one) || undone?.ekler.includes(one.id)) && one.durum === 'iptal') {
       writes.push({ path: requestPath, update: { durum: 'bekliyor' } });
     }
   }
-  const sale = undone.teklifId ? await read.record(quote, `${root}/teklifler/${undone.teklifId}`) : undefined;
+  const sale = undone?.teklifId
+    ? await read.record(quote, `${root}/teklifler/${undone.teklifId}`)
+    : undefined;
   if (sale?.durum === 'kabul' && sale.randevuId === null) {
     writes.push({ path: `${root}/teklifler/${sale.id}`, update: { randevuId: id } });
   }
-  const survey = undone.kesifId
+  const survey = undone?.kesifId
     ? await read.record(appointment, `${root}/randevular/${undone.kesifId}`)
     : undefined;
   if (survey && survey.sonrakiRandevuId === null) {

@@ -56,9 +56,14 @@ describe('an appointment', () => {
 
     // Meanwhile the sale got another day: that one stays.
     await merge('randevular/r1', { durum: 'iptal' });
+    // The technician hadn't heard: the depot needn't prepare what he asks for.
+    const asked = { durum: 'bekliyor', tur: 'ek', randevuId: 'r1', ustaUid: 'usta', ad: 'Vana' };
+    await cloud.write('usta', { path: `${root}/malzemeTalepleri/gec`, set: asked });
+    expect(stored('malzemeTalepleri/gec')?.durum).toBe('iptal');
     await merge('teklifler/t1', { randevuId: 'r2' });
     await merge('randevular/r1', { durum: 'bekliyor' });
     expect(around()).toEqual(['r2', 'r1', false, 'bekliyor']);
+    expect(stored('malzemeTalepleri/gec')?.durum).toBe('bekliyor');
   });
 
   test('that is deleted takes its requests with it', async () => {

@@ -6,6 +6,7 @@ import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
+import { askedAfterCancellation } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
@@ -50,6 +51,7 @@ export const followMaterialRequest = trigger({
     const bookings = await bookRequest(event, request, business, read, now);
     const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
     if (request) {
+      writes.push(...(await askedAfterCancellation(request, root, read)));
       writes.push(...(await loadedVehicle(request, root, read)));
       writes.push(...(await deliveredSale(request, root, read, now)));
       const note = text.read(fields!.kabulNotu, now, fields!);

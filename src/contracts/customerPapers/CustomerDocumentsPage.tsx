@@ -14,14 +14,12 @@ import { useCustomerPapers } from '#/contracts/customerPapers/useCustomerPapers'
 import { openMonthlyServiceReport } from '#/contracts/monthlyReport/openMonthlyServiceReport';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
-import { jobPage } from '#/field/pages';
-import { deliverySlip } from '#/field/workshop/deliverySlip';
+import { deliverySlipPage, jobPage } from '#/field/pages';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { EmptyState } from '#/kit/views/EmptyState';
 import type { Icon } from '#/kit/views/icon';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -100,7 +98,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
             icon={IconWorkshop}
             records={intakes}
             textsOf={(intake) => deliveryTexts(intake, business.isletme)}
-            onTap={(intake) => pushScreen(pdfPreviewPage, deliverySlip(intake, business))}
+            onTap={(intake) => pushScreen(deliverySlipPage, { intake })}
           />
           <Papers
             title="Bakım sözleşmeleri"

@@ -3,28 +3,32 @@ import TextField from '@mui/material/TextField';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
-import type { Checklist, ChecklistItem } from '#/model/checklist';
+import { type Checklist, type ChecklistItem, questionKeys } from '#/model/checklist';
 import styles from './ChecklistSection.module.css';
 
 interface ChecklistSectionProps {
   checklist: Checklist;
-  answers: Readonly<Record<number, string>>;
-  onAnswer: (index: number, answer: string) => void;
+  answers: Readonly<Record<string, string>>;
+  onAnswer: (question: string, answer: string) => void;
 }
 
 /** What has to be confirmed, measured or noted on this job. */
 export function ChecklistSection({ checklist, answers, onAnswer }: ChecklistSectionProps) {
+  const keys = questionKeys(checklist.maddeler);
   return (
     <section className={styles.section}>
       <SectionHeading title={checklist.ad} />
-      {checklist.maddeler.map((item, index) => (
-        <ChecklistQuestion
-          key={`${index} ${item.baslik}`}
-          item={item}
-          answer={answers[index] ?? ''}
-          onAnswer={(answer) => onAnswer(index, answer)}
-        />
-      ))}
+      {checklist.maddeler.map((item, index) => {
+        const key = keys[index]!;
+        return (
+          <ChecklistQuestion
+            key={key}
+            item={item}
+            answer={answers[key] ?? ''}
+            onAnswer={(answer) => onAnswer(key, answer)}
+          />
+        );
+      })}
       <Note>* zorunlu; eksikse iş bitirilmez. Sonuçlar servis formuna basılır.</Note>
     </section>
   );
@@ -39,24 +43,31 @@ interface ChecklistQuestionProps {
 }
 
 function ChecklistQuestion({ item, answer, onAnswer }: ChecklistQuestionProps) {
-  const title = item.zorunlu ? `${item.baslik} *` : item.baslik;
+  const title = item.zorunlu ? `${item.baslik}\u00a0*` : item.baslik;
   if (item.tur !== 'onay') {
     const isMeasured = item.tur === 'olcum';
     return (
-      <TextField
-        label={title}
-        value={answer}
-        multiline={!isMeasured}
-        autoComplete="off"
-        onChange={({ target }) => onAnswer(target.value)}
-        slotProps={{
-          htmlInput: { inputMode: isMeasured ? 'decimal' : 'text', autoCapitalize: 'sentences' },
-          input:
-            isMeasured && item.birim
-              ? { endAdornment: <InputAdornment position="end">{item.birim}</InputAdornment> }
-              : undefined,
-        }}
-      />
+      <div className={styles.typed}>
+        <span>{title}</span>
+        <TextField
+          fullWidth
+          value={answer}
+          multiline={!isMeasured}
+          autoComplete="off"
+          onChange={({ target }) => onAnswer(target.value)}
+          slotProps={{
+            htmlInput: {
+              'aria-label': item.baslik,
+              inputMode: isMeasured ? 'decimal' : 'text',
+              autoCapitalize: 'sentences',
+            },
+            input:
+              isMeasured && item.birim
+                ? { endAdornment: <InputAdornment position="end">{item.birim}</InputAdornment> }
+                : undefined,
+          }}
+        />
+      </div>
     );
   }
   const chosen = confirmations[answer as keyof typeof confirmations];

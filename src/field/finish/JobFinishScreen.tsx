@@ -120,8 +120,8 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
             <ChecklistSection
               checklist={job.kontrolListesi}
               answers={form.answers}
-              onAnswer={(index, answer) =>
-                change(({ answers }) => ({ answers: { ...answers, [index]: answer } }))
+              onAnswer={(question, answer) =>
+                change(({ answers }) => ({ answers: { ...answers, [question]: answer } }))
               }
             />
           )}

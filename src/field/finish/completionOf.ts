@@ -1,4 +1,4 @@
-import type { Finish } from '#/field/finish/finishState';
+import { checklistAnswers, type Finish } from '#/field/finish/finishState';
 import { installedDeviceText } from '#/field/finish/installedDevice';
 import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
@@ -25,10 +25,7 @@ export function completionOf(
     fotolar: form.photos.map(({ id, yol, tarih }) => ({ id, yol, tur: 'sonra', tarih: new Date(tarih) })),
     imza: form.signature,
     imzaAd: form.signature && form.signer,
-    kontrol: (job.kontrolListesi?.maddeler ?? []).map((item, index) => ({
-      ...item,
-      deger: form.answers[index] ?? '',
-    })),
+    kontrol: checklistAnswers({ job, form }),
     kullanim,
     arac: vehicle
       .map(({ line, check }) => usedLine(line, check.value ?? 0))

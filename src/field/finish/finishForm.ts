@@ -17,8 +17,8 @@ export interface VehicleUse {
 /** All that a technician types, draws and photographs while he finishes a job, as plain data that the phone keeps. */
 export interface FinishForm {
   photos: readonly FinishPhoto[];
-  /** By the item's place in the checklist: "evet", "hayir", or what was typed. */
-  answers: Readonly<Record<number, string>>;
+  /** By the question, see `questionKeys`: "evet", "hayir", or what was typed. */
+  answers: Readonly<Record<string, string>>;
   /** What was typed for the lines of a delivery, by its request. A line that isn't there was used up. */
   used: Readonly<Record<string, Readonly<Record<number, string>>>>;
   vehicle: readonly VehicleUse[];

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { emptyFinishForm, type FinishForm } from '#/field/finish/finishForm';
 import {
   canFinishJob,
+  checklistAnswers,
   finishBlockers,
   finishOf,
   leaveText,
@@ -10,6 +11,7 @@ import {
 } from '#/field/finish/finishState';
 import { type JobMaterial, noMaterial } from '#/field/finish/usedMaterial';
 import { appointment } from '#/model/appointment';
+import { questionKeys } from '#/model/checklist';
 import { materialRequest } from '#/model/materialRequest';
 
 const now = new Date();
@@ -19,7 +21,11 @@ const job = appointment.read(
   { kontrolListesi: { ad: 'Kombi', maddeler: [...maddeler, { baslik: 'Not', zorunlu: false }] } },
   now,
 );
-const allAnswered = { 0: 'evet', 1: '1,5', 2: 'hayir', 3: 'evet' };
+const answered = (...answers: string[]) => {
+  const keys = questionKeys(job.kontrolListesi!.maddeler);
+  return Object.fromEntries(answers.map((answer, index) => [keys[index]!, answer]));
+};
+const allAnswered = answered('evet', '1,5', 'hayir', 'evet');
 const delivery = (ustaOnay: string) =>
   materialRequest.read(
     't',
@@ -55,7 +61,7 @@ test('the bar names the first thing that keeps the job from being finished, and 
     [wrongUse, /^Malzeme miktarlarını düzelt/, 1, false],
     [{ material: { unconfirmed: [delivery('bekliyor')] }, photos: [] }, /^Önce depodan/, 2, false],
     [
-      { form: { answers: { 1: ' ' } } },
+      { form: { answers: answered('', ' ') } },
       /^Kontrol listesinde 4 zorunlu madde eksik: Gaz kaçağı, Basınç, Temizlik$/,
       4,
       false,
@@ -78,4 +84,20 @@ test('leaving names exactly what would be lost', () => {
   expect(unsavedWorkParts(finish(untouched))).toEqual([]);
   const changed = { ...untouched, form: { answers: {}, used: { t: { 0: '1' } } } };
   expect(unsavedWorkParts(finish(changed))).toEqual(['malzeme']);
+});
+
+test('an answer stays with its question when the office changes the list', () => {
+  const pressure = { baslik: 'Basınç', tur: 'olcum', birim: 'bar' };
+  const listOf = (...maddeler: object[]) =>
+    appointment.read('r', { kontrolListesi: { ad: 'Kombi', maddeler } }, now);
+  const before = listOf({ baslik: 'Gaz kaçağı' }, pressure, pressure);
+  const [leak, first, second] = questionKeys(before.kontrolListesi!.maddeler);
+  const form = { ...emptyFinishForm, answers: { [leak!]: 'evet', [first!]: '1,5', [second!]: '2' } };
+  const answersTo = (job: typeof before) => checklistAnswers({ job, form }).map(({ deger }) => deger);
+  expect(answersTo(before)).toEqual(['evet', '1,5', '2']);
+  expect(answersTo(listOf({ baslik: 'Kaçak akım' }, { ...pressure, birim: 'Ω' }, pressure))).toEqual([
+    '',
+    '',
+    '1,5',
+  ]);
 });

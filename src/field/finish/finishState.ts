@@ -10,6 +10,7 @@ import {
 import { joinWithVe } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
+import { type ChecklistAnswer, questionKeys } from '#/model/checklist';
 
 /**
  * A photo waits in the phone's queue, which brings it to the office whatever happens. One that the phone couldn't keep
@@ -49,10 +50,15 @@ export const finishOf = (
   vehicle: vehicleLines(material, form.vehicle, uid),
 });
 
-const checklistItems = ({ kontrolListesi }: AppointmentRecord) => kontrolListesi?.maddeler ?? [];
+/** The list as it is now, with what was answered to each of its questions. */
+export function checklistAnswers({ job, form }: Pick<Finish, 'job' | 'form'>): ChecklistAnswer[] {
+  const items = job.kontrolListesi?.maddeler ?? [];
+  const keys = questionKeys(items);
+  return items.map((item, index) => ({ ...item, deger: form.answers[keys[index]!] ?? '' }));
+}
 
-const missingAnswers = ({ job, form }: Finish) =>
-  checklistItems(job).filter((item, index) => item.zorunlu && !form.answers[index]?.trim());
+const missingAnswers = (finish: Finish) =>
+  checklistAnswers(finish).filter(({ zorunlu, deger }) => zorunlu && !deger.trim());
 
 const hasQuantityError = ({ delivered, vehicle }: Finish) =>
   [...delivered, ...vehicle].some(({ check }) => check.error);

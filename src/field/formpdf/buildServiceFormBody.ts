@@ -81,6 +81,8 @@ function workLines({ job }: ServiceForm): Content[] {
 
 function checklist({ checklist }: ServiceForm): Content[] {
   if (!checklist?.answers.length) return [];
+  // A note may be a whole paragraph: it leaves the questions their half.
+  const isLong = checklist.answers.some((answer) => checklistAnswerText(answer).length > 40);
   const rows = checklist.answers.map((answer) => [
     { text: answer.baslik, margin: [0, 3] },
     { text: checklistAnswerText(answer), bold: true, alignment: 'right', margin: [0, 3] },
@@ -90,7 +92,7 @@ function checklist({ checklist }: ServiceForm): Content[] {
       stack: [
         pdfCaption(checklist.title.trim() || 'Kontrol listesi'),
         {
-          table: { widths: ['*', 'auto'], dontBreakRows: true, body: rows },
+          table: { widths: ['*', isLong ? '50%' : 'auto'], dontBreakRows: true, body: rows },
           layout: {
             hLineWidth: (line) => (line > 0 && line < rows.length ? 0.6 : 0),
             hLineColor: pdfColors.rule,

@@ -28,7 +28,7 @@ function CompletedJobRow({ job }: { job: AppointmentRecord }) {
   const state = fieldJobState(job);
   return (
     <div className={styles.row}>
-      {state.tone === 'tamam' ? (
+      {job.kontrol === 'tamam' ? (
         <IconVerified className={styles.done} aria-hidden />
       ) : (
         <IconHourglass className={styles.waiting} aria-hidden />

@@ -85,7 +85,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
       )}
       {next && (
         <Button
-          variant="contained"
+          variant={isCurrent ? 'contained' : 'outlined'}
           fullWidth
           className={styles.next}
           startIcon={<next.icon />}

@@ -1,4 +1,5 @@
 import { useAppState } from '#/account/appState';
+import { reconnectStore } from '#/data/store';
 import { RetryView } from '#/kit/views/RetryView';
 import IconWifiOff from '~icons/ic/outline-wifi-off';
 
@@ -9,7 +10,10 @@ export function JobsNotRead() {
       icon={IconWifiOff}
       title="İşlerin yüklenemedi"
       message="İnternet bağlantını kontrol edip yeniden dene."
-      onRetry={() => session.retryFailedSubscriptions()}
+      onRetry={() => {
+        session.retryFailedSubscriptions();
+        void reconnectStore();
+      }}
     />
   );
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { asItStands } from '#/data/asItStands';
 import { workshopIntakeAsOfNow } from '#/data/customerQueries';
-import { deliverySlip } from '#/field/workshop/deliverySlip';
+import { deliverySlipPage } from '#/field/pages';
 import { deviceSummary } from '#/field/workshop/intakeTexts';
 import { markIntakeReturned } from '#/field/workshop/saveIntakeRecord';
 import { ActionButton } from '#/kit/controls/ActionButton';
@@ -11,7 +11,6 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
-import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { SignatureField } from '#/kit/signature/SignatureField';
 import { isSigned, type Strokes } from '#/kit/signature/strokes';
 import { strokesToPng } from '#/kit/signature/strokesToPng';
@@ -58,7 +57,7 @@ export function DeviceReturnPage({ intake }: { intake: WorkshopIntake }) {
     markIntakeReturned(repository, intake, signature);
     showSnackMessage(message);
     const returned: WorkshopIntake = { ...intake, ...signature, durum: 'iade', iadeTarihi: new Date() };
-    replaceScreen(pdfPreviewPage, deliverySlip(returned, business));
+    replaceScreen(deliverySlipPage, { intake: returned });
   }
 
   return (

@@ -3,8 +3,8 @@ import { useMemo, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
+import { deliverySlipPage } from '#/field/pages';
 import { DeviceOfCustomer } from '#/field/workshop/DeviceOfCustomer';
-import { deliverySlip } from '#/field/workshop/deliverySlip';
 import {
   type IntakeForm,
   type IntakeOrigin,
@@ -22,7 +22,6 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
-import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { Problem } from '#/kit/views/Problem';
 import { contractSellerName } from '#/model/contractText';
 import { customerDevices } from '#/model/device';
@@ -57,7 +56,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
         ? 'Cihaz atölyeye alındı; belge numarası bağlanınca verilir.'
         : 'Cihaz atölyeye alındı.',
     );
-    replaceScreen(pdfPreviewPage, deliverySlip(intake, business));
+    replaceScreen(deliverySlipPage, { intake });
   }
 
   const field = (key: Exclude<keyof IntakeForm, 'cihazId'>, autoCapitalize = 'sentences') => ({

@@ -12,6 +12,7 @@ export const ToWorkshopButton = ({ job }: { job: AppointmentRecord }) => (
       pushScreen(intakeFormPage, {
         customer: { id: job.musteriId, ad: job.musteriAd, tel: job.musteriTel },
         deviceId: job.cihazId,
+        deviceTitle: job.cihazBaslik,
         appointmentId: job.id,
         complaint: job.aciklama,
       })

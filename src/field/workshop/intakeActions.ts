@@ -1,8 +1,7 @@
 import { asItStands } from '#/data/asItStands';
 import { workshopIntakeAsOfNow } from '#/data/customerQueries';
 import type { DataRepository } from '#/data/repository';
-import { deviceReturnPage } from '#/field/pages';
-import { deliverySlip } from '#/field/workshop/deliverySlip';
+import { deliverySlipPage, deviceReturnPage } from '#/field/pages';
 import { IntakeDetailsSheet } from '#/field/workshop/IntakeDetailsSheet';
 import { deviceSummary, intakeReadyMessage } from '#/field/workshop/intakeTexts';
 import { markIntakeReady } from '#/field/workshop/saveIntakeRecord';
@@ -10,14 +9,13 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
-import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { intakeIsOver, type WorkshopIntake, workshopReceiptNumber } from '#/model/workshopIntake';
 
 /** A device in the workshop, and what is chosen for it. */
 export async function showIntake(repository: DataRepository, intake: WorkshopIntake): Promise<unknown> {
   switch (await openDialog(IntakeDetailsSheet, { intake })) {
     case 'belge':
-      return pushScreen(pdfPreviewPage, deliverySlip(intake, repository.business));
+      return pushScreen(deliverySlipPage, { intake });
     case 'ara':
       return callPhone(intake.musteriTel);
     case 'hazir':

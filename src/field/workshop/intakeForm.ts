@@ -6,6 +6,8 @@ import type { WorkshopIntake } from '#/model/workshopIntake';
 export interface IntakeOrigin {
   customer: Pick<CustomerRecord, 'id' | 'ad' | 'tel'>;
   deviceId?: string | null;
+  /** For a technician, who can't read the customer's devices. */
+  deviceTitle?: string;
   /** The visit from which the technician takes it along. */
   appointmentId?: string;
   complaint?: string;
@@ -40,11 +42,12 @@ export const deviceFields = (device: CustomerDeviceRecord | undefined) =>
     : otherDevice;
 
 export const intakeForm = (
-  { customer, deviceId, complaint = '' }: IntakeOrigin,
+  { customer, deviceId = null, deviceTitle: title = '', complaint = '' }: IntakeOrigin,
   devices: readonly CustomerDeviceRecord[],
   receiver: string,
 ): IntakeForm => ({
   ...deviceFields(devices.find(({ id }) => id === deviceId)),
+  ...(!devices.some(({ id }) => id === deviceId) && { cihazId: deviceId, tur: title }),
   sikayet: complaint,
   aksesuar: '',
   teslimEden: customer.ad,
