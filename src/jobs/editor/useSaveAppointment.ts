@@ -99,14 +99,16 @@ export function useSaveAppointment(editor: AppointmentEditor) {
         : null,
       hasDevice: editor.device !== undefined,
     });
-    trackPendingWrite(
-      writes,
-      'Randevu',
-      isNew && (quote || sourceVisit) ? 'bu işe bu arada gün verilmiş ya da teklifi kapanmış' : undefined,
-    );
+    trackPendingWrite(writes, 'Randevu', lateRefusal());
     showSnackMessage(
       `${savedAppointmentText(visit, before, { person, business })} ${editor.unsentMaterial}`.trim(),
     );
+  }
+
+  /** Why the server may refuse it when this phone had no connection. */
+  function lateRefusal(): string | undefined {
+    if (!isNew) return 'malzeme listesini bu arada depo hazırlamış ya da yetkin yok';
+    return quote || sourceVisit ? 'bu işe bu arada gün verilmiş ya da teklifi kapanmış' : undefined;
   }
 
   /** False when it wasn't saved: the page then stays as it is. */
