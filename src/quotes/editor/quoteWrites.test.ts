@@ -38,7 +38,7 @@ interface Case {
   isRevision?: boolean;
   form?: Partial<QuoteForm>;
   cards?: StockCardRecord[];
-  meeting?: boolean;
+  meeting?: Fields;
 }
 function save({ owner = business(), person = owner, opened, isRevision = false, ...more }: Case) {
   const form = { ...(opened ? formOfQuote(opened, ayse, isRevision) : newQuoteForm(ayse)), ...more.form };
@@ -50,7 +50,7 @@ function save({ owner = business(), person = owner, opened, isRevision = false, 
     opened: opened ?? null,
     isRevision,
   };
-  const meeting = more.meeting ? appointment.read('m', {}, now) : undefined;
+  const meeting = more.meeting && appointment.read('m', more.meeting, now);
   const id = opened && !isRevision ? opened.id : 'new';
   let count = 0;
   const groups = quoteWrites(
@@ -87,7 +87,7 @@ test('a new quote of a salesperson waits for approval, without costs, asked abou
   const { written, labels } = save({
     person: member('satis', 'satis'),
     form: { aciklama: ' Montaj ', malzemeler: [line('Vana', { stokId: 'vana' })], indirim: '10' },
-    meeting: true,
+    meeting: {},
   });
   expect(labels).toEqual(['Teklif', 'Görüşme']);
   expect(written['teklifler/new']).toMatchObject({
@@ -103,6 +103,7 @@ test('a new quote of a salesperson waits for approval, without costs, asked abou
     gorusmeId: 'm',
   });
   expect(written['randevular/m']).toEqual({ durum: 'tamam', verilenTeklifId: 'new' });
+  expect(save({ meeting: { durum: 'iptal' } }).labels).toEqual(['Teklif']);
 });
 
 test('whoever may approve does so by saving; a manager within his limit and never for himself', () => {

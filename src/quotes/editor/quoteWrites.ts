@@ -51,7 +51,7 @@ export function quoteWrites(
   if (isSalesRepresentative(edit.business)) {
     for (const line of quote.malzemeler) groups.push(...productPrices(line, repository));
   }
-  if (meeting && !opened) {
+  if (meeting && meeting.durum !== 'iptal' && !opened) {
     const done = { durum: 'tamam', verilenTeklifId: quote.id };
     add('Görüşme', { path: repository.path('randevular', meeting.id), update: done });
   }

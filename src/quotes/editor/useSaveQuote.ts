@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -38,7 +39,8 @@ export function useSaveQuote(editor: QuoteEditor) {
       customer,
       devices,
       opened,
-      meeting,
+      // It may have been cancelled while the quote was written.
+      meeting: meeting && ((await appointmentAsOfNow(repository, meeting.id)) ?? meeting),
       id,
       no,
       now: new Date(),
