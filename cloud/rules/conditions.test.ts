@@ -490,6 +490,33 @@ test('the limit of a manager may lie apart from the business’s own document', 
   expect(writes('mudur', { 'teklifler/q': approval('mudur', 300) })).toBe(true);
 });
 
+describe('the office takes over only cash that nobody else can hand over, and never its own', () => {
+  const { cloud, writes } = testBusiness();
+  const ekip = {
+    satis: { departmanlar: ['satis'] },
+    muhasebe: { departmanlar: ['muhasebe'] },
+    mudur: { departmanlar: ['mudur'] },
+    kapali: { departmanlar: ['satis'], durdu: true },
+  };
+  cloud.put('users/b', { rol: 'usta', isletme: true, ekip });
+  test.each<[string, string, number | undefined, boolean]>([
+    ['muhasebe', 'ayrildi', 50, true],
+    ['muhasebe', 'kapali', 50, true],
+    ['b', 'muhasebe', 50, true],
+    ['muhasebe', 'muhasebe', 50, false],
+    ['muhasebe', 'satis', 50, false],
+    ['mudur', 'ayrildi', 50, false],
+    ['muhasebe', 'ayrildi', 40, false],
+    ['muhasebe', 'ayrildi', undefined, false],
+  ])('%s from %s, with %s in the desk: %s', (who, kisiUid, tutar, allowed) => {
+    const handover = { kisiUid, tutar: 50, alinanTutar: 50, durum: 'onaylandi', alanAd: 'Ad' };
+    const income: { [path: string]: Plain } = tutar
+      ? { 'kasa/teslim_devir': { gider: false, tutar, kaynak: 'nakitTeslimi' } }
+      : {};
+    expect(writes(who, { 'nakitTeslimleri/devir': handover, ...income })).toBe(allowed);
+  });
+});
+
 test('400 appointments follow their customer to another salesperson in one batch', () => {
   const paths = Array.from({ length: 400 }, (_, n) => `users/b/randevular/toplu${n}`);
   for (const path of paths) cloud.put(path, visit);

@@ -117,6 +117,10 @@ const teamWithDuty = (business: UserRecord, duty: Department): TeamMember[] =>
     .filter(([, member]) => member.departmanlar.includes(duty))
     .map(([uid, member]) => ({ uid, ...member }));
 
+/** Cash that he took is in his hands until he says that he gave it to the office; nobody else can say so for him. */
+export const handsCashOver = ({ ekip }: UserRecord, uid: string) =>
+  uid in ekip && !ekip[uid]!.durdu && !ekip[uid]!.departmanlar.includes('muhasebe');
+
 export const teamTechnicians = (business: UserRecord) =>
   teamWithDuty(business, 'usta').sort((a, b) => compareTurkish(a.ad, b.ad));
 export const memberHasTechnicianRole = (business: UserRecord, uid: string) =>

@@ -30,7 +30,7 @@ test.each([
   ['rol', 5, 'usta'],
   ['logo', '', null],
   ['primKurali', { tur: 'x', oran: 250, hedef: -1 }, { tur: 'toplam', oran: 200, hedef: 0 }],
-  ['ekip', { a: 3 }, { a: { ad: '', tarih: null, departmanlar: [], randevuVerir: false } }],
+  ['ekip', { a: 3 }, { a: { ad: '', tarih: null, departmanlar: [], randevuVerir: false, durdu: false } }],
   ['hizmetFiyatlari', [{ ad: 'Montaj', birim: '' }, 4], [{ ad: 'Montaj', birim: 'iş', fiyat: 0 }]],
 ] as const)('%s stored as %j reads as %j', (key, value, expected) => {
   expect(readUserProfile('u', { [key]: value })[key]).toEqual(expected);

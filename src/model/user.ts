@@ -36,7 +36,8 @@ const trimmed = new Field((stored) => (typeof stored === 'string' ? stored.trim(
 const firstOf = <T>(most: number, list: Field<T[]>) =>
   new Field<T[]>((stored, now, document) => list.read(stored, now, document).slice(0, most), list.write);
 
-const teamMember = part({ ad: text, tarih: date, departmanlar: texts, randevuVerir: truth });
+/** What colleagues know of a member; `durdu` as in his own document, which only the owner reads. */
+const teamMember = part({ ad: text, tarih: date, departmanlar: texts, randevuVerir: truth, durdu: truth });
 export type TeamMemberEntry = ReturnType<typeof teamMember.read>;
 
 /** How sales commission is worked out: on everything sold, or on what exceeds a target. */

@@ -173,9 +173,10 @@ test('a closed employee loses his phones but not his place', async () => {
   await cloud.call(staffSignInState, 'patron', { uid: 'ali', kapali: true });
   expect(cloud.stored('users/ali')?.durdu).toBe(true);
   expect(cloud.stored('users/ali/bildirimJetonlari/t1')).toBeUndefined();
-  expect(cloud.stored('users/patron')?.ekip).toHaveProperty('ali');
+  expect(cloud.stored('users/patron')?.ekip).toMatchObject({ ali: { durdu: true } });
   await cloud.call(staffSignInState, 'patron', { uid: 'ali', kapali: false });
   expect(cloud.stored('users/ali')?.durdu).toBe(false);
+  expect(cloud.stored('users/patron')?.ekip).not.toHaveProperty('ali.durdu');
 });
 
 test('what somebody was given is his once he can no longer answer, and what he waited for isn’t kept for him', async () => {

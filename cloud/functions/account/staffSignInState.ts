@@ -1,4 +1,4 @@
-import type { Write } from '#/model/writes';
+import { removed, type Write } from '#/model/writes';
 import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';
 import { isOwner } from '#cloud/functions/caller';
@@ -18,6 +18,9 @@ export const staffSignInState = callable({
   async run({ args: { uid, kapali }, caller, cloud }, read) {
     await readStaffMember(uid, caller, read);
     const writes: Write[] = [{ path: `users/${uid}`, update: { durdu: kapali } }];
+    if (uid in caller.business.ekip) {
+      writes.push({ path: caller.root, update: { [`ekip.${uid}.durdu`]: kapali || removed } });
+    }
     if (!kapali) return { writes };
 
     const phones = await read.list(`users/${uid}/bildirimJetonlari`);

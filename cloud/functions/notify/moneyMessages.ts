@@ -46,13 +46,11 @@ export function supplierMessages(change: Change<SupplierRecord>, business: UserR
 
 export function handoverMessages(change: Change<CashHandoverRecord>, business: UserRecord): Message[] {
   const { kisiUid, kisiAd, tutar, alinanTutar, durum, redSebebi } = change.after;
-  if (!change.before) {
+  if (!change.before && durum === 'bekliyor') {
     const about = joinNonBlankWithDot([kisiAd, formatLira(tutar)]);
-    return durum === 'bekliyor'
-      ? tell(ownerAnd(business, 'muhasebe'), 'Nakit teslimi bekliyor', about, 'bugun')
-      : [];
+    return tell(ownerAnd(business, 'muhasebe'), 'Nakit teslimi bekliyor', about, 'bugun');
   }
-  const decision = turnedInto(change, 'durum');
+  const decision = change.before ? turnedInto(change, 'durum') : durum;
   if (!decision || decision === 'bekliyor') return [];
   const answer =
     decision === 'onaylandi'

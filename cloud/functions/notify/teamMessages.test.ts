@@ -140,6 +140,12 @@ test.each<[string, string, Fields, string[]]>([
     ['muhasebe: Nakit teslimi bekliyor (bugun)', 'patron: Nakit teslimi bekliyor (bugun)'],
   ],
   [
+    'muhasebe',
+    'nakitTeslimleri/devir',
+    { kisiUid: 'satis', tutar: 5, alinanTutar: 5, durum: 'onaylandi' },
+    ['satis: Nakit teslimin yanıtlandı (cari)'],
+  ],
+  [
     'satis',
     'satinAlmalar/x',
     { durum: 'onayda' },

@@ -6,6 +6,7 @@ import { PickChip, PickChips } from '#/account/team/PickChip';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Assignee } from '#/model/appointmentSteps';
 import styles from './CloseSignInDialog.module.css';
@@ -14,6 +15,8 @@ interface CloseSignInQuestion {
   name: string;
   /** Undefined when they couldn't be read. */
   jobs: readonly AppointmentRecord[] | undefined;
+  /** Of the business, in his hands. */
+  heldCash: number;
   colleagues: readonly Assignee[];
   isBusinessAccount: boolean;
   now: Date;
@@ -30,7 +33,7 @@ interface CloseSignInDialogProps extends CloseSignInQuestion {
 const mostRows = 6;
 
 function CloseSignInDialog(dialog: CloseSignInDialogProps) {
-  const { name, jobs, colleagues, isBusinessAccount, now, close } = dialog;
+  const { name, jobs, heldCash, colleagues, isBusinessAccount, now, close } = dialog;
   const choices = [...colleagues, assignedLater];
   const [to, setTo] = useState(choices[0]!);
   const hasJobs = Boolean(jobs?.length);
@@ -48,6 +51,12 @@ function CloseSignInDialog(dialog: CloseSignInDialogProps) {
       }
     >
       <p className={styles.text}>Hemen çıkış yapar, yeniden giremez. Yaptığı işler ve kayıtlar kalır.</p>
+      {heldCash >= 1 && (
+        <p className={styles.warning}>
+          Üzerinde {formatLira(heldCash)} nakit var. Girişi kapanınca kendisi teslim edemez: Kasa'daki
+          satırından teslim al.
+        </p>
+      )}
       {!jobs && (
         <p className={styles.warning}>
           Açık işleri okunamadı; işleri olduğu gibi kalır. Kapattıktan sonra Günün planı'ndan başkasına ver.

@@ -6,6 +6,7 @@ import { staffName, teamEntries } from '#/account/team/teamMembers';
 import type { StaffFlow } from '#/account/team/useStaffFlow';
 import { watchAppointmentsOfTechnicianSince } from '#/data/appointmentQueries';
 import { within } from '#/data/cloudFailure';
+import { watchHeldCash } from '#/data/heldCash';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -13,6 +14,7 @@ import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { momentAt } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
+import { heldCash } from '#/model/cashCustody';
 import type { UserRecord } from '#/model/user';
 
 /** Somebody leaves: his sign-in is closed at once, and his open jobs go to whom the owner chooses. */
@@ -20,11 +22,15 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
   const { repository, business } = session;
   const openJobs = followOpenJobs(repository, member.id);
   try {
-    const jobs = await whileBusy('Açık işlerine bakılıyor…', openJobs.latest());
+    const [jobs, heldCash] = await whileBusy(
+      'Açık işlerine bakılıyor…',
+      Promise.all([openJobs.latest(), loadHeldCash(repository, member.id)]),
+    );
     if (!isHere()) return;
     const to = await askCloseSignIn({
       name: staffName(member),
       jobs,
+      heldCash,
       colleagues: handOverCandidates(teamEntries(business.value), member),
       isBusinessAccount: business.value.isletme,
       now: new Date(),
@@ -42,6 +48,18 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
     showSnackMessage(signInClosedText(handedOver.length, to));
   } finally {
     openJobs.stop();
+  }
+}
+
+/** Cash of the business that he still has to hand over; 0 when there is no answer. */
+async function loadHeldCash(repository: DataRepository, uid: string): Promise<number> {
+  if (!repository.isBusinessAccount) return 0;
+  try {
+    const { balances } = await within(10, firstValueFrom(watchHeldCash(repository, uid)));
+    return Math.max(0, ...balances.map(heldCash));
+  } catch (error) {
+    console.error('Üzerindeki nakit okunamadı: ', error);
+    return 0;
   }
 }
 

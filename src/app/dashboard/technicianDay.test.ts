@@ -27,7 +27,14 @@ test.each([
 });
 
 test('who needs a call comes first; work of somebody who is no technician counts as nobody’s', () => {
-  const technician = (uid: string) => ({ uid, ad: uid, tarih: null, departmanlar: [], randevuVerir: false });
+  const technician = (uid: string) => ({
+    uid,
+    ad: uid,
+    tarih: null,
+    departmanlar: [],
+    randevuVerir: false,
+    durdu: false,
+  });
   const day = teamDay(
     [
       job('09:00', { atananUid: 'at work', durum: 'basladi' }),

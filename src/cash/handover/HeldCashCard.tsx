@@ -28,6 +28,7 @@ export function HeldCashCard() {
   const { text, color } = signedHeldCash(held);
   const sentences = [
     'Müşteriden aldığın nakit kasaya teslim edilince düşer.',
+    held < 0 && `Aldığından ${formatLira(-held)} fazla teslim ettin.`,
     pending > 0 && `${formatLira(pending)} teslimin onay bekliyor.`,
     refused && `Son teslim reddedildi${refused.alanAd && ` (${refused.alanAd})`}.`,
   ];

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { EMPTY } from 'rxjs';
-import { useAppState, useBusiness } from '#/account/appState';
-import { approveCashHandover, refuseCashHandover } from '#/cash/handover/answerHandover';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { approveCashHandover, refuseCashHandover, takeOverCash } from '#/cash/handover/answerHandover';
 import { signedHeldCash } from '#/cash/handover/signedHeldCash';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
@@ -9,7 +9,8 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { type CashHandoverRecord, heldCash } from '#/model/cashCustody';
+import { type CashHandoverRecord, freeCash, heldCash } from '#/model/cashCustody';
+import { handsCashOver } from '#/model/rights';
 import IconHourglass from '~icons/ic/baseline-hourglass-bottom';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './OfficeCashCard.module.css';
@@ -17,7 +18,9 @@ import styles from './OfficeCashCard.module.css';
 /** "Çalışanların üzerindeki nakit": what staff say they have handed over, and what they still hold. */
 export function OfficeCashCard() {
   const { repository } = useAppState();
-  const { isletme } = useBusiness();
+  const business = useBusiness();
+  const me = useCurrentUser();
+  const { isletme } = business;
   const { value: cash } = useWatch(
     () => (isletme ? watchHeldCash(repository) : EMPTY),
     [repository, isletme],
@@ -33,7 +36,10 @@ export function OfficeCashCard() {
         <WaitingHandover key={handover.id} handover={handover} />
       ))}
       {balances.map((balance) => {
-        const { text, color } = signedHeldCash(heldCash(balance));
+        const held = heldCash(balance);
+        const { text, color } = signedHeldCash(held);
+        const waitsForOffice =
+          balance.uid !== me.id && !handsCashOver(business, balance.uid) && freeCash(balance) >= 1;
         return (
           <div key={balance.uid} className={styles.row}>
             <IconPerson className={styles.icon} aria-hidden />
@@ -41,11 +47,21 @@ export function OfficeCashCard() {
               <b>{balance.name || 'Çalışan'}</b>
               <small>
                 Aldığı {formatLira(balance.taken)} · kasaya geçen {formatLira(balance.handedOver)}
+                {held < 0 && ' · fazla teslim'}
               </small>
             </div>
             <b className={styles.amount} style={{ color }}>
               {text}
             </b>
+            {waitsForOffice && (
+              <ActionButton
+                variant="contained"
+                className={styles.answers}
+                onClick={() => takeOverCash(repository, balance, cash?.handovers ?? [])}
+              >
+                Teslim aldım
+              </ActionButton>
+            )}
           </div>
         );
       })}

@@ -1,11 +1,11 @@
 import { askAmount } from '#/cash/askAmount';
-import { approveHandoverWrites, refuseHandoverWrites } from '#/cash/handover/handoverWrites';
+import { approveHandoverWrites, refuseHandoverWrites, takeOverWrites } from '#/cash/handover/handoverWrites';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { askReason } from '#/kit/dialogs/askReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
-import type { CashHandoverRecord } from '#/model/cashCustody';
+import { type CashHandoverRecord, type CustodyBalance, freeCash } from '#/model/cashCustody';
 
 const answeredMeanwhile = 'bu teslime bu arada karar verilmiş';
 
@@ -25,6 +25,26 @@ export async function approveCashHandover(
   if (typeof counted !== 'number') return;
   const writes = approveHandoverWrites(repository, handover, counted, new Date());
   trackPendingWrite(writes, 'Teslim onayı', answeredMeanwhile);
+  showSnackMessage(`${formatLira(counted)} kasaya girdi.`);
+}
+
+/** "Teslim al": he has left, or keeps the desk himself by now, and no hand-over of his will come. */
+export async function takeOverCash(
+  repository: DataRepository,
+  balance: CustodyBalance,
+  handovers: readonly CashHandoverRecord[],
+): Promise<void> {
+  const name = balance.name || 'Çalışan';
+  const counted = await askAmount({
+    title: `${name} · teslim`,
+    text: `Üzerinde ${formatLira(freeCash(balance))} görünüyor; artık kendisi teslim edemez. Saydığın tutarı yaz; eksikse fark onun üzerinde kalır.`,
+    label: 'Teslim aldığın tutar',
+    proposed: freeCash(balance),
+    yes: 'Teslim aldım',
+  });
+  if (typeof counted !== 'number') return;
+  const writes = takeOverWrites(repository, balance, handovers, counted, new Date());
+  trackPendingWrite(writes, 'Nakit teslimi', 'bu nakit bu arada teslim alınmış');
   showSnackMessage(`${formatLira(counted)} kasaya girdi.`);
 }
 

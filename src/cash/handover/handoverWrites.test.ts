@@ -3,6 +3,7 @@ import {
   approveHandoverWrites,
   refuseHandoverWrites,
   requestHandoverWrites,
+  takeOverWrites,
 } from '#/cash/handover/handoverWrites';
 import { DataRepository } from '#/data/repository';
 import { cashHandover } from '#/model/cashCustody';
@@ -25,6 +26,22 @@ test('only whoever holds cash hands it over', () => {
   ]);
   for (const person of [owner, employee('hulya', 'muhasebe')])
     expect(requestHandoverWrites(as(person), 500, newId)).toEqual([]);
+});
+
+test('what somebody holds who has left is handed over and in the desk with one batch, by one of two who take it', () => {
+  const balance = { uid: 'burak', name: 'Burak Tan', taken: 900, handedOver: 400, pending: 0 };
+  const earlier = cashHandover.read('t1', { kisiUid: 'burak', durum: 'onaylandi', alinanTutar: 400 }, now);
+  const taken = takeOverWrites(as(owner), balance, [earlier], 500, now);
+  const id = `devir_burak_${now.getTime()}`;
+  expect(taken).toMatchObject([
+    {
+      path: `users/patron/nakitTeslimleri/${id}`,
+      set: { kisiUid: 'burak', tutar: 500, alinanTutar: 500, durum: 'onaylandi' },
+    },
+    { path: `users/patron/kasa/teslim_${id}`, set: { gider: false, tutar: 500, kaynakId: id } },
+  ]);
+  const next = cashHandover.read(id, { kisiUid: 'burak' }, new Date(now.getTime() + 1));
+  expect(takeOverWrites(as(owner), balance, [next, earlier], 500, now)[0]!.path).not.toBe(taken[0]!.path);
 });
 
 test('what was counted enters the desk once, and nothing of what was answered already', () => {

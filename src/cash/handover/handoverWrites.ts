@@ -1,5 +1,5 @@
 import type { DataRepository } from '#/data/repository';
-import type { CashHandoverRecord } from '#/model/cashCustody';
+import type { CashHandoverRecord, CustodyBalance } from '#/model/cashCustody';
 import { cashMovementToMap } from '#/model/cashMovement';
 import { serverTime, type Write } from '#/model/writes';
 
@@ -39,17 +39,55 @@ export function approveHandoverWrites(
     onayTarihi: serverTime,
   };
   const writes: Write[] = [{ path: repository.path('nakitTeslimleri', id), update: approved }];
-  if (counted === 0) return writes;
-  const income = cashMovementToMap({
+  return counted === 0 ? writes : [...writes, incomeWrite(repository, id, kisiAd, counted, now)];
+}
+
+const incomeWrite = (
+  repository: DataRepository,
+  id: string,
+  kisiAd: string,
+  tutar: number,
+  tarih: Date,
+): Write => ({
+  path: repository.path('kasa', `teslim_${id}`),
+  set: cashMovementToMap({
     gider: false,
-    tutar: counted,
+    tutar,
     kategori: 'Nakit teslimi',
     aciklama: `Nakit teslimi · ${kisiAd}`,
-    tarih: now,
+    tarih,
     kaynak: 'nakitTeslimi',
     kaynakId: id,
-  });
-  return [...writes, { path: repository.path('kasa', `teslim_${id}`), set: income }];
+  }),
+});
+
+/**
+ * What somebody holds who can no longer hand it over himself. Named by his latest hand-over: of two who take it at once,
+ * one is refused.
+ */
+export function takeOverWrites(
+  repository: DataRepository,
+  { uid, name }: CustodyBalance,
+  handovers: readonly CashHandoverRecord[],
+  counted: number,
+  now: Date,
+): Write[] {
+  const latest = handovers.find(({ kisiUid }) => kisiUid === uid);
+  const id = `devir_${uid}_${latest?.tarih.getTime() ?? 0}`;
+  const set = {
+    kisiUid: uid,
+    kisiAd: name,
+    tutar: counted,
+    durum: 'onaylandi',
+    tarih: serverTime,
+    alinanTutar: counted,
+    alanAd: repository.actorName,
+    onayTarihi: serverTime,
+  };
+  return [
+    { path: repository.path('nakitTeslimleri', id), set },
+    incomeWrite(repository, id, name, counted, now),
+  ];
 }
 
 /** The money stays with the person. */

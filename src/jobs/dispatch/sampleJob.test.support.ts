@@ -15,6 +15,6 @@ export const sampleJob = (time: string, fields: Partial<AppointmentRecord> = {})
 });
 
 export const technicians = [
-  { uid: 'emre', ad: 'Emre Kaya', tarih: null, departmanlar: ['usta'], randevuVerir: false },
-  { uid: 'hasan', ad: 'Hasan Çelik', tarih: null, departmanlar: ['usta'], randevuVerir: false },
+  { uid: 'emre', ad: 'Emre Kaya', tarih: null, departmanlar: ['usta'], randevuVerir: false, durdu: false },
+  { uid: 'hasan', ad: 'Hasan Çelik', tarih: null, departmanlar: ['usta'], randevuVerir: false, durdu: false },
 ];
