@@ -55,7 +55,7 @@ export function OfficeCashCard() {
             </b>
             {waitsForOffice && (
               <ActionButton
-                variant="contained"
+                variant="outlined"
                 className={styles.answers}
                 onClick={() => takeOverCash(repository, balance, cash?.handovers ?? [])}
               >
