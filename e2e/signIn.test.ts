@@ -95,7 +95,16 @@ test('a closed account is told at once, and opens again by itself', async () => 
   await title(page, 'Hesap bulunamadı');
   await page.getByRole('button', { name: 'Çıkış yap' }).click();
   await page.getByLabel('Kullanıcı adı').waitFor();
+  // Whoever sits down at the computer next finds nothing of the business.
+  await expect.poll(() => keptDatabases(page)).toEqual([]);
 });
+
+/** What the database client has left in the browser. */
+const keptDatabases = (page: Page) =>
+  page.evaluate(async () => {
+    const all = await indexedDB.databases();
+    return all.map(({ name }) => name).filter((name) => name?.startsWith('firestore/'));
+  });
 
 test('an account for the web site doesn’t open here', async () => {
   const page = await open();

@@ -1,4 +1,5 @@
 import {
+  clearIndexedDbPersistence,
   disableNetwork,
   doc,
   enableNetwork,
@@ -6,18 +7,67 @@ import {
   initializeFirestore,
   persistentLocalCache,
   persistentMultipleTabManager,
+  terminate,
   waitForPendingWrites,
 } from 'firebase/firestore';
 import { cloudApp, databaseServer } from '#/data/cloudApp';
-import { localCloud } from '#/platform/deployment';
+import { within } from '#/data/cloudFailure';
+import { changesWait, forgetNotesOfCopy, missedTurn, takesTurn } from '#/data/documentCopy';
+import { cloudProject, localCloud } from '#/platform/deployment';
+import { isPhone } from '#/platform/isPhone';
 
 const local = localCloud();
 
+const openStore = () =>
+  initializeFirestore(cloudApp, {
+    localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+    ...databaseServer,
+  });
+
 /** The phone's copy of the documents: it reads and writes without a connection. One tab keeps the line for all. */
-export const store = initializeFirestore(cloudApp, {
-  localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
-  ...databaseServer,
-});
+export let store = openStore();
+
+let emptied = Promise.resolve();
+
+/** Somebody has signed in; the last person's documents may just be on their way out. */
+export async function prepareStore(): Promise<void> {
+  await emptied;
+  // Another tab was quicker, and this one never heard that nobody was signed in.
+  if (!isPhone() && missedTurn()) await renewClient();
+}
+
+/**
+ * Nobody is signed in any more. Whoever sits down next at a computer could read the whole business with the browser's
+ * own means; a phone's copy is out of his reach. While anybody's changes wait to be sent, the copy stays.
+ */
+export function emptyStore(): void {
+  if (!isPhone()) emptied = removeDocuments(takesTurn());
+}
+
+async function removeDocuments(isFirstTab: boolean): Promise<void> {
+  const copy = `firestore/${cloudApp.name}/${cloudProject.projectId}/main`;
+  // What was entered a moment ago gets there only when the client has worked off its lists. One that another tab has
+  // ended never answers.
+  await within(isFirstTab ? 60 : 3, storeIsFree()).catch(() => {});
+  if (await changesWait(copy)) return;
+  await renewClient(async () => {
+    if (!isFirstTab || (await changesWait(copy))) return;
+    await forgetNotesOfCopy();
+    await clearIndexedDbPersistence(store);
+  });
+}
+
+/** Removing the copy ends the clients of all tabs, so each needs a new one. */
+async function renewClient(between?: () => Promise<void>): Promise<void> {
+  try {
+    await terminate(store);
+    await between?.();
+  } catch (error) {
+    console.error('Kayıtların kopyası silinemedi: ', error);
+  } finally {
+    store = openStore();
+  }
+}
 
 /** Completes when the server has every write of this phone. */
 export const awaitStorePendingWrites = () => waitForPendingWrites(store);

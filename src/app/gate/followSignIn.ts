@@ -92,12 +92,14 @@ async function follow(uid: string | null): Promise<void> {
       codeMissing.set(true);
       return;
     }
+    await records.prepareStore();
     if (signInClient.currentUser?.uid !== uid) return;
     void records.sendAgain();
     void checkMinimumVersion();
   }
   codeMissing.set(false);
   gate.onSignedInUserChanged(uid);
+  if (!uid) records?.emptyStore();
 }
 
 export function followSignIn(): () => void {
