@@ -153,4 +153,4 @@ export const stockCostOf = ({
   ortalamaMaliyet,
   alisFiyati,
 }: Pick<StockCardRecord, 'ortalamaMaliyet' | 'alisFiyati'>) =>
-  ortalamaMaliyet >= 1 ? ortalamaMaliyet : alisFiyati;
+  [ortalamaMaliyet, alisFiyati].find((cost) => cost >= 1) ?? 0;

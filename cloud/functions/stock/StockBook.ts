@@ -4,7 +4,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import { leastQuantity, type MaterialLine, materialLine, newMaterialLine } from '#/model/materialLine';
 import { isMap, whole } from '#/model/record';
-import { type StockCardRecord, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import { type StockCardRecord, stockCard, stockCardCostsFromMap, stockCostOf } from '#/model/stockCard';
 import { type StockCustodyRecord, stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
 import { isTeamVehicleKey, teamVehicle } from '#/model/teamVehicle';
@@ -310,9 +310,8 @@ export class StockBook {
   }
 }
 
-/** The average cost, else the last purchase price. */
 const unitCost = ({ average, lastPrice }: Card) =>
-  [roundAwayFromZero(average), lastPrice].find((cost) => cost >= 1) ?? 0;
+  stockCostOf({ ortalamaMaliyet: roundAwayFromZero(average), alisFiyati: lastPrice });
 
 /** Material without a card is told by its name and unit. */
 export function custodyKey({ stokId, ad, birim }: Item): string {

@@ -1,4 +1,4 @@
-import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import { stockCard, stockCardCostsFromMap, stockCostOf } from '#/model/stockCard';
 import type { Reader } from '#cloud/functions/reader';
 
 /** By stock card: its average cost, else its last purchase price, else 0. */
@@ -17,6 +17,5 @@ export async function readUnitCosts(
 async function readUnitCost(id: string, root: string, read: Reader): Promise<number> {
   const card = await read.record(stockCard, `${root}/stok/${id}`);
   const apart = stockCardCostsFromMap((await read.document(`${root}/stokMaliyetleri/${id}`)) ?? {});
-  const { ortalamaMaliyet = 0, alisFiyati = 0 } = { ...card, ...apart };
-  return [ortalamaMaliyet, alisFiyati].find((cost) => cost >= 1) ?? 0;
+  return stockCostOf({ ortalamaMaliyet: 0, alisFiyati: 0, ...card, ...apart });
 }

@@ -1,3 +1,4 @@
+import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -119,13 +120,18 @@ function CountField({ name, unit, typed, onType }: CountFieldProps) {
   return (
     <TextField
       size="small"
-      label={unit.trim()}
+      className={styles.count}
       placeholder="0"
       value={typed}
       error={isWrong}
       helperText={isWrong && 'Sayı'}
       onChange={({ target }) => onType(target.value)}
-      slotProps={{ htmlInput: { inputMode: 'decimal', autoComplete: 'off', 'aria-label': name } }}
+      slotProps={{
+        htmlInput: { inputMode: 'decimal', autoComplete: 'off', 'aria-label': name },
+        input: unit.trim()
+          ? { endAdornment: <InputAdornment position="end">{unit.trim()}</InputAdornment> }
+          : undefined,
+      }}
     />
   );
 }

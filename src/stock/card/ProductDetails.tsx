@@ -46,15 +46,20 @@ export function ProductDetails({ editor }: { editor: ProductEditor }) {
           ))}
         </div>
       )}
-      <ChoiceChipGroup
-        label="Tür"
-        options={stockCardKinds.map((kind) => kind.label)}
-        selected={
-          new Set(stockCardKinds.filter((kind) => kind.key === form.kartTuru).map((kind) => kind.label))
-        }
-        keepOneSelected
-        onChanged={([label]) => edit({ kartTuru: stockCardKinds.find((kind) => kind.label === label)!.key })}
-      />
+      <div className={styles.labelled}>
+        Tür
+        <ChoiceChipGroup
+          label="Tür"
+          options={stockCardKinds.map((kind) => kind.label)}
+          selected={
+            new Set(stockCardKinds.filter((kind) => kind.key === form.kartTuru).map((kind) => kind.label))
+          }
+          keepOneSelected
+          onChanged={([label]) =>
+            edit({ kartTuru: stockCardKinds.find((kind) => kind.label === label)!.key })
+          }
+        />
+      </div>
       {!pricesHidden && (
         <div className={styles.labelled}>
           KDV

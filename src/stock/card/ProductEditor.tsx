@@ -53,15 +53,18 @@ export function ProductEditor({ card, initialBarcode, isForQuotes }: ProductEdit
           {isSimple ? <SimpleProductFields editor={editor} /> : <TeamProductFields editor={editor} />}
         </PageForm>
       </PageWidthBox>
-      {isSimple && (
-        <BottomActionBar
-          primaryLabel="Kaydet"
-          onPrimary={editor.save}
-          statusText={editor.problem ?? undefined}
-        />
-      )}
+      <BottomActionBar
+        primaryLabel={saveLabel(editor)}
+        onPrimary={editor.awaitsPrice && editor.salePriceMissing ? undefined : editor.save}
+        statusText={editor.problem ?? undefined}
+      />
     </UnsavedChangesGuard>
   );
+}
+
+function saveLabel({ awaitsPrice, salePriceMissing }: ReturnType<typeof useProductEditor>): string {
+  if (!awaitsPrice) return 'Kaydet';
+  return salePriceMissing ? 'Satış fiyatını yaz' : 'Fiyatı yaz ve onayla';
 }
 
 function titleOf(card: StockCardRecord | undefined, isForQuotes: boolean): string {

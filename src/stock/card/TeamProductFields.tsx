@@ -1,12 +1,11 @@
-import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useRights } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { smallUnits } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
-import { Problem } from '#/kit/views/Problem';
 import { leastQuantity } from '#/model/materialLine';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import { BarcodeField } from '#/stock/card/BarcodeField';
@@ -21,11 +20,10 @@ import styles from './ProductEditor.module.css';
 
 /** For a business with staff, and for a salesperson's own products. */
 export function TeamProductFields({ editor }: { editor: ProductEditor }) {
-  const { card, form, edit, isForQuotes, isCounted, awaitsPrice, salePriceMissing } = editor;
+  const { card, form, edit, isForQuotes, isCounted } = editor;
   const { seesCosts, managesFieldWork } = useRights();
   const examples = tradeExampleTexts(useTrades());
   const exampleName = isForQuotes ? 'Cihaz, yedek parça, montaj' : examples.materials;
-  const saveLabel = salePriceMissing ? 'Satış fiyatını yaz' : 'Fiyatı yaz ve onayla';
   return (
     <>
       <TextField
@@ -38,6 +36,7 @@ export function TeamProductFields({ editor }: { editor: ProductEditor }) {
         slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
       />
       {isForQuotes ? <BrandFields editor={editor} /> : <BarcodeField editor={editor} />}
+      <SectionHeading title="Birim" />
       <UnitChoice editor={editor} />
       {!isForQuotes && <ProductDetails editor={editor} />}
       {isCounted && <StockFields editor={editor} />}
@@ -53,10 +52,6 @@ export function TeamProductFields({ editor }: { editor: ProductEditor }) {
       {!isForQuotes && card && card.rezerve > leastQuantity && managesFieldWork && (
         <StockReservationsPanel card={card} />
       )}
-      <Problem>{editor.problem}</Problem>
-      <Button type="submit" variant="contained" disabled={awaitsPrice && salePriceMissing}>
-        {awaitsPrice ? saveLabel : 'Kaydet'}
-      </Button>
       {isForQuotes && card && <PriceHistoryCard card={card} />}
     </>
   );

@@ -1,3 +1,4 @@
+import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import type { KeyedCountLine } from '#/model/stockCount';
 import styles from './CountLineRow.module.css';
@@ -28,7 +29,7 @@ export function CountLineRow(row: CountLineRowProps) {
       </span>
       <TextField
         className={styles.quantity}
-        label={unit ? `Sayılan · ${unit}` : 'Sayılan'}
+        label="Sayılan"
         autoComplete="off"
         value={row.text}
         error={row.isUnreadable}
@@ -40,6 +41,7 @@ export function CountLineRow(row: CountLineRowProps) {
             inputMode: 'decimal',
             enterKeyHint: row.isLast ? 'done' : 'next',
           },
+          input: unit ? { endAdornment: <InputAdornment position="end">{unit}</InputAdornment> } : undefined,
         }}
       />
     </div>

@@ -7,7 +7,13 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { IconBadge } from '#/kit/views/IconBadge';
 import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
-import { countedLineCount, countLocationLabel, countStateLabel, type StockCount } from '#/model/stockCount';
+import {
+  countedLineCount,
+  countLocationLabel,
+  countScopeLabel,
+  countStateLabel,
+  type StockCount,
+} from '#/model/stockCount';
 import { stockCountPage } from '#/stock/pages';
 import IconTruck from '~icons/ic/outline-local-shipping';
 import IconWarehouse from '~icons/ic/outline-warehouse';
@@ -27,6 +33,7 @@ export function CountListRow({ count }: { count: StockCount }) {
   const detail = joinNonBlankWithDot([
     baslangic ? formatDayMonth(baslangic) : '',
     count.sayanAd,
+    count.kapsam === 'kategori' ? countScopeLabel(count) : '',
     `${countedLineCount(count)}/${Object.keys(count.satirlar).length} kalem`,
     isCompared && seesCosts && farkTutari > 0 ? `fark ${formatLira(farkTutari)}` : '',
   ]);
