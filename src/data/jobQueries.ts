@@ -50,6 +50,13 @@ export const loadJobsOfCustomer = (repository: DataRepository, customerId: strin
 export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =>
   readListSoon({ path: repository.path('isler'), filters: [['cihazId', '==', deviceId]] }, job.read);
 
+/** Newest first. */
+export const loadJobsSince = (repository: DataRepository, since: Date) =>
+  readList(
+    { path: repository.path('isler'), filters: [['tarih', '>=', since]], order: '-tarih', limit: 500 },
+    job.read,
+  );
+
 const costsPath = (repository: DataRepository) => repository.path('isMaliyetleri');
 
 /** What the jobs of a period cost. */

@@ -101,6 +101,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchSurveysAwaitingJob: (r) => appointments.watchSurveysAwaitingJob(r),
       watchUnclosedAppointmentsBefore: (r) => appointments.watchUnclosedAppointmentsBefore(r, until),
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
+      loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
       loadJobsOfCustomer: (r) => jobs.loadJobsOfCustomer(r, 'x'),

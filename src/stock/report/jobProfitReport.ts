@@ -3,11 +3,21 @@ import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type JobRecord, jobMaterialCost, jobTotal } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import type { StockReportResult } from '#/stock/report/stockReport';
 
-/** What jobs brought over the material that went into them. */
+interface Work {
+  customer: string;
+  technician: string;
+  day: Date | null;
+  cost: number;
+  /** What it was sold for, as far as that is known. */
+  sale?: number | undefined;
+}
+
+/** What the work of a team brought over the material that went into it. */
 export function buildJobProfitReport(
   jobCosts: readonly JobCostEntry[],
   acceptedQuotes: readonly QuoteRecord[],
@@ -15,35 +25,67 @@ export function buildJobProfitReport(
   const quotes = byId(acceptedQuotes);
   // A sale may also have got a written job: the same material, and the same money.
   const sold = new Set(jobCosts.filter((cost) => !cost.isId).map((cost) => cost.teklifId));
-  const jobs = jobCosts
+  const work = jobCosts
     .filter((cost) => !cost.isId || !sold.has(cost.teklifId))
-    .sort((a, b) => compareDates(b.guncelleme, a.guncelleme))
-    .map((cost) => {
+    .map((cost): Work => {
       const quote = quotes.get(cost.teklifId);
-      return { cost, sale: quote && quoteNetTotal(quote) };
+      return {
+        customer: cost.musteriAd,
+        technician: cost.ustaAd,
+        day: cost.guncelleme,
+        cost: cost.toplam,
+        sale: quote && quoteNetTotal(quote),
+      };
     });
+  return profitReport(
+    work,
+    'Malzeme maliyeti ustanın işte kullandığı malzemeden (ortalama maliyet); satış teklifin toplamı. Teklifsiz işte yalnız maliyet görünür.',
+  );
+}
+
+/** Who works alone writes what material costs into the job itself, and sold work becomes a job too. */
+export function buildOwnJobProfitReport(
+  jobs: readonly JobRecord[],
+  nameOf: (customerId: string) => string,
+): StockReportResult {
+  const work = jobs
+    .filter((one) => !one.iptal && !one.cari && jobTotal(one) > 0)
+    .map(
+      (one): Work => ({
+        customer: one.musteriAd || nameOf(one.musteriId),
+        technician: '',
+        day: one.tarih,
+        cost: jobMaterialCost(one),
+        sale: jobTotal(one),
+      }),
+    );
+  return profitReport(work, 'Malzeme maliyeti işe yazdığın malzemeden (alış fiyatı); satış işin tutarı.');
+}
+
+function profitReport(work: readonly Work[], note: string): StockReportResult {
+  const latestFirst = [...work].sort((a, b) => compareDates(b.day, a.day));
   return {
-    rows: jobs.map(({ cost, sale }) => ({
-      title: cost.musteriAd || 'İş',
+    rows: latestFirst.map(({ customer, technician, day, cost, sale }) => ({
+      title: customer || 'İş',
       subtitle: joinNonBlankWithDot([
-        cost.ustaAd,
-        cost.guncelleme ? formatDayMonth(cost.guncelleme) : '',
-        `malzeme ${formatLira(cost.toplam)}`,
+        technician,
+        day ? formatDayMonth(day) : '',
+        `malzeme ${formatLira(cost)}`,
         sale === undefined ? '' : `satış ${formatLira(sale)}`,
       ]),
-      value: sale === undefined ? formatLira(cost.toplam) : `Kâr ${formatLira(sale - cost.toplam)}`,
+      value: sale === undefined ? formatLira(cost) : `Kâr ${formatLira(sale - cost)}`,
     })),
     sheet: [
       ['Müşteri', 'Usta', 'Tarih', 'Satış', 'Malzeme maliyeti', 'Kâr'],
-      ...jobs.map(({ cost, sale }) => [
-        cost.musteriAd,
-        cost.ustaAd,
-        cost.guncelleme ? formatDateDdMmYyyy(cost.guncelleme) : '',
+      ...latestFirst.map(({ customer, technician, day, cost, sale }) => [
+        customer,
+        technician,
+        day ? formatDateDdMmYyyy(day) : '',
         sale ?? '',
-        cost.toplam,
-        sale === undefined ? '' : sale - cost.toplam,
+        cost,
+        sale === undefined ? '' : sale - cost,
       ]),
     ],
-    note: 'Malzeme maliyeti ustanın işte kullandığı malzemeden (ortalama maliyet); satış teklifin toplamı. Teklifsiz işte yalnız maliyet görünür.',
+    note,
   };
 }

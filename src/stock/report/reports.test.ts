@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { job } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
 import { quote } from '#/model/quote';
 import { stockCard } from '#/model/stockCard';
@@ -7,7 +8,7 @@ import { stockMovement } from '#/model/stockMovement';
 import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
-import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
+import { buildJobProfitReport, buildOwnJobProfitReport } from '#/stock/report/jobProfitReport';
 import type { ReportRow } from '#/stock/report/stockReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
@@ -85,6 +86,16 @@ test('a job earns what its quote brought over its material; without a quote only
   expect(report.sheet.slice(1)).toEqual([
     ['Ece', 'Ali', '07.12.2026', 900, 300, 600],
     ['', '', '', '', 300, ''],
+  ]);
+});
+
+test('who works alone earns what his jobs brought over their material', () => {
+  const malzemeler = [{ ad: 'Vana', miktar: 2, birimFiyat: 100, birimMaliyet: 60 }];
+  const jobs = [{ malzemeler }, { iptal: true }, { cari: true }].map((fields) =>
+    job.read('i', { musteriId: 'm', iscilik: 500, tarih: at(day(7)), ...fields }, day(1)),
+  );
+  expect(texts(buildOwnJobProfitReport(jobs, () => 'Ece').rows)).toEqual([
+    'Ece | 7 Aralık · malzeme 120 ₺ · satış 700 ₺ | Kâr 580 ₺',
   ]);
 });
 

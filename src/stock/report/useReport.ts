@@ -1,18 +1,20 @@
 import { useMemo } from 'react';
 import { from, of } from 'rxjs';
 import { useAppState } from '#/account/appState';
-import { loadJobCostsSince } from '#/data/jobQueries';
+import { loadJobCostsSince, loadJobsSince } from '#/data/jobQueries';
 import { watchAllCustody } from '#/data/materialQueries';
 import { loadStockMovementsWithCosts } from '#/data/stockQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { addDays } from '#/kit/text/calendar';
 import { formatNumberTr } from '#/kit/text/numbers';
+import { customerNameById } from '#/model/customer';
+import type { JobRecord } from '#/model/job';
 import type { JobCostEntry } from '#/model/jobCostEntry';
 import { buildAbcReport } from '#/stock/report/abcReport';
 import { buildDeadStockReport } from '#/stock/report/deadStockReport';
 import { buildInventoryReport } from '#/stock/report/inventoryReport';
-import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
+import { buildJobProfitReport, buildOwnJobProfitReport } from '#/stock/report/jobProfitReport';
 import type { StockReportResult } from '#/stock/report/stockReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
@@ -41,6 +43,7 @@ export interface ReportRange {
 const mostMovements = 5000;
 const mostJobs = 500;
 const noJobCosts: JobCostEntry[] = [];
+const noJobs: JobRecord[] = [];
 
 interface ReportData {
   phase: 'loading' | 'failed' | 'here';
@@ -50,9 +53,11 @@ interface ReportData {
 }
 
 export function useReport(kind: ReportKind, range: ReportRange): ReportData {
-  const { repository, activeStockCards, acceptedSales } = useAppState();
+  const { repository, activeStockCards, acceptedSales, customers } = useAppState();
+  const isTeam = repository.isBusinessAccount;
   const cards = useLive(activeStockCards);
   const quotes = useLive(acceptedSales);
+  const buyers = useLive(customers);
   const custody = useWatch(() => watchAllCustody(repository), [repository]).value;
   const { days, inventoryDate } = range;
   const periodStart = useMemo(() => addDays(new Date(), -range.days), [range]);
@@ -62,7 +67,12 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     return from(loadStockMovementsWithCosts(repository, start, addDays(new Date(), 2)));
   }, [repository, range]);
   const jobCosts = useWatch(
-    () => (repository.maySeeCosts ? from(loadJobCostsSince(repository, periodStart)) : of(noJobCosts)),
+    () =>
+      isTeam && repository.maySeeCosts ? from(loadJobCostsSince(repository, periodStart)) : of(noJobCosts),
+    [repository, range],
+  );
+  const ownJobs = useWatch(
+    () => (isTeam ? of(noJobs) : from(loadJobsSince(repository, periodStart))),
     [repository, range],
   );
 
@@ -76,7 +86,9 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
       case 'Usta tüketimi':
         return buildTechnicianConsumptionReport(ofPeriod);
       case 'İş kârı':
-        return buildJobProfitReport(jobCosts.value ?? [], quotes ?? []);
+        return isTeam
+          ? buildJobProfitReport(jobCosts.value ?? [], quotes ?? [])
+          : buildOwnJobProfitReport(ownJobs.value ?? [], (id) => customerNameById(buyers ?? [], id));
       case 'Fire ve sayım':
         return buildWasteAndCountReport(ofPeriod);
       case 'Ölü stok':
@@ -86,17 +98,29 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
       case 'Envanter':
         return buildInventoryReport(known, moved, inventoryDate);
     }
-  }, [kind, cards, custody, movements.value, jobCosts.value, quotes, periodStart, days, inventoryDate]);
+  }, [
+    kind,
+    cards,
+    custody,
+    movements.value,
+    jobCosts.value,
+    ownJobs.value,
+    quotes,
+    buyers,
+    periodStart,
+    days,
+    inventoryDate,
+  ]);
 
   if (kind === 'Stok durumu') return { phase: cards ? 'here' : 'loading', report };
-  const read = kind === 'İş kârı' ? [movements, jobCosts] : [movements];
+  const read = kind === 'İş kârı' ? [movements, jobCosts, ownJobs] : [movements];
   if (read.some((one) => one.error)) return { phase: 'failed', report };
   if (!cards || read.some((one) => !one.value)) return { phase: 'loading', report };
   const isCut = (all: readonly unknown[] | undefined, most: number) => (all?.length ?? 0) >= most;
   if (isCut(movements.value, mostMovements)) {
     return { phase: 'here', report, warning: cutWarning('hareket', mostMovements) };
   }
-  if (kind === 'İş kârı' && isCut(jobCosts.value, mostJobs)) {
+  if (kind === 'İş kârı' && isCut(isTeam ? jobCosts.value : ownJobs.value, mostJobs)) {
     return { phase: 'here', report, warning: cutWarning('iş', mostJobs) };
   }
   return { phase: 'here', report };
