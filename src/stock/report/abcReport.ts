@@ -33,16 +33,17 @@ export function buildAbcReport(
 }
 
 function abcClassify(cards: readonly StockCardRecord[], movements: readonly StockMovementRecord[]) {
+  // A correction brings back what was written too much.
   const consumed = movements.filter(
-    (one) => one.miktar < 0 && (one.tur === 'sarf' || one.tur === 'satis') && one.stokId !== '',
+    (one) => (one.tur === 'sarf' || one.tur === 'satis') && one.stokId !== '',
   );
-  const total = sumOf(consumed, (one) => Math.abs(one.tutar));
+  const total = -sumOf(consumed, (one) => one.tutar);
   const known = byId(cards);
   let before = 0;
   return [...groupedBy(consumed, (one) => one.stokId)]
     .flatMap(([id, all]) => {
       const card = known.get(id);
-      const value = sumOf(all, (one) => Math.abs(one.tutar));
+      const value = -sumOf(all, (one) => one.tutar);
       return card && value > 0 ? [{ card, value }] : [];
     })
     .sort((a, b) => b.value - a.value)

@@ -59,12 +59,12 @@ test('who used what of his vehicle', () => {
     movement({ ...used, stokId: 'v', tutar: -30 }),
     movement({ ...used, miktar: -0.5, tutar: -5 }),
     movement({ ...used, ustaAd: '', aracAd: 'Transit', tutar: -5 }),
-    movement({ ...used, miktar: 1, tutar: 500 }),
+    movement({ ...used, miktar: 0.25, tutar: 2 }),
     movement({ ...used, konum: 'depo', tutar: -500 }),
     movement({ ...used, tur: 'iade', tutar: -500 }),
   ]);
   expect(report.sheet.slice(1)).toEqual([
-    ['Ali', 2, 1.5, 35],
+    ['Ali', 2, 1.25, 33],
     ['Usta', 1, 1, 10],
     ['Transit', 1, 1, 5],
   ]);

@@ -1,6 +1,7 @@
 import { formatLira } from '#/kit/text/money';
 import { roundToThousandths, sumOf } from '#/kit/text/numbers';
 import { groupedBy } from '#/kit/text/order';
+import { leastQuantity } from '#/model/materialLine';
 import type { StockMovementRecord } from '#/model/stockMovement';
 import type { StockReportResult } from '#/stock/report/stockReport';
 
@@ -8,14 +9,16 @@ import type { StockReportResult } from '#/stock/report/stockReport';
 export function buildTechnicianConsumptionReport(
   movements: readonly StockMovementRecord[],
 ): StockReportResult {
-  const used = movements.filter((one) => one.konum === 'arac' && one.tur === 'sarf' && one.miktar < 0);
+  // Where less was used than first written, the difference comes back as a movement of its own.
+  const used = movements.filter((one) => one.konum === 'arac' && one.tur === 'sarf');
   const technicians = [...groupedBy(used, (one) => one.ustaAd || one.aracAd || 'Usta')]
     .map(([name, all]) => ({
       name,
       kinds: new Set(all.map((one) => one.stokId || one.ad)).size,
-      quantity: sumOf(all, (one) => Math.abs(one.miktar)),
-      amount: sumOf(all, (one) => Math.abs(one.tutar)),
+      quantity: -sumOf(all, (one) => one.miktar),
+      amount: -sumOf(all, (one) => one.tutar),
     }))
+    .filter((one) => one.quantity > leastQuantity)
     .sort((a, b) => b.amount - a.amount);
   return {
     rows: technicians.map(({ name, kinds, amount }) => ({

@@ -1,0 +1,159 @@
+import { expect, test } from 'vitest';
+import { DataRepository } from '#/data/repository';
+import { jobFinishWrites } from '#/field/finish/jobFinishWrites';
+import { unsavedCompletion } from '#/field/finish/unsavedCompletion';
+import { sumOf } from '#/kit/text/numbers';
+import { leftoverReturnFields } from '#/materials/technician/leftoverReturn';
+import { jobCostEntry } from '#/model/jobCostEntry';
+import { type MaterialLine, materialLines, newMaterialLine } from '#/model/materialLine';
+import { deliveryConfirmedFields, handOverFields, returnReceiptFields } from '#/model/materialRequestSteps';
+import { quote } from '#/model/quote';
+import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import { countLineFields, newStockCountToMap } from '#/model/stockCountWrites';
+import { stockCustodyFromMap } from '#/model/stockCustody';
+import { stockMovement, stockMovementCost, withMovementCosts } from '#/model/stockMovement';
+import { readUserProfile } from '#/model/user';
+import type { Fields } from '#/model/writes';
+import { vehicleLinesToCount } from '#/stock/count/countLines';
+import { goodsInWrites } from '#/stock/goodsIn/goodsInWrites';
+import { buildInventoryReport } from '#/stock/report/inventoryReport';
+import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
+import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
+import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
+import { countStep } from '#cloud/functions/stock/countStep';
+import { buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
+
+const vana = (miktar: number) => newMaterialLine({ ad: 'Vana', miktar, birim: 'adet', stokId: 'vana' });
+const silikon = (miktar: number) => newMaterialLine({ ad: 'Silikon', miktar, birim: '', stokId: null });
+
+test('after a long day shelf, vehicle, movements and all reports tell the same', async () => {
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true },
+      team: [
+        { userName: 'ali', name: 'Ali', departments: ['usta'] },
+        { userName: 'can', name: 'Can', departments: ['depo'] },
+      ],
+      documents: {
+        'stok/vana': { ad: 'Vana', birim: 'adet' },
+        'teklifler/t1': { durum: 'kabul', randevuId: 'r1', iscilik: 5000 },
+        'randevular/r1': {
+          tur: 'is',
+          durum: 'basladi',
+          zaman: new Date(),
+          teklifId: 't1',
+          musteriAd: 'Ece',
+          atananUid: 'ali',
+        },
+      },
+    }),
+  );
+  const root = 'users/patron';
+  const profile = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
+  const repository = new DataRepository('patron', () => ({
+    person: profile('patron'),
+    business: profile('patron'),
+  }));
+  const merge = (by: string, path: string, fields: Fields) =>
+    cloud.write(by, { path: `${root}/${path}`, merge: fields });
+  const all = (name: string) =>
+    cloud.store
+      .query({ parent: root, query: { from: [{ collectionId: name }] } })
+      .map(({ path }) => ({ id: path.slice(path.lastIndexOf('/') + 1), fields: cloud.stored(path)! }));
+  const cards = () =>
+    all('stok').map(({ id, fields }) => ({
+      ...stockCard.read(id, fields, new Date()),
+      ...stockCardCostsFromMap(cloud.stored(`${root}/stokMaliyetleri/${id}`) ?? {}),
+    }));
+  const vehicle = () => stockCustodyFromMap('ali', cloud.stored(`${root}/zimmetler/ali`) ?? {}, new Date());
+  const later = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 2));
+    cloud.now = new Date();
+  };
+
+  // Ten at 100, ten at 200: one costs 150.
+  for (const [id, price] of [
+    ['g1', 100],
+    ['g2', 200],
+  ] as const) {
+    const entered = { id, card: cards()[0]!, quantity: 10, price, paid: 0, now: new Date() };
+    await cloud.write('patron', ...goodsInWrites(entered, repository));
+  }
+
+  // Eight leave with the technician for a job that was sold; he uses five, and says later that it was four.
+  const can = { uid: 'can', name: 'Can' };
+  const kalemler = materialLines.write([vana(8), silikon(5)]);
+  const list = { tur: 'liste', durum: 'hazir', ustaUid: 'ali', ustaAd: 'Ali', randevuId: 'r1', kalemler };
+  await merge('can', 'malzemeTalepleri/liste', list);
+  await merge('can', 'malzemeTalepleri/liste', handOverFields(can, new Date()));
+  await merge('ali', 'malzemeTalepleri/liste', deliveryConfirmedFields(new Date()));
+  const finish = (used: MaterialLine[]) => {
+    const typed = { randevuId: 'r1', musteriAd: 'Ece', teklifId: 't1', tarih: Date.now() };
+    const completion = unsavedCompletion.read({ ...typed, kullanim: { liste: used } }, new Date(), {});
+    return cloud.write('ali', ...jobFinishWrites(completion, { uid: 'ali', name: 'Ali' }, repository));
+  };
+  await finish([vana(5), silikon(2)]);
+  await finish([vana(4), silikon(2)]);
+
+  // Two come back, and both places are counted: one piece is missing on the shelf, one of each in the vehicle.
+  const back = leftoverReturnFields(
+    { holderId: 'ali', lines: [vana(2)], reason: 'Artan malzeme' },
+    { uid: 'ali', name: 'Ali' },
+    new Date(),
+  );
+  await cloud.write('ali', { path: `${root}/malzemeTalepleri/iade`, set: back });
+  await merge('can', 'malzemeTalepleri/iade', returnReceiptFields({ backToStock: true }, can, new Date()));
+  await later();
+  const by = { uid: 'patron', name: 'Patron' };
+  const counts = {
+    depo: { place: 'depo' as const, lines: { vana: vana(0) }, found: { vana: 13 } },
+    arac: {
+      place: { holderId: 'ali', name: 'Ali' },
+      lines: vehicleLinesToCount(vehicle()),
+      found: Object.fromEntries(
+        Object.entries(vehicle().kalemler).map(([key, { miktar }]) => [key, miktar - 1]),
+      ),
+    },
+  };
+  for (const [id, { place, lines, found }] of Object.entries(counts)) {
+    const set = newStockCountToMap({ place, category: '', lines, by });
+    await cloud.write('patron', { path: `${root}/sayimlar/${id}`, set });
+    for (const [key, sayilan] of Object.entries(found))
+      await merge('patron', `sayimlar/${id}`, countLineFields(key, { sayilan, sebep: 'kayip' }));
+    for (const islem of ['gonder', 'onayaGonder'])
+      await cloud.call(countStep, 'patron', { sayimId: id, islem });
+    await later();
+  }
+
+  const shelf = cards();
+  expect(shelf).toMatchObject([{ miktar: 13, rezerve: 0, ortalamaMaliyet: 150 }]);
+  expect(vehicle().lines.map(({ ad, miktar }) => [ad, miktar])).toEqual([
+    ['Silikon', 2],
+    ['Vana', 1],
+  ]);
+
+  const costs = all('stokHareketMaliyetleri').map(
+    ({ id, fields }) => [id, stockMovementCost.read(id, fields, new Date())] as const,
+  );
+  const movements = withMovementCosts(
+    all('stokHareketleri').map(({ id, fields }) => stockMovement.read(id, fields, new Date())),
+    new Map(costs),
+  );
+  const moved = (place: string) =>
+    sumOf(
+      movements.filter(({ konum }) => konum === place),
+      ({ miktar }) => miktar,
+    );
+  expect([moved('depo'), moved('arac')]).toEqual([13, 1]);
+
+  const lastCell = ({ sheet }: { sheet: readonly (readonly unknown[])[] }) => sheet.at(-1)!.at(-1);
+  expect(lastCell(buildStockStatusReport(shelf, [vehicle()]))).toBe(14 * 150);
+  expect(lastCell(buildInventoryReport(shelf, movements, new Date()))).toBe(13 * 150);
+  expect(lastCell(buildTechnicianConsumptionReport(movements))).toBe(4 * 150);
+  const work = all('isMaliyetleri').map(({ id, fields }) => jobCostEntry.read(id, fields, new Date()));
+  const sale = quote.read('t1', cloud.stored(`${root}/teklifler/t1`)!, new Date());
+  expect(lastCell(buildJobProfitReport(work, [sale]))).toBe(5000 - 4 * 150);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
