@@ -37,6 +37,11 @@ test('the question says where the money goes back to', () => {
   expect(question({ isId: 'j', yontem: 'Toptancı POS', tedarikciId: 't' })).toBe(
     'Tahsilat, 250 ₺, 5 Mart. Kasadan düşer; tutar işin kalanına geri eklenir. Toptancının carisindeki POS kaydı da kalkar.',
   );
+  const held = { teklifId: 'q', yontem: 'Nakit', zimmetUid: 'burak' };
+  expect(question(held)).toContain('Satışçının üzerindeki nakitten düşer');
+  expect(collectionCancelledMessage(collection.read('t', held, now), 0)).toBe(
+    'Ödeme iptal edildi; satışçının üzerindeki nakitten düştü.',
+  );
   expect(question({})).toBe('Tahsilat, 250 ₺, 5 Mart. Kasadan düşer.');
   const onSale = collection.read('t', { teklifId: 'q' }, now);
   expect(plain(collectionCancelledMessage(onSale, 250))).toBe(

@@ -6,7 +6,12 @@ import type { CollectionRecord } from '#/model/collection';
 export function collectionCancelQuestion(one: CollectionRecord): string {
   const name = one.musteriAd.trim() || 'Tahsilat';
   const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayMonth(one.tarih)}.`];
-  if (one.teklifId) sentences.push('Kasadan düşer; tutar satışın kalanına geri eklenir.');
+  if (one.zimmetUid) {
+    sentences.push(
+      'Satışçının üzerindeki nakitten düşer; tutar satışın kalanına geri eklenir.',
+      'Kasaya teslim ettiyse para kasada kalır: ödemeyi yeniden yazacaksan o teslimi de iptal et.',
+    );
+  } else if (one.teklifId) sentences.push('Kasadan düşer; tutar satışın kalanına geri eklenir.');
   else if (one.isId) sentences.push('Kasadan düşer; tutar işin kalanına geri eklenir.');
   else sentences.push('Kasadan düşer.');
   if (one.yontem === 'Toptancı POS' && one.tedarikciId)
@@ -15,8 +20,8 @@ export function collectionCancelQuestion(one: CollectionRecord): string {
 }
 
 /** `left` is what the customer owes again. */
-export function collectionCancelledMessage({ teklifId }: CollectionRecord, left: number): string {
-  const done = 'Ödeme iptal edildi; kasadan düştü.';
+export function collectionCancelledMessage({ teklifId, zimmetUid }: CollectionRecord, left: number): string {
+  const done = `Ödeme iptal edildi; ${zimmetUid ? 'satışçının üzerindeki nakitten' : 'kasadan'} düştü.`;
   return left >= 1 ? `${done} ${teklifId ? 'Satışın' : 'İşin'} kalanı ${formatLira(left)}.` : done;
 }
 

@@ -58,7 +58,7 @@ test('a payment says who paid, for what, and where its money is', () => {
       {
         badge: 'İ',
         title: 'ilker Işık',
-        subtitle: 'Nakit · satış ödemesi\nSatışçının üzerinde; kasaya teslim edilince sayılır',
+        subtitle: 'Nakit · satış ödemesi\nSatışçı aldı; teslim edilince kasaya girer',
       },
     ],
     [

@@ -66,7 +66,7 @@ export function collectionRowTexts(one: CollectionRecord) {
     const { sebep, eden, tarih } = one.iptal;
     const day = tarih ? formatDayMonth(tarih) : '';
     lines.push(joinNonBlankWithDot([`İptal edildi: ${sebep.trim() || '-'}`, eden.trim(), day]));
-  } else if (one.zimmetUid) lines.push('Satışçının üzerinde; kasaya teslim edilince sayılır');
+  } else if (one.zimmetUid) lines.push('Satışçı aldı; teslim edilince kasaya girer');
   const [initial = '₺'] = one.musteriAd.trim();
   return { badge: toUpperTr(initial), title: one.musteriAd || 'Tahsilat', subtitle: lines.join('\n') };
 }

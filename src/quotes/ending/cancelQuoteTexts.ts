@@ -38,7 +38,7 @@ export function cancelQuoteQuestion(quote: QuoteRecord, appointmentNote = ''): s
     `${quoteNumberLabel(quote)} · ${musteriAd} · ${formatLira(quoteNetTotal(quote))}.`,
     awaitsHandOver &&
       'Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez.',
-    odenen > 0 && `Alınan ${formatLira(odenen)} kasada kalır; iptalden sonra iade edilebilir.`,
+    odenen > 0 && `Alınan ${formatLira(odenen)} işletmede kalır; iptalden sonra iade edilebilir.`,
     appointmentNote,
   ]
     .filter(Boolean)

@@ -8,7 +8,7 @@ import { refundableAmount, refundSale } from '#/quotes/sale/refundSale';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './SaleRefunds.module.css';
 
-/** Money of a cancelled sale stays in the cash desk until somebody gives it back. */
+/** Money of a cancelled sale stays with the business, in the desk or in its seller's hands, until somebody gives it back. */
 export function SaleRefunds({ quote }: { quote: QuoteRecord }) {
   const { usesCashDesk } = useRights();
   const refundable = refundableAmount(quote);
@@ -18,7 +18,7 @@ export function SaleRefunds({ quote }: { quote: QuoteRecord }) {
   return (
     <div className={styles.refunds}>
       {refundable >= 1 && (
-        <p>{wasRefunded ? `Kasada kalan ${amount}.` : `Satışa alınan ${amount} kasada.`}</p>
+        <p>{wasRefunded ? `İşletmede kalan ${amount}.` : `Satışa alınan ${amount} işletmede.`}</p>
       )}
       <RefundEntries entries={quote.iadeler} />
       {refundable >= 1 &&
