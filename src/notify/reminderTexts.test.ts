@@ -58,4 +58,7 @@ test('money is asked for with the account to send it to, if there is one', () =>
   expect(paymentReminderText(40, '', { customer, business: { firmaAdi: 'Poyraz', iban: ' ' } })).toBe(
     frame(`kalan ödemeniz 40\u00a0₺.${end}`),
   );
+  expect(paymentReminderText(40, '', { customer, business, overpaid: 500 })).toContain(
+    'kalan ödemeniz 40\u00a0₺.\nDaha önce fazla ödediğiniz 500\u00a0₺ bu tutardan düşülmüştür.\n',
+  );
 });

@@ -55,17 +55,21 @@ function deviceReminderPhrase(device: CustomerDeviceRecord): string {
   return name && details.length > 0 ? `${name} (${details.join(', ')})` : name;
 }
 
-/** Asks for money that is owed. `title` says what for; "" when it is for several jobs. */
+/**
+ * Asks for money that is owed. `title` says what for; "" when it is for several jobs. `overpaid` was taken off it: the
+ * customer would wonder at the sum.
+ */
 export function paymentReminderText(
   amount: number,
   title: string,
-  { customer, business }: Reminder & { business: Pick<UserRecord, 'iban'> },
+  { customer, business, overpaid = 0 }: Reminder & { business: Pick<UserRecord, 'iban'>; overpaid?: number },
 ): string {
   const about = tidyCommaList(title);
   const account = business.iban.trim() && ['', 'Havale/EFT için IBAN:', formatIbanGroups(business.iban)];
   const owner = account && business.firmaAdi.trim();
   const text = [
     `${about ? `${about} için ` : ''}kalan ödemeniz ${formatLira(amount)}.`,
+    ...(overpaid >= 1 ? [`Daha önce fazla ödediğiniz ${formatLira(overpaid)} bu tutardan düşülmüştür.`] : []),
     ...(account || []),
     ...(owner ? [owner] : []),
     '',

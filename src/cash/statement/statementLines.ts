@@ -95,10 +95,14 @@ export function statementNote(books: CustomerBooks, format: (amount: number) => 
 }
 const paid = ({ tutar }: CollectionRecord) => tutar;
 
-/** Says why the account is lower than what his open records add up to. */
-export function overpaymentNote({ jobs, quotes }: CustomerBooks, balance: number): string | null {
-  const { remaining } = customerAccountTotals(jobs, quotes, true);
-  return remaining > balance
+/** Paid twice, say: so much lower is his account than what his open records add up to. */
+export function overpaidAmount({ jobs, quotes }: CustomerBooks, balance: number): number {
+  return Math.max(customerAccountTotals(jobs, quotes, true).remaining - balance, 0);
+}
+
+export function overpaymentNote(books: CustomerBooks, balance: number): string | null {
+  const { remaining } = customerAccountTotals(books.jobs, books.quotes, true);
+  return overpaidAmount(books, balance) > 0
     ? `Fazla ödenen ${formatLira(remaining - balance)} bakiyeden düşüldü; açık kayıtların kalanı ${formatLira(remaining)}.`
     : null;
 }

@@ -1,7 +1,13 @@
+import { firstValueFrom } from 'rxjs';
 import type { SessionState } from '#/account/SessionState';
+import { buildStatementLines, overpaidAmount, statementBalance } from '#/cash/statement/statementLines';
+import { within } from '#/data/cloudFailure';
+import { type CustomerBooks, watchCustomerBooks } from '#/data/customerBooks';
+import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
-import { findCustomerById } from '#/model/customer';
+import { formatLira } from '#/kit/text/money';
+import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { paymentReminderText } from '#/notify/reminderTexts';
 
 interface Debt {
@@ -16,5 +22,28 @@ export async function sendPaymentReminder(session: SessionState, debt: Debt): Pr
   const customer = findCustomerById(session.customers.value ?? [], debt.customerId);
   if (!customer) return showSnackMessage('Müşteri bulunamadı.');
   const business = session.business.value;
-  await openWhatsAppChat(customer.tel, paymentReminderText(debt.amount, debt.title, { customer, business }));
+  const { amount, title, overpaid } = amountToAsk(debt, await loadBooks(session.repository, customer.id));
+  if (amount < 1) {
+    const name = customerDisplayName(customer);
+    return showSnackMessage(`${name} ${formatLira(overpaid)} fazla ödemiş; hesabında borç kalmıyor.`);
+  }
+  await openWhatsAppChat(customer.tel, paymentReminderText(amount, title, { customer, business, overpaid }));
+}
+
+/** Who paid too much for one thing has that much less to pay for the others: he is asked for what his account says. */
+export function amountToAsk({ amount, title }: Omit<Debt, 'customerId'>, books: CustomerBooks | undefined) {
+  const balance = books ? statementBalance(buildStatementLines(books)) : 0;
+  const overpaid = books ? overpaidAmount(books, balance) : 0;
+  return overpaid < 1 ? { amount, title, overpaid: 0 } : { amount: balance, title: '', overpaid };
+}
+
+/** Undefined when not all of them can be had. */
+async function loadBooks(repository: DataRepository, customerId: string): Promise<CustomerBooks | undefined> {
+  try {
+    const { books, isComplete } = await within(4, firstValueFrom(watchCustomerBooks(repository, customerId)));
+    return isComplete ? books : undefined;
+  } catch (error) {
+    console.error('Müşterinin hesabı okunamadı: ', error);
+    return undefined;
+  }
 }
