@@ -1,7 +1,7 @@
 export interface Figure {
   what: string;
   value: number;
-  unit: 'ms' | 'MB' | 'KB';
+  unit: 'ms' | 'MB' | 'KB' | 'times';
   /** At most. Without one it is only there to be compared with itself. */
   goal?: number | undefined;
 }

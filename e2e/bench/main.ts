@@ -3,10 +3,12 @@ import { chromium } from 'playwright-core';
 import { measureCustomers } from '#e2e/bench/customers';
 import { measureDocuments } from '#e2e/bench/documents';
 import type { Figure } from '#e2e/bench/figure';
+import { measureFirstMinute } from '#e2e/bench/firstMinute';
 import { measurePapers } from '#e2e/bench/papers';
 import { measurePhone } from '#e2e/bench/phone';
 import { measureQuotes } from '#e2e/bench/quotes';
 import { measureRecords } from '#e2e/bench/records';
+import { measureUpload } from '#e2e/bench/upload';
 
 // The command behind `npm run bench`: one table of what people wait for, beside what we want it to be.
 
@@ -32,8 +34,10 @@ try {
   row('', 'measured', 'at most');
   print([await measureRecords()]);
   print(await measurePhone(browser));
+  print(await measureFirstMinute(browser));
   print(await measureCustomers(browser));
   print(await measureQuotes(browser));
+  print(await measureUpload(browser));
   print(await measurePapers(browser));
   print(await measureDocuments(browser));
 } finally {
