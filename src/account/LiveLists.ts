@@ -1,4 +1,5 @@
 import { BehaviorSubject, type Observable, Subscription } from 'rxjs';
+import { afterWrites } from '#/data/afterWrites';
 import { cloudFailure } from '#/data/cloudFailure';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 
@@ -63,7 +64,7 @@ export class LiveLists {
   }
 
   private endTurn(name: string): void {
-    if (this.underway.delete(name)) this.askNext();
+    if (this.underway.delete(name)) afterWrites(() => this.askNext());
   }
 
   private listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {

@@ -6,6 +6,7 @@ import { DataRepository } from '#/data/repository';
 import { user } from '#/model/user';
 
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
+vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
 vi.mock('#/data/query', () => ({
   between: () => [],
   watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
@@ -16,7 +17,7 @@ const now = new Date('2026-12-30T09:00:00Z');
 const owner = user.read('patron', {}, now);
 const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
 
-test('the part of the cash book that a phone happens to keep is never called whole', () => {
+test('the part of the cash book that a phone happens to keep is never called whole', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const list = (records: unknown[], confirmed: boolean): ConfirmedList<unknown> => ({
@@ -33,7 +34,7 @@ test('the part of the cash book that a phone happens to keep is never called who
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(10_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   payments.next(list(['bir', 'iki'], true));
   expect(seen).toEqual([
     [false, 1],

@@ -9,13 +9,14 @@ import { user } from '#/model/user';
 const now = new Date('2026-12-30T09:00:00Z');
 type Answer = ConfirmedList<unknown>;
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
+vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
 vi.mock('#/data/query', () => ({
   watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
 }));
 
 const part = (records: unknown[], confirmed: boolean): Answer => ({ records, confirmed, pending: new Set() });
 
-test('half an account is shown only when the server stays away, and never called whole', () => {
+test('half an account is shown only when the server stays away, and never called whole', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const payments = new BehaviorSubject(part([], false));
@@ -33,7 +34,7 @@ test('half an account is shown only when the server stays away, and never called
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(10_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(seen.at(-1)).toEqual([false, 0]);
   const paid = collection.read('a', { tutar: 5 }, now);
   const cancelled = collection.read('b', { tutar: 5, iptal: true }, now);

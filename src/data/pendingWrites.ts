@@ -1,3 +1,4 @@
+import { writesUnderway } from '#/data/afterWrites';
 import { within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
 import { KeptWrites } from '#/data/KeptWrites';
@@ -19,6 +20,7 @@ currentUserUid.listen(showOwnWrites);
 
 function countWrite(uid: string | null, change: 1 | -1): void {
   waiting.set(uid, (waiting.get(uid) ?? 0) + change);
+  writesUnderway.set(writesUnderway.get() + change);
   showOwnWrites();
 }
 

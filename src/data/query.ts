@@ -23,6 +23,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { delay, firstValueFrom, Observable, of, Subscription, switchMap } from 'rxjs';
+import { afterWrites } from '#/data/afterWrites';
 import { within } from '#/data/cloudFailure';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -129,6 +130,7 @@ const watchPieces = <T>({ inPieces, ...question }: Question, read: Read<T>): Obs
     const pieces: ConfirmedList<T>[] = [];
     const listening = new Subscription();
     const ask = (number: number) => {
+      if (listening.closed) return;
       const bounds: FieldFilter[] = [
         ...(number > 0 ? [['__name__', '>=', cuts[number - 1]] as const] : []),
         ...(number < cuts.length ? [['__name__', '<', cuts[number]] as const] : []),
@@ -139,7 +141,7 @@ const watchPieces = <T>({ inPieces, ...question }: Question, read: Read<T>): Obs
           next(found) {
             const isFirst = !pieces[number];
             pieces[number] = found;
-            if (isFirst && number < cuts.length) ask(number + 1);
+            if (isFirst && number < cuts.length) afterWrites(() => ask(number + 1));
             else if (pieces.length > cuts.length) listener.next(joined(pieces));
           },
           error: (error) => listener.error(error),

@@ -8,9 +8,11 @@ import {
   type Observable,
   scan,
   startWith,
+  switchMap,
   timer,
 } from 'rxjs';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
+import { storeIsIdle } from '#/data/store';
 import { saysOffline } from '#/platform/connection';
 import { readPreference, writePreference } from '#/platform/preferences';
 
@@ -41,7 +43,9 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
       { records: [], isComplete: false },
     ),
   );
+  // Nor is a busy phone: it may have the answer without having come to it.
   const waitedLong = timer(saysOffline() ? 4000 : 10_000).pipe(
+    switchMap(storeIsIdle),
     map(() => true),
     startWith(false),
   );
