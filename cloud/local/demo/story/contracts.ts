@@ -1,4 +1,4 @@
-import { addDays, addMonths, atTime } from '#/kit/text/calendar';
+import { addDays, addMonths, atTime, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import {
   type ContractRecord,
@@ -42,6 +42,7 @@ export function signContract(firm: Firm, customer: Customer): void {
   firm.write(`sozlesmeler/${one.id}`, { ...contractToMap(one), ziyaretSayisi: 0 });
   customer.hasContract = true;
   charge(firm, one, customer);
+  endOrRenew(firm, one, customer);
   plan(firm, one, customer);
 }
 
@@ -60,18 +61,24 @@ function charge(firm: Firm, one: ContractRecord, customer: Customer): void {
   payForJob(firm, { id: debt.id, kind: 'isler', customer, total: one.ucret, odenen: 0 });
 }
 
+/** As the server does, in the night after the last day. */
+function endOrRenew(firm: Firm, one: ContractRecord, customer: Customer): void {
+  firm.diary.at(atTime(addDays(one.bitis!, 1), 4), () => {
+    if (one.yenileme === 'elle') {
+      customer.hasContract = false;
+      return changeContract(firm, one, { durum: 'bitti' });
+    }
+    changeContract(firm, one, { bitis: addMonths(one.bitis!, 12) });
+    charge(firm, one, customer);
+    endOrRenew(firm, one, customer);
+  });
+}
+
 /** As the server does: the visit stands in the calendar a week ahead. */
 function plan(firm: Firm, one: ContractRecord, customer: Customer): void {
   const next = one.sonrakiZiyaret!;
   firm.diary.at(atTime(addDays(next, -7), 4), () => {
-    if (next > one.bitis!) {
-      if (one.yenileme === 'elle') {
-        customer.hasContract = false;
-        return changeContract(firm, one, { durum: 'bitti' });
-      }
-      changeContract(firm, one, { bitis: addMonths(one.bitis!, 12) });
-      charge(firm, one, customer);
-    }
+    if (one.yenileme === 'elle' && daysBetween(next, one.bitis!) > 0) return;
     const [device] = customer.devices;
     const id = `soz_${one.id}_${formatDate(next, 'yMMdd')}`;
     const service = { ...maintenance(firm, customer, device!), aciklama: one.ad };
