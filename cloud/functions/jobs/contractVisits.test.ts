@@ -1,7 +1,8 @@
 import { describe, expect, test, vi } from 'vitest';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, addMonths, atTime, startOfDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { contract } from '#/model/contract';
+import { isStoredDate } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import { contractVisits, followContract, planContract } from '#cloud/functions/jobs/contractVisits';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -9,7 +10,10 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 
 const at = (text: string) => new Date(`${text}:00+03:00`);
 const now = at('2026-02-10T04:00');
-const shown = (date: unknown) => (date instanceof Date ? formatDate(date, 'y-MM-dd HH:mm') : date);
+const shown = (date: unknown) => {
+  const moment = date && isStoredDate(date) ? date.toDate() : date;
+  return moment instanceof Date ? formatDate(moment, 'y-MM-dd HH:mm') : moment;
+};
 
 describe('what a contract asks for', () => {
   const plan = (fields: Fields) => {
@@ -100,6 +104,47 @@ test('visits stand in the calendar once, however often the night’s work runs',
   await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+describe('another date, chosen while the visit stands in the calendar', () => {
+  const today = startOfDay(new Date());
+  const first = atTime(addDays(today, 3), 9);
+  const half = addMonths(first, 6);
+  const corrected = addDays(today, 5);
+
+  async function choose(date: Date, planned: Fields = {}) {
+    const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [followContract] });
+    const path = 'users/patron/sozlesmeler/s1';
+    const visits = 'users/patron/randevular';
+    const saved = { musteriId: 'm1', durum: 'aktif', periyotAy: 6, sonrakiZiyaret: startOfDay(first) };
+    await cloud.write('patron', { path, set: saved });
+    const [opened] = cloud.documentsIn(visits);
+    expect(shown(opened!.zaman)).toBe(shown(first));
+    const visit = `${visits}/soz_s1_${formatDate(first, 'yMMdd')}`;
+    await cloud.write('ofis', { path: visit, merge: planned });
+    await cloud.write('ofis', { path, merge: { sonrakiZiyaret: date } });
+    expect(await cloud.repeatEvents()).toEqual([]);
+    const dates = cloud.documentsIn(visits).map(({ zaman }) => shown(zaman));
+    return { visits: dates, next: shown(cloud.stored(path)!.sonrakiZiyaret) };
+  }
+
+  test.each<[string, Date, Fields, Date, Date]>([
+    ['moves the visit', corrected, {}, atTime(corrected, 9), addMonths(corrected, 6)],
+    [
+      'also far ahead',
+      addDays(today, 40),
+      {},
+      atTime(addDays(today, 40), 9),
+      addMonths(addDays(today, 40), 6),
+    ],
+    ['not one that somebody goes to', corrected, { atananUid: 'usta' }, first, half],
+    ['not one that has its own hour', corrected, { zaman: atTime(first, 14) }, atTime(first, 14), half],
+    ['is the next visit’s when that is due', addMonths(today, 7), {}, first, addMonths(today, 7)],
+  ])('%s', async (_, date, planned, visit, next) => {
+    const found = await choose(date, planned);
+    expect(found.visits).toEqual([shown(visit)]);
+    expect(String(found.next).slice(0, 10)).toBe(formatDate(next, 'y-MM-dd'));
+  });
 });
 
 test('a contract that can’t be planned stops no other business’s visits', async () => {

@@ -1,10 +1,12 @@
-import { addMonths, atTime, clockOf, daysBetween } from '#/kit/text/calendar';
+import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
 import { type ContractRecord, contract } from '#/model/contract';
+import { contractVisitTime, followsContractDate, openContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
 import { device, deviceLine } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
+import { changeOf } from '#cloud/functions/change';
 import { type Daily, forEachBusiness } from '#cloud/functions/daily';
 import { commitOutcome } from '#cloud/functions/outcome';
 import { Reader } from '#cloud/functions/reader';
@@ -12,11 +14,28 @@ import { trigger } from '#cloud/functions/trigger';
 
 const daysAhead = 7;
 
-/** What a contract asks for today: a visit to open, and how the contract itself moves on. */
+/** A visit that has been opened, while somebody chooses another date in its contract. */
+interface OpenVisit {
+  zaman: Date;
+  /** Whoever has planned it further has settled its day: it stays. */
+  follows: boolean;
+}
+
+interface Plan {
+  /** To be opened. */
+  visit?: Date;
+  /** The new time of the visit that is open. */
+  moved?: Date;
+  /** How the contract itself moves on. */
+  changes: Fields;
+}
+
+/** What a contract asks for today. */
 export function planContract(
   { durum, bitis, yenileme, sonrakiZiyaret, periyotAy }: ContractRecord,
   now: Date,
-): { visit?: Date; changes: Fields } {
+  open?: OpenVisit,
+): Plan {
   if (durum !== 'aktif') return { changes: {} };
   const changes: Fields = {};
   let end = bitis;
@@ -25,24 +44,52 @@ export function planContract(
     while (daysBetween(now, end) > 0) end = addMonths(end, 12);
     changes.bitis = end;
   }
-  if (!sonrakiZiyaret || daysBetween(sonrakiZiyaret, now) > daysAhead) return { changes };
-  if (end && yenileme === 'elle' && daysBetween(sonrakiZiyaret, end) > 0) return { changes };
+  if (!sonrakiZiyaret) return { changes };
 
-  const { hour, minute } = clockOf(sonrakiZiyaret);
+  const movingOnFrom = (visit: Date): Fields => {
+    // However many were missed, one visit makes up for them.
+    let next = addMonths(visit, periyotAy);
+    while (daysBetween(next, now) <= 0) next = addMonths(next, periyotAy);
+    return { ...changes, sonrakiZiyaret: next };
+  };
   const isMissed = daysBetween(now, sonrakiZiyaret) > 0;
-  const day = isMissed ? now : sonrakiZiyaret;
-  const visit = hour + minute > 0 ? atTime(day, hour, minute) : atTime(day, 9);
-  // However many were missed, one visit makes up for them.
-  let next = addMonths(sonrakiZiyaret, periyotAy);
-  while (daysBetween(next, now) <= 0) next = addMonths(next, periyotAy);
-  return { visit, changes: { ...changes, sonrakiZiyaret: next } };
+  const time = contractVisitTime(sonrakiZiyaret, isMissed ? now : sonrakiZiyaret);
+  // A date before the next visit is due can only mean the one that is open.
+  if (open && daysBetween(addMonths(open.zaman, periyotAy), sonrakiZiyaret) > 0) {
+    return open.follows
+      ? { moved: time, changes: movingOnFrom(sonrakiZiyaret) }
+      : { changes: movingOnFrom(open.zaman) };
+  }
+  if (daysBetween(sonrakiZiyaret, now) > daysAhead) return { changes };
+  if (end && yenileme === 'elle' && daysBetween(sonrakiZiyaret, end) > 0) return { changes };
+  return { visit: time, changes: movingOnFrom(sonrakiZiyaret) };
 }
 
-async function followPlan(path: string, root: string, read: Reader, now: Date): Promise<Write[]> {
+async function openVisitOf({ id, musteriId }: ContractRecord, root: string, read: Reader) {
+  const open = await read.records(appointment, `${root}/randevular`, (all) =>
+    all.where('musteriId', '==', musteriId).where('durum', 'in', ['bekliyor', 'yolda', 'basladi']),
+  );
+  return openContractVisits(open).get(id);
+}
+
+/** `before`: the contract as it was until somebody chose another date in it. */
+async function followPlan(
+  path: string,
+  root: string,
+  read: Reader,
+  now: Date,
+  before?: ContractRecord,
+): Promise<Write[]> {
   const one = await read.record(contract, path);
   if (!one) return [];
-  const { visit, changes } = planContract(one, now);
+  const open = before && (await openVisitOf(one, root, read));
+  const { visit, moved, changes } = planContract(
+    one,
+    now,
+    open && { zaman: open.zaman, follows: followsContractDate(open, before.sonrakiZiyaret) },
+  );
   const writes: Write[] = Object.keys(changes).length > 0 ? [{ path, update: changes }] : [];
+  if (open && moved) writes.push({ path: `${root}/randevular/${open.id}`, update: { zaman: moved } });
   if (!visit) return writes;
 
   const visitPath = `${root}/randevular/soz_${one.id}_${formatDate(visit, 'yMMdd')}`;
@@ -76,8 +123,12 @@ export const followContract = trigger({
   name: 'sozlesmeIzle',
   documents: 'users/{business}/sozlesmeler/{id}',
   repeats: 'anew',
-  async run({ path, business }, read, { now }) {
-    const writes = await followPlan(path, `users/${business}`, read, now);
+  async run(event, read, { now }) {
+    const { before, after } = changeOf(contract, event, now) ?? {};
+    const isRedated =
+      event.by !== '' && before && before.sonrakiZiyaret?.getTime() !== after?.sonrakiZiyaret?.getTime();
+    const root = `users/${event.business}`;
+    const writes = await followPlan(event.path, root, read, now, isRedated ? before : undefined);
     return writes.length > 0 ? { writes } : undefined;
   },
 });
