@@ -16,6 +16,17 @@ const isNotCancelled = (one: JobRecord) => one.iptal === null;
 export const watchJob = (repository: DataRepository, id: string) =>
   watchOne(repository.path('isler', id), job.read);
 
+/** What a maintenance contract has been charged, whatever its years were. */
+export function watchContractFees(repository: DataRepository, contractId: string) {
+  const ids = `sozucret_${contractId}_`;
+  return jobs(repository, {
+    filters: [
+      ['__name__', '>=', `${ids}0`],
+      ['__name__', '<', `${ids}:`],
+    ],
+  });
+}
+
 /** For what rests on it: others may have taken money for it, cancelled or changed it. */
 export const jobAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('isler', id), job.read).catch(() => null);

@@ -5,7 +5,7 @@ import type { ConfirmedList, Question, Read } from '#/data/query';
 import { DataRepository } from '#/data/repository';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { collectionOf, idOf } from '#cloud/local/documents/names';
+import { collectionOf, idOf, nameOfPath } from '#cloud/local/documents/names';
 import { fromWire, readableFields, toWire } from '#cloud/local/documents/plainValues';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import type { Aggregation, FieldFilter, Filter, QueryTarget } from '#cloud/local/documents/types';
@@ -51,7 +51,9 @@ function targetOf({ path, filters = [], order, limit }: Question): QueryTarget {
   const conditions = filters.map(([fieldPath, comparison, value]): Filter => {
     const field = { fieldPath };
     if (value === null) return { unaryFilter: { field, op: 'IS_NULL' } };
-    return { fieldFilter: { field, op: operators[comparison]!, value: toWire(value) } };
+    const stored =
+      fieldPath === '__name__' ? { referenceValue: nameOfPath(`${path}/${value}`) } : toWire(value);
+    return { fieldFilter: { field, op: operators[comparison]!, value: stored } };
   });
   const orderBy = order && {
     field: { fieldPath: order.replace('-', '') },

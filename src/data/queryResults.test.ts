@@ -3,6 +3,7 @@ import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { watchAppointmentsBetween, watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchCashEntriesBetween } from '#/data/cashQueries';
 import { countCustomerRecords } from '#/data/customerQueries';
+import { watchContractFees } from '#/data/jobQueries';
 import { watchMemberCustody, watchOpenMaterialRequests, watchVehicleRequests } from '#/data/materialQueries';
 import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
 import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
@@ -100,6 +101,14 @@ test('sums of the server leave out what was cancelled, paid apart or is no work'
   expect(await sumOfTechnicianPayments(firma, 'usta', 'avans')).toBe(40);
   expect([await sumOfSupplierBalance(firma, 't'), await sumOfSupplierBalance(firma)]).toEqual([700, 705]);
   expect(await countCustomerRecords(firma, 'm')).toBe('2 iş kaydı, 1 sözleşme');
+});
+
+test('a contract is found what it was charged, whatever its years were', () => {
+  const charged = ['c_20270630', 'c_20281231', 'c_d_20270630', 'b_20270630', 'd_20270630'];
+  put(Object.fromEntries(charged.map((id) => [`isler/sozucret_${id}`, { cari: true }])));
+  expect(ids(live(watchContractFees(repositoryOf('firma'), 'c')))).toBe(
+    'sozucret_c_20270630 sozucret_c_20281231',
+  );
 });
 
 test('a technician works from the vehicle that lists him, and the vehicle sees what will end in it', () => {

@@ -93,6 +93,10 @@ export const contractPeriodFeeNote = (one: ContractRecord, moment: Date) =>
 export const hasPeriodFee = (one: ContractRecord) =>
   one.id !== '' && one.ucretTuru === 'donemsel' && one.ucret > 0 && one.durum !== 'iptal';
 
+/** The fee comes into the amount of each visit by itself. */
+export const chargesVisits = (one: ContractRecord) =>
+  one.ucretTuru === 'ziyaret' && one.ucret > 0 && one.durum !== 'iptal';
+
 export const perVisitFeeNotice = (fee: number) =>
   `Ziyaret başı ücret ${formatLira(fee)}; işin müşteri tutarına otomatik yazılır.`;
 

@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
-import type { ReactNode } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
-import { periodFeeDebt } from '#/contracts/upkeep/periodFeeDebt';
+import { type ChargedPeriod, overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { watchContract } from '#/data/contractQueries';
-import { watchJob } from '#/data/jobQueries';
+import { watchContractFees } from '#/data/jobQueries';
 import { orElse } from '#/data/streams';
 import { useWatch } from '#/data/useWatch';
 import { debtEntryPage } from '#/jobs/pages';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
@@ -15,13 +15,14 @@ import { useNow } from '#/kit/useNow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import {
   type ContractRecord,
+  chargesVisits,
   contractPeriodEnd,
   contractPeriodFeeKey,
   hasPeriodFee,
   perVisitFeeNotice,
 } from '#/model/contract';
 import type { CustomerRecord } from '#/model/customer';
-import { isJobFullyPaid, type JobRecord, jobPaymentLabel } from '#/model/job';
+import { isJobFullyPaid, type JobRecord, jobPaymentLabel, jobTotal } from '#/model/job';
 import { isEmployeeUser } from '#/model/user';
 import IconNote from '~icons/ic/outline-post-add';
 import styles from './ContractFeeCard.module.css';
@@ -47,7 +48,7 @@ export function ContractFeeCard({ contractId, customer, visitTime, isSettled }: 
   if (!contract) return null;
 
   const title = visitTime ? `Bakım sözleşmesi · ${contract.ad}` : 'Dönem ücreti';
-  if (contract.ucretTuru === 'ziyaret' && contract.ucret > 0 && visitTime) {
+  if (chargesVisits(contract) && visitTime) {
     return (
       <Card title={title}>
         <p className={styles.note}>{perVisitFeeNotice(contract.ucret)}</p>
@@ -67,36 +68,66 @@ interface PeriodFeeProps {
 
 function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
   const { repository } = useAppState();
-  const key = contractPeriodFeeKey(contract, moment);
-  const { value: debt } = useWatch(() => orElse(watchJob(repository, key), null), [repository, key]);
-  if (debt === undefined) return null;
+  const { value: fees } = useWatch(
+    () => orElse(watchContractFees(repository, contract.id), []),
+    [repository, contract.id],
+  );
+  if (!fees) return null;
 
-  let state: ReactNode;
-  if (debt) state = <DebtNotes debt={debt} />;
-  else {
+  const debt = fees.find(({ id }) => id === contractPeriodFeeKey(contract, moment));
+  const overlapping = debt ? [] : overlappingFees(contract, moment, fees);
+
+  async function chargePeriod() {
+    if (overlapping.length > 0 && !(await confirmAction(questionOf(overlapping)))) return;
     const periodFee = periodFeeDebt(contract, moment, new Date());
-    state = (
-      <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer, periodFee })}>
-        Bu dönemin ücretini borç yaz
-      </Button>
-    );
+    void pushScreen(debtEntryPage, { customer, periodFee });
   }
+
   return (
     <Card title={title}>
       <p className={styles.note}>
         {formatLira(contract.ucret)} · dönem sonu {formatDateDdMmYyyy(contractPeriodEnd(contract, moment))}
       </p>
-      <div className={styles.state}>{state}</div>
+      <div className={styles.state}>
+        {debt && <DebtNotes debt={debt} told="Bu dönemin ücreti yazıldı" />}
+        {overlapping.map(({ debt, end }) => (
+          <DebtNotes
+            key={debt.id}
+            debt={debt}
+            told={`Dönem sonu ${formatDateDdMmYyyy(end)} olan ücret yazıldı`}
+          />
+        ))}
+        {!debt && (
+          <Button startIcon={<IconNote />} onClick={chargePeriod}>
+            Bu dönemin ücretini borç yaz
+          </Button>
+        )}
+      </div>
     </Card>
   );
 }
 
-function DebtNotes({ debt }: { debt: JobRecord }) {
+const questionOf = (fees: readonly ChargedPeriod[]) => ({
+  title: 'Bu dönem için ücret yazılmış',
+  text: [
+    ...fees.map(
+      ({ debt, end }) =>
+        `Dönem sonu ${formatDateDdMmYyyy(end)} olan ${formatLira(jobTotal(debt))} bu dönemle çakışıyor.`,
+    ),
+    'Yine de bu dönemin ücreti de yazılsın mı?',
+  ].join('\n'),
+  yes: 'Yine de yaz',
+  destructive: false,
+});
+
+function DebtNotes({ debt, told }: { debt: JobRecord; told: string }) {
   if (debt.iptal) return <StatusNote tone="sonuk">Bu dönemin borcu iptal edildi</StatusNote>;
   const payment = jobPaymentLabel(debt);
   return (
     <>
-      <StatusNote tone="tamam">Bu dönemin ücreti yazıldı · {formatDayMonth(debt.tarih)}</StatusNote>
+      <StatusNote tone="tamam">
+        {told} · {formatDayMonth(debt.tarih)}
+      </StatusNote>
       {payment && <StatusNote tone={isJobFullyPaid(debt) ? 'tamam' : 'uyari'}>{payment}</StatusNote>}
     </>
   );

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { contractFields, contractFormOf, contractProblem } from '#/contracts/upkeep/contractForm';
-import { periodFeeDebt } from '#/contracts/upkeep/periodFeeDebt';
+import { periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { momentAt } from '#/kit/text/calendar';
 import { contract } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';

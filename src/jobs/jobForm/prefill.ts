@@ -1,7 +1,7 @@
 import type { JobForm } from '#/jobs/jobForm/jobForm';
 import { amountFieldText, formatLira } from '#/kit/text/money';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { ContractRecord } from '#/model/contract';
+import { type ContractRecord, chargesVisits } from '#/model/contract';
 import { type LineItem, linesTotal } from '#/model/lineItem';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 
@@ -43,8 +43,8 @@ const discountLine = (amount: number): LineItem => ({
 
 /** A contract with a fee for each visit names the labour; one that is paid by the year adds nothing. */
 export function withVisitFee(form: JobForm, contract: ContractRecord): JobForm {
-  const { ad, ucretTuru, durum, ucret } = contract;
-  if (ucretTuru !== 'ziyaret' || durum === 'iptal' || ucret <= 0) return form;
+  if (!chargesVisits(contract)) return form;
+  const { ad, ucret } = contract;
   return {
     ...form,
     iscilik: isNotBlank(form.iscilik) ? form.iscilik : amountFieldText(ucret),
