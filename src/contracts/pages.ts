@@ -3,8 +3,8 @@ import type { CustomerSignatureResult } from '#/contracts/signature/CustomerSign
 import type { JobSignatureProps } from '#/contracts/signature/JobSignaturePage';
 import type { MySignatureProps } from '#/contracts/signature/MySignaturePage';
 import type { ServiceFormSignatureProps } from '#/contracts/signature/ServiceFormSignaturePage';
-import type { MaintenanceContractEditorProps } from '#/contracts/upkeep/MaintenanceContractEditorPage';
 import { page } from '#/kit/pages/page';
+import type { ContractRecord } from '#/model/contract';
 import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
@@ -23,6 +23,12 @@ export const jobSignaturePage = page<JobSignatureProps, JobRecord>(() =>
 export const serviceFormSignaturePage = page<ServiceFormSignatureProps, CustomerSignatureResult>(() =>
   import('#/contracts/signature/ServiceFormSignaturePage').then((module) => module.ServiceFormSignaturePage),
 );
+
+export interface MaintenanceContractEditorProps {
+  customer: CustomerRecord;
+  /** Without one, a new contract is entered. */
+  contract?: ContractRecord;
+}
 
 /** "Bakım sözleşmeleri": customers whose devices are looked after regularly. */
 export const maintenanceContractsPage = page(() =>

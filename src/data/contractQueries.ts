@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { type Question, watchList, watchOne } from '#/data/query';
+import { type Question, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { compareByNamePlain } from '#/kit/text/order';
 import { checklist } from '#/model/checklist';
@@ -19,6 +19,10 @@ export const watchContractsOfCustomer = (repository: DataRepository, customerId:
 
 export const watchContract = (repository: DataRepository, id: string) =>
   watchOne(repository.path('sozlesmeler', id), contract.read);
+
+/** For an editor that stood open. */
+export const contractAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('sozlesmeler', id), contract.read).catch(() => null);
 
 export const watchChecklists = (repository: DataRepository) =>
   watchList({ path: repository.path('kontrolListeleri') }, checklist.read).pipe(

@@ -103,6 +103,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
       loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
+      watchContractFees: (r) => jobs.watchContractFees(r, 'x'),
       watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
       loadJobsOfCustomer: (r) => jobs.loadJobsOfCustomer(r, 'x'),
       loadJobsOfDevice: (r) => jobs.loadJobsOfDevice(r, 'x'),
@@ -130,6 +131,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       jobAsOfNow: (r) => found(jobs.jobAsOfNow(r, 'x')),
       watchJob: (r) => jobs.watchJob(r, 'x'),
       watchContract: (r) => contracts.watchContract(r, 'x'),
+      contractAsOfNow: (r) => found(contracts.contractAsOfNow(r, 'x')),
     },
   ],
   [

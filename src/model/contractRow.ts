@@ -7,12 +7,14 @@ import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 export const contractFeeText = ({ ucret, ucretTuru }: ContractRecord) =>
   ucret > 0 ? `${formatLira(ucret)} ${ucretTuru === 'ziyaret' ? 'ziyaret başı' : 'dönemlik'}` : '';
 
-export function contractRowTexts(one: ContractRecord) {
+/** `visit`: when the one is that stands in the calendar already. */
+export function contractRowTexts(one: ContractRecord, visit?: Date) {
   const { sonrakiZiyaret, ziyaretSayisi } = one;
   return {
     title: joinNonBlankWithDot([one.musteriAd, one.ad]),
     detail: joinNonBlankWithDot([
       contractPeriodLabel(one.periyotAy),
+      visit ? `takvimde ${formatDayMonth(visit)}` : '',
       one.durum === 'aktif' && sonrakiZiyaret ? `sonraki ${formatDayMonth(sonrakiZiyaret)}` : '',
       contractFeeText(one),
       ziyaretSayisi > 0 ? `${ziyaretSayisi} ziyaret` : '',

@@ -1,114 +1,83 @@
 import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
-import { useState } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
+import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import { ContractChecklistField } from '#/contracts/upkeep/ContractChecklistField';
 import { ContractFeeCard } from '#/contracts/upkeep/ContractFeeCard';
-import {
-  type ContractForm,
-  contractFields,
-  contractFormOf,
-  contractPeriods,
-  contractProblem,
-  nameMissing,
-} from '#/contracts/upkeep/contractForm';
-import { trackPendingWrite } from '#/data/pendingWrites';
-import { newId } from '#/data/query';
+import { type ContractForm, contractPeriods, nameMissing } from '#/contracts/upkeep/contractForm';
+import { useContractEditor } from '#/contracts/upkeep/useContractEditor';
+import { VisitDateButton } from '#/contracts/upkeep/VisitDateButton';
 import { useLive } from '#/data/useLive';
+import { ActionButton } from '#/kit/controls/ActionButton';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { pickDate } from '#/kit/dialogs/pickDate';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
-import { usePage } from '#/kit/pages/usePage';
-import { addDays } from '#/kit/text/calendar';
-import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { addDays, addMonths, atTime, clockOf } from '#/kit/text/calendar';
+import { formatDateDdMmYyyy, formatDateLong } from '#/kit/text/dates';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
-import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
-import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { customerDevices, deviceLine } from '#/model/device';
+import { contractPeriodLabel } from '#/model/contract';
+import { customerDisplayName } from '#/model/customer';
+import { customerDevices, deviceChoiceLabels } from '#/model/device';
 import { isEmployeeUser } from '#/model/user';
-import IconCalendar from '~icons/ic/outline-calendar-today';
 import IconEnd from '~icons/ic/outline-event-busy';
 import styles from './MaintenanceContractEditorPage.module.css';
 
-export interface MaintenanceContractEditorProps {
-  customer: CustomerRecord;
-  /** Without one, a new contract is entered. */
-  contract?: ContractRecord;
-}
-
 /** What is looked after, how often, until when and for how much. */
-export function MaintenanceContractEditorPage({ customer, contract }: MaintenanceContractEditorProps) {
-  const { repository, devices: allDevices } = useAppState();
+export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorProps) {
+  const editor = useContractEditor(opened);
+  const { customer, stored, openVisit, isMovable, form, edit, save } = editor;
   const isEmployee = isEmployeeUser(useCurrentUser());
-  const { close } = usePage();
-  const [opened] = useState(() => contractFormOf(contract, new Date()));
-  const [form, setForm] = useState(opened);
-  const [problem, setProblem] = useState<string>();
-  const devices = customerDevices(useLive(allDevices) ?? [], customer.id);
+  const devices = customerDevices(useLive(useAppState().devices) ?? [], customer.id);
+  const deviceLabels = deviceChoiceLabels(devices);
 
-  function edit(changes: Partial<ContractForm>) {
-    setForm((before) => ({ ...before, ...changes }));
-    setProblem(undefined);
+  async function pickContractDate(key: 'sonrakiZiyaret' | 'bitis', last = addDays(new Date(), 3650)) {
+    const day = await pickDate({ first: addDays(new Date(), -365), last, initial: form[key] });
+    if (!day) return;
+    const { hour, minute } = clockOf(form[key]);
+    edit({ [key]: atTime(day, hour, minute) });
   }
 
-  async function pickContractDate(key: 'sonrakiZiyaret' | 'bitis') {
-    const today = new Date();
-    const day = await pickDate({
-      first: addDays(today, -365),
-      last: addDays(today, 3650),
-      initial: form[key],
-    });
-    if (day) edit({ [key]: day });
-  }
-
-  function saveContractFromEditor(durum: 'aktif' | 'iptal') {
-    const found = durum === 'aktif' ? contractProblem(form, new Date()) : !form.ad.trim() && nameMissing;
-    if (found) return setProblem(found);
-    const path = repository.path('sozlesmeler', contract?.id ?? newId());
-    const merge = contractFields(form, { customer, before: contract }, durum, new Date());
-    trackPendingWrite([{ path, merge }], 'Sözleşme');
-    close();
-    showSnackMessage(durum === 'aktif' ? 'Sözleşme kaydedildi.' : 'Sözleşme sonlandırıldı.');
-  }
+  /** From the day on which the next visit is due, a date would be that one's. */
+  const pickVisitDate = () =>
+    pickContractDate('sonrakiZiyaret', openVisit && addDays(addMonths(openVisit.zaman, form.periyotAy), -1));
 
   return (
-    <UnsavedChangesGuard isDirty={() => JSON.stringify(form) !== JSON.stringify(opened)}>
+    <UnsavedChangesGuard isDirty={() => editor.isDirty}>
       <TopBar title={customerDisplayName(customer)} />
       <PageWidthBox>
         <PageColumn gap={16}>
           <TextField
             label="Sözleşme (ör. asansör aylık bakımı)"
-            autoFocus={!contract}
+            autoFocus={!stored}
             autoComplete="off"
             value={form.ad}
             onChange={({ target }) => edit({ ad: target.value })}
-            error={problem === nameMissing}
+            error={editor.problem === nameMissing}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
           <section className={styles.group}>
             <SectionHeading title="Ziyaret" />
             <PeriodChips months={form.periyotAy} onChanged={(periyotAy) => edit({ periyotAy })} />
             <div className={styles.dates}>
-              <Button
-                variant="outlined"
-                startIcon={<IconCalendar />}
-                onClick={() => pickContractDate('sonrakiZiyaret')}
-              >
-                Sonraki ziyaret: {formatDateDdMmYyyy(form.sonrakiZiyaret)}
-              </Button>
+              <VisitDateButton
+                date={form.sonrakiZiyaret}
+                openVisit={openVisit}
+                isMovable={isMovable}
+                onPick={pickVisitDate}
+              />
               <Button variant="outlined" startIcon={<IconEnd />} onClick={() => pickContractDate('bitis')}>
                 Bitiş: {formatDateDdMmYyyy(form.bitis)}
               </Button>
             </div>
+            {openVisit && <Note>{openVisitNote(isMovable, editor.visitAfterOpenOne)}</Note>}
             <OptionRow
               kind="switch"
               label="Bitişte otomatik yenilensin"
@@ -125,7 +94,7 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
                 <OptionRow
                   key={device.id}
                   kind="box"
-                  label={deviceLine(device)}
+                  label={deviceLabels.get(device.id)!}
                   on={form.cihazIdler.includes(device.id)}
                   onChanged={(on) => {
                     const others = form.cihazIdler.filter((id) => id !== device.id);
@@ -147,23 +116,24 @@ export function MaintenanceContractEditorPage({ customer, contract }: Maintenanc
             onChange={({ target }) => edit({ not: target.value })}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
           />
-          {contract?.durum === 'aktif' && (
-            <Button variant="outlined" color="error" onClick={() => saveContractFromEditor('iptal')}>
+          {stored?.durum === 'aktif' && (
+            <ActionButton variant="outlined" color="error" onClick={() => save('iptal')}>
               Sözleşmeyi sonlandır
-            </Button>
+            </ActionButton>
           )}
-          {contract && !isEmployee && (
-            <ContractFeeCard contractId={contract.id} customer={customer} isSettled />
-          )}
+          {stored && !isEmployee && <ContractFeeCard contractId={stored.id} customer={customer} isSettled />}
         </PageColumn>
       </PageWidthBox>
-      <BottomActionBar
-        primaryLabel="Kaydet"
-        onPrimary={() => saveContractFromEditor('aktif')}
-        statusText={problem}
-      />
+      <BottomActionBar primaryLabel="Kaydet" onPrimary={() => save('aktif')} statusText={editor.problem} />
     </UnsavedChangesGuard>
   );
+}
+
+function openVisitNote(isMovable: boolean, next: Date | null): string {
+  const day = isMovable
+    ? 'Bu ziyaret takvimde; başka gün seçersen o güne taşınır.'
+    : 'Bu ziyaret planlandı; günü randevusundan değişir.';
+  return next ? `${day} Sonraki ziyaret ${formatDateLong(next)}.` : day;
 }
 
 interface PeriodChipsProps {

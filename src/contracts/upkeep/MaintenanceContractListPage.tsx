@@ -3,6 +3,7 @@ import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
+import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -18,6 +19,7 @@ import { Note } from '#/kit/views/Note';
 import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import type { ContractRecord } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
+import { openContractVisits } from '#/model/contractVisits';
 import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
 import IconAdd from '~icons/ic/round-add';
@@ -52,7 +54,8 @@ export function MaintenanceContractListPage() {
 }
 
 function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[]; plans: boolean }) {
-  const { customers } = useAppState();
+  const { customers, openAppointments } = useAppState();
+  const visits = openContractVisits(useLive(openAppointments) ?? []);
   const open = (one: ContractRecord) =>
     plans
       ? pushScreen(maintenanceContractEditorPage, {
@@ -88,7 +91,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
           <section key={title}>
             <SectionHeading title={title} />
             {found.map((one) => {
-              const texts = contractRowTexts(one);
+              const texts = contractRowTexts(one, visits.get(one.id)?.zaman);
               return (
                 <NavigationCard
                   key={one.id}

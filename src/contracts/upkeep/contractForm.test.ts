@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { contractFields, contractFormOf, contractProblem } from '#/contracts/upkeep/contractForm';
-import { periodFeeDebt } from '#/contracts/upkeep/periodFees';
+import { contractEdits, contractFormOf, contractProblem, newContract } from '#/contracts/upkeep/contractForm';
+import { overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { momentAt } from '#/kit/text/calendar';
+import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
@@ -14,12 +15,7 @@ const read = (fields: Fields) => contract.read('s1', { ad: 'Asansör', musteriAd
 
 test('a new contract begins in two weeks, at no odd hour, and runs for a year', () => {
   const form = contractFormOf(undefined, now);
-  const fields = contractFields(
-    { ...form, ad: ' Asansör ', fee: '1.250,60', discount: '120' },
-    { customer: ece, before: undefined },
-    'aktif',
-    now,
-  );
+  const fields = newContract({ ...form, ad: ' Asansör ', fee: '1.250,60', discount: '120' }, ece);
   expect(fields).toMatchObject({
     ad: 'Asansör',
     musteriId: 'ece',
@@ -37,26 +33,28 @@ test('a new contract begins in two weeks, at no odd hour, and runs for a year', 
   expect(fields).not.toHaveProperty('ziyaretSayisi');
 });
 
-test('saving an old copy never puts back the visit that the server has moved on', () => {
+test('saving writes what was changed: server and colleagues have gone on with the rest', () => {
+  const visit = appointment.read('soz_s1_20270105', { zaman: stored(momentAt(2027, 1, 5, 9)) }, now);
   const before = read({
+    musteriId: 'ece',
+    musteriTel: '0532',
+    adres: 'Moda',
     periyotAy: 2,
-    sonrakiZiyaret: stored(momentAt(2027, 1, 5, 9)),
+    sonrakiZiyaret: stored(momentAt(2027, 3, 5, 9)),
+    bitis: stored(momentAt(2027, 6, 30)),
+    ucret: 12_000,
     cihazIdler: ['sold'],
   });
-  const form = contractFormOf(before, now);
-  const save = (changes: Partial<typeof form>) =>
-    contractFields({ ...form, ...changes }, { customer: ece, before }, 'aktif', now);
-  expect(save({ discount: '-3', fee: 'yok' })).toMatchObject({
-    periyotAy: 2,
-    cihazIdler: ['sold'],
-    indirimYuzde: 0,
-    ucret: 0,
-    // It had no end yet.
-    bitis: momentAt(2027, 12, 30),
-  });
-  expect(save({})).not.toHaveProperty('sonrakiZiyaret');
-  const chosen = momentAt(2027, 2, 1);
-  expect(save({ sonrakiZiyaret: chosen })).toHaveProperty('sonrakiZiyaret', chosen);
+  const form = contractFormOf(before, now, visit);
+  const save = (changes: Partial<typeof form>, contract = before) =>
+    contractEdits({ ...form, ...changes }, { customer: ece, stored: contract, visit, durum: 'aktif' });
+  expect(save({})).toEqual({});
+  expect(save({ not: 'Anahtar kapıcıda', discount: '-3' })).toEqual({ not: 'Anahtar kapıcıda' });
+  expect(save({ fee: '15.000' })).toEqual({ ucret: 15_000, ucretTuru: 'donemsel' });
+  const chosen = momentAt(2027, 1, 7, 9);
+  expect(save({ sonrakiZiyaret: chosen })).toEqual({ sonrakiZiyaret: chosen });
+  expect(save({}, { ...before, durum: 'bitti' })).toEqual({ durum: 'aktif' });
+  expect(save({}, { ...before, bitis: null })).toEqual({ bitis: form.bitis });
 });
 
 test("a year's fee has one id, whichever visit asks for it", () => {
@@ -72,6 +70,25 @@ test("a year's fee has one id, whichever visit asks for it", () => {
   expect(periodFeeDebt(yearly, momentAt(2026, 11, 10), now).id).toBe(debt.id);
 });
 
+test('a year that was charged is named when the end of its contract was moved', () => {
+  const until = (year: number, month: number, day: number, fields: Fields = {}) =>
+    read({ bitis: stored(momentAt(year, month, day)), ...fields });
+  const charged = (one: ReturnType<typeof until>, moment: Date) => periodFeeDebt(one, moment, now);
+  const september = momentAt(2026, 9, 1);
+  const debt = charged(until(2027, 6, 30), september);
+  const named = (one: ReturnType<typeof until>, moment: Date, debts = [debt]) =>
+    overlappingFees(one, moment, debts).map(({ end }) => end);
+
+  expect(named(until(2027, 9, 30), momentAt(2026, 12, 30))).toEqual([momentAt(2027, 6, 30)]);
+  expect(named(until(2027, 9, 30), september)).toEqual([momentAt(2027, 6, 30)]);
+  expect(named(until(2028, 6, 30), momentAt(2027, 7, 1))).toEqual([]);
+  expect(
+    named(until(2027, 9, 30), september, [{ ...debt, iptal: { sebep: '', eden: '', tarih: now } }]),
+  ).toEqual([]);
+  const leapYear = charged(until(2028, 2, 29), momentAt(2027, 5, 1));
+  expect(named(until(2029, 2, 28), momentAt(2028, 5, 1), [leapYear])).toEqual([]);
+});
+
 test('a row names the next visit only while the contract runs', () => {
   const fields = {
     ucretTuru: 'ziyaret',
@@ -84,6 +101,9 @@ test('a row names the next visit only while the contract runs', () => {
     title: 'Ece Öz · Asansör',
     detail: `Yılda bir · sonraki 5 Ocak · ${fee}`,
   });
+  expect(contractRowTexts(read(fields), momentAt(2026, 12, 31, 9)).detail).toMatch(
+    'takvimde 31 Aralık · sonraki 5 Ocak',
+  );
   expect(contractRowTexts(read({ ...fields, durum: 'iptal' })).detail).toBe(`Yılda bir · ${fee}`);
 });
 

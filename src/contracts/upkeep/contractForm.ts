@@ -1,5 +1,6 @@
 import { addDays, addMonths, daysBetween, startOfDay } from '#/kit/text/calendar';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
+import type { AppointmentRecord } from '#/model/appointment';
 import type { Checklist } from '#/model/checklist';
 import { type ContractRecord, contract, contractToMap } from '#/model/contract';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -21,11 +22,15 @@ export interface ContractForm {
   not: string;
 }
 
-/** A visit without an hour is planned for the morning. */
-export const contractFormOf = (one: ContractRecord | undefined, now: Date): ContractForm => ({
+/** A visit that its contract still moves is the one whose date is asked for. */
+export const contractFormOf = (
+  one: ContractRecord | undefined,
+  now: Date,
+  visit?: AppointmentRecord,
+): ContractForm => ({
   ad: one?.ad ?? '',
   periyotAy: one?.periyotAy ?? 12,
-  sonrakiZiyaret: one?.sonrakiZiyaret ?? startOfDay(addDays(now, 14)),
+  sonrakiZiyaret: visit?.zaman ?? one?.sonrakiZiyaret ?? startOfDay(addDays(now, 14)),
   bitis: one?.bitis ?? startOfDay(addMonths(now, 12)),
   renewsItself: one?.yenileme === 'otomatik',
   isFeePerVisit: one?.ucretTuru === 'ziyaret',
@@ -48,41 +53,43 @@ export function contractProblem({ ad, bitis, renewsItself }: ContractForm, now: 
 const enteredPercent = (typed: string) =>
   /^[+-]?\d+$/.test(typed.trim()) ? Math.min(Math.max(Number(typed), 0), 100) : 0;
 
-interface ContractSource {
+const fieldsOfForm = (form: ContractForm, customer: CustomerRecord) => ({
+  ad: form.ad,
+  musteriId: customer.id,
+  musteriAd: customerDisplayName(customer),
+  musteriTel: customer.tel,
+  adres: customer.adres,
+  cihazIdler: [...form.cihazIdler],
+  periyotAy: form.periyotAy,
+  sonrakiZiyaret: form.sonrakiZiyaret,
+  bitis: form.bitis,
+  yenileme: form.renewsItself ? ('otomatik' as const) : ('elle' as const),
+  ucretTuru: form.isFeePerVisit ? ('ziyaret' as const) : ('donemsel' as const),
+  ucret: enteredAmount(form.fee),
+  indirimYuzde: enteredPercent(form.discount),
+  kontrolListesi: form.kontrolListesi,
+  not: form.not,
+});
+
+/** For a `set`. */
+export const newContract = (form: ContractForm, customer: CustomerRecord): Fields =>
+  contractToMap({ ...fieldsOfForm(form, customer), durum: 'aktif' });
+
+interface EditedContract {
   customer: CustomerRecord;
-  /** As the editor was opened with it. */
-  before: ContractRecord | undefined;
+  stored: ContractRecord;
+  /** The one that the form's date was about. */
+  visit?: AppointmentRecord | undefined;
+  durum: ContractRecord['durum'];
 }
 
-/** For a merge: the server counts the visits. */
-export function contractFields(
+/** For an `update`. The server moves both dates on: an older one, written back, would open a visit once more. */
+export function contractEdits(
   form: ContractForm,
-  { customer, before }: ContractSource,
-  durum: ContractRecord['durum'],
-  now: Date,
+  { customer, stored, visit, durum }: EditedContract,
 ): Fields {
-  const fields = contractToMap({
-    ...(before ?? contract.read('', {}, now)),
-    ad: form.ad,
-    musteriId: customer.id,
-    musteriAd: customerDisplayName(customer),
-    musteriTel: customer.tel,
-    adres: customer.adres,
-    cihazIdler: [...form.cihazIdler],
-    periyotAy: form.periyotAy,
-    sonrakiZiyaret: form.sonrakiZiyaret,
-    bitis: form.bitis,
-    yenileme: form.renewsItself ? 'otomatik' : 'elle',
-    ucretTuru: form.isFeePerVisit ? 'ziyaret' : 'donemsel',
-    ucret: enteredAmount(form.fee),
-    indirimYuzde: enteredPercent(form.discount),
-    kontrolListesi: form.kontrolListesi,
-    durum,
-    not: form.not,
-  });
-  // The server moves both dates on. An older one, written back from this phone, would open a visit once more.
-  for (const key of ['sonrakiZiyaret', 'bitis'] as const) {
-    if (before?.[key] && before[key].getTime() === form[key].getTime()) delete fields[key];
-  }
-  return fields;
+  const isSameVisit = visit?.zaman.getTime() === form.sonrakiZiyaret.getTime();
+  const sonrakiZiyaret = isSameVisit ? stored.sonrakiZiyaret : form.sonrakiZiyaret;
+  const after = { ...stored, ...fieldsOfForm(form, customer), sonrakiZiyaret, durum };
+  return contract.edited(stored, after, ['ucretTuru', 'ucret']);
 }

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
-import { contractFactsLine, contractVisitStatus, openedContractVisits } from '#/customers/card/contractTexts';
+import { contractFactsLine, contractVisitStatus } from '#/customers/card/contractTexts';
 import { RecordRowCard } from '#/customers/card/RecordRowCard';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { watchContractsOfCustomer } from '#/data/contractQueries';
@@ -10,6 +10,7 @@ import { useWatch } from '#/data/useWatch';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { openContractVisits } from '#/model/contractVisits';
 import type { CustomerRecord } from '#/model/customer';
 import IconAdd from '~icons/ic/round-add';
 
@@ -25,7 +26,7 @@ export function MaintenanceContractsSection({ customer, now }: { customer: Custo
   const active = contracts?.filter(({ durum }) => durum === 'aktif');
   if (!active || (active.length === 0 && !plans)) return null;
 
-  const opened = openedContractVisits(appointments ?? [], customer.id);
+  const opened = openContractVisits(appointments ?? []);
   return (
     <section>
       <SectionHeading
@@ -42,7 +43,7 @@ export function MaintenanceContractsSection({ customer, now }: { customer: Custo
         }
       />
       {active.map((contract) => {
-        const visit = opened.get(contract.id);
+        const visit = opened.get(contract.id)?.zaman;
         const { text, tone } = contractVisitStatus(contract, now, visit);
         return (
           <RecordRowCard

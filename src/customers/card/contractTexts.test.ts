@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { contractFactsLine, contractVisitStatus, openedContractVisits } from '#/customers/card/contractTexts';
+import { contractFactsLine, contractVisitStatus } from '#/customers/card/contractTexts';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
+import { openContractVisits } from '#/model/contractVisits';
 
 const now = momentAt(2026, 12, 30, 10);
 const stored = (date: Date) => ({ toDate: () => date });
@@ -25,18 +26,15 @@ test('a later visit is in order, a missed one warns; the one in the calendar cou
 
   const visit = (id: string, zaman: Date, durum = 'bekliyor') =>
     appointment.read(id, { musteriId: 'ece', zaman: stored(zaman), durum }, now);
-  const opened = openedContractVisits(
-    [
-      visit('soz_s1_20270105', day(1, 5)),
-      visit('soz_s1_20270102', day(1, 2)),
-      visit('soz_s1_20261220', day(12, 20, 2026), 'iptal'),
-      visit('other', day(1, 1)),
-    ],
-    'ece',
-  );
-  expect(opened).toEqual(new Map([['s1', day(1, 2)]]));
+  const opened = openContractVisits([
+    visit('soz_s1_20270105', day(1, 5)),
+    visit('soz_s1_20270102', day(1, 2)),
+    visit('soz_s1_20261220', day(12, 20, 2026), 'iptal'),
+    visit('other', day(1, 1)),
+  ]);
+  expect([...opened.keys()]).toEqual(['s1']);
   const one = contract.read('s1', { periyotAy: 2, sonrakiZiyaret: stored(day(3, 2)) }, now);
-  expect(contractFactsLine(one, opened.get('s1'))).toBe(
+  expect(contractFactsLine(one, opened.get('s1')?.zaman)).toBe(
     '2 ayda bir · ziyaret işi açıldı: 2 Ocak 2027 · sonraki ziyaret 2 Mart 2027',
   );
 });

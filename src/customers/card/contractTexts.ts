@@ -2,24 +2,8 @@ import type { StatusTone } from '#/kit/statusTone';
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong, shortDateNearNow } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
-import { type ContractRecord, contractIdFromVisitId, contractPeriodLabel } from '#/model/contract';
+import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 import { contractFeeText } from '#/model/contractRow';
-
-/** By contract, the day of the earliest visit that stands in the calendar already. */
-export function openedContractVisits(
-  appointments: readonly AppointmentRecord[],
-  customerId: string,
-): Map<string, Date> {
-  const visits = new Map<string, Date>();
-  const open = appointments.filter((one) => one.musteriId === customerId && isAppointmentOpen(one));
-  for (const { id, zaman } of open.sort(compareAppointmentsByTime)) {
-    const contractId = contractIdFromVisitId(id);
-    if (contractId && !visits.has(contractId)) visits.set(contractId, zaman);
-  }
-  return visits;
-}
 
 export const contractFactsLine = (one: ContractRecord, opened: Date | undefined): string =>
   joinNonBlankWithDot([

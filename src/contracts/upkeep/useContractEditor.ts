@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { NEVER } from 'rxjs';
+import { useAppState } from '#/account/appState';
+import type { MaintenanceContractEditorProps } from '#/contracts/pages';
+import {
+  type ContractForm,
+  contractEdits,
+  contractFormOf,
+  contractProblem,
+  nameMissing,
+  newContract,
+} from '#/contracts/upkeep/contractForm';
+import { asItStands } from '#/data/asItStands';
+import { contractAsOfNow, watchContract } from '#/data/contractQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
+import { useEdits } from '#/kit/controls/useEdits';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { usePage } from '#/kit/pages/usePage';
+import { addMonths } from '#/kit/text/calendar';
+import type { ContractRecord } from '#/model/contract';
+import { followsContractDate, openContractVisits } from '#/model/contractVisits';
+import { findCustomerById } from '#/model/customer';
+
+/** What the editor shows and saves, while server and colleagues go on with the contract. */
+export function useContractEditor({
+  customer: opened,
+  contract: openedContract,
+}: MaintenanceContractEditorProps) {
+  const { repository, customers, openAppointments } = useAppState();
+  const page = usePage();
+  const customer = findCustomerById(useLive(customers) ?? [], opened.id) ?? opened;
+  const id = openedContract?.id;
+  const live = useWatch(() => (id ? watchContract(repository, id) : NEVER), [repository, id]).value;
+  const stored = live ?? openedContract;
+  const openVisit = openContractVisits(useLive(openAppointments) ?? []).get(id ?? '');
+  const isMovable = openVisit !== undefined && followsContractDate(openVisit, stored!.sonrakiZiyaret);
+  const visit = isMovable ? openVisit : undefined;
+
+  const [openedAt] = useState(() => new Date());
+  const { values: form, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
+  const [problem, setProblem] = useState<string>();
+  const isMoved = visit && visit.zaman.getTime() !== form.sonrakiZiyaret.getTime();
+  const visitAfterOpenOne = isMoved
+    ? addMonths(form.sonrakiZiyaret, form.periyotAy)
+    : (stored?.sonrakiZiyaret ?? null);
+
+  async function save(durum: 'aktif' | 'iptal') {
+    const found = durum === 'aktif' ? contractProblem(form, new Date()) : !form.ad.trim() && nameMissing;
+    if (found) return setProblem(found);
+    if (!stored) {
+      const set = newContract(form, customer);
+      trackPendingWrite([{ path: repository.path('sozlesmeler', newId()), set }], 'Sözleşme');
+    } else {
+      const isThere = await asItStands(contractAsOfNow(repository, stored.id), hasEnded);
+      if (!isThere || !page.isOpen()) return;
+      const update = contractEdits(form, { customer, stored, visit, durum });
+      if (Object.keys(update).length > 0) {
+        trackPendingWrite([{ path: repository.path('sozlesmeler', stored.id), update }], 'Sözleşme');
+      }
+    }
+    page.close();
+    showSnackMessage(durum === 'aktif' ? 'Sözleşme kaydedildi.' : 'Sözleşme sonlandırıldı.');
+  }
+
+  /** Saving brings an ended contract back to life: only for whoever knew that it had ended. */
+  const hasEnded = ({ durum }: ContractRecord) =>
+    durum !== 'aktif' && openedContract?.durum === 'aktif' ? 'Bu sözleşme bu arada sona erdi.' : null;
+
+  return {
+    customer,
+    stored,
+    openVisit,
+    isMovable,
+    visitAfterOpenOne,
+    form,
+    isDirty,
+    edit(changes: Partial<ContractForm>) {
+      edit(changes);
+      setProblem(undefined);
+    },
+    problem,
+    save,
+  };
+}
