@@ -30,7 +30,7 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
   async function confirmDelivery() {
     if (!(await answerDelivery(repository, request))) return;
     showSnackMessage(isOwn ? 'Teslim onaylandı; aracına girdi.' : 'Teslim onaylandı; ekip aracına girdi.');
-    onAnswered?.();
+    if (!isOwn) onAnswered?.();
   }
 
   async function requestDeliveryCorrection() {
@@ -40,7 +40,7 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
     if (!correction) return showSnackMessage('Miktar aynı. Neyin yanlış olduğunu yaz ya da onayla.');
     if (!(await answerDelivery(repository, request, correction))) return;
     showSnackMessage('Düzeltme depoya gitti.');
-    onAnswered?.();
+    if (!isOwn) onAnswered?.();
   }
 
   return (

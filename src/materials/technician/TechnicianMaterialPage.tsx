@@ -44,6 +44,7 @@ export function TechnicianMaterialPage() {
               counts={material.counts}
               isLoading={movements.areMovementsLoading}
               hasFailed={listsFailed}
+              isOutdated={movements.haveMovementsFailed}
               onRetry={() => session.retryFailedSubscriptions()}
               onReload={teamVehicle ? movements.reloadVehicleMovements : undefined}
             />

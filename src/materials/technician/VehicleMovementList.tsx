@@ -15,6 +15,8 @@ interface VehicleMovementListProps {
   counts: readonly VehicleCountEntry[];
   isLoading: boolean;
   hasFailed: boolean;
+  /** What colleagues did since couldn't be read. */
+  isOutdated: boolean;
   onRetry: () => void;
   /** For a shared vehicle, whose movements aren't watched. */
   onReload: (() => void) | undefined;
@@ -22,7 +24,7 @@ interface VehicleMovementListProps {
 
 /** What was delivered, used and returned lately. */
 export function VehicleMovementList(list: VehicleMovementListProps) {
-  const { requests, counts, isLoading, hasFailed, onRetry, onReload } = list;
+  const { requests, counts, isLoading, hasFailed, isOutdated, onRetry, onReload } = list;
   const { id: uid } = useCurrentUser();
   return (
     <>
@@ -31,6 +33,9 @@ export function VehicleMovementList(list: VehicleMovementListProps) {
           title={onReload ? 'Aracın hareketleri' : 'Son hareketler'}
           trailing={onReload && <Button onClick={onReload}>Yenile</Button>}
         />
+        {isOutdated && (
+          <Note>Arkadaşlarının son hareketleri okunamadı. İnternet bağlantını kontrol edip yenile.</Note>
+        )}
         {requests.length > 0 ? (
           <div className={styles.rows}>
             {requests.map((request) => (

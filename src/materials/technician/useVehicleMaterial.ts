@@ -56,7 +56,9 @@ export function useVehicleMaterial() {
       }),
     hasFailed: vehicle === undefined && error !== undefined,
     retry,
-    areMovementsLoading: movements.value === undefined || jobs === undefined,
+    areMovementsLoading: (movements.value === undefined && !movements.error) || jobs === undefined,
+    /** What was read before stays. */
+    haveMovementsFailed: movements.error !== undefined,
     reloadVehicleMovements: movements.retry,
   };
 }

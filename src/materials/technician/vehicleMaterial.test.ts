@@ -6,6 +6,7 @@ import { vehicleMovementsFromResult } from '#/materials/technician/vehicleMoveme
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
 import { stockCustodyFromMap } from '#/model/stockCustody';
+import { vehicleLevels } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 10);
@@ -61,6 +62,21 @@ test("a colleague's delivery into the common vehicle can be confirmed too", () =
   const own = request('t1', { durum: 'teslim', ustaOnay: 'bekliyor' });
   const { toConfirm } = vehicleMaterial({ ...sources, requests: [own], movements });
   expect(toConfirm.map(({ id }) => id)).toEqual(['t1', 't2']);
+});
+
+test('in a common vehicle the phone knows his own requests, and the server those of colleagues', () => {
+  const delivered = { tur: 'liste', durum: 'teslim', tasiyici: 'arac_v1' };
+  const toColleague = { ...delivered, ustaUid: 'can', ustaOnay: 'bekliyor', kalemler: [vana(9)] };
+  const told = [request('t1', { ...delivered, ustaOnay: 'bekliyor' }), request('t2', toColleague)];
+  const { moved, missing } = vehicleMaterial({
+    ...sources,
+    custody: custody('arac_v1'),
+    levels: vehicleLevels.read('arac_v1', { kalemler: { k1: { ...vana(0), enAz: 4, enCok: 9 } } }, now),
+    requests: [request('t1', { ...delivered, ustaOnay: 'onaylandi' })],
+    movements: { requests: told, counts: [] },
+  });
+  expect(moved.map(({ id, ustaOnay }) => `${id} ${ustaOnay}`)).toEqual(['t1 onaylandi', 't2 bekliyor']);
+  expect(missing).toEqual([]);
 });
 
 test('nobody returns more than he has, and broken material stays off the shelf', () => {

@@ -35,19 +35,22 @@ export function vehicleMaterial(sources: VehicleSources) {
   const { uid, custody, levels, openReturns, ownCustody, movements, requests, jobs } = sources;
   const concerning = requests.filter((one) => materialRequestConcerns(one, custody.id, [uid]));
   const ofColleagues = (all: readonly Request[]) => all.filter((one) => one.ustaUid !== uid);
+  // His own the phone knows better: what it has just written isn't in what the server told.
+  const told = ofColleagues(movements?.requests ?? []);
+  const comingForColleagues = told.filter((one) => materialRequestConcerns(one, custody.id, [one.ustaUid]));
   return {
     held: custodyLessPendingReturns(custody, [...requests, ...openReturns]),
     ownHeld: ownCustody && custodyLessPendingReturns(ownCustody, requests),
-    toConfirm: [...requests, ...ofColleagues(movements?.requests ?? [])].filter(awaitsTechnicianConfirmation),
+    toConfirm: [...requests, ...told].filter(awaitsTechnicianConfirmation),
     atDepot: [
       ...requests.filter(isCorrectionRequested),
       ...[...requests, ...ofColleagues(openReturns)].filter(isOpenReturn),
     ],
     leftOfCancelledJobs: leftOfCancelledJobs(jobs, requests, concerning),
-    missing: levels ? computeRestockLines(custody, levels, incomingQuantities(concerning)) : [],
-    moved: [...(movements?.requests ?? requests)]
-      .sort((a, b) => compareDates(movedAt(b), movedAt(a)))
-      .slice(0, 25),
+    missing: levels
+      ? computeRestockLines(custody, levels, incomingQuantities([...concerning, ...comingForColleagues]))
+      : [],
+    moved: [...requests, ...told].sort((a, b) => compareDates(movedAt(b), movedAt(a))).slice(0, 25),
     counts: (movements?.counts ?? []).slice(0, 10),
   };
 }

@@ -17,15 +17,9 @@ export interface VehicleMovements {
   counts: VehicleCountEntry[];
 }
 
-/** What happened in the vehicle that the caller shares with colleagues. Null when the server can't say. */
-export async function fetchVehicleMovements(): Promise<VehicleMovements | null> {
-  try {
-    return vehicleMovementsFromResult(await callFunction('aracHareketleri', { adet: 60 }), new Date());
-  } catch (error) {
-    console.warn('Vehicle movements not read:', error);
-    return null;
-  }
-}
+/** What happened in the vehicle that the caller shares with colleagues. Null when he shares none any more. */
+export const fetchVehicleMovements = async (): Promise<VehicleMovements | null> =>
+  vehicleMovementsFromResult(await callFunction('aracHareketleri', { adet: 60 }), new Date());
 
 export function vehicleMovementsFromResult(result: Fields, now: Date): VehicleMovements | null {
   if (!isMap(result.arac) || !textOf(result.arac.id)) return null;
