@@ -7,7 +7,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { changeRequest, stillOpen } from '#/materials/depot/changeRequest';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { correctionAcceptedFields, correctionRefusedFields } from '#/model/materialRequestSteps';
-import styles from './receiveReturn.module.css';
+import styles from './reason.module.css';
 
 type Request = MaterialRequestRecord;
 

@@ -16,7 +16,7 @@ import { quantityOf } from '#/materials/depot/requestTexts';
 import { returnCorrection } from '#/materials/depot/returnCorrection';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { returnReceiptFields, returnRefusalFields } from '#/model/materialRequestSteps';
-import styles from './receiveReturn.module.css';
+import styles from './reason.module.css';
 
 type Request = MaterialRequestRecord;
 

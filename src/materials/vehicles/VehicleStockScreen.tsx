@@ -16,7 +16,7 @@ import { TeamVehiclePanel } from '#/materials/vehicles/TeamVehiclePanel';
 import { takeBackMaterial } from '#/materials/vehicles/takeBackMaterial';
 import { transferToTeamVehicle } from '#/materials/vehicles/transferToTeamVehicle';
 import { useVehicleStock, type VehicleStock } from '#/materials/vehicles/useVehicleStock';
-import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
+import type { Technician, VehicleInView } from '#/materials/vehicles/vehicleInView';
 import { levelNoteForLine } from '#/model/restock';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconTruck from '~icons/ic/outline-local-shipping';
@@ -91,7 +91,7 @@ function Content({ vehicle, stock, isCustodyKnown, areLevelsKnown }: ContentProp
             note={levelNoteForLine(levels, line)}
           />
         ))}
-        {!vehicle.isShared && managesStock && <TakeBack vehicle={vehicle} stock={stock} />}
+        {isFormer && managesStock && <TakeBack technician={vehicle.technician} stock={stock} />}
       </section>
       {!isFormer && <RestockSection vehicle={vehicle} stock={stock} />}
       <section>
@@ -113,8 +113,11 @@ interface LeftBehindProps {
   mayManage: boolean;
 }
 
-/** A technician who has left, or whose phone is off, can't send back what he has: the depot does it for him. */
-function TakeBack({ vehicle: { technician }, stock: { movable } }: Omit<LeftBehindProps, 'mayManage'>) {
+/**
+ * Who has left, or does something else now, can't send back what he has: the depot does it for him. Whoever still
+ * works with it returns it himself, or his jobs couldn't book what they use.
+ */
+function TakeBack({ technician, stock: { movable } }: { technician: Technician; stock: VehicleStock }) {
   const { repository } = useAppState();
   if (!movable?.lines.length) return null;
   return (

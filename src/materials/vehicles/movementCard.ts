@@ -1,6 +1,7 @@
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { movedAt } from '#/materials/movementTexts';
 import type { MaterialLine } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { awaitsTechnicianConfirmation, isCorrectionRequested } from '#/model/materialRequestState';
@@ -10,7 +11,7 @@ type Request = MaterialRequestRecord;
 /** When, who of the vehicle's team, and for which customer or why. */
 export const movementHeading = (request: Request, isShared: boolean): string =>
   joinNonBlankWithDot([
-    formatDayMonth(request.teslimTarih ?? request.tarih),
+    formatDayMonth(movedAt(request)),
     isShared ? request.ustaAd : '',
     request.musteriAd || request.neden,
   ]);

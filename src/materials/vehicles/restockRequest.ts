@@ -1,16 +1,12 @@
+import type { Technician } from '#/materials/vehicles/vehicleInView';
 import type { MaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import { vehicleRestockReason } from '#/model/materialRequestState';
 import type { Fields } from '#/model/writes';
 
-export interface Receiver {
-  uid: string;
-  ad: string;
-}
-
 interface Restock {
   lines: MaterialLine[];
-  receiver: Receiver;
+  receiver: Technician;
   /** Whose vehicle it fills, when that isn't where the receiver's material goes anyway. */
   holderId: string;
   by: string;

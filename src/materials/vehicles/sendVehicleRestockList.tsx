@@ -7,8 +7,8 @@ import { SheetAction } from '#/kit/dialogs/SheetAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { compareByNamePlain } from '#/kit/text/order';
-import { type Receiver, restockFields } from '#/materials/vehicles/restockRequest';
-import type { VehicleInView } from '#/materials/vehicles/vehicleInView';
+import { restockFields } from '#/materials/vehicles/restockRequest';
+import type { Technician, VehicleInView } from '#/materials/vehicles/vehicleInView';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { MaterialLine } from '#/model/materialLine';
 import IconPerson from '~icons/ic/outline-person';
@@ -46,8 +46,8 @@ async function pickRestockReceiver({ business: { ekip } }: DataRepository, membe
 }
 
 interface ReceiverSheetProps {
-  members: readonly Receiver[];
-  close: (receiver?: Receiver) => void;
+  members: readonly Technician[];
+  close: (receiver?: Technician) => void;
 }
 
 const ReceiverSheet = ({ members, close }: ReceiverSheetProps) => (

@@ -4,14 +4,14 @@ import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { leftoverReturnFields } from '#/materials/technician/leftoverReturn';
-import type { Receiver } from '#/materials/vehicles/restockRequest';
+import type { Technician } from '#/materials/vehicles/vehicleInView';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 
-/** A return in the name of a technician who can't send it himself, or has left. The depot counts it like every other. */
+/** A return in the name of somebody who is no technician any more. The depot counts it like every other. */
 export async function takeBackMaterial(
   repository: DataRepository,
-  technician: Receiver,
+  technician: Technician,
   held: StockCustodyRecord,
 ): Promise<void> {
   const agreed = await confirmAction({

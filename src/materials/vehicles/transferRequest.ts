@@ -1,4 +1,4 @@
-import type { Receiver } from '#/materials/vehicles/restockRequest';
+import type { Technician } from '#/materials/vehicles/vehicleInView';
 import type { MaterialLine } from '#/model/materialLine';
 import { materialRequestToMap, newMaterialRequest } from '#/model/materialRequest';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -14,7 +14,7 @@ export const transferId = ({ id, guncelleme }: StockCustodyRecord) =>
 
 /** Settled as soon as it is written; the server books it from one vehicle to the other. */
 export const transferFields = (
-  technician: Receiver,
+  technician: Technician,
   lines: readonly MaterialLine[],
   vehicle: TeamVehicle,
   by: string,

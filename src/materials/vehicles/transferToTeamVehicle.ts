@@ -2,8 +2,8 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import type { Receiver } from '#/materials/vehicles/restockRequest';
 import { transferFields, transferId } from '#/materials/vehicles/transferRequest';
+import type { Technician } from '#/materials/vehicles/vehicleInView';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { TeamVehicle } from '#/model/teamVehicle';
@@ -11,7 +11,7 @@ import type { TeamVehicle } from '#/model/teamVehicle';
 /** What a technician still has from before moves into the vehicle that he shares now. */
 export async function transferToTeamVehicle(
   repository: DataRepository,
-  technician: Receiver,
+  technician: Technician,
   held: StockCustodyRecord,
   vehicle: TeamVehicle,
 ): Promise<void> {

@@ -1,7 +1,11 @@
-import type { Receiver } from '#/materials/vehicles/restockRequest';
 import { memberHasTechnicianRole } from '#/model/rights';
 import { isTeamVehicleKey, type TeamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { UserRecord } from '#/model/user';
+
+export interface Technician {
+  uid: string;
+  ad: string;
+}
 
 interface SharedVehicle {
   isShared: true;
@@ -16,7 +20,7 @@ interface OwnVehicle {
   isShared: false;
   holderId: string;
   name: string;
-  technician: Receiver;
+  technician: Technician;
   /** He works from this one now; in his own lies only what is left from before. */
   sharedVehicle: TeamVehicle | undefined;
   /** He has left, or does something else now: the depot takes back what he has. */
