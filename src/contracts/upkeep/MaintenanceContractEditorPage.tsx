@@ -131,8 +131,8 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
 
 function openVisitNote(isMovable: boolean, next: Date | null): string {
   const day = isMovable
-    ? 'Bu ziyaret takvimde; başka gün seçersen o güne taşınır.'
-    : 'Bu ziyaret planlandı; günü randevusundan değişir.';
+    ? 'Takvimdeki ziyaret seçtiğin güne taşınır.'
+    : 'Takvimdeki ziyaret planlandı; günü randevusundan değişir.';
   return next ? `${day} Sonraki ziyaret ${formatDateLong(next)}.` : day;
 }
 
