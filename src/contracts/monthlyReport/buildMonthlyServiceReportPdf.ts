@@ -3,7 +3,7 @@ import { reportSums } from '#/contracts/monthlyReport/monthlyReport';
 import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
 import { buildPdfTable, type PdfColumn, pdfTableCell } from '#/kit/pdf/buildPdfTable';
 import { pdfColors } from '#/kit/pdf/pdfColors';
-import { buildPdfPageNumber } from '#/kit/pdf/pdfTexts';
+import { buildPdfPageNumber, pdfShortName } from '#/kit/pdf/pdfTexts';
 import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy, formatMonthYear } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
@@ -38,7 +38,7 @@ export function buildMonthlyServiceReportPdf(report: MonthlyServiceReport): Prom
         runningHeader: {
           height: 20,
           content: () => ({
-            text: `${firm} · ${customerDisplayName(customer)} · ${month}`,
+            text: `${pdfShortName(firm)} · ${pdfShortName(customerDisplayName(customer))} · ${month}`,
             fontSize: 9,
             color: pdfColors.grey,
             maxHeight: 11,

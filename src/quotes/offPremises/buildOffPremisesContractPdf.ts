@@ -17,7 +17,7 @@ export function buildOffPremisesContractPdf(sale: OffPremisesSale): Promise<Uint
   const seller = sellerOf(business).name;
   const number = quoteNumberLabel(quote);
   const shortSeller = pdfShortName(seller);
-  const parties = `${shortSeller} · İş yeri dışında satış sözleşmesi · ${quoteCustomerName(quote, customer)}`;
+  const buyer = pdfShortName(quoteCustomerName(quote, customer));
   const footer = {
     height: 23,
     content: (context: PageContext): Content => ({
@@ -38,8 +38,13 @@ export function buildOffPremisesContractPdf(sale: OffPremisesSale): Promise<Uint
       {
         margins: [40, 36, 40, 30],
         runningHeader: {
-          height: 23,
-          content: () => ({ text: parties, color: pdfColors.grey, maxHeight: 15 }),
+          // In letters of this size both names need a second line when they are long.
+          height: 38,
+          content: () => ({
+            text: `${shortSeller} · İş yeri dışında satış sözleşmesi · ${buyer}`,
+            color: pdfColors.grey,
+            maxHeight: 30,
+          }),
         },
         footer,
         body: contractBody(sale),

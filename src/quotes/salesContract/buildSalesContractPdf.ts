@@ -64,7 +64,7 @@ export function buildSalesContractPdf(sale: SignedSale): Promise<Uint8Array<Arra
         },
         body: [
           { text: `Müşteri: ${customer}`, bold: true, margin: [0, 0, 0, 10] },
-          ...contractParagraphs(record.metin).map(paragraph),
+          ...contractClauses(record.metin).map(clause),
           { ...pdfCaption('Sözleşme konusu'), margin: [0, 8, 0, 4] },
           soldLines(sale),
           signatures(sale, customer),
@@ -96,6 +96,24 @@ const runningHeader = (firm: string, number: string, customer: string): Content 
 
 /** A line without letters parts them. */
 const contractParagraphs = (text: string) => text.split(/\n\s*\n/).map((one) => one.trim());
+
+/** "8. Madde" in a line of its own, with what it heads. */
+function contractClauses(text: string): string[][] {
+  const clauses: string[][] = [];
+  for (const one of contractParagraphs(text)) {
+    const before = clauses.at(-1);
+    if (before && isHeading(before.at(-1)!)) before.push(one);
+    else clauses.push([one]);
+  }
+  return clauses;
+}
+const isHeading = (text: string) => /^[^\n]{1,40}$/.test(text) && !/[.,;:]$/.test(text);
+
+/** Its first line never stands alone at the foot of a page. One that fills much of a page may be parted. */
+const clause = (paragraphs: string[]): Content => ({
+  unbreakable: paragraphs.join('').length <= 1500,
+  stack: paragraphs.map(paragraph),
+});
 
 const paragraph = (text: string): Content => ({
   text: text || ' ',

@@ -84,3 +84,17 @@ test.each([
 ])('refused with %s', (code, message, told = message) => {
   expect(firmSignatureErrorText(new FirebaseError(code, message))).toBe(told);
 });
+
+test('the heading of a clause stays with its text', async () => {
+  for (const parting of ['\n', '\n\n']) {
+    const clauses = Array.from(
+      { length: 60 },
+      (_, index) => `${index + 1}. Madde${parting}Garanti iki yıldır.`,
+    );
+    const pages = await printed({ metin: clauses.join('\n\n') });
+    const followers = pages.flatMap((lines) =>
+      lines.flatMap((line, index) => (line.endsWith('Madde') ? [lines[index + 1]] : [])),
+    );
+    expect(new Set(followers)).toEqual(new Set(['Garanti iki yıldır.']));
+  }
+});
