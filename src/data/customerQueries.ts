@@ -2,7 +2,7 @@ import { map } from 'rxjs';
 import { countOf, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
-import { compareByDateDescending } from '#/kit/text/order';
+import { compareByDateDescending, compareDates } from '#/kit/text/order';
 import { customer, recordsOfCustomer } from '#/model/customer';
 import { device } from '#/model/device';
 import { workshopIntake } from '#/model/workshopIntake';
@@ -13,11 +13,11 @@ export const watchCustomers = (repository: DataRepository) =>
     {
       path: repository.path('musteriler'),
       filters: repository.scopeToCurrentUser('satisciUid'),
-      order: '-guncelleme',
+      inPieces: true,
     },
     customer.read,
     repository.person.id,
-  );
+  ).pipe(map((found) => found.sort((a, b) => compareDates(b.guncelleme, a.guncelleme))));
 
 /** For editors that stood open: what they are about may have been deleted. */
 export const customerAsOfNow = (repository: DataRepository, id: string) =>
