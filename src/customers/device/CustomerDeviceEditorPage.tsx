@@ -53,7 +53,8 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
   async function saveCustomerDevice() {
     if (isDuplicate && !form.konum.trim()) {
       setLacksPlace(true);
-      place.current?.focus();
+      place.current?.focus({ preventScroll: true });
+      place.current?.scrollIntoView({ block: 'center' });
       showSnackMessage('Aynı cihazdan iki tane var: "Nerede?" alanını doldur.');
       return;
     }
