@@ -22,7 +22,7 @@ import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
 import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
-import { followCustomer } from '#cloud/functions/customers/followCustomer';
+import { followCustomer, followCustomerOfVisit } from '#cloud/functions/customers/followCustomer';
 import type { Daily } from '#cloud/functions/daily';
 import { depotQuantities } from '#cloud/functions/field/depotQuantities';
 import { proofPhotos } from '#cloud/functions/field/proofPhotos';
@@ -112,6 +112,7 @@ export const triggers: Trigger[] = [
   deliverMessage,
   phoneOwner,
   followCustomer,
+  followCustomerOfVisit,
   followQuote,
   followStockCard,
   followMaterialRequest,

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { removed } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
-test('a corrected card reaches the visits that are still to be made', async () => {
+test('a corrected card reaches the visits that are still to be made, also to one that is opened again', async () => {
   const old = { musteriId: 'ece', musteriAd: 'Ece Öz', musteriTel: '0532', musteriAdres: 'Eski Sokak 1' };
   const visits = {
     planned: { durum: 'bekliyor' },
@@ -42,5 +43,11 @@ test('a corrected card reaches the visits that are still to be made', async () =
     musteriAd: 'Ece Ak',
     musteriTel: '0533',
   });
+
+  await cloud.write('patron', {
+    path: 'users/patron/randevular/cancelled',
+    update: { durum: 'bekliyor', iptalSebep: removed },
+  });
+  expect(cloud.stored('users/patron/randevular/cancelled')).toMatchObject({ musteriAdres: 'Yeni Cadde 99' });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

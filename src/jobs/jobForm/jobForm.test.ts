@@ -7,6 +7,7 @@ import {
   jobFormTotal,
   type OpenedJobForm,
   openingJobForm,
+  rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
 import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
@@ -180,4 +181,16 @@ test('how money comes in is no change; a "|" in a note is one', () => {
   const form = filled({});
   expect(isSameJobForm({ ...form, payment: { ...form.payment, method: 'Kart' } }, form)).toBe(true);
   expect(isSameJobForm({ ...form, not: '|' }, form)).toBe(false);
+});
+
+test('two who change one job keep each other’s changes', () => {
+  const written = (fields: Fields) =>
+    open({ job: job.read('i', { islemler: ['Bakım', 'Filtre'], iscilik: 900, ...fields }, now) });
+  const [first, latest] = [written({}), written({ not: 'Anahtar kapıcıda', islemler: ['Montaj'] })];
+  expect(rebasedJobForm({ ...first, iscilik: '1.200' }, first, latest)).toEqual({
+    ...latest,
+    iscilik: '1.200',
+  });
+  const work = { kinds: ['Bakım', 'Arıza'], otherWork: 'Filtre' };
+  expect(rebasedJobForm({ ...first, ...work }, first, latest)).toEqual({ ...latest, ...work });
 });

@@ -102,6 +102,17 @@ export function isSameJobForm(a: JobForm, b: JobForm): boolean {
   return a === b || said(a) === said(b);
 }
 
+/** Over a job that others have saved meanwhile: theirs is `latest`, what was changed here since `first` stays. */
+export function rebasedJobForm(form: JobForm, first: JobForm, latest: JobForm): JobForm {
+  const changed = (Object.keys(form) as (keyof JobForm)[]).filter(
+    (key) => JSON.stringify(form[key]) !== JSON.stringify(first[key]),
+  );
+  // Both say what was done.
+  const work = ['kinds', 'otherWork'] as const;
+  const kept = work.some((key) => changed.includes(key)) ? [...changed, ...work] : changed;
+  return { ...latest, ...Object.fromEntries(kept.map((key) => [key, form[key]])) };
+}
+
 export const jobFormTotal = ({ iscilik, malzemeler }: JobForm) =>
   jobTotal({ iscilik: enteredAmount(iscilik), malzemeler });
 

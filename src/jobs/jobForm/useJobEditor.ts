@@ -13,6 +13,7 @@ import {
   jobFormTotal,
   type OpenedJobForm,
   openingJobForm,
+  rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { contractIdFromVisitId } from '#/model/contract';
@@ -92,6 +93,12 @@ export function useJobEditor(opened: OpenedJobForm) {
     };
     // Once for each page; what it was opened with stays the same visit.
   }, []);
+
+  useEffect(() => {
+    if (!opened.job) return;
+    const latest = openingJobForm(opened, vocabularyOf(opened.job.cihazId), isTeam, new Date());
+    setForms(({ first, form }) => ({ first: latest, form: rebasedJobForm(form, first, latest) }));
+  }, [opened.job]);
 
   return {
     opened,
