@@ -97,6 +97,10 @@ export const isJobFullyPaid = (one: JobRecord) =>
   !one.iptal && jobTotal(one) >= 1 && jobBalanceDue(one) === 0;
 const isJobPartlyPaid = (one: JobRecord) => one.odenen >= 1 && jobBalanceDue(one) >= 1;
 
+/** Why a step comes too late for whoever had the job or debt standing open. */
+export const jobIsCancelled = ({ iptal, cari }: Pick<JobRecord, 'iptal' | 'cari'>) =>
+  iptal ? `Bu ${cari ? 'borç' : 'iş'} bu arada iptal edildi.` : null;
+
 export function jobPaymentLabel(one: JobRecord): string {
   if (one.iptal) return 'İptal';
   if (jobTotal(one) === 0) return '';

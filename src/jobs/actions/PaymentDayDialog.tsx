@@ -1,6 +1,8 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
+import { asItStands } from '#/data/asItStands';
+import { jobAsOfNow } from '#/data/jobQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
@@ -8,12 +10,13 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { type JobRecord, jobBalanceDue } from '#/model/job';
+import { type JobRecord, jobBalanceDue, jobIsCancelled } from '#/model/job';
 
 /** Asks when the customer will pay the rest of a job. */
 export async function editPaymentDay(repository: DataRepository, job: JobRecord): Promise<void> {
   const answer = await openDialog(PaymentDayDialog, { job, now: new Date() });
-  if (answer) savePaymentDay(repository, job.id, answer.day);
+  if (!answer || !(await asItStands(jobAsOfNow(repository, job.id), jobIsCancelled))) return;
+  savePaymentDay(repository, job.id, answer.day);
 }
 
 const savePaymentDay = (repository: DataRepository, jobId: string, day: Date | null) =>

@@ -1,3 +1,5 @@
+import { asItStands } from '#/data/asItStands';
+import { jobAsOfNow } from '#/data/jobQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { cancelJobQuestion } from '#/jobs/actions/jobDeletion';
@@ -5,14 +7,14 @@ import { maintenanceWithoutJob } from '#/jobs/actions/maintenanceWithoutJob';
 import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { cancellationMarkFields } from '#/model/cancellation';
-import type { JobRecord } from '#/model/job';
+import { type JobRecord, jobIsCancelled } from '#/model/job';
 
 export async function confirmJobCancel(repository: DataRepository, job: JobRecord): Promise<void> {
   const answer = await askCancellationReason({
     title: 'İş kaydı iptal edilsin mi?',
     text: cancelJobQuestion(job),
   });
-  if (!answer) return;
+  if (!answer || !(await asItStands(jobAsOfNow(repository, job.id), jobIsCancelled))) return;
   await cancelJob(repository, job, answer.reason);
   showSnackMessage('İş kaydı iptal edildi.');
 }

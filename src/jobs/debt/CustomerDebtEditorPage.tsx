@@ -7,7 +7,7 @@ import { customerAsOfNow } from '#/data/customerQueries';
 import { jobAsOfNow } from '#/data/jobQueries';
 import { newId } from '#/data/query';
 import { useJobAsOfNow } from '#/jobs/actions/useJobAsOfNow';
-import { debtFromForm, debtIsCancelled, debtProblem, formOfDebt } from '#/jobs/debt/customerDebt';
+import { debtFromForm, debtProblem, formOfDebt } from '#/jobs/debt/customerDebt';
 import { jobDocumentExists } from '#/jobs/debt/jobDocumentExists';
 import type { DebtEntryProps } from '#/jobs/pages';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
@@ -27,6 +27,7 @@ import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
+import { jobIsCancelled } from '#/model/job';
 import IconCalendar from '~icons/ic/outline-calendar-today';
 import IconEdit from '~icons/ic/outline-edit';
 import styles from './CustomerDebtEditorPage.module.css';
@@ -51,7 +52,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: De
   }
 
   async function saveCustomerDebt() {
-    const latest = debt && (await asItStands(jobAsOfNow(repository, debt.id), debtIsCancelled));
+    const latest = debt && (await asItStands(jobAsOfNow(repository, debt.id), jobIsCancelled));
     if (debt && !latest) return;
     const found = debtProblem(form, latest);
     setProblem(found);

@@ -35,8 +35,6 @@ export function debtProblem({ amountText }: DebtForm, debt?: JobRecord): string 
     : null;
 }
 
-export const debtIsCancelled = ({ iptal }: JobRecord) => (iptal ? 'Bu borç bu arada iptal edildi.' : null);
-
 interface DebtKeys {
   id: string;
   customerId: string;
