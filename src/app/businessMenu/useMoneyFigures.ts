@@ -1,31 +1,28 @@
 import { useState } from 'react';
 import { EMPTY } from 'rxjs';
-import { useAppState, useBusiness } from '#/account/appState';
+import { useAppState } from '#/account/appState';
+import { useReceivables } from '#/account/useReceivables';
 import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
 import { menuPages } from '#/app/menuPages';
 import { watchCollectionsBetween } from '#/data/cashQueries';
-import { useLive } from '#/data/useLive';
 import { useWholeList } from '#/data/useWholeList';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { monthPeriodOf } from '#/kit/text/periods';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
-import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
+import { outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 
 /** This month's money and what is still owed, for those who keep the cash desk. */
 export function useMoneyFigures(isShown: boolean): KeyFigure[] {
-  const { repository, receivableJobs, salesToAddUp } = useAppState();
-  const { isletme } = useBusiness();
+  const { repository } = useAppState();
   const [month] = useState(() => monthPeriodOf(new Date()));
   const { state: collections } = useWholeList(
     () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),
     [repository, month, isShown],
   );
-  const jobs = useLive(receivableJobs);
-  const sales = useLive(salesToAddUp);
+  const owed = useReceivables({ forSums: true });
   if (!isShown) return [];
 
-  const owed = jobs && sales && openReceivables(jobs, sales, isletme);
   const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {

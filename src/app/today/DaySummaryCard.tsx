@@ -1,14 +1,14 @@
 import { useAppState } from '#/account/appState';
+import { useReceivables } from '#/account/useReceivables';
 import { moneyDue } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { watchCollectionsBetween } from '#/data/cashQueries';
-import { useLive } from '#/data/useLive';
 import { useWholeList } from '#/data/useWholeList';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { StatTileRow } from '#/kit/views/StatTileRow';
-import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
+import { outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 import type { DueExpense } from '#/model/recurringExpense';
 import styles from './DaySummaryCard.module.css';
 
@@ -25,10 +25,8 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
     () => watchCollectionsBetween(session.repository, today, addDays(today, 1)),
     [session, today.getTime()],
   ).state;
-  const jobs = useLive(session.receivableJobs);
-  const sales = useLive(session.salesToAddUp);
   const { payments } = useDueRecords();
-  const receivables = jobs && sales && openReceivables(jobs, sales, true);
+  const receivables = useReceivables({ forSums: true });
   const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);
   const overdue = payments && moneyDue(payments);
   const received = collections?.reduce((sum, one) => sum + one.tutar, 0);

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
-import { useAppState, useBusiness } from '#/account/appState';
+import { useAppState } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
+import { useReceivables } from '#/account/useReceivables';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
 import { DebtActions } from '#/customers/receivables/DebtActions';
 import { DebtorCard } from '#/customers/receivables/DebtorCard';
@@ -21,7 +22,6 @@ import { StatTileRow } from '#/kit/views/StatTileRow';
 import { isPaymentDue, jobBalanceDue } from '#/model/job';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import {
-  openReceivables,
   outstandingOnJobs,
   outstandingOnSales,
   quoteOpenBalance,
@@ -33,12 +33,8 @@ import IconCheck from '~icons/ic/outline-check-circle';
 /** "Alacaklar": who owes the business money, and for what. */
 export function ReceivablesPage() {
   const session = useAppState();
-  const { isletme } = useBusiness();
-  const jobs = useLive(session.receivableJobs);
-  const sales = useLive(session.acceptedSales);
   const problem = useLive(session.readErrorBanner);
-  // A job that was sold is owed for once: without the sales, the sum would be wrong.
-  const owed = useMemo(() => jobs && sales && openReceivables(jobs, sales, isletme), [jobs, sales, isletme]);
+  const owed = useReceivables();
   return (
     <>
       <TopBar title="Alacaklar" />

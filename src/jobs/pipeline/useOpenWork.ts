@@ -1,10 +1,10 @@
 import { EMPTY, from } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useReceivables } from '#/account/useReceivables';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { customerNameById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
-import { openReceivables } from '#/model/receivables';
 import { teamTechnicians } from '#/model/rights';
 import type { OpenWork } from '#/model/workPipeline';
 import { loadTechnicianBalances } from '#/payroll/balance/loadTechnicianBalances';
@@ -14,8 +14,7 @@ export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
   const session = useAppState();
   const business = useBusiness();
   const collectsMoney = useRights().usesCashDesk && business.isletme;
-  const receivableJobs = useLive(session.receivableJobs) ?? [];
-  const acceptedSales = useLive(session.acceptedSales) ?? [];
+  const receivables = useReceivables() ?? { jobs: [], sales: [] };
   const customers = useLive(session.customers) ?? [];
   const { value: technicianBalances = null } = useWatch(
     () =>
@@ -29,7 +28,7 @@ export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
     quotes,
     awaitingApproval: useLive(session.quotesAwaitingApproval),
     salesAwaitingAppointment: useLive(session.salesAwaitingAppointment),
-    receivables: collectsMoney ? openReceivables(receivableJobs, acceptedSales, business.isletme) : null,
+    receivables: collectsMoney ? receivables : null,
     showFinance: collectsMoney,
     technicianBalances,
     memberName: (uid) => business.ekip[uid]?.ad ?? '',
