@@ -14,9 +14,9 @@ import styles from './HeldCashCard.module.css';
 /** "Üzerimdeki nakit", for staff who take cash but don't keep the desk. Takes no room while they hold none. */
 export function HeldCashCard() {
   const { repository } = useAppState();
-  // Duties can change while the page is open.
-  useRights();
-  const uid = repository.cashHolderUid;
+  // Somebody may be given the desk while the page is open.
+  const { usesCashDesk } = useRights();
+  const uid = usesCashDesk ? undefined : repository.cashHolderUid;
   const { value: cash } = useWatch(() => (uid ? watchHeldCash(repository, uid) : EMPTY), [repository, uid]);
   const balance = cash?.balances.find((one) => one.uid === uid);
   const answered = cash?.handovers.find(({ durum }) => durum !== 'bekliyor');
