@@ -27,7 +27,13 @@ export function RecurringExpenseCard({ expense, now }: { expense: RecurringExpen
       />
       {status && (
         <div className={status.isDue ? styles.due : styles.status}>
-          <span>{status.text}</span>
+          <span>
+            {status.text.split(/(?<=·) /).map((part) => (
+              <span key={part} className={styles.part}>
+                {part}
+              </span>
+            ))}
+          </span>
           <ActionButton
             variant={status.isDue ? 'contained' : 'text'}
             onClick={() => settleRecurringExpense(session, expense, status.date)}
