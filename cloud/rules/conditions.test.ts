@@ -237,7 +237,8 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { durum: 'bekliyor' } }, false],
     ['ofis', { 'randevular/iptal': reopened }, true],
     ['satis', { 'randevular/gorusmeIptal': reopened }, true],
-    // finished work isn't cancelled
+    // finished work stays finished
+    ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
     ['ofis', { 'randevular/r': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, true],
     // a quote that was replaced or cancelled; one that was refused may still be planned

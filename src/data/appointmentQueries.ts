@@ -73,6 +73,14 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
+/** His latest, asked of the server. */
+export const loadAppointmentsOfTechnician = (repository: DataRepository, uid: string) =>
+  readList(
+    questionOf(repository, { filters: [['atananUid', '==', uid]], order: '-zaman', limit: 200 }),
+    appointment.read,
+    'server',
+  ).then(earliestFirst);
+
 /** Finished work of a period, without sales meetings. All of it: a large team finishes a thousand jobs a month. */
 export const watchCompletedAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
   watchWholeList(

@@ -127,6 +127,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCustomerLink: (r) => quotes.watchCustomerLink(r, 'x'),
       watchAppointment: (r) => appointments.watchAppointment(r, 'x'),
       appointmentAsOfNow: (r) => found(appointments.appointmentAsOfNow(r, 'x')),
+      loadAppointmentsOfTechnician: (r) => appointments.loadAppointmentsOfTechnician(r, r.person.id),
       loadAppointmentFromServer: (r) => appointments.loadAppointmentFromServer(r, 'x'),
       jobAsOfNow: (r) => found(jobs.jobAsOfNow(r, 'x')),
       watchJob: (r) => jobs.watchJob(r, 'x'),
