@@ -5,6 +5,7 @@ import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { typedQuantity } from '#/kit/text/typedQuantity';
 import { Note } from '#/kit/views/Note';
 import { lineUnitChoices } from '#/model/lineItem';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
@@ -31,7 +32,10 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
   // The wholesaler's own unit stays a choice.
   const units = lineUnitChoices.includes(form.unit) ? lineUnitChoices : [form.unit, ...lineUnitChoices];
 
+  const isUnreadable = typedQuantity(form.quantity) === undefined;
+
   function confirmInvoiceLineDialog() {
+    if (isUnreadable) return;
     if (form.name.trim()) close(lineFromForm(form, line));
     else setIsNameless(true);
   }
@@ -63,6 +67,8 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
             label="Miktar"
             autoComplete="off"
             value={form.quantity}
+            error={isUnreadable}
+            helperText={isUnreadable && 'Sayıyla yaz.'}
             onChange={({ target }) => setForm((before) => typeQuantity(before, target.value))}
             slotProps={{ htmlInput: { inputMode: 'decimal' } }}
           />
