@@ -11,16 +11,24 @@ export function useQuoteCosts(): QuoteCosts {
   return { ...useStockCosts(), summaries: useLive(useAppState().quoteCosts) };
 }
 
-/** The same for one quote, whose costs are here long before those of all. */
-export function useCostsOfQuote(quoteId: string): QuoteCosts {
-  const { repository } = useAppState();
+/**
+ * The same for one quote, whose costs are here long before those of all. Until they are known nobody should take them
+ * for nothing and approve a loss.
+ */
+export function useCostsOfQuote(quoteId: string): QuoteCosts & { areKnown: boolean } {
+  const { repository, activeStockCards } = useAppState();
+  const stock = useLive(activeStockCards);
   const costs = useStockCosts();
   const isStored = costs.seesCosts && costs.isBusinessAccount;
-  const { value } = useWatch(
+  const { value, error } = useWatch(
     () => (isStored ? watchQuoteCost(repository, quoteId) : EMPTY),
     [repository, quoteId, isStored],
   );
-  return { ...costs, summaries: new Map<string, CostSummary>(value ? [[quoteId, value]] : []) };
+  return {
+    ...costs,
+    summaries: new Map<string, CostSummary>(value ? [[quoteId, value]] : []),
+    areKnown: !isStored || Boolean(value ?? error) || (value === null && stock !== undefined),
+  };
 }
 
 const useStockCosts = () => ({

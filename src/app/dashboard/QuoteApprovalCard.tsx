@@ -17,9 +17,10 @@ import IconRequestQuote from '~icons/ic/outline-request-quote';
 export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
   const { repository } = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
-  const cost = quoteMaterialCost(quote, useCostsOfQuote(quote.id));
+  const costs = useCostsOfQuote(quote.id);
+  const cost = quoteMaterialCost(quote, costs);
   const total = quoteNetTotal(quote);
-  const isHarmless = quote.indirim === 0 && (cost < 1 || total >= cost);
+  const isHarmless = costs.areKnown && quote.indirim === 0 && (cost < 1 || total >= cost);
   return (
     <AlertGroupCard
       icon={IconRequestQuote}

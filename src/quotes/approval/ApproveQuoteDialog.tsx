@@ -30,7 +30,7 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
     <FormDialog
       title="Teklif onaylansın mı?"
       submitLabel="Onayla"
-      canSubmit={problem === null}
+      canSubmit={problem === null && costs.areKnown}
       onSubmit={() => close(discount)}
       onCancel={() => close()}
     >

@@ -1,29 +1,30 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { type QuoteCosts, quoteMaterialCost } from '#/model/quoteMaterialCost';
+import { quoteMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { profitText } from '#/quotes/profitText';
+import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 import IconCheck from '~icons/ic/round-check';
 import styles from './ApprovalQuoteRow.module.css';
 
 interface ApprovalQuoteRowProps {
   quote: QuoteRecord;
   now: Date;
-  costs: QuoteCosts;
 }
 
 /** A quote that waits: whoever may approve it sees what it earns, and does so from here. */
-export function ApprovalQuoteRow({ quote, now, costs }: ApprovalQuoteRowProps) {
+export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
   const { repository } = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
+  const costs = useCostsOfQuote(quote.id);
   const cost = quoteMaterialCost(quote, costs);
   return (
     <>
       <QuoteListTile quote={quote} now={now} />
-      {mayApproveAsItIs(quote, viewer) && (
+      {costs.areKnown && mayApproveAsItIs(quote, viewer) && (
         <div className={styles.decision}>
           <span className={styles.profit}>
             {cost >= 1 && `Kâr ${profitText(quoteNetTotal(quote), cost)}`}

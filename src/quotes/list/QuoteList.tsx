@@ -95,7 +95,7 @@ export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: Quo
             {(quote) => (
               <div className={styles.row}>
                 {filter === 'onay' && !query ? (
-                  <ApprovalQuoteRow quote={quote} now={now} costs={costs} />
+                  <ApprovalQuoteRow quote={quote} now={now} />
                 ) : (
                   <QuoteListTile quote={quote} now={now} />
                 )}
