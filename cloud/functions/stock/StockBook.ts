@@ -185,7 +185,8 @@ export class StockBook {
 
   /** Once, when the minimum is reached. */
   #tellWhenLow({ kritik, ad, birim }: StockCardRecord, before: number, quantity: number): void {
-    if (kritik <= 0 || before <= kritik || quantity > kritik) return;
+    // A phone's own sum may be a trace above the minimum.
+    if (kritik <= 0 || exactQuantity(before) <= kritik || exactQuantity(quantity) > kritik) return;
     const body = joinNonBlankWithDot([ad, `${formatQuantityWithUnit(birim, quantity)} kaldı`]);
     this.#messages.push(...tell(depotKeepers(this.business), 'Stok azaldı', body, 'satinalma'));
   }

@@ -23,9 +23,13 @@ test('the average follows what was bought, exactly', () => {
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {
   const documents = { 'zimmetler/usta': { kalemler: { s_vana: { ad: 'Vana', miktar: 3, stokId: 'vana' } } } };
-  cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: { isletme: true }, documents }), {
-    triggers: [followStockCard],
-  });
+  const team = [{ userName: 'can', name: 'Can', departments: ['depo' as const] }];
+  cloud = await openTestCloud(
+    buildBusiness({ owner: 'patron', profile: { isletme: true }, team, documents }),
+    {
+      triggers: [followStockCard],
+    },
+  );
 });
 afterEach(async () => {
   expect(await cloud.repeatEvents()).toEqual([]);
@@ -84,4 +88,11 @@ test('each change by a phone is one movement with its cost, whoever else changes
     yapan: 'Can',
     konum: 'depo',
   });
+});
+
+test('reaching the minimum is told of, also where the sum leaves a trace above it', async () => {
+  await cloud.write('depo', { path: `${root}/stok/vana`, set: { ad: 'Gaz', miktar: 1.1, kritik: 0.7 } });
+  await change(-0.4, 'sarf');
+  expect(cloud.stored(`${root}/stok/vana`)?.miktar).toBeGreaterThan(0.7);
+  expect(cloud.messages().map(({ baslik }) => baslik)).toEqual(['Stok azaldı']);
 });

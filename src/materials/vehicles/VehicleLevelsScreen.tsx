@@ -10,6 +10,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { typedQuantity } from '#/kit/text/typedQuantity';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { Note } from '#/kit/views/Note';
@@ -142,6 +143,7 @@ const LevelField = ({ label, row: { ad, birim }, typed, onTyped }: LevelFieldPro
     size="small"
     label={birim ? `${label} · ${birim}` : label}
     value={typed}
+    error={typedQuantity(typed) === undefined}
     autoComplete="off"
     onChange={({ target }) => onTyped(target.value)}
     slotProps={{ htmlInput: { inputMode: 'decimal', 'aria-label': `${ad}: ${label}` } }}

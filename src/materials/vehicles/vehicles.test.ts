@@ -97,6 +97,7 @@ test('levels are saved without empty rows, and refused when they contradict them
   expect(saved('0', '')).toEqual({ lines: [] });
   expect(saved('4', '3')).toEqual({ problem: 'Filtre: en çok, en azdan küçük olamaz.' });
   expect(saved('-1', '3')).toEqual({ problem: 'Filtre: eksi miktar yazılmaz.' });
+  expect(saved('4', '5 kutu')).toEqual({ problem: 'Filtre: "5 kutu" okunamadı; miktarı sayıyla yaz.' });
 
   const opened = levelRowsOf(levels('ali', 1250, 0));
   expect(opened).toEqual([row('1250', '')]);
