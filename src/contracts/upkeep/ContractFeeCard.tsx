@@ -89,7 +89,7 @@ function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
         {formatLira(contract.ucret)} · dönem sonu {formatDateDdMmYyyy(contractPeriodEnd(contract, moment))}
       </p>
       <div className={styles.state}>
-        {debt && <DebtNotes debt={debt} told="Bu dönemin ücreti yazıldı" />}
+        {debt && <DebtNotes debt={debt} told={`Bu dönemin ücreti yazıldı · ${formatDayMonth(debt.tarih)}`} />}
         {overlapping.map(({ debt, end }) => (
           <DebtNotes
             key={debt.id}
@@ -97,12 +97,12 @@ function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
             told={`Dönem sonu ${formatDateDdMmYyyy(end)} olan ücret yazıldı`}
           />
         ))}
-        {!debt && (
-          <Button startIcon={<IconNote />} onClick={chargePeriod}>
-            Bu dönemin ücretini borç yaz
-          </Button>
-        )}
       </div>
+      {!debt && (
+        <Button className={styles.charge} startIcon={<IconNote />} onClick={chargePeriod}>
+          Bu dönemin ücretini borç yaz
+        </Button>
+      )}
     </Card>
   );
 }
@@ -114,7 +114,7 @@ const questionOf = (fees: readonly ChargedPeriod[]) => ({
       ({ debt, end }) =>
         `Dönem sonu ${formatDateDdMmYyyy(end)} olan ${formatLira(jobTotal(debt))} bu dönemle çakışıyor.`,
     ),
-    'Yine de bu dönemin ücreti de yazılsın mı?',
+    'Bu dönemin ücreti yine de yazılsın mı?',
   ].join('\n'),
   yes: 'Yine de yaz',
   destructive: false,
@@ -125,9 +125,7 @@ function DebtNotes({ debt, told }: { debt: JobRecord; told: string }) {
   const payment = jobPaymentLabel(debt);
   return (
     <>
-      <StatusNote tone="tamam">
-        {told} · {formatDayMonth(debt.tarih)}
-      </StatusNote>
+      <StatusNote tone="tamam">{told}</StatusNote>
       {payment && <StatusNote tone={isJobFullyPaid(debt) ? 'tamam' : 'uyari'}>{payment}</StatusNote>}
     </>
   );
