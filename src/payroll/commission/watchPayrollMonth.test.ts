@@ -15,8 +15,9 @@ vi.mock('#/data/query', async () => {
       path.endsWith('teklifler') ? sales.list : of({ records: [], confirmed: true }),
   };
 });
+vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
 
-test('nobody is paid by the sales that a phone happens to keep', () => {
+test('nobody is paid by the sales that a phone happens to keep', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const found = (records: string[], confirmed: boolean) =>
@@ -33,7 +34,7 @@ test('nobody is paid by the sales that a phone happens to keep', () => {
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);
-  vi.advanceTimersByTime(10_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(new Set(seen)).toEqual(new Set([null]));
   answer.next(found(['bir', 'iki'], true));
   expect(seen.at(-1)).toEqual(['bir', 'iki']);
