@@ -1,4 +1,4 @@
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { CustodyBanner } from '#/cash/handover/CustodyBanner';
 import { watchHeldCash } from '#/data/heldCash';
 import { useWatch } from '#/data/useWatch';
@@ -16,6 +16,7 @@ interface HeldCashOfMemberProps {
 /** Cash of the business in his hands; it can be set off against what he is owed, one request at a time. */
 export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
   const { repository } = useAppState();
+  const { ekip } = useBusiness();
   const { uid, mayEdit } = member;
   const { value: cash } = useWatch(() => watchHeldCash(repository, uid), [repository, uid]);
   const balance = cash?.balances.find((one) => one.uid === uid);
@@ -23,7 +24,9 @@ export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
 
   const free = freeCash(balance);
   const isAsked = entries.some((entry) => entry.tur === 'mahsup' && awaitsMember(entry));
-  const maySetOff = mayEdit && free >= 1 && hasSignInAccount(uid) && !isAsked;
+  // Somebody whose sign-in is closed could never agree.
+  const mayAnswer = hasSignInAccount(uid) && ekip[uid]?.durdu === false;
+  const maySetOff = mayEdit && free >= 1 && mayAnswer && !isAsked;
   return (
     <CustodyBanner
       balance={balance}
