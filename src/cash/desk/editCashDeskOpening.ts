@@ -1,7 +1,9 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { askAmount } from '#/cash/askAmount';
 import { cashCountWrites, countComparisonText, openingWrite, type ReckonedDesk } from '#/cash/desk/cashCount';
+import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { countOf } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { formatLira } from '#/kit/text/money';
@@ -30,7 +32,7 @@ export async function countCashDesk(
   deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
   const expected = deskNow()?.expected;
-  if (expected === undefined && repository.isEmployee) {
+  if (repository.isEmployee && (expected === undefined || !(await isConnected(repository)))) {
     showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
     return;
   }
@@ -77,6 +79,19 @@ export async function countCashDesk(
       ? 'Kasa tutuyor; sayım kaydedildi.'
       : `Sayım kaydedildi. Fark (${countComparisonText(latest.expected, counted)}) Kasa'ya yazıldı.`,
   );
+}
+
+/**
+ * A page that was loaded an hour ago doesn't know what colleagues have put into the desk since. A count is always the
+ * server's answer; a document may still come from the phone.
+ */
+async function isConnected(repository: DataRepository): Promise<boolean> {
+  try {
+    await within(6, countOf({ path: repository.path('kasaTanimlari') }));
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 function removeCashDeskOpening(repository: DataRepository): void {
