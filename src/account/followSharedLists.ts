@@ -52,14 +52,14 @@ interface Session {
 }
 
 /** An event that changed nothing in a list redraws nothing. */
-function publish<T>(list: BehaviorSubject<T>, value: T): void {
+function publish<T>(list: SharedList<T>, value: T): void {
   const before = list.value;
   const isSame =
     Array.isArray(before) &&
     Array.isArray(value) &&
     before.length === value.length &&
     before.every((one, index) => one === value[index]);
-  if (!isSame) list.next(value);
+  if (!isSame || !list.hasArrived) list.next(value);
 }
 
 /**

@@ -4,4 +4,11 @@ import { BehaviorSubject } from 'rxjs';
 export class SharedList<T> extends BehaviorSubject<T> {
   /** A page shows it, so it is asked for before others that still wait for their turn. */
   isWanted?: boolean;
+  /** An empty list says nothing before it was read. */
+  hasArrived = false;
+
+  override next(value: T): void {
+    this.hasArrived = true;
+    super.next(value);
+  }
 }

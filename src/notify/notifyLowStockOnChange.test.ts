@@ -1,5 +1,6 @@
 import { BehaviorSubject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { SharedList } from '#/data/SharedList';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { readUserProfile } from '#/model/user';
 import { notifyLowStockOnChange } from '#/notify/notifyLowStockOnChange';
@@ -12,7 +13,7 @@ const cardOf = (id: string, miktar: number) => stockCard.read(id, { ad: id, mikt
 test('a product that comes down to its minimum is told of once, and not to whom the server tells it', () => {
   const told = (isletme: boolean, departmanlar: string[]) => {
     vi.mocked(showLocalNotification).mockClear();
-    const activeStockCards = new BehaviorSubject<readonly StockCardRecord[] | undefined>(undefined);
+    const activeStockCards = new SharedList<readonly StockCardRecord[] | undefined>(undefined);
     const stop = notifyLowStockOnChange({
       activeStockCards,
       business: new BehaviorSubject(readUserProfile('patron', { isletme })),

@@ -51,10 +51,11 @@ export function OwnerDashboardPage() {
   const { awaitingApproval, carriedOver } = work;
   const subjects = mine.length + (carriedOver.length > 0 && !hasOffice ? 1 : 0);
   const isLoading = work.appointments.phase === 'yukleniyor';
-  const isQuiet = awaitingApproval.length + subjects === 0;
-  // "Nothing waits" is said only once that is known.
+  // What waits is counted once all of it is known.
   const waitingSentence =
-    isQuiet && (isLoading || !cards) ? '' : `${waitingForYouSentence(awaitingApproval.length, subjects)} `;
+    isLoading || !cards || work.approvals.phase === 'yukleniyor'
+      ? ''
+      : `${waitingForYouSentence(awaitingApproval.length, subjects)} `;
   const unread = unreadParts(work, money);
 
   function reload() {

@@ -30,6 +30,8 @@ export function dashboardWork(
   const owed = loadStateOf(session.receivableJobs.value, hasFailed);
   const receivables = openReceivables(owed.value ?? [], sales.value ?? [], business.isletme);
   const awaitingApproval = session.quotesAwaitingApproval.value;
+  const arrival = ({ hasArrived }: { hasArrived: boolean }) =>
+    mapLoadState(loadStateOf(hasArrived || undefined, hasFailed), () => undefined);
   const stages = summarizeTaskGroups(
     buildWorkPipelineItems(
       {
@@ -54,6 +56,8 @@ export function dashboardWork(
     appointments: mapLoadState(appointments, () => undefined),
     receivables: mapLoadState(combinedLoadState([owed, sales]), () => moneyOwed(receivables, now)),
     acceptedSales: sales,
+    approvals: arrival(session.quotesAwaitingApproval),
+    checks: arrival(session.jobsAwaitingCheck),
     awaitingApproval,
     stages: new Map(stages.map((stage) => [stage.key, stage])),
     carriedOver: openAppointmentsBeforeDay(jobs, now),

@@ -1,7 +1,7 @@
 import type { DashboardWork } from '#/app/dashboard/dashboardWork';
 import { receivablesPage } from '#/customers/pages';
 import { type WorkStage, workStagePage } from '#/jobs/pages';
-import { type LoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
+import { type LoadState, mapLoadState } from '#/kit/loadState';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { WorkStageKey } from '#/model/workPipeline';
@@ -20,7 +20,7 @@ const opensStage = (stage: WorkStage) => () => pushScreen(workStagePage, { stage
 const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
 
 export function pipelineStages(
-  { stages, appointments, receivables }: DashboardWork,
+  { stages, appointments, approvals, checks, receivables }: DashboardWork,
   sentQuotes: LoadState<{ count: number; total: number }>,
 ): PipelineStage[] {
   const countOf = (key: WorkStageKey) => stages.get(key)?.count ?? 0;
@@ -42,7 +42,7 @@ export function pipelineStages(
     },
     {
       label: 'Onay',
-      count: loadStateOf(countOf('onay'), false),
+      count: mapLoadState(approvals, () => countOf('onay')),
       caption: countOf('onay') > 0 ? `${amountOf('onay')} seni bekliyor` : 'bekleyen yok',
       highlighted: countOf('onay') > 0,
       onTap: opensQuotes('onay'),
@@ -61,7 +61,7 @@ export function pipelineStages(
     },
     {
       label: 'Son kontrol',
-      count: loadStateOf(countOf('kontrol'), false),
+      count: mapLoadState(checks, () => countOf('kontrol')),
       caption: 'iş kontrol bekliyor',
       onTap: opensStage('kontrol'),
     },
