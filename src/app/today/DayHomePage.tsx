@@ -10,12 +10,11 @@ import { dayKeyFigures, daySentence, greetingWithFirstName } from '#/app/today/d
 import type { DueRecords } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { MenuCard } from '#/app/today/MenuCard';
-import { OpenRequestsNotice } from '#/app/today/OpenRequestsNotice';
 import { unclosedJobsPage } from '#/app/today/pages';
 import { Reminders } from '#/app/today/Reminders';
+import { SalesToPlan } from '#/app/today/SalesToPlan';
 import { showFirstStepsWelcome } from '#/app/today/showFirstStepsWelcome';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
-import { WaitingWork } from '#/app/today/WaitingWork';
 import { openAppointment } from '#/customers/appointments/openAppointment';
 import { customerEditorPage } from '#/customers/pages';
 import { SearchLauncher } from '#/customers/search/SearchLauncher';
@@ -125,13 +124,11 @@ export function DayHomePage() {
                 )}
                 <HomeWelcome />
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
-                <WaitingWork now={now} />
-                {worksInDepot(viewer) ? (
+                <SalesToPlan now={now} />
+                {worksInDepot(viewer) && (
                   <Suspense fallback={<LoadingView />}>
                     <DepotRequests />
                   </Suspense>
-                ) : (
-                  <OpenRequestsNotice />
                 )}
                 {day.current && (
                   <NavigationCard

@@ -18,39 +18,46 @@ const visits = [
 ];
 
 const owner = (fields: Fields) => readUserProfile('patron', fields);
-const team = owner({ isletme: true, ekip: { uye: {}, usta: {} } });
+const team = owner({ isletme: true });
 const alone = owner({ ekip: { uye: {} } });
 const member = (...departmanlar: string[]) =>
   readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
 
-function homeOf(person: ReturnType<typeof owner>, business: ReturnType<typeof owner>, openRequests = 0) {
-  const day = dayOverview(visits, { person, business }, now);
+function homeOf(person: ReturnType<typeof owner>, business = alone, shown = visits) {
+  const day = dayOverview(shown, { person, business }, now);
   return {
     today: day.today.map(({ id }) => id),
     unclosed: day.unclosed.length,
     current: day.current?.id,
-    says: daySentence({ person, business }, day, openRequests),
+    says: daySentence({ person, business }, day, 0),
   };
 }
 
-test('the day of each role', () => {
-  const today = ['early today', 'late today'];
-  const says = 'Bugün 2 işin var, 1 tanesi kapandı.';
-  expect(homeOf(team, team)).toEqual({ today, unclosed: 1, current: undefined, says });
-  expect(homeOf(alone, alone)).toMatchObject({ unclosed: 1, current: undefined, says });
-  expect(homeOf(member('satis'), team)).toMatchObject({ unclosed: 0, current: 'late today', says });
-  // Without a team, an employee sees his own work and what nobody has.
-  expect(homeOf(member(), alone)).toMatchObject({ today: ['late today'], says: 'Bugün 1 işin var.' });
-  expect(homeOf(member('depo'), team)).toMatchObject({ unclosed: 0, says: 'Bekleyen malzeme talebi yok.' });
-  expect(homeOf(member('depo'), team, 3).says).toBe('3 depo işi bekliyor.');
-  expect(homeOf(member('muhasebe'), team).says).toBe('Kolay gelsin.');
-  expect(homeOf(member(), team).says).toBe('Departmanın seçilmemiş; patronundan iste.');
+test('the day without a team: the owner sees all of it, an employee his own work and what nobody has', () => {
+  expect(homeOf(alone)).toEqual({
+    today: ['early today', 'late today'],
+    unclosed: 1,
+    current: undefined,
+    says: 'Bugün 2 işin var, 1 tanesi kapandı.',
+  });
+  expect(homeOf(member())).toEqual({
+    today: ['late today'],
+    unclosed: 1,
+    current: 'late today',
+    says: 'Bugün 1 işin var.',
+  });
+  const own = visit('own', '30T09:00', { durum: 'basladi', atananUid: 'patron' });
+  expect(homeOf(alone, alone, [...visits, own]).current).toBe('own');
 });
 
-test('the work that the owner does himself is at hand', () => {
-  const own = [visit('own', '30T09:00', { durum: 'basladi', atananUid: 'patron' })];
-  expect(dayOverview(own, { person: team, business: team }, now).current?.id).toBe('own');
-  expect(dayOverview([], { person: team, business: team }, now).current).toBeUndefined();
+test.each([
+  ['Bekleyen malzeme talebi yok.', ['depo'], 0],
+  ['3 depo işi bekliyor.', ['depo', 'muhasebe'], 3],
+  ['Kolay gelsin.', ['muhasebe'], 3],
+  ['Departmanın seçilmemiş; patronundan iste.', [], 0],
+])('%s', (says, duties, openRequests) => {
+  const viewer = { person: member(...duties), business: team };
+  expect(daySentence(viewer, dayOverview([], viewer, now), openRequests)).toBe(says);
 });
 
 test.each([

@@ -2,7 +2,7 @@ import { appointmentsForPlanSection } from '#/jobs/earlierAppointments';
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isUnderway } from '#/model/appointmentState';
-import { canSeeAppointment, computeUserRights } from '#/model/rights';
+import { canSeeAppointment } from '#/model/rights';
 import { isEmployeeUser, type UserRecord } from '#/model/user';
 
 export interface DayViewer {
@@ -10,14 +10,11 @@ export interface DayViewer {
   business: UserRecord;
 }
 
-/** Who plans or does the day's appointments; accounting and depot have other things to do. */
-export function seesTheDay({ person, business }: DayViewer): boolean {
-  const { isOwner, isOffice, isSalesOnly } = computeUserRights(person, business);
-  return !business.isletme || isOwner || isOffice || isSalesOnly;
-}
+/** Whoever works without a team has the day's appointments here; in a team, those who plan have homes of their own. */
+export const seesTheDay = ({ business }: DayViewer) => !business.isletme;
 
-export const worksInDepot = (viewer: DayViewer) =>
-  viewer.business.isletme && viewer.person.departmanlar.includes('depo') && !seesTheDay(viewer);
+export const worksInDepot = ({ person, business }: DayViewer) =>
+  business.isletme && person.departmanlar.includes('depo');
 
 /** The appointments that somebody's home shows. */
 export function dayOverview(appointments: readonly AppointmentRecord[], viewer: DayViewer, now: Date) {
@@ -27,21 +24,18 @@ export function dayOverview(appointments: readonly AppointmentRecord[], viewer: 
     visible
       .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
       .sort(compareAppointmentsByTime);
-  const closesWork = seesTheDay(viewer) && !computeUserRights(person, business).isSalesOnly;
   const today = ofDay(now);
   return {
     today,
     tomorrow: ofDay(addDays(now, 1)),
     closedToday: today.filter((one) => one.kapanis).length,
-    unclosed: closesWork ? appointmentsForPlanSection(visible, now, business) : [],
+    unclosed: appointmentsForPlanSection(visible, now, business),
     /** What the person is doing at this moment. */
     current: visible.find((one) => isUnderway(one) && isOwnWork(one, viewer)),
   };
 }
 export type DayOverview = ReturnType<typeof dayOverview>;
 
-function isOwnWork({ atananUid }: AppointmentRecord, { person, business }: DayViewer): boolean {
-  if (isEmployeeUser(person)) return !business.isletme || atananUid === person.id;
-  if (!atananUid || atananUid === business.id) return true;
-  return !business.isletme && !(atananUid in business.ekip);
-}
+/** An employee is shown nothing else; the owner also sees what others do. */
+const isOwnWork = ({ atananUid }: AppointmentRecord, { person, business }: DayViewer) =>
+  isEmployeeUser(person) || !atananUid || !(atananUid in business.ekip);
