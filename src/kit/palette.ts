@@ -12,6 +12,8 @@ const fixed = {
   navIdle: '#A6998A',
   gold: '#D9B77A',
   heroTitle: '#F6EEDF',
+  // Dark enough for white text.
+  whatsApp: '#0F8445',
 };
 
 export const lightColors = {
