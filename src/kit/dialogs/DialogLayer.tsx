@@ -7,6 +7,7 @@ import type { OpenView } from '#/kit/pages/pageStack';
 import { GuardsContext } from '#/kit/pages/useLeaveGuard';
 import { PageContext } from '#/kit/pages/usePage';
 import { useViewHandle } from '#/kit/pages/useViewHandle';
+import { LoadingView } from '#/kit/views/LoadingView';
 import styles from './DialogLayer.module.css';
 
 interface DialogLayerProps {
@@ -25,7 +26,7 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
           <PageFailure instead={() => <FailedDialog onClose={handle.leave} />}>
-            <Suspense>
+            <Suspense fallback={<LoadingDialog />}>
               <Dialog {...view.props} close={handle.close} />
             </Suspense>
           </PageFailure>
@@ -34,6 +35,12 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
     </Layer>
   );
 }
+
+const LoadingDialog = () => (
+  <div className={styles.loading}>
+    <LoadingView />
+  </div>
+);
 
 function FailedDialog({ onClose }: { onClose: () => void }) {
   return (

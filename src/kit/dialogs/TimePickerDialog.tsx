@@ -52,7 +52,7 @@ export function TimePickerDialog({ initial, helpText, close }: TimePickerDialogP
       <PickerTexts>
         <TimeClock
           autoFocus
-          className={styles.dial}
+          className={view === 'hours' ? `${styles.dial} ${styles.hours}` : styles.dial!}
           ampm={false}
           value={time}
           view={view}
