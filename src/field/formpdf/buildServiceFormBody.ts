@@ -20,16 +20,20 @@ import { jobWorkSummary, warrantyEndDate } from '#/model/job';
 import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
 
-export const buildServiceFormBody = (form: ServiceForm): Content[] => [
-  pdfBorderedBoxes([customerLines(form), deviceLines(form)]),
-  captioned('Arıza ve yapılan işlem', workLines(form), 12),
-  ...checklist(form),
-  { stack: [serviceFormGoods(form)], margin: [0, 12, 0, 0] },
-  ...serviceFormPhotos(form.photos ?? []),
-  ...warranty(form),
-  ...legalTexts(form),
-  signatures(form),
-];
+export function buildServiceFormBody(form: ServiceForm): Content[] {
+  const terms = [...warranty(form), ...legalTexts(form)];
+  const lastTerms = terms.pop();
+  return [
+    pdfBorderedBoxes([customerLines(form), deviceLines(form)]),
+    captioned('Arıza ve yapılan işlem', workLines(form), 12),
+    ...checklist(form),
+    { stack: [serviceFormGoods(form)], margin: [0, 12, 0, 0] },
+    ...serviceFormPhotos(form.photos ?? []),
+    ...terms,
+    // Signatures don't stand alone on the last page.
+    { unbreakable: true, stack: [lastTerms ?? [], signatures(form)] },
+  ];
+}
 
 const captioned = (caption: string, lines: Content[], space = 10): Content => ({
   unbreakable: true,
@@ -151,7 +155,6 @@ function signatures({ job, staffSignature, business }: ServiceForm): Content {
   const { imza, imzaAd, imzaTarihi } = job;
   const label = (date: string) => joinNonBlankWithDot(['İmza', date]);
   return {
-    unbreakable: true,
     stack: [
       pdfSignatureBoxes(
         {

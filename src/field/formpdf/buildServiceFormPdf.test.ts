@@ -66,6 +66,14 @@ test('the customer reads what was done, what he owes, how long it is covered, an
   );
 });
 
+test('signatures never stand alone on the last page', async () => {
+  for (let count = 12; count < 24; count++) {
+    const malzemeler = Array.from({ length: count }, (_, index) => ({ ad: `Parça ${index}`, birimFiyat: 10 }));
+    const lastPage = (await printed({ job: done({ malzemeler }) })).at(-1)!.join('\n');
+    expect(lastPage, `${count} parts`).toMatch(/md\. 10 ve 13[\s\S]+\nİmza \| İmza/);
+  }
+});
+
 test('the form of a visit tells the work and the goods, never money', async () => {
   const visit = (fields: object) =>
     appointment.read(
