@@ -3,9 +3,11 @@ import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
+import { formatQuantityAndUnit } from '#/kit/text/numbers';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { Note } from '#/kit/views/Note';
 import { lineAmount } from '#/model/lineItem';
+import type { MaterialLine } from '#/model/materialLine';
 import { lineText } from '#/quotes/editor/lineTexts';
 import { editLineItem } from '#/quotes/lines/editLineItem';
 import IconService from '~icons/ic/outline-build';
@@ -13,8 +15,9 @@ import IconStock from '~icons/ic/outline-inventory-2';
 import IconAdd from '~icons/ic/round-add';
 import styles from './JobForm.module.css';
 
-export function JobMaterials({ editor: { form, change, device } }: { editor: JobEditor }) {
+export function JobMaterials({ editor: { form, change, device, opened } }: { editor: JobEditor }) {
   const lines = form.malzemeler;
+  const used = opened.appointment?.kullanilan;
 
   async function editLine(place?: number) {
     const line = place === undefined ? undefined : lines[place];
@@ -32,6 +35,7 @@ export function JobMaterials({ editor: { form, change, device } }: { editor: Job
           </Button>
         }
       />
+      {used && <Note>{usedMaterialText(used)}</Note>}
       {lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>}
       <ul className={styles.rows}>
         {lines.map((line, place) => (
@@ -50,3 +54,9 @@ export function JobMaterials({ editor: { form, change, device } }: { editor: Job
     </section>
   );
 }
+
+/** What the technician wrote down on site, for whoever puts a price on it. */
+const usedMaterialText = (used: readonly MaterialLine[]) =>
+  used.length > 0
+    ? `Usta kullandı: ${used.map(({ ad, miktar, birim }) => `${formatQuantityAndUnit(miktar, birim)} ${ad}`).join(', ')}`
+    : 'Usta malzeme kullanmadığını yazdı.';
