@@ -13,10 +13,10 @@ import {
 } from '#/jobs/dispatch/dayChart';
 import { findDayOverlaps, overlappingJobIds } from '#/jobs/dispatch/dayOverlaps';
 import { isAssignableAppointment } from '#/jobs/dispatch/drag/DraggableJobRow';
-import { useWidth } from '#/jobs/dispatch/useWidth';
 import { Card } from '#/kit/frames/Card';
 import { clockOf } from '#/kit/text/calendar';
 import { formatTimeHm } from '#/kit/text/dates';
+import { useWidth } from '#/kit/useWidth';
 import IconHand from '~icons/ic/outline-pan-tool-alt';
 import styles from './TechnicianDayChart.module.css';
 

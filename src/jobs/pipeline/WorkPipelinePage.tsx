@@ -4,7 +4,6 @@ import { useRef, useState } from 'react';
 import { useAppState, useCurrentUser, useRights } from '#/account/appState';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
-import { useWidth } from '#/jobs/dispatch/useWidth';
 import { OlderQuotes } from '#/jobs/pipeline/OlderQuotes';
 import { openPipelineTarget } from '#/jobs/pipeline/openPipelineTarget';
 import { PipelineColumn } from '#/jobs/pipeline/PipelineColumn';
@@ -12,6 +11,7 @@ import { useOpenWork } from '#/jobs/pipeline/useOpenWork';
 import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
+import { useWidth } from '#/kit/useWidth';
 import { Note } from '#/kit/views/Note';
 import { isEmployeeUser } from '#/model/user';
 import {
