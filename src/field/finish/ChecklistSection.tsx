@@ -1,5 +1,6 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
+import type { MissingPart } from '#/field/finish/finishState';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
@@ -44,10 +45,11 @@ interface ChecklistQuestionProps {
 
 function ChecklistQuestion({ item, answer, onAnswer }: ChecklistQuestionProps) {
   const title = item.zorunlu ? `${item.baslik}\u00a0*` : item.baslik;
+  const missing: MissingPart | undefined = item.zorunlu && !answer.trim() ? 'liste' : undefined;
   if (item.tur !== 'onay') {
     const isMeasured = item.tur === 'olcum';
     return (
-      <div className={styles.typed}>
+      <div className={styles.typed} data-missing={missing}>
         <span>{title}</span>
         <TextField
           fullWidth
@@ -72,7 +74,7 @@ function ChecklistQuestion({ item, answer, onAnswer }: ChecklistQuestionProps) {
   }
   const chosen = confirmations[answer as keyof typeof confirmations];
   return (
-    <div className={styles.confirmation}>
+    <div className={styles.confirmation} data-missing={missing}>
       <span>{title}</span>
       <ChoiceChipGroup
         label={item.baslik}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useAppState, useCurrentUser } from '#/account/appState';
 import { serviceFormSignaturePage } from '#/contracts/pages';
 import { useLive } from '#/data/useLive';
@@ -13,6 +13,7 @@ import {
   finishBlockers,
   finishOf,
   leaveText,
+  type MissingPart,
   unsavedWorkParts,
 } from '#/field/finish/finishState';
 import { MaterialSections } from '#/field/finish/MaterialSections';
@@ -61,9 +62,19 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
   );
   const material = useJobMaterial(job.id);
   const finish = finishOf(job, form, { photoStates: photoActions.states, material, uid, quantitiesWanted });
-  const { hint, count } = finishBlockers(finish);
+  const { hint, part, count } = finishBlockers(finish);
+  const content = useRef<HTMLDivElement>(null);
   const customer = findCustomerById(useLive(customers) ?? [], job.musteriId);
   const work = joinNonBlankWithDot([job.aciklama.trim(), job.cihazBaslik]);
+
+  const showMissing = (missing: MissingPart) => {
+    const place = content.current?.querySelector(`[data-missing="${missing}"]`);
+    place?.scrollIntoView({ block: 'center' });
+    place?.querySelector<HTMLElement>('input, textarea, button')?.focus({ preventScroll: true });
+  };
+  useEffect(() => {
+    if (quantitiesWanted) showMissing('miktar');
+  }, [quantitiesWanted]);
 
   async function takeCustomerSignature() {
     const isCompany = customer ? customer.isletme : job.musteriIsletme;
@@ -106,14 +117,16 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
   return (
     <>
       <PageWidthBox>
-        <PageColumn gap={26}>
+        <PageColumn gap={26} ref={content}>
           <div>
             <PageSubject>{job.musteriAd || 'Müşteri'}</PageSubject>
             {work && <p className={styles.work}>{work}</p>}
           </div>
           <PhotosSection photos={form.photos} actions={photoActions} />
           {material.unconfirmed.map((request) => (
-            <MaterialDeliveryConfirmCard key={request.id} request={request} />
+            <div key={request.id} data-missing={'teslim' satisfies MissingPart}>
+              <MaterialDeliveryConfirmCard request={request} />
+            </div>
           ))}
           <MaterialSections finish={finish} uid={uid} change={change} />
           {job.kontrolListesi && job.kontrolListesi.maddeler.length > 0 && (
@@ -139,7 +152,13 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
           )}
         </PageColumn>
       </PageWidthBox>
-      <FinishBar hint={hint} missing={count} canFinish={canFinishJob(finish)} onFinish={finishJob} />
+      <FinishBar
+        hint={hint}
+        missing={count}
+        onShowMissing={part && (() => showMissing(part))}
+        canFinish={canFinishJob(finish)}
+        onFinish={finishJob}
+      />
     </>
   );
 }

@@ -1,11 +1,11 @@
-import Button from '@mui/material/Button';
 import { PhotoFrame } from '#/data/photos/PhotoFrame';
 import { PhotoImage } from '#/data/photos/PhotoImage';
 import { usePhotoBytes } from '#/data/photos/usePhotoBytes';
 import type { PhotoState } from '#/field/finish/finishState';
+import { IconAction } from '#/kit/controls/IconAction';
 import { useBusy } from '#/kit/controls/useBusy';
 import IconCamera from '~icons/ic/outline-add-a-photo';
-import IconClose from '~icons/ic/round-close';
+import IconDelete from '~icons/ic/outline-delete';
 import styles from './PhotoTile.module.css';
 
 interface PhotoTileProps {
@@ -27,11 +27,7 @@ export function PhotoTile({ path, label, state, onRetry, onRemove }: PhotoTilePr
       path={path}
       upload={uploads[state]}
       onRetry={onRetry}
-      removal={
-        <Button size="small" startIcon={<IconClose />} aria-label={`${label}: kaldır`} onClick={onRemove}>
-          Kaldır
-        </Button>
-      }
+      removal={<IconAction label={`${label}: kaldır`} icon={IconDelete} onClick={onRemove} />}
     >
       {bytes && <PhotoImage bytes={bytes} label={label} className={styles.photo} />}
     </PhotoFrame>

@@ -1,5 +1,6 @@
 import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
 import type { FinishPhoto } from '#/field/finish/finishForm';
+import type { MissingPart } from '#/field/finish/finishState';
 import { PhotoTile, TakePhotoTile } from '#/field/finish/PhotoTile';
 import type { useFinishPhotos } from '#/field/finish/useFinishPhotos';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -11,8 +12,9 @@ interface PhotosSectionProps {
 }
 
 export function PhotosSection({ photos, actions }: PhotosSectionProps) {
+  const missing: MissingPart | undefined = photos.length === 0 ? 'foto' : undefined;
   return (
-    <section className={styles.section}>
+    <section className={styles.section} data-missing={missing}>
       <SectionHeading title="Fotoğraflar" />
       <div className={styles.tiles}>
         {photos.map((photo, index) => {

@@ -1,6 +1,7 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { type ReactNode, useId } from 'react';
+import type { MissingPart } from '#/field/finish/finishState';
 import type { CheckedQuantity } from '#/field/finish/usedMaterial';
 import type { MaterialLine } from '#/model/materialLine';
 import styles from './sections.module.css';
@@ -20,8 +21,9 @@ interface QuantityRowProps {
 export function QuantityRow({ line, detail, typed, check, onType, action }: QuantityRowProps) {
   const remarkId = useId();
   const remark = check.error ?? check.note;
+  const missing: MissingPart | undefined = check.error ? 'miktar' : undefined;
   return (
-    <div className={styles.row}>
+    <div className={styles.row} data-missing={missing}>
       <span className={styles.texts}>
         <b>{line.ad}</b>
         <span>{detail}</span>

@@ -6,6 +6,7 @@ import {
   finishBlockers,
   finishOf,
   leaveText,
+  type MissingPart,
   type PhotoState,
   unsavedWorkParts,
 } from '#/field/finish/finishState';
@@ -52,24 +53,25 @@ const finish = ({ photos = ['kuyrukta'], form, material }: Case) =>
 
 test('the bar names the first thing that keeps the job from being finished, and counts all', () => {
   const wrongUse = { material: { delivered: [delivery('onaylandi')] }, form: { used: { t: { 0: 'x' } } } };
-  const cases: [Case, RegExp, number, boolean][] = [
-    [{}, /^İş, fotoğraflarıyla son kontrole gider\. İnternet yoksa/, 0, true],
-    [{ photos: ['yuklendi'] }, /^İş, fotoğraflarıyla son kontrole gider\.$/, 0, true],
-    [{ photos: ['yuklendi', 'yukleniyor'] }, /^Fotoğraf yükleniyor…$/, 0, false],
-    [{ photos: ['yuklendi', 'hata'] }, /^İnternet yok gibi/, 0, false],
-    [{ photos: [] }, /en az 1 fotoğraf/, 1, false],
-    [wrongUse, /^Malzeme miktarlarını düzelt/, 1, false],
-    [{ material: { unconfirmed: [delivery('bekliyor')] }, photos: [] }, /^Önce depodan/, 2, false],
+  const cases: [Case, RegExp, MissingPart | undefined, number, boolean][] = [
+    [{}, /^İş, fotoğraflarıyla son kontrole gider\. İnternet yoksa/, undefined, 0, true],
+    [{ photos: ['yuklendi'] }, /^İş, fotoğraflarıyla son kontrole gider\.$/, undefined, 0, true],
+    [{ photos: ['yuklendi', 'yukleniyor'] }, /^Fotoğraf yükleniyor…$/, undefined, 0, false],
+    [{ photos: ['yuklendi', 'hata'] }, /^İnternet yok gibi/, undefined, 0, false],
+    [{ photos: [] }, /en az 1 fotoğraf/, 'foto', 1, false],
+    [wrongUse, /^Malzeme miktarlarını düzelt/, 'miktar', 1, false],
+    [{ material: { unconfirmed: [delivery('bekliyor')] }, photos: [] }, /^Önce depodan/, 'teslim', 2, false],
     [
       { form: { answers: answered('', ' ') } },
       /^Kontrol listesinde 4 zorunlu madde eksik: Gaz kaçağı, Basınç, Temizlik$/,
+      'liste',
       4,
       false,
     ],
   ];
-  for (const [given, hint, count, can] of cases) {
+  for (const [given, hint, part, count, can] of cases) {
     const state = finish(given);
-    expect(finishBlockers(state)).toEqual({ hint: expect.stringMatching(hint), count });
+    expect(finishBlockers(state)).toEqual({ hint: expect.stringMatching(hint), part, count });
     expect(canFinishJob(state), hint.source).toBe(can);
   }
 });

@@ -70,19 +70,39 @@ export const canFinishJob = (finish: Finish) =>
   !hasQuantityError(finish) &&
   missingAnswers(finish).length === 0;
 
-/** What stands over the button, and how much is missing. */
-export function finishBlockers(finish: Finish): { hint: string; count: number } {
+/** Where on the page something is missing; its rows are marked with it. */
+export type MissingPart = 'teslim' | 'miktar' | 'liste' | 'foto';
+
+interface Blockers {
+  /** What stands over the button. */
+  hint: string;
+  /** What the hint speaks of. */
+  part: MissingPart | undefined;
+  /** How much is missing in all. */
+  count: number;
+}
+
+export function finishBlockers(finish: Finish): Blockers {
   const missing = missingAnswers(finish);
   const isUnconfirmed = finish.material.unconfirmed.length > 0;
   const isWrong = hasQuantityError(finish);
   const hasPhoto = finish.photoStates.length > 0;
   const count = missing.length + [isUnconfirmed, isWrong, !hasPhoto].filter(Boolean).length;
-  return { hint: hint(), count };
+  const part = isUnconfirmed
+    ? 'teslim'
+    : isWrong
+      ? 'miktar'
+      : missing.length > 0
+        ? 'liste'
+        : hasPhoto
+          ? undefined
+          : 'foto';
+  return { hint: hint(), part, count };
 
   function hint(): string {
-    if (isUnconfirmed) return 'Önce depodan teslim aldığın malzemeyi onayla.';
-    if (isWrong) return 'Malzeme miktarlarını düzelt (kırmızı yazılı satırlar).';
-    if (missing.length === 0) return photoHint(finish.photoStates);
+    if (part === 'teslim') return 'Önce depodan teslim aldığın malzemeyi onayla.';
+    if (part === 'miktar') return 'Malzeme miktarlarını düzelt (kırmızı yazılı satırlar).';
+    if (part !== 'liste') return photoHint(finish.photoStates);
     const first = missing.slice(0, 3).map(({ baslik }) => baslik);
     return `Kontrol listesinde ${missing.length} zorunlu madde eksik: ${first.join(', ')}`;
   }

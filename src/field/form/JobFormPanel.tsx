@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useRights } from '#/account/appState';
 import { mostJobPhotos } from '#/data/photos/takeJobPhoto';
-import { FormStepRow } from '#/field/finish/FormStepRow';
+import { FormStepRow } from '#/field/form/FormStepRow';
 import { approvalText, formStateText } from '#/field/form/formPanelTexts';
 import type { FormAction } from '#/field/form/formSteps';
 import type { JobFormOnPage } from '#/field/form/useJobForm';

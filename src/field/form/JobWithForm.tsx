@@ -1,4 +1,3 @@
-import { FormNumberNotice } from '#/field/finish/FormNumberNotice';
 import { JobFormPanel } from '#/field/form/JobFormPanel';
 import { useFormNumber } from '#/field/form/useFormNumber';
 import { useJobForm } from '#/field/form/useJobForm';
@@ -9,6 +8,7 @@ import { PdfPreviewWithSidePanel } from '#/kit/pdf/PdfPreviewWithSidePanel';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import { RetryView } from '#/kit/views/RetryView';
 import { cancellationLine } from '#/model/cancellation';
 import type { JobRecord } from '#/model/job';
 import IconBlock from '~icons/ic/round-block';
@@ -33,7 +33,11 @@ export function JobWithForm({ job, visitId }: JobWithFormProps) {
           message={`${cancellationLine(job.iptal)}. Bu işe servis formu numarası verilmedi; müşteriye form gitmez.`}
         />
       ) : failed ? (
-        <FormNumberNotice hasNumber={false} onRetry={retry} />
+        <RetryView
+          title="Numara bağlanınca verilir"
+          message="Servis formunun numarasını sunucu verir; internet gelince form numarasıyla açılır."
+          onRetry={retry}
+        />
       ) : (
         <LoadingView />
       )}

@@ -1,4 +1,4 @@
-import type { FormStep } from '#/field/finish/FormStepRow';
+import type { FormStep } from '#/field/form/FormStepRow';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { JobRecord } from '#/model/job';
 
