@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { changedDebts } from '#/cash/payment/changedDebts';
+import { changedSale } from '#/cash/payment/changedSale';
 import { allocateOldestFirst, jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
 import { quotePaymentWrites, saleWrites } from '#/cash/payment/quotePaymentWrites';
 import { DataRepository } from '#/data/repository';
@@ -106,4 +107,14 @@ test.each<[string, object, string | null]>([
 ])('a payment waits for a new decision when its debt was %s', (_, fields, reason) => {
   const debt = (changes = {}) => job.read('a', { iscilik: 1000, ...changes }, now);
   expect(changedDebts([debt()], [debt(fields)])?.replace('\u00a0', ' ') ?? null).toBe(reason);
+});
+
+test.each([
+  [{ odenen: 300 }, null],
+  [{ odenen: 700 }, 'Bu arada ödeme alınmış; kalan 300 ₺. Ödeme yeniden yazılmadı.'],
+  [{ durum: 'iptal' }, 'Bu satış bu arada iptal edildi; ödeme yazılmadı.'],
+  [{ durum: 'revize' }, 'Bu satış bu arada değişti; ödeme yazılmadı. Son haline bak.'],
+])('500 for a sale of 1000 that is %j by now', (changes, reason) => {
+  const sale = quote.read('q', { durum: 'kabul', iscilik: 1000, ...changes }, now);
+  expect(changedSale(sale, 500)?.replace('\u00a0', ' ') ?? null).toBe(reason);
 });

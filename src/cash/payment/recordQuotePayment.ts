@@ -1,5 +1,7 @@
+import { changedSale } from '#/cash/payment/changedSale';
 import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -33,12 +35,10 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
     notice: inWithdrawalPeriod(quote, new Date()) ? withdrawalRightNotice(quote) : undefined,
   });
   if (!payment || payment.amount <= 0) return;
-  const latest = await quoteAsOfNow(repository, quote.id);
-  const stillOpen = latest ? quoteOpenBalance(latest) : 0;
-  if (payment.amount > stillOpen) {
-    showSnackMessage(`Bu arada ödeme alınmış; kalan ${formatLira(stillOpen)}. Ödeme yeniden yazılmadı.`);
-    return;
-  }
+  const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>
+    changedSale(sale, payment.amount),
+  );
+  if (!latest) return;
   recordQuotePayment(repository, quote, payment);
   showSnackMessage(`${formatLira(payment.amount)} ödeme kaydedildi.`);
 }

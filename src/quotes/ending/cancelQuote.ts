@@ -1,6 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { cancelAppointment } from '#/data/appointmentWrites';
+import { asItStands } from '#/data/asItStands';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -12,7 +13,11 @@ import type { PageHandle } from '#/kit/pages/usePage';
 import { isDiscountCleared, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { type Fields, serverTime } from '#/model/writes';
 import { approvalFields } from '#/quotes/approval/approvalRules';
-import { appointmentCancelOffer, cancelQuoteQuestion } from '#/quotes/ending/cancelQuoteTexts';
+import {
+  appointmentCancelOffer,
+  cancelQuoteQuestion,
+  cancelQuoteRefusal,
+} from '#/quotes/ending/cancelQuoteTexts';
 
 type Page = Pick<PageHandle<void>, 'isOpen'>;
 
@@ -42,6 +47,10 @@ export async function cancelQuoteWithAppointment(
     option,
   });
   if (!answer || !page.isOpen()) return;
+  const isSame = await asItStands(quoteAsOfNow(repository, quote.id), (latest) =>
+    cancelQuoteRefusal(latest, quote),
+  );
+  if (!isSame) return;
   writeQuoteCancel(repository, quote, cancellationFields(repository, answer.reason));
   if (appointment && answer.optionChosen) {
     const wentToo = await cancelAppointment(repository, appointment.id, answer.reason);

@@ -1,7 +1,9 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
+import { asItStands } from '#/data/asItStands';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { readOne } from '#/data/query';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import type { PageHandle } from '#/kit/pages/usePage';
@@ -38,6 +40,10 @@ export async function deleteQuote(
     text: `${quoteNumberLabel(quote)} müşteriye gönderilmedi; kalıcı olarak silinir.`,
   });
   if (!deletes || !page.isOpen() || refuseDeleteUnlessOwner(repository)) return;
+  const isDraft = await asItStands(quoteAsOfNow(repository, quote.id), (latest) =>
+    isUnpaidDraft(latest) ? null : 'Bu teklif bu arada değişti; silinmedi.',
+  );
+  if (!isDraft) return;
   trackPendingWrite([{ path: repository.path('teklifler', quote.id), delete: true }], 'Teklifin silinmesi');
   page.close();
 }

@@ -3,7 +3,11 @@ import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
-import { appointmentCancelOffer, cancelQuoteQuestion } from '#/quotes/ending/cancelQuoteTexts';
+import {
+  appointmentCancelOffer,
+  cancelQuoteQuestion,
+  cancelQuoteRefusal,
+} from '#/quotes/ending/cancelQuoteTexts';
 import { quoteEnding } from '#/quotes/ending/quoteMenuRules';
 
 const now = new Date('2026-12-30T09:00:00Z');
@@ -48,4 +52,19 @@ test('a paid sale that waits in the depot: goods and money are both spoken of', 
   expect(cancelQuoteQuestion(quote.read('q', sale, now))).toBe(
     'T-0007 · Ece Öz · 900\u00a0₺. Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez. Alınan 400\u00a0₺ işletmede kalır; iptalden sonra iade edilebilir.',
   );
+});
+
+const changed = 'Bu teklif bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
+test.each<[Fields, string | null]>([
+  [{ not: 'Köpek var' }, null],
+  [{ odenen: 400 }, changed],
+  [{ durum: 'kabul' }, changed],
+  // Its technician would go to a customer who has cancelled.
+  [{ randevuId: 'r' }, changed],
+  [{ iscilik: 1200 }, changed],
+  [{ durum: 'iptal' }, 'Bu teklif bu arada iptal edildi.'],
+])('nothing is cancelled that was asked about before it was %j', (changes, reason) => {
+  const asked = { durum: 'gonderildi', iscilik: 900 };
+  const latest = quote.read('q', { ...asked, ...changes }, now);
+  expect(cancelQuoteRefusal(latest, quote.read('q', asked, now))).toBe(reason);
 });
