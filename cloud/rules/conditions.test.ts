@@ -249,6 +249,12 @@ const cases: { [subject: string]: Case[] } = {
     // a debt that was cancelled isn't changed; money that was taken for it stays, to be given back
     ['ofis', { 'isler/iptal': { ucret: 900, kalan: 900 } }, false],
     ['ofis', { 'isler/iptal': { odenen: 300, kalan: 0 } }, true],
+    // nobody signs what was cancelled or replaced, nor for another price than he saw
+    ['ofis', { 'isler/iptal': { imza: 'png', ucret: 500 } }, false],
+    ['ofis', { 'isler/j': { imza: 'png', ucret: 400 } }, false],
+    ['ofis', { 'isler/j': { imza: 'png', ucret: 500 } }, true],
+    ['b', { 'teklifler/iptal': { sozlesme: { metin: 'Madde 1' } } }, false],
+    ['b', { 'teklifler/revize': { sozlesme: { metin: 'Madde 1' } } }, false],
     // a delivery that was confirmed isn't asked about again
     ['depo', { 'malzemeTalepleri/onayli': { ustaOnay: 'bekliyor' } }, false],
     ['depo', { 'malzemeTalepleri/onayli': { durum: 'teslim', ustaOnay: 'bekliyor', kalemler: [] } }, false],

@@ -18,12 +18,14 @@ import { strokesToPng } from '#/kit/signature/strokesToPng';
 import { useNow } from '#/kit/useNow';
 import { Problem } from '#/kit/views/Problem';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { type QuoteSignatureRecord, quoteSignature } from '#/model/quoteSignature';
 import { toBase64 } from '#/platform/base64';
 import { sendSalesContract, signedButNotSent } from '#/quotes/salesContract/sendSalesContract';
 import IconDraw from '~icons/ic/outline-draw';
 import styles from './ContractSigningPage.module.css';
+
+const saleHasMoved = 'satış bu arada iptal edilmiş, yenilenmiş ya da sözleşmesi imzalanmış';
 
 /** Customer and salesperson sit together: both read the contract and sign it on the phone. */
 export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
@@ -58,6 +60,9 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
     if (!customerPng || !sellerPng) return setProblem('İmza okunamadı; temizleyip yeniden imzalayın.');
     // The customer may have signed through his link meanwhile; what he signed there stays.
     if (latest?.sozlesme) return setProblem('Bu sözleşme zaten imzalanmış; teklif ekranından aç.');
+    if (latest?.durum !== quote.durum || quoteNetTotal(latest) !== quoteNetTotal(quote)) {
+      return setProblem('Satış bu arada değişti ya da iptal edildi; sözleşme imzalanmadı. Son haline bak.');
+    }
 
     const record: QuoteSignatureRecord = {
       metin: text,
@@ -70,7 +75,7 @@ export function ContractSigningPage({ quote }: { quote: QuoteRecord }) {
       satisciTarih: null,
     };
     const update = { sozlesme: quoteSignature.write(record) };
-    trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Sözleşme');
+    trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Sözleşme', saleHasMoved);
     isStored.current = true;
     showSnackMessage('Sözleşme imzalandı; PDF hazırlanıyor…');
     await sendSalesContract(session, { quote, record, isWanted: isOpen, failure: signedButNotSent });

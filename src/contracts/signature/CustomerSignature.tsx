@@ -20,7 +20,7 @@ interface CustomerSignatureProps {
   note: string;
   initialName: string;
   saveLabel: string;
-  onSigned: (signature: CustomerSignatureResult) => void;
+  onSigned: (signature: CustomerSignatureResult) => unknown;
 }
 
 /** The phone goes to the customer, who signs with his finger. */
@@ -34,7 +34,7 @@ export function CustomerSignature(signing: CustomerSignatureProps) {
     if (!signer) return showSnackMessage('İmzalayanın adını yaz.');
     if (!isSigned(strokes)) return showSnackMessage('Müşteri imzayı kutunun içine atsın.');
     const png = await strokesToPng(strokes);
-    if (png && isOpen()) signing.onSigned({ png, name: signer });
+    if (png && isOpen()) await signing.onSigned({ png, name: signer });
   }
 
   return (

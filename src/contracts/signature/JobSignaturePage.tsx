@@ -1,6 +1,8 @@
 import { useAppState } from '#/account/appState';
 import { CustomerSignature, type CustomerSignatureResult } from '#/contracts/signature/CustomerSignature';
-import { writeJobSignature } from '#/contracts/signature/writeJobSignature';
+import { jobSignatureRefusal, writeJobSignature } from '#/contracts/signature/writeJobSignature';
+import { asItStands } from '#/data/asItStands';
+import { jobAsOfNow } from '#/data/jobQueries';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { type CustomerRecord, customerNameForDocuments } from '#/model/customer';
@@ -15,11 +17,15 @@ export interface JobSignatureProps {
 /** Closes with the signed job. */
 export function JobSignaturePage({ job, customer }: JobSignatureProps) {
   const { repository } = useAppState();
-  const { close } = usePage<JobRecord>();
+  const { close, isOpen } = usePage<JobRecord>();
 
-  function saveCustomerSignatureForJob({ png, name }: CustomerSignatureResult) {
+  async function saveCustomerSignatureForJob({ png, name }: CustomerSignatureResult) {
+    const latest = await asItStands(jobAsOfNow(repository, job.id), (one) => jobSignatureRefusal(one, job));
+    if (!isOpen()) return;
+    // Behind this page stands the job as it is now.
+    if (!latest) return close();
     const signature = { imza: toBase64(png), imzaAd: name, imzaTarihi: new Date() };
-    writeJobSignature(repository, job.id, signature);
+    writeJobSignature(repository, job, signature);
     close({ ...job, ...signature });
   }
 
