@@ -12,9 +12,10 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 export async function asItStands<T>(
   latest: Promise<T | null>,
   objection: (latest: T) => string | null,
+  whenMissing = 'Bu kayıt bu arada silindi.',
 ): Promise<T | undefined> {
   const record = await latest;
-  const reason = record ? objection(record) : 'Bu kayıt bu arada silindi.';
+  const reason = record ? objection(record) : whenMissing;
   if (!reason) return record!;
   showSnackMessage(reason);
   return undefined;

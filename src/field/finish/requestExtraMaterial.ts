@@ -1,6 +1,4 @@
 import { firstValueFrom } from 'rxjs';
-import { appointmentAsOfNow } from '#/data/appointmentQueries';
-import { asItStands } from '#/data/asItStands';
 import { within } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
 import { watchMemberCustody } from '#/data/materialQueries';
@@ -14,9 +12,9 @@ import {
   extraMaterialChoices,
   parseDepotStockAmounts,
 } from '#/field/finish/extraMaterial';
+import { ownVisitAsItStands } from '#/field/ownVisitAsItStands';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
 import { type MaterialRequestRecord, materialRequestToMap } from '#/model/materialRequest';
 import { currentActorName } from '#/model/rights';
 
@@ -35,7 +33,7 @@ export async function requestExtraMaterial(
   if (!page.isOpen()) return;
   const wanted = await askExtraMaterial(extraMaterialChoices(vehicle?.lines ?? [], requests, depot));
   if (!wanted) return;
-  if (!(await asItStands(appointmentAsOfNow(repository, appointment.id), visitIsOver))) return;
+  if (!(await ownVisitAsItStands(repository, appointment.id))) return;
   const asking = { appointment, uid: person.id, name: currentActorName(person, business) };
   const request = materialRequestToMap(buildExtraMaterialRequest(wanted, asking, new Date()));
   trackPendingWrite([{ path: repository.path('malzemeTalepleri', newId()), set: request }], 'Malzeme talebi');

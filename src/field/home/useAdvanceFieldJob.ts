@@ -5,6 +5,7 @@ import { finishSurvey, openSurveyNoteSheet } from '#/field/finish/finishSurvey';
 import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
 import { setOutQuestions } from '#/field/home/setOutQuestions';
 import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
+import { ownVisitAsItStands } from '#/field/ownVisitAsItStands';
 import { finishJobPage } from '#/field/pages';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -26,10 +27,12 @@ export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings)
   const page = usePage();
 
   async function setOut() {
-    for (const question of setOutQuestions(job, { ...around, now: new Date() })) {
+    const questions = setOutQuestions(job, { ...around, now: new Date() });
+    for (const question of questions) {
       const isSure = await confirmAction({ ...question, destructive: false });
       if (!isSure || !page.isOpen()) return;
     }
+    if (questions.length > 0 && !(await ownVisitAsItStands(repository, job.id))) return;
     rememberTap(job.id);
     setAppointmentState(repository, job.id, 'yolda');
     if (job.musteriTel) {
