@@ -25,9 +25,14 @@ test.each([
   ['open', { durum: 'yolda' }, ''],
   ['finished and signed', { durum: 'tamam' }, 'Bu randevu bu arada tamamlandı.'],
   ['cancelled', { durum: 'iptal', tur: 'gorusme' }, 'Bu görüşme bu arada iptal edildi.'],
+  [
+    'on another day',
+    { zaman: { toDate: () => new Date('2026-12-31T10:00:00+03:00') } },
+    'Yeni günü 31 Aralık 10:00; iptal edilmedi.',
+  ],
 ])('cancelling a visit that is %s by then', async (_, fields, told) => {
   stored.visits = { r: visit('r', fields) };
-  expect(await cancelAppointment(repository, 'r', 'Müşteri vazgeçti')).toBe(told === '');
+  expect(await cancelAppointment(repository, { id: 'r', zaman: now }, 'Müşteri vazgeçti')).toBe(told === '');
   expect(stored).toMatchObject({ told, written: told ? 0 : 1 });
 });
 

@@ -30,13 +30,23 @@ export const setAppointmentState = (
   state: AppointmentRecord['durum'],
 ) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu', visitWasTaken);
 
-/** False when there was nothing left to cancel: while the reason was typed, the technician may have finished. */
+/**
+ * False when it wasn't cancelled: while the reason was typed, the technician may have finished, or a colleague agreed
+ * on another day. Without its day, it goes whenever it is.
+ */
 export async function cancelAppointment(
   repository: DataRepository,
-  id: string,
+  { id, zaman }: { id: string; zaman?: Date },
   reason: string,
 ): Promise<boolean> {
-  if (!(await asItStands(appointmentAsOfNow(repository, id), visitIsOver))) return false;
+  const isMoved = (latest: AppointmentRecord) => zaman && latest.zaman.getTime() !== zaman.getTime();
+  const visit = await asItStands(
+    appointmentAsOfNow(repository, id),
+    (latest) =>
+      visitIsOver(latest) ??
+      (isMoved(latest) ? `Yeni günü ${formatDayMonthTime(latest.zaman)}; iptal edilmedi.` : null),
+  );
+  if (!visit) return false;
   change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');
   return true;
 }

@@ -49,7 +49,7 @@ export function useMeetingActions(meeting: AppointmentRecord) {
     async cancelMeetingWithReason() {
       const reason = await askCancelReason(meeting);
       if (!reason || !page.isOpen()) return;
-      if (await cancelAppointment(repository, id, reason)) showSnackMessage('Görüşme iptal edildi.');
+      if (await cancelAppointment(repository, meeting, reason)) showSnackMessage('Görüşme iptal edildi.');
     },
   };
 }

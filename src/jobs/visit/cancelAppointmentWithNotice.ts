@@ -18,7 +18,7 @@ export async function cancelAppointmentWithNotice(
 ): Promise<void> {
   const reason = await askCancelReason(appointment);
   if (!reason || !page.isOpen()) return;
-  if (!(await cancelAppointment(repository, appointment.id, reason))) return;
+  if (!(await cancelAppointment(repository, appointment, reason))) return;
   if (customer && normalizePhoneForWhatsApp(customer.tel)) {
     showSnackMessage('Randevu iptal edildi.', 'Müşteriye haber ver', () =>
       openWhatsAppChat(

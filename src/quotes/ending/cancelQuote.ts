@@ -53,7 +53,7 @@ export async function cancelQuoteWithAppointment(
   if (!isSame) return;
   writeQuoteCancel(repository, quote, cancellationFields(repository, answer.reason));
   if (appointment && answer.optionChosen) {
-    const wentToo = await cancelAppointment(repository, appointment.id, answer.reason);
+    const wentToo = await cancelAppointment(repository, { id: appointment.id }, answer.reason);
     if (wentToo) showSnackMessage('Teklif ve randevusu iptal edildi.');
   } else showSnackMessage(`${kind} iptal edildi.`);
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -11,7 +12,7 @@ import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteHasMoved } from '#/model/quote';
 import { openOutside } from '#/platform/links';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
@@ -73,7 +74,12 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
       try {
         const mayAsk = repository.rights.canSell || known?.anahtar;
         const link = mayAsk ? await customerApprovalLinkFor(quote, known) : undefined;
-        if (!page.isOpen()) return;
+        // The link may have taken seconds, or been refused for the very reason.
+        const isStanding = await asItStands(
+          quoteAsOfNow(repository, quote.id),
+          (latest) => sendRefusal(latest, repository) ?? quoteHasMoved(latest, quote),
+        );
+        if (!isStanding || !page.isOpen()) return;
         if (link && as === 'message') await sendMessage(link);
         else await shareDocument(link);
       } catch (error) {
