@@ -31,8 +31,10 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { Problem } from '#/kit/views/Problem';
 import { MaterialDeliveryConfirmCard } from '#/materials/technician/MaterialDeliveryConfirmCard';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import { customerNameForDocuments, findCustomerById } from '#/model/customer';
 import { toBase64 } from '#/platform/base64';
 import styles from './JobFinishScreen.module.css';
@@ -121,6 +123,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
           <div>
             <PageSubject>{job.musteriAd || 'Müşteri'}</PageSubject>
             {work && <p className={styles.work}>{work}</p>}
+            <Problem>{job.durum === 'iptal' && `${visitIsOver(job)} Devam etmeden ofisle görüş.`}</Problem>
           </div>
           <PhotosSection photos={form.photos} actions={photoActions} />
           {material.unconfirmed.map((request) => (

@@ -58,6 +58,21 @@ export function handOverQuestion(request: Request): string {
   return paragraphs.join('\n\n');
 }
 
+const customerQuestion = (request: Request) =>
+  [
+    `${request.musteriAd || 'Müşteri'} ürünleri teslim aldı mı?`,
+    request.kalemler.map(lineText).join('\n'),
+    'Teslim edince stoktan düşer.',
+  ].join('\n\n');
+
+/** What was handed over is what stood in the question: the office may have changed list or technician meanwhile. */
+function stillAsAsked(session: SessionState, request: Request, question: (request: Request) => string) {
+  const latest = stillOpen(session.openMaterialRequests, request);
+  if (!latest || question(latest) === question(request)) return latest;
+  showSnackMessage('Liste ya da usta bu arada değişti; teslim yazılmadı. Son haline bakıp yeniden dene.');
+  return undefined;
+}
+
 /** From here on the technician is asked whether the delivery is right. */
 export async function handOverToTechnician(session: SessionState, request: Request): Promise<void> {
   if (!(await isInStock(session, request, 'technician'))) return;
@@ -67,7 +82,7 @@ export async function handOverToTechnician(session: SessionState, request: Reque
     yes: 'Teslim ettim',
     destructive: false,
   });
-  const latest = isHandedOver && stillOpen(session.openMaterialRequests, request);
+  const latest = isHandedOver && stillAsAsked(session, request, handOverQuestion);
   if (!latest) return;
   if (isCancelledJobList(latest))
     return showSnackMessage('İş bu arada iptal edildi; malzemeyi rafa geri koy.');
@@ -80,15 +95,11 @@ export async function handOverToCustomer(session: SessionState, request: Request
   if (!(await isInStock(session, request, 'customer'))) return;
   const isHandedOver = await confirmAction({
     title: 'Müşteriye teslim',
-    text: [
-      `${request.musteriAd || 'Müşteri'} ürünleri teslim aldı mı?`,
-      request.kalemler.map(lineText).join('\n'),
-      'Teslim edince stoktan düşer.',
-    ].join('\n\n'),
+    text: customerQuestion(request),
     yes: 'Teslim ettim',
     destructive: false,
   });
-  const latest = isHandedOver && stillOpen(session.openMaterialRequests, request);
+  const latest = isHandedOver && stillAsAsked(session, request, customerQuestion);
   if (!latest) return;
   const { repository } = session;
   changeRequest(repository, latest, saleHandOverFields(depotActor(repository), new Date()), 'Teslim');
