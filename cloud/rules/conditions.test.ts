@@ -207,7 +207,7 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'randevular/bitti': { isId: 'j', durum: 'tamam' }, 'isler/n': job }, true],
     ['muhasebe', { 'randevular/yazildi': { isId: 'n', durum: 'tamam' }, 'isler/n': job }, false],
     ['b', { 'randevular/yazildi': { isId: 'n' } }, false],
-    ['ofis', { 'randevular/yazildi': { isId: 'j', zaman: now } }, true],
+    ['ofis', { 'randevular/yazildi': { isId: 'j', not: 'x' } }, true],
     ['ofis', { 'randevular/bitti': { sonrakiRandevuId: 'n' } }, true],
     ['ofis', { 'randevular/kesif': { sonrakiRandevuId: 'n' } }, false],
     ['muhasebe', { 'randevular/r': { zaman: now } }, false],
@@ -237,6 +237,10 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { durum: 'bekliyor' } }, false],
     ['ofis', { 'randevular/iptal': reopened }, true],
     ['satis', { 'randevular/gorusmeIptal': reopened }, true],
+    // its customer was told another hour, which nobody keeps
+    ['ofis', { 'randevular/iptal': { zaman: now } }, false],
+    ['ofis', { 'randevular/iptal': { atananUid: 'x' } }, false],
+    ['ofis', { 'randevular/bitti': { zaman: now } }, false],
     // finished work stays finished
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
@@ -246,6 +250,12 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'teklifler/revize': { durum: 'gonderildi' } }, false],
     ['ofis', { 'teklifler/iptal': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, false],
     ['ofis', { 'teklifler/reddedildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
+    // who cancels a quote had not heard of its payment, or of the visit
+    ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 0, randevuId: null } }, false],
+    ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 200, randevuId: null } }, false],
+    ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 100, randevuId: null } }, true],
+    ['mudur', { 'teklifler/planli': { durum: 'iptal', odenen: 0, randevuId: null } }, false],
+    ['mudur', { 'teklifler/planli': { durum: 'iptal', odenen: 0, randevuId: 'r' } }, true],
     // a debt that was cancelled isn't changed; money that was taken for it stays, to be given back
     ['ofis', { 'isler/iptal': { ucret: 900, kalan: 900 } }, false],
     ['ofis', { 'isler/iptal': { odenen: 300, kalan: 0 } }, true],

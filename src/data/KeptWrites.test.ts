@@ -172,6 +172,11 @@ test.each<[string, Write[], string]>([
     [1, 2].map((n) => ({ path: `users/b/tahsilatlar/${n}`, set: { musteriAd: 'Ece Ak', tutar: n * 100 } })),
     '300 ₺ · Ece Ak',
   ],
+  [
+    'the day of a sale',
+    [{ path: 'users/b/teklifler/t', update: { durum: 'kabul', randevuId: 'r' } }],
+    'Ece Ak',
+  ],
   ['a note on a sale', [{ path: 'users/b/teklifler/t', update: { not: 'Yarın' } }], 'Ece Ak'],
 ])('%s is told with its amount and name', async (_, writes, subject) => {
   documents['users/b/teklifler/t'] = { fields: { musteriAd: 'Ece Ak', toplam: 625 }, isWaiting: false };

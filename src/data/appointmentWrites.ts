@@ -47,7 +47,8 @@ export async function cancelAppointment(
       (isMoved(latest) ? `Yeni günü ${formatDayMonthTime(latest.zaman)}; iptal edilmedi.` : null),
   );
   if (!visit) return false;
-  change(repository, id, appointmentCancelFields(reason, repository.actorName), 'Randevu iptali');
+  const fields = appointmentCancelFields(reason, repository.actorName);
+  change(repository, id, fields, 'Randevu iptali', 'bu arada tamamlanmış ya da iptal edilmiş');
   return true;
 }
 

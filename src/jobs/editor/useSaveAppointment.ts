@@ -107,7 +107,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
 
   /** Why the server may refuse it when this phone had no connection. */
   function lateRefusal(): string | undefined {
-    if (!isNew) return 'malzeme listesini bu arada depo hazırlamış ya da yetkin yok';
+    if (!isNew)
+      return 'bu arada iptal edilmiş, tamamlanmış ya da malzemesini depo hazırlamış; müşteriye yazdıysan yeniden yaz';
     return quote || sourceVisit ? 'bu işe bu arada gün verilmiş ya da teklifi kapanmış' : undefined;
   }
 

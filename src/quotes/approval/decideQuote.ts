@@ -15,6 +15,8 @@ import {
 } from '#/quotes/approval/approvalRules';
 import { profitText } from '#/quotes/profitText';
 
+const decidedMeanwhile = 'bu teklife bu arada karar verilmiş ya da teklif değişmiş';
+
 /**
  * Writes what was decided about a waiting quote, once: while the question stood open somebody else may have
  * answered it, or the quote may have changed. True when it was written.
@@ -35,7 +37,11 @@ async function writeQuoteApproval(
   }
   const by = { by: repository.actorName, uid: repository.person.id };
   const fields = approvalFields(latest, { ...decision, ...by }, new Date());
-  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Onay kararı');
+  trackPendingWrite(
+    [{ path: repository.path('teklifler', quote.id), update: fields }],
+    'Onay kararı',
+    decidedMeanwhile,
+  );
   return true;
 }
 

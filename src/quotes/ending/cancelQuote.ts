@@ -28,8 +28,17 @@ const cancellationFields = (repository: DataRepository, reason: string): Fields 
   iptalTarihi: serverTime,
 });
 
-const writeQuoteCancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) =>
-  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update: fields }], 'Teklif iptali');
+/** With money and visit as they were known here: with others by now, the server refuses it. */
+const writeQuoteCancel = (
+  repository: DataRepository,
+  { id, odenen, randevuId }: QuoteRecord,
+  fields: Fields,
+) =>
+  trackPendingWrite(
+    [{ path: repository.path('teklifler', id), update: { ...fields, odenen, randevuId } }],
+    'Teklif iptali',
+    'bu arada satılmış, ödenmiş ya da gün verilmiş; son haline bak',
+  );
 
 /** Closes a quote or sale for good, and the visit that was given for it if wanted. */
 export async function cancelQuoteWithAppointment(
@@ -47,11 +56,11 @@ export async function cancelQuoteWithAppointment(
     option,
   });
   if (!answer || !page.isOpen()) return;
-  const isSame = await asItStands(quoteAsOfNow(repository, quote.id), (latest) =>
-    cancelQuoteRefusal(latest, quote),
+  const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
+    cancelQuoteRefusal(one, quote),
   );
-  if (!isSame) return;
-  writeQuoteCancel(repository, quote, cancellationFields(repository, answer.reason));
+  if (!latest) return;
+  writeQuoteCancel(repository, latest, cancellationFields(repository, answer.reason));
   if (appointment && answer.optionChosen) {
     const wentToo = await cancelAppointment(repository, { id: appointment.id }, answer.reason);
     if (wentToo) showSnackMessage('Teklif ve randevusu iptal edildi.');
@@ -86,7 +95,7 @@ export async function rejectQuoteAsApprover(
     uid: repository.person.id,
     note: answer.reason,
   } as const;
-  writeQuoteCancel(repository, quote, {
+  writeQuoteCancel(repository, latest, {
     ...approvalFields(latest, decision, new Date()),
     ...cancellationFields(repository, answer.reason),
   });
