@@ -41,7 +41,10 @@ export function IntakeFormPage(origin: IntakeOrigin) {
   const [form, setForm] = useState(start);
   const [problem, setProblem] = useState<string | null>(null);
 
-  const change = (changes: Partial<IntakeForm>) => setForm((before) => ({ ...before, ...changes }));
+  const change = (changes: Partial<IntakeForm>) => {
+    setForm((before) => ({ ...before, ...changes }));
+    setProblem(null);
+  };
 
   async function saveWorkshopIntake() {
     const found = intakeProblem(form);
