@@ -5,6 +5,7 @@ import { toneColors } from '#/kit/statusTone';
 import { formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { roundAwayFromZero } from '#/kit/text/numbers';
+import { FitText } from '#/kit/views/FitText';
 import type { CollectionRecord } from '#/model/collection';
 import { BarChart } from '#/reports/month/BarChart';
 import type { MoneyOfPeriod } from '#/reports/month/moneyOfPeriod';
@@ -76,6 +77,8 @@ export function MonthlyCollectionsCard(props: MonthlyCollectionsCardProps) {
 const Figure = ({ label, amount, color }: { label: string; amount: number; color?: string }) => (
   <div>
     <dt>{label}</dt>
-    <dd style={{ color }}>{formatLira(amount)}</dd>
+    <dd style={{ color }}>
+      <FitText>{formatLira(amount)}</FitText>
+    </dd>
   </div>
 );
