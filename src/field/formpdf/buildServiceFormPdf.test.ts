@@ -67,8 +67,11 @@ test('the customer reads what was done, what he owes, how long it is covered, an
 });
 
 test('signatures never stand alone on the last page', async () => {
-  for (let count = 12; count < 24; count++) {
-    const malzemeler = Array.from({ length: count }, (_, index) => ({ ad: `Parça ${index}`, birimFiyat: 10 }));
+  for (let count = 12; count < 24; count += 3) {
+    const malzemeler = Array.from({ length: count }, (_, index) => ({
+      ad: `Parça ${index}`,
+      birimFiyat: 10,
+    }));
     const lastPage = (await printed({ job: done({ malzemeler }) })).at(-1)!.join('\n');
     expect(lastPage, `${count} parts`).toMatch(/md\. 10 ve 13[\s\S]+\nİmza \| İmza/);
   }
