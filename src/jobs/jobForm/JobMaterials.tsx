@@ -35,8 +35,11 @@ export function JobMaterials({ editor: { form, change, device, opened } }: { edi
           </Button>
         }
       />
-      {used && <Note>{usedMaterialText(used)}</Note>}
-      {lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>}
+      {used ? (
+        <Note>{usedMaterialText(used)}</Note>
+      ) : (
+        lines.length === 0 && <Note>Kullanılan malzeme yoksa boş bırak.</Note>
+      )}
       <ul className={styles.rows}>
         {lines.map((line, place) => (
           <EditableRow
