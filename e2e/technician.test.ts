@@ -104,3 +104,17 @@ test('a job that was given to somebody else meanwhile says so', async () => {
   await page.getByText('Sana verilmiş bir iş yok.').waitFor();
   expect(stored('can')).toMatchObject({ durum: 'bekliyor' });
 });
+
+test('a job that the office cancels while its technician is being asked isn’t set out for, nor its customer told', async () => {
+  const page = await openJobs();
+  give('ece', 'Ece Öz');
+  business.change({ path: path('ece'), update: { durum: 'basladi' } });
+  give('can', 'Can Ak');
+  await button(page.getByRole('article', { name: 'Can Ak' }), 'Yola çıktım').click();
+  await page.getByText('Ece Öz işi açık').waitFor();
+  business.change({ path: path('can'), update: { durum: 'iptal' } });
+  await button(page, 'Yine de çık').click();
+  await page.getByText('Bu randevu bu arada iptal edildi.').waitFor();
+  expect(await button(page, 'Müşteriye haber ver').count()).toBe(0);
+  expect(stored('can').yolaCikis).toBeNull();
+});

@@ -88,6 +88,15 @@ test('a refusal is told in the bar, money until it was read, also after a restar
   expect([unread(later), preferences.size]).toEqual([[], 0]);
 });
 
+test('who changes a record that others have ended isn’t told that he may not', async () => {
+  const phone = start();
+  const count: Write = { path: 'users/b/sayimlar/s', merge: { satirlar: { k: { sayilan: 4 } } } };
+  await phone.refuse(phone.keep([count], 'Sayım'), refusal);
+  expect(said).toEqual([
+    'Sayım kaydedilmedi: bu arada değişmiş ya da yetkin kalmamış olabilir; değişiklik geri alındı.',
+  ]);
+});
+
 test('the bar shows one message: several refusals, or one that nobody sees, wait to be read', async () => {
   const phone = start();
   const other = { ...customer, set: { ad: 'Kemal Uslu' } };

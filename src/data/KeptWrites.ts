@@ -59,12 +59,15 @@ export class KeptWrites {
   keep(writes: readonly Write[], label = '', refusal = ''): KeptWrite {
     const uid = this.around.signedInUid() ?? '';
     const key = `${beginning(uid)}${Date.now()}.${this.around.newId()}`;
+    const kayitlar = keptRecords(writes);
+    // What is new is refused to whoever may not write it; what stood there may have been changed by others.
+    const isNew = kayitlar.some(({ islem }) => islem === 'yazma');
     const kept: KeptWrite = {
       key,
       an: Date.now(),
       etiket: label.trim(),
-      redAnlami: refusal,
-      kayitlar: keptRecords(writes),
+      redAnlami: refusal || (isNew ? '' : unknownReason),
+      kayitlar,
       red: '',
       ad: '',
       tutar: 0,
