@@ -23,6 +23,8 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
 import { currentActorName } from '#/model/rights';
 
+const customerWasTold = '(müşteriye yazdıysan düzelt)';
+
 /** What the editor's buttons do. The page closes once the appointment is on its way. */
 export function useSaveAppointment(editor: AppointmentEditor) {
   const { repository, activeStockCards } = useAppState();
@@ -107,9 +109,10 @@ export function useSaveAppointment(editor: AppointmentEditor) {
 
   /** Why the server may refuse it when this phone had no connection. */
   function lateRefusal(): string | undefined {
-    if (!isNew)
-      return 'bu arada iptal edilmiş, tamamlanmış ya da malzemesini depo hazırlamış; müşteriye yazdıysan yeniden yaz';
-    return quote || sourceVisit ? 'bu işe bu arada gün verilmiş ya da teklifi kapanmış' : undefined;
+    if (!isNew) return `bu arada iptal edilmiş, tamamlanmış ya da malzemesi hazırlanmış ${customerWasTold}`;
+    return quote || sourceVisit
+      ? `bu işe bu arada gün verilmiş ya da teklifi kapanmış ${customerWasTold}`
+      : undefined;
   }
 
   /** False when it wasn't saved: the page then stays as it is. */
