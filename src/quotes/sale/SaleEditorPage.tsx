@@ -1,6 +1,8 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { asItStands } from '#/data/asItStands';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useBusy } from '#/kit/controls/useBusy';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { PageSubject } from '#/kit/frames/PageSubject';
@@ -17,7 +19,7 @@ import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
 import { lineAmount, linesTotal } from '#/model/lineItem';
-import { afterDiscount, quoteNumberLabel } from '#/model/quote';
+import { afterDiscount, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { stockAvailabilityText } from '#/model/stockLevel';
 import type { RetailSaleProps } from '#/quotes/pages';
 import { salesNeedNoApproval } from '#/quotes/retail/retailSale';
@@ -57,6 +59,12 @@ export function SaleEditorPage({ customer, sale }: RetailSaleProps) {
 
   async function save() {
     goods.setProblem(null);
+    // Goods are saved as one list: a colleague's would be gone.
+    const hasChanged = ({ durum, malzemeler }: QuoteRecord) =>
+      durum !== sale?.durum || saleLinesDiffer(recorded, malzemeler)
+        ? 'Satış bu arada değişti; kaydedilmedi. Son haline bakıp yeniden dene.'
+        : null;
+    if (sale && !(await asItStands(quoteAsOfNow(repository, sale.id), hasChanged))) return;
     goods.setProblem(
       sale && isEditingAcceptedSale
         ? await saveAcceptedSaleEdit(sale, lines, page)
