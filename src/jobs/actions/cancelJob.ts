@@ -9,12 +9,21 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { cancellationMarkFields } from '#/model/cancellation';
 import { type JobRecord, jobIsCancelled } from '#/model/job';
 
+/** Paid by now, say: there is money to give back. */
+const changed = 'Bu kayıt bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
+
 export async function confirmJobCancel(repository: DataRepository, job: JobRecord): Promise<void> {
   const answer = await askCancellationReason({
     title: 'İş kaydı iptal edilsin mi?',
     text: cancelJobQuestion(job),
   });
-  if (!answer || !(await asItStands(jobAsOfNow(repository, job.id), jobIsCancelled))) return;
+  if (!answer) return;
+  const isAsAsked = await asItStands(
+    jobAsOfNow(repository, job.id),
+    (latest) =>
+      jobIsCancelled(latest) ?? (cancelJobQuestion(latest) === cancelJobQuestion(job) ? null : changed),
+  );
+  if (!isAsAsked) return;
   await cancelJob(repository, job, answer.reason);
   showSnackMessage('İş kaydı iptal edildi.');
 }
