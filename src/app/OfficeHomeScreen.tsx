@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { AttentionProvider } from '#/app/attention/AttentionProvider';
 import { NotificationBell } from '#/app/attention/NotificationBell';
 import { FirstSteps } from '#/app/firstSteps/FirstSteps';
@@ -20,6 +20,7 @@ const firstSteps = <FirstSteps />;
 export function OfficeHomeScreen() {
   const person = useCurrentUser();
   const business = useBusiness();
+  const { seesCustomers } = useRights();
   const [chosen, setChosen] = useState('');
   const entries = officeNavigation(person, business);
   const selected = (entries.find((entry) => entry.key === chosen) ?? entries[0]!).key;
@@ -34,7 +35,7 @@ export function OfficeHomeScreen() {
         entries={entries}
         selected={selected}
         onSelect={setChosen}
-        search={menuPages.arama}
+        search={seesCustomers ? menuPages.arama : undefined}
         header={
           <BusinessBrandBlock
             name={businessDisplayName(business)}
