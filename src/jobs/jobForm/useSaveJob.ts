@@ -1,6 +1,9 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { paidAmount } from '#/cash/payment/paymentOutcome';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
+import { jobAsOfNow } from '#/data/jobQueries';
 import { newId } from '#/data/query';
 import { nextServiceFormNumber } from '#/data/serviceFormNumber';
 import { jobPage } from '#/field/pages';
@@ -13,8 +16,10 @@ import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
+import type { JobRecord } from '#/model/job';
 import { writePreference } from '#/platform/preferences';
 
 /** What the form's buttons do. The page goes as soon as the job is on its way. */
@@ -25,14 +30,13 @@ export function useSaveJob(editor: JobEditor) {
   const { opened, isNew, isTeam, form, total, devices } = editor;
   const { job: before, appointment, customerId } = opened;
 
-  return function saveJob(send: boolean) {
+  return async function saveJob(send: boolean) {
     // A second tap may arrive before the page is gone.
     if (!page.isOpen()) return;
     const problem = jobFormProblem(form, isNew);
     editor.setProblem(problem);
     if (problem) return;
-    const overtaken = whatCameBetween();
-    if (overtaken) return showSnackMessage(overtaken);
+    if (!(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
     const customer = findCustomerById(customers.value ?? [], customerId);
@@ -60,17 +64,25 @@ export function useSaveJob(editor: JobEditor) {
     showSnackMessage(isNew ? savedText(total, amount) : 'İş kaydı güncellendi.');
   };
 
-  /** The page follows what others save meanwhile: the customer must not owe one job twice. */
-  function whatCameBetween(): string | null {
-    if (isNew && appointment?.durum === 'iptal') return visitIsOver(appointment);
-    if (isNew && !appointment && customers.value && !findCustomerById(customers.value, customerId)) {
-      return 'Müşteri bu arada silinmiş; iş kaydedilmedi.';
-    }
-    if (isNew && appointment?.isId) return 'Bu işi bu arada başka biri yazmış; ikinci kez kaydedilmedi.';
-    if (before?.iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
-    if (before?.imza) return 'Müşteri işi bu arada imzalamış; tutar ve malzeme artık değiştirilemez.';
-    return null;
+  async function isStillToBeWritten(): Promise<boolean> {
+    if (before) return Boolean(await asItStands(jobAsOfNow(repository, before.id), isSettled));
+    if (appointment)
+      return Boolean(await asItStands(appointmentAsOfNow(repository, appointment.id), isWritten));
+    if (!customers.value || findCustomerById(customers.value, customerId)) return true;
+    showSnackMessage('Müşteri bu arada silinmiş; iş kaydedilmedi.');
+    return false;
   }
+}
+
+function isSettled({ iptal, imza }: JobRecord): string | null {
+  if (iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
+  return imza ? 'Müşteri işi bu arada imzalamış; tutar ve malzeme artık değiştirilemez.' : null;
+}
+
+/** The customer must not owe one job twice. */
+function isWritten(visit: AppointmentRecord): string | null {
+  if (visit.durum === 'iptal') return visitIsOver(visit);
+  return visit.isId ? 'Bu işi bu arada başka biri yazmış; ikinci kez kaydedilmedi.' : null;
 }
 
 const savedText = (total: number, paid: number) =>
