@@ -1,14 +1,24 @@
 import {
+  arrayRemove,
+  arrayUnion,
   collection,
+  deleteField,
+  doc,
   getDocs,
+  increment,
   initializeFirestore,
   limit,
   orderBy,
   query,
+  serverTimestamp,
   where,
+  writeBatch,
 } from 'firebase/firestore/lite';
 import { cloudApp, databaseServer } from '#/data/cloudApp';
 import type { Question, Read } from '#/data/query';
+import { store } from '#/data/store';
+import { commitThrough, hasArrived } from '#/data/writeBatch';
+import type { Write } from '#/model/writes';
 
 const server = initializeFirestore(cloudApp, databaseServer);
 
@@ -24,4 +34,20 @@ export async function readPastStore<T>(
   );
   const now = new Date();
   return (await getDocs(question)).docs.map((document) => read(document.id, document.data(), now));
+}
+
+/**
+ * For hundreds of documents at once, with a connection only. The phone's own queue stores a whole batch anew for each
+ * document in it: 480 kept a computer busy for five seconds. What was written comes back with the live lists.
+ */
+export async function commitPastStore(writes: readonly Write[]): Promise<void> {
+  const marks = { serverTimestamp, increment, deleteField, arrayUnion, arrayRemove };
+  try {
+    await commitThrough({ at: (path) => doc(server, path), batch: writeBatch(server), ...marks }, writes);
+  } catch (error) {
+    // The answer alone may have been lost. A batch arrives whole, so its first document tells.
+    if (await hasArrived(store, writes.slice(0, 1))) return;
+    console.error('Yazma hatası: ', error);
+    throw error;
+  }
 }

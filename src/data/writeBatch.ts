@@ -15,55 +15,76 @@ import { isMap } from '#/model/record';
 import { FieldChange, type Fields, type Write } from '#/model/writes';
 import { randomHex } from '#/platform/random';
 
-function toClient(value: unknown): unknown {
-  if (value instanceof FieldChange) {
-    switch (value.kind) {
-      case 'serverTime':
-        return serverTimestamp();
-      case 'plus':
-        return increment(value.value as number);
-      case 'removed':
-        return deleteField();
-      case 'union':
-        return arrayUnion(...(value.value as unknown[]).map(toClient));
-      case 'without':
-        return arrayRemove(...(value.value as unknown[]).map(toClient));
-    }
-  }
-  if (Array.isArray(value)) return value.map(toClient);
-  return isMap(value) ? mapToClient(value) : value;
+/** The client's own functions, or those of the same names of its light variant. */
+interface Client<Reference> {
+  at(path: string): Reference;
+  batch: {
+    set(reference: Reference, fields: Fields, options?: { merge: boolean }): unknown;
+    update(reference: Reference, fields: Fields): unknown;
+    delete(reference: Reference): unknown;
+    commit(): Promise<void>;
+  };
+  serverTimestamp(): unknown;
+  increment(by: number): unknown;
+  deleteField(): unknown;
+  arrayUnion(...values: unknown[]): unknown;
+  arrayRemove(...values: unknown[]): unknown;
 }
-const mapToClient = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, toClient(value)]));
 
 const holdsPlus = (value: unknown): boolean =>
   value instanceof FieldChange ? value.kind === 'plus' : isMap(value) && Object.values(value).some(holdsPlus);
 
-/**
- * A lost answer makes the client send a batch again, and the server recognises it by its content. Two payments
- * of 100 lira must not look like one sent twice: so a batch that adds carries a mark of its own, the removal of
- * a field that no document has.
- */
-const changesToClient = (fields: Fields): Fields => {
-  const changes = mapToClient(fields);
-  if (holdsPlus(fields)) changes[`_${randomHex(16)}`] = deleteField();
-  return changes;
-};
+/** All writes take effect together or not at all. */
+export function commitThrough<Reference>(client: Client<Reference>, writes: readonly Write[]): Promise<void> {
+  const toClient = (value: unknown): unknown => {
+    if (value instanceof FieldChange) {
+      switch (value.kind) {
+        case 'serverTime':
+          return client.serverTimestamp();
+        case 'plus':
+          return client.increment(value.value as number);
+        case 'removed':
+          return client.deleteField();
+        case 'union':
+          return client.arrayUnion(...(value.value as unknown[]).map(toClient));
+        case 'without':
+          return client.arrayRemove(...(value.value as unknown[]).map(toClient));
+      }
+    }
+    if (Array.isArray(value)) return value.map(toClient);
+    return isMap(value) ? mapToClient(value) : value;
+  };
+  const mapToClient = (fields: Fields): Fields =>
+    Object.fromEntries(Object.entries(fields).map(([key, value]) => [key, toClient(value)]));
+  /**
+   * A lost answer makes the client send a batch again, and the server recognises it by its content. Two payments
+   * of 100 lira must not look like one sent twice: so a batch that adds carries a mark of its own, the removal of
+   * a field that no document has.
+   */
+  const changesToClient = (fields: Fields): Fields => {
+    const changes = mapToClient(fields);
+    if (holdsPlus(fields)) changes[`_${randomHex(16)}`] = client.deleteField();
+    return changes;
+  };
 
-/**
- * All writes take effect together or not at all; this phone's lists show them at once. What the client finds
- * wrong by itself fails like a refusal of the server.
- */
-export async function commitWrites(store: Firestore, writes: readonly Write[]): Promise<void> {
-  const batch = writeBatch(store);
+  const { batch } = client;
   for (const write of writes) {
-    const reference = doc(store, write.path);
+    const reference = client.at(write.path);
     if ('set' in write) batch.set(reference, mapToClient(write.set));
     else if ('merge' in write) batch.set(reference, changesToClient(write.merge), { merge: true });
     else if ('update' in write) batch.update(reference, changesToClient(write.update));
     else batch.delete(reference);
   }
-  await batch.commit();
+  return batch.commit();
+}
+
+/**
+ * This phone's lists show the writes at once. What the client finds wrong by itself fails like a refusal of the
+ * server.
+ */
+export async function commitWrites(store: Firestore, writes: readonly Write[]): Promise<void> {
+  const marks = { serverTimestamp, increment, deleteField, arrayUnion, arrayRemove };
+  await commitThrough({ at: (path) => doc(store, path), batch: writeBatch(store), ...marks }, writes);
 }
 
 /** As the phone has it, with what it still has to send laid over it, or as the server has it. */

@@ -57,7 +57,9 @@ export function StockImportPage() {
   }
 
   async function uploadStockImport(chosen: StockFile) {
-    const arrived = new Set(written);
+    // Also those whose answer was lost with the connection.
+    const known = existing().filter(({ aktarimId }) => aktarimId === uploadId);
+    const arrived = new Set([...written, ...known.map(({ id }) => id)]);
     setStage('uploading');
     setMessage('');
     try {

@@ -1,4 +1,4 @@
-import { commitCounted } from '#/data/pendingWrites';
+import { commitPastStore } from '#/data/pastStore';
 import type { DataRepository } from '#/data/repository';
 import type { StockCardRecord } from '#/model/stockCard';
 import { groupsOf } from '#/reports/import/groupsOf';
@@ -14,12 +14,12 @@ interface Upload {
   repository: DataRepository;
   /** Hears of every group that the server has. */
   onWritten: (cards: readonly StockCardRecord[]) => void;
-  commit?: typeof commitCounted;
+  commit?: typeof commitPastStore;
 }
 
 /** Waits for the server after each group: a list that arrives by halves has to be told. */
 export async function writeStockImportBatch(upload: Upload): Promise<void> {
-  const { cards, uploadId, repository, onWritten, commit = commitCounted } = upload;
+  const { cards, uploadId, repository, onWritten, commit = commitPastStore } = upload;
   for (const group of groupsOf(cards, cardsAtOnce)) {
     await commit(group.flatMap((card) => importedCardWrites(card, uploadId, repository)));
     onWritten(group);
@@ -29,7 +29,7 @@ export async function writeStockImportBatch(upload: Upload): Promise<void> {
 export async function undoStockUpload(
   cards: readonly StockCardRecord[],
   repository: DataRepository,
-  commit = commitCounted,
+  commit = commitPastStore,
 ): Promise<void> {
   for (const group of groupsOf(cards, undoneAtOnce)) {
     await commit(group.map(({ id }) => takenBackCardWrite(id, repository)));
