@@ -50,11 +50,15 @@ function expiryStep(daysLeft: number): string {
   return daysLeft <= 7 ? '7' : '30';
 }
 
-/** Customers who would be glad to be called. */
+const cardsOfDue = new WeakMap<DueRecords, HomeCard[]>();
+
+/** Customers who would be glad to be called. There may be thousands, so the cards are made once for the same records. */
 export function reminderCards({ rights }: AttentionView, due: DueRecords): HomeCard[] {
   if (!rights.isOwner) return [];
+  const known = cardsOfDue.get(due);
+  if (known) return known;
   const { maintenance = [], warranties = [] } = due;
-  return [
+  const cards: HomeCard[] = [
     {
       kind: 'bakim',
       title: 'Bakımı gelen cihazlar',
@@ -92,4 +96,6 @@ export function reminderCards({ rights }: AttentionView, due: DueRecords): HomeC
       onTap: openAttentionGroupPage('garanti', 'Garantisi biten işler'),
     },
   ];
+  cardsOfDue.set(due, cards);
+  return cards;
 }
