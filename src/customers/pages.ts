@@ -7,7 +7,12 @@ export const customerListPage = page(() =>
   import('#/customers/list/CustomersPage').then((module) => module.CustomersPage),
 );
 
-export const customerPage = page<{ customerId: string }>(() =>
+export interface CustomerPageProps {
+  customerId: string;
+  /** Just entered: a phone busy with its first lists comes to him seconds later. */
+  entered?: CustomerRecord;
+}
+export const customerPage = page<CustomerPageProps>(() =>
   import('#/customers/card/CustomerDetailPage').then((module) => module.CustomerDetailPage),
 );
 

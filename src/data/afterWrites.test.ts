@@ -11,14 +11,14 @@ test('a list waits until what was saved has arrived, but not for a connection', 
 
   writesUnderway.set(1);
   afterWrites(list);
-  vi.advanceTimersByTime(4_000);
+  vi.advanceTimersByTime(14_000);
   expect(list).toHaveBeenCalledTimes(1);
   writesUnderway.set(0);
   expect(list).toHaveBeenCalledTimes(2);
 
   writesUnderway.set(1);
   afterWrites(list);
-  vi.advanceTimersByTime(5_000);
+  vi.advanceTimersByTime(15_000);
   expect(list).toHaveBeenCalledTimes(3);
   // Still without one: the next doesn't wait again.
   afterWrites(list);

@@ -69,6 +69,8 @@ gate.view.pipe(pairwise()).subscribe(([before, { phase, session }]) => {
   void records.reconnectStore();
 });
 
+let hasSeenSignIn = false;
+
 let versionChecked = false;
 
 /** Once a start; a failed read is repeated at the next sign-in. */
@@ -95,11 +97,14 @@ async function follow(uid: string | null): Promise<void> {
     await records.prepareStore();
     if (signInClient.currentUser?.uid !== uid) return;
     void records.sendAgain();
+    if (hasSeenSignIn) records.openWriteLine(uid);
     void checkMinimumVersion();
   }
   codeMissing.set(false);
   gate.onSignedInUserChanged(uid);
-  if (!uid) records?.emptyStore();
+  if (uid) return;
+  hasSeenSignIn = true;
+  records?.emptyStore();
 }
 
 export function followSignIn(): () => void {

@@ -3,6 +3,7 @@ import { CustomerActionBar } from '#/customers/card/CustomerActionBar';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CustomerSections } from '#/customers/card/CustomerSections';
 import { useCustomerTasks } from '#/customers/card/useCustomerTasks';
+import type { CustomerPageProps } from '#/customers/pages';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -12,15 +13,15 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import type { CustomerRecord } from '#/model/customer';
 import IconPersonOff from '~icons/ic/outline-person-off';
 
-interface CustomerDetailPageProps {
-  customerId: string;
+interface CustomerDetailPageProps extends CustomerPageProps {
   /** Beside the list of customers, without a bar of its own. */
   embedded?: boolean;
 }
 
 /** One customer: how to reach him, what he owes, his devices and his history. */
-export function CustomerDetailPage({ customerId, embedded = false }: CustomerDetailPageProps) {
-  const customer = useCustomer(customerId);
+export function CustomerDetailPage({ customerId, entered, embedded = false }: CustomerDetailPageProps) {
+  const stored = useCustomer(customerId);
+  const customer = stored === undefined ? entered : stored;
   if (customer) return <FoundCustomer key={customerId} customer={customer} embedded={embedded} />;
   const missing = <MissingCustomer isLoaded={customer === null} />;
   if (embedded) return missing;

@@ -72,7 +72,7 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     if (stored) return saveEdits(stored, customerEdits(form, stored, around));
     const created = customerFromForm(form, undefined, around);
     createCustomer(repository, created);
-    goTo(created);
+    goTo(created, created);
     if (pickMode) showSnackMessage(`${customerDisplayName(created)} eklendi.`);
   }
 
@@ -87,9 +87,9 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     showSnackMessage('Müşteri bilgileri kaydedildi.');
   }
 
-  function goTo(customer: CustomerRecord) {
+  function goTo(customer: CustomerRecord, entered?: CustomerRecord) {
     if (pickMode) page.close(customer);
-    else void replaceScreen(customerPage, { customerId: customer.id });
+    else void replaceScreen(customerPage, { customerId: customer.id, entered });
   }
 
   async function pickFromContacts() {

@@ -29,6 +29,7 @@ let work: UnsentWork;
 let changed: () => void;
 let watch: PendingChangesWatch;
 let stop: () => void;
+let idle: Promise<void>;
 const check = vi.fn();
 
 function change(next: Partial<UnsentWork>) {
@@ -40,6 +41,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   check.mockClear();
   work = nothing;
+  idle = Promise.resolve();
   watch = new PendingChangesWatch({
     unsentWork: () => work,
     listen(listener) {
@@ -48,6 +50,7 @@ beforeEach(() => {
     },
     onForeground: () => () => {},
     check,
+    idle: () => idle,
   });
   stop = watch.start();
 });
@@ -56,24 +59,46 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a save that arrives within four seconds is nobody’s worry, however many follow', () => {
+test('a save that arrives within four seconds is nobody’s worry, however many follow', async () => {
   for (let save = 0; save < 5; save++) {
     change({ writes: 1 });
     vi.advanceTimersByTime(3999);
     change({ writes: 0 });
   }
-  vi.advanceTimersByTime(10_000);
+  await vi.advanceTimersByTimeAsync(10_000);
   expect(watch.shown.get()).toBe(false);
 
   change({ writes: 1 });
   vi.advanceTimersByTime(2000);
   change({ writes: 2 });
-  vi.advanceTimersByTime(2000);
+  await vi.advanceTimersByTimeAsync(2000);
   expect(watch.shown.get()).toBe(true);
   change({ writes: 0, photos: 1 });
   expect(watch.shown.get()).toBe(true);
   change({ photos: 0 });
   expect(watch.shown.get()).toBe(false);
+});
+
+test('a phone that is busy with its own lists isn’t called off line', async () => {
+  let rest = () => {};
+  const busy = () => {
+    idle = new Promise((resolve) => (rest = resolve));
+  };
+  busy();
+  change({ writes: 1 });
+  await vi.advanceTimersByTimeAsync(9000);
+  change({ writes: 0 });
+  rest();
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(watch.shown.get()).toBe(false);
+
+  busy();
+  change({ writes: 1 });
+  await vi.advanceTimersByTimeAsync(9000);
+  expect(watch.shown.get()).toBe(false);
+  rest();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(watch.shown.get()).toBe(true);
 });
 
 test('writes from before a restart are looked for, and shown at once when found', () => {

@@ -8,6 +8,8 @@ interface WatchSurroundings {
   onForeground(run: () => void): () => void;
   /** Finds out whether the phone's queue of writes is stuck. */
   check(): void;
+  /** Completes when the phone isn't busy with its own lists. */
+  idle(): Promise<void>;
 }
 
 const patience = 4000;
@@ -40,7 +42,16 @@ export class PendingChangesWatch {
     const work = this.around.unsentWork();
     if (!hasPendingChanges(work)) this.hide();
     else if (work.writesStuck) this.show();
-    else if (!this.shown.get()) this.showDelay ??= setTimeout(() => this.show(), patience);
+    else if (!this.shown.get()) this.showDelay ??= this.showLater();
+  }
+
+  /** A busy phone comes late to the server's answer, and is no more off line than others. */
+  private showLater() {
+    const delay = setTimeout(async () => {
+      await this.around.idle();
+      if (this.showDelay === delay) this.show();
+    }, patience);
+    return delay;
   }
 
   private show(): void {

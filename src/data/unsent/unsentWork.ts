@@ -1,6 +1,7 @@
 import { currentUserUid } from '#/data/currentUserUid';
 import { checkUnconfirmedWrites, pendingWritesCounter, unconfirmedWritesFlag } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
+import { storeIsIdle } from '#/data/store';
 import { PendingChangesWatch } from '#/data/unsent/PendingChangesWatch';
 import type { UnsentWork } from '#/data/unsent/unsentWorkText';
 import { useSharedValue } from '#/kit/sharedValue';
@@ -32,4 +33,5 @@ export const pendingChangesWatch = new PendingChangesWatch({
   },
   onForeground,
   check: checkUnconfirmedWrites,
+  idle: storeIsIdle,
 });
