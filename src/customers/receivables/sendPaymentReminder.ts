@@ -3,6 +3,7 @@ import type { SessionState } from '#/account/SessionState';
 import { buildStatementLines, overpaidAmount, statementBalance } from '#/cash/statement/statementLines';
 import { within } from '#/data/cloudFailure';
 import { type CustomerBooks, watchCustomerBooks } from '#/data/customerBooks';
+import { customerAsOfNow } from '#/data/customerQueries';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
@@ -19,7 +20,10 @@ interface Debt {
 
 /** "Ödeme iste": opens the customer's chat with what he owes. */
 export async function sendPaymentReminder(session: SessionState, debt: Debt): Promise<void> {
-  const customer = findCustomerById(session.customers.value ?? [], debt.customerId);
+  // A new phone has the list only after a while.
+  const customer =
+    findCustomerById(session.customers.value ?? [], debt.customerId) ??
+    (await customerAsOfNow(session.repository, debt.customerId));
   if (!customer) return showSnackMessage('Müşteri bulunamadı.');
   const business = session.business.value;
   const { amount, title, overpaid } = amountToAsk(debt, await loadBooks(session.repository, customer.id));

@@ -1,10 +1,10 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useCustomer } from '#/account/useCustomer';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { watchCustomerLink } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import { findCustomerById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { needsApproverDecision } from '#/quotes/approval/approvalRules';
 import { useQuotePdf } from '#/quotes/pdf/useQuotePdf';
@@ -16,7 +16,7 @@ export function useQuoteOnPage(quote: QuoteRecord) {
   const { repository } = session;
   const person = useCurrentUser();
   const business = useBusiness();
-  const customer = findCustomerById(useLive(session.customers) ?? [], quote.musteriId);
+  const customer = useCustomer(quote.musteriId) ?? undefined;
   const device = useLive(session.devices)?.find(({ id }) => id === quote.cihazId);
   const { value: link } = useWatch(() => watchCustomerLink(repository, quote.id), [repository, quote.id]);
   const signer = business.isletme ? quote.hazirlayanUid : repository.businessId;

@@ -1,4 +1,5 @@
 import type { SessionState } from '#/account/SessionState';
+import { customerAsOfNow } from '#/data/customerQueries';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { findCustomerById } from '#/model/customer';
@@ -7,10 +8,13 @@ import { quoteFollowUpMessage } from '#/quotes/send/quoteMessages';
 
 /** Opens the customer's chat with the question how he has decided. */
 export async function sendQuoteFollowUp(
-  { customers, business }: SessionState,
+  { repository, customers, business }: SessionState,
   quote: QuoteRecord,
 ): Promise<void> {
-  const customer = findCustomerById(customers.value ?? [], quote.musteriId);
+  // A new phone has the list only after a while.
+  const customer =
+    findCustomerById(customers.value ?? [], quote.musteriId) ??
+    (await customerAsOfNow(repository, quote.musteriId));
   if (!customer?.tel) return showSnackMessage('Müşterinin telefonu yok.');
   const letter = { quote, business: business.value, isCompany: customer.isletme };
   await openWhatsAppChat(customer.tel, quoteFollowUpMessage(letter));
