@@ -97,6 +97,15 @@ test('who changes a record that others have ended isn’t told that he may not',
   ]);
 });
 
+test('a change is named after its record, also when that is gone', async () => {
+  const phone = start();
+  documents['users/b/musteriler/g'] = { fields: { ad: 'Rana Ak' }, isWaiting: false };
+  const kept = phone.keep([{ path: 'users/b/musteriler/g', update: { not: 'Köpek var' } }], 'Müşteri');
+  delete documents['users/b/musteriler/g'];
+  await phone.refuse(kept, refusal);
+  expect(said[0]).toContain('Müşteri (Rana Ak) kaydedilmedi');
+});
+
 test('the bar shows one message: several refusals, or one that nobody sees, wait to be read', async () => {
   const phone = start();
   const other = { ...customer, set: { ad: 'Kemal Uslu' } };

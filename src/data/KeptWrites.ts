@@ -51,6 +51,8 @@ export class KeptWrites {
   readonly unread = sharedValue<readonly KeptWrite[]>([]);
   /** Changes since this start: whoever made them hears of them by himself. */
   private readonly ownKeys = new Set<string>();
+  /** What changes are about: once deleted, or a colleague's, a record can't be read any more. */
+  private readonly subjects = new Map<string, Promise<Map<string, Fields>>>();
   private inBar: KeptWrite | undefined;
   private lastSave: Promise<unknown> = Promise.resolve();
 
@@ -73,6 +75,7 @@ export class KeptWrites {
       tutar: 0,
     };
     this.ownKeys.add(key);
+    if (!isNew) this.subjects.set(key, this.storedOf(kayitlar.slice(0, 1)));
     if (uid) this.save(kept);
     return kept;
   }
@@ -82,6 +85,7 @@ export class KeptWrites {
     const keys = new Set(settled.map(({ key }) => key));
     if (this.unread.get().some(({ key }) => keys.has(key)))
       this.unread.set(this.unread.get().filter(({ key }) => !keys.has(key)));
+    for (const key of keys) this.subjects.delete(key);
     for (const key of keys) this.inOrder(() => this.around.remove(key));
   }
 
@@ -155,12 +159,18 @@ export class KeptWrites {
     return 'saved';
   }
 
-  private async markRefused(kept: KeptWrite, red: string): Promise<KeptWrite> {
+  private async storedOf(records: readonly KeptRecord[]): Promise<Map<string, Fields>> {
     const stored = new Map<string, Fields>();
-    for (const { yol } of kept.kayitlar) {
+    for (const { yol } of records) {
       const found = await this.around.find(yol, 'phone').catch(() => undefined);
       if (found?.fields) stored.set(yol, found.fields);
     }
+    return stored;
+  }
+
+  private async markRefused(kept: KeptWrite, red: string): Promise<KeptWrite> {
+    const before = await this.subjects.get(kept.key);
+    const stored = new Map([...(before ?? []), ...(await this.storedOf(kept.kayitlar))]);
     const refused = { ...kept, red, ...whatItWas(kept.kayitlar, stored) };
     if (!kept.key.startsWith(beginning(''))) this.save(refused);
     return refused;

@@ -76,7 +76,7 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
     case 'out-of-range':
       return `${name || 'Kayıt'} geçersiz, kaydedilmedi.`;
     case 'not-found':
-      return 'Kayıt bulunamadı, silinmiş olabilir.';
+      return `${name ? `${name} kaydedilmedi: kayıt` : 'Kayıt'} bulunamadı, silinmiş olabilir.`;
     case 'unavailable':
     case 'deadline-exceeded':
       return `${name ? `${name} kaydedilemedi` : 'Kaydedilemedi'}. İnternet bağlantını kontrol et.`;
