@@ -39,8 +39,8 @@ export function AccountLineSheet({ member: { isOwn, mayEdit }, line, close }: Ac
     >
       <div className={styles.texts}>
         <b>
-          {formatDateLong(line.date)} · {line.isCredit ? '+' : '−'}
-          {formatLira(line.amount)}
+          {formatDateLong(line.date)}
+          {line.amount > 0 && ` · ${line.isCredit ? '+' : '−'}${formatLira(line.amount)}`}
         </b>
         {line.detail && <p>{line.detail}</p>}
         {cancelled && <p>{cancellationLine(cancelled)}</p>}
