@@ -11,7 +11,7 @@ import styles from './CustomerSourcesPage.module.css';
 
 /** "Müşteriler nereden geliyor": which advertising was worth its money. */
 export function CustomerSourcesPage() {
-  const customers = useLive(useAppState().customers) ?? [];
+  const customers = useLive(useAppState().customers);
   const [now] = useState(() => new Date());
   return (
     <>
@@ -27,12 +27,10 @@ export function CustomerSourcesPage() {
                 </tr>
               </thead>
               <tbody>
-                {countCustomerSources(customers, now).map(({ source, thisMonth, total }) => (
+                {countCustomerSources(customers ?? [], now).map(({ source, thisMonth, total }) => (
                   <tr key={source}>
                     <td>{source}</td>
-                    <td>
-                      {thisMonth} · {total}
-                    </td>
+                    <td>{customers ? `${thisMonth} · ${total}` : '—'}</td>
                   </tr>
                 ))}
               </tbody>
