@@ -40,10 +40,8 @@ export function OpenQuote({ quote }: { quote: QuoteRecord }) {
   const status = quoteStatusBadge(quote, useNow(), showsRemainingBalance(business));
   const mayEdit = canEditQuote(quote, { customerIsKnown: customer !== undefined, maySell: canSell });
   const edit = () => customer && openQuoteEditor(customer, quote);
-  const openQuoteCustomer = () =>
-    customer
-      ? pushScreen(customerPage, { customerId: customer.id })
-      : showSnackMessage('Müşteri bulunamadı.');
+  // His page tells a customer who is still being looked for from one who is gone.
+  const openQuoteCustomer = () => pushScreen(customerPage, { customerId: quote.musteriId });
 
   const total = formatLira(quoteNetTotal(quote));
   const badge = <StatusNote tone={status.tone}>{status.text}</StatusNote>;
