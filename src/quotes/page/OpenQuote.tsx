@@ -2,7 +2,6 @@ import Button from '@mui/material/Button';
 import { useBusiness, useRights } from '#/account/appState';
 import { customerPage } from '#/customers/pages';
 import { IconAction } from '#/kit/controls/IconAction';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
