@@ -121,9 +121,10 @@ test('what is entered without a connection outlasts a stopped business and a ren
     .poll(() => [customer('ada'), customer('ece')])
     .toEqual([{ stringValue: 'ada' }, { stringValue: 'ece' }]);
 
+  // Before the line breaks: the longer it is gone, the longer the phone waits until it tries again.
+  const owner = await openAs('patron');
   comeUp = await goDown(page);
   await write(page, 'musteriler/can', { ad: 'can' }, 'Müşteri');
-  const owner = await openAs('patron');
   const { sifre } = await owner.evaluate(() =>
     window.phone.callFunction('ekipCalisanSifre', { uid: 'ofis' }),
   );
