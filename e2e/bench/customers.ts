@@ -20,8 +20,8 @@ export async function measureCustomers(browser: Browser): Promise<Figure[]> {
     await fillSignIn(page, 'patron');
     await menu(page).getByText('Müşteriler').click();
     await page.getByText(`${customers} müşteri`).waitFor({ timeout: 120_000 });
-    // After a first sign-in the phone goes on storing for a while; people search on all the days after.
-    await page.waitForTimeout(20_000);
+    // After a first sign-in the phone goes on fetching and storing; people search on all the days after.
+    await page.waitForTimeout(60_000);
     const devtools = await context.newCDPSession(page);
     await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
 
