@@ -34,16 +34,19 @@ test('odd values read as an ordinary card in use', () => {
   expect([card({ kdv: 0 }).kdv, card({ aktif: false }).aktif]).toEqual([0, false]);
 });
 
-test('an edit never writes the quantity, nor prices that have moved away', () => {
+test('an edit writes what was changed, but never the quantity, nor prices that have moved away', () => {
   const one = card({ ad: ' Vana ', miktar: 7, satisFiyati: 90, onay: 'bekliyor' });
   expect(stockCardToMapForWrite(one, true)).toMatchObject({ ad: 'Vana', miktar: 7, onay: 'bekliyor' });
   expect(stockCardToMapForWrite(one, true)).not.toHaveProperty('satisFiyati');
 
-  const priced = stockCardChanges({ ...one, onay: '' }, { withPrices: true, pricesMoved: false });
-  expect(priced).toMatchObject({ ad: 'Vana', satisFiyati: 90, onay: removed, kaynak: removed });
-  const plain = stockCardChanges(one, { withPrices: false, pricesMoved: false });
-  for (const key of ['miktar', 'kdv', 'satisFiyati', 'onay']) expect(plain).not.toHaveProperty(key);
-  expect(priced).not.toHaveProperty('miktar');
+  const edited = { ...one, miktar: 9, kategori: 'Tesisat', satisFiyati: 80, paketFiyati: 900 };
+  const changes = (withPrices: boolean, pricesMoved: boolean) =>
+    stockCardChanges(one, { ...edited, onay: withPrices ? '' : 'bekliyor' }, { withPrices, pricesMoved });
+  // The box is described as a whole.
+  const plain = { kategori: 'Tesisat', paketAdi: '', paketMiktari: 0 };
+  const approved = { onay: removed, kaynak: removed, isteyen: removed, teklifId: removed };
+  expect(changes(false, true)).toEqual(plain);
+  expect(changes(true, false)).toEqual({ ...plain, ...approved, satisFiyati: 80 });
   expect(salePriceFields(-50)).toEqual({ satisFiyati: 0 });
 });
 

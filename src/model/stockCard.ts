@@ -68,9 +68,6 @@ export const stockCard = record({ ...goods, ...priced, ...costs, ...writtenElsew
 export type StockCardRecord = RecordOf<typeof stockCard>;
 export type StockCardCosts = Pick<StockCardRecord, keyof typeof costs>;
 
-const goodsKeys = Object.keys(goods) as (keyof typeof goods)[];
-const fullKeys = [...goodsKeys, ...(Object.keys(priced) as (keyof typeof priced)[])];
-
 /** For a new card. Once the sale prices have moved to documents of their own, the card holds none. */
 export function stockCardToMapForWrite(card: Omit<StockCardRecord, 'id'>, pricesMoved: boolean): Fields {
   const map: Fields = record({ ...goods, ...priced }).whole(card);
@@ -78,14 +75,25 @@ export function stockCardToMapForWrite(card: Omit<StockCardRecord, 'id'>, prices
   return map;
 }
 
-/** For an existing card. The quantity isn't among them: somebody may be using material right now. */
+/** What waits for accounting is settled as a whole, also when a colleague has just written half of it. */
+const approvalKeys = ['onay', 'kaynak', 'isteyen', 'teklifId'] as const;
+
+/**
+ * For an existing card: what somebody changed and nothing else. The quantity isn't among it: somebody may be using
+ * material right now. Costs lie apart.
+ */
 export function stockCardChanges(
-  card: Omit<StockCardRecord, 'id'>,
+  before: StockCardRecord,
+  after: StockCardRecord,
   { withPrices, pricesMoved }: { withPrices: boolean; pricesMoved: boolean },
 ): Fields {
-  const { miktar, ...changes } = stockCard.changes(card, ...(withPrices ? fullKeys : goodsKeys));
+  const { miktar, alisFiyati, paketFiyati, ...changes } = stockCard.edited(before, after, [
+    'paketAdi',
+    'paketMiktari',
+    'paketFiyati',
+  ]);
   if (pricesMoved) delete changes.satisFiyati;
-  return changes;
+  return withPrices ? { ...changes, ...stockCard.changes(after, ...approvalKeys) } : changes;
 }
 
 export const salePriceFields = (price: number): Fields => ({ satisFiyati: Math.max(price, 0) });

@@ -95,8 +95,18 @@ test('what the depot enters waits for accounting, which prices it and leaves the
   await as('depocu').change({ kritik: '2' });
   expect(stored('stok/vana')).toMatchObject({ onay: 'bekliyor', kritik: 2 });
 
-  await as('muhasebeci').change({ satisFiyati: '150', alisFiyati: '100', miktar: '77' });
+  // The depot has the card open, without a connection, while accounting changes it.
+  const opened = openProduct(as('depocu').card());
+  await as('muhasebeci').change({
+    kategori: 'Tesisat',
+    satisFiyati: '150',
+    alisFiyati: '100',
+    miktar: '77',
+  });
+  await as('depocu').change({ kritik: '3' }, opened);
   expect(stored('stok/vana')).toMatchObject({
+    kategori: 'Tesisat',
+    kritik: 3,
     onay: '',
     onaylayan: 'Hülya Ak',
     isteyen: 'Can Er',

@@ -35,14 +35,11 @@ interface Change extends PriceEditingRole {
   opened: StockCardRecord;
 }
 
-/**
- * The quantity is written as what it changed by: somebody may have taken material while the editor was open. The
- * rest is written as it stands.
- */
+/** The quantity is written as what it changed by: somebody may have taken material while the editor was open. */
 export function changedStockCardWrites(change: Change, repository: DataRepository): Write[] {
   const { card, opened, pricesHidden, accountingOnly } = change;
   const pricesMoved = repository.business.stokFiyatTasindi;
-  const update = stockCardChanges(card, { withPrices: !pricesHidden, pricesMoved });
+  const update = stockCardChanges(opened, card, { withPrices: !pricesHidden, pricesMoved });
   const difference = card.miktar - opened.miktar;
   if (accountingOnly) {
     Object.assign(update, { onay: '', onaylayan: repository.actorName });
@@ -51,7 +48,8 @@ export function changedStockCardWrites(change: Change, repository: DataRepositor
     const summary = movementSummary('sayim', repository.actorName, { description });
     Object.assign(update, quantityChangeFields(difference, summary));
   }
-  const writes: Write[] = [{ path: repository.path('stok', card.id), update }];
+  const writes: Write[] = [];
+  if (Object.keys(update).length > 0) writes.push({ path: repository.path('stok', card.id), update });
   if (pricesHidden) return writes;
   if (card.alisFiyati !== opened.alisFiyati || card.paketFiyati !== opened.paketFiyati) {
     writes.push(costWrite(card, repository));

@@ -71,7 +71,7 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
     const writes = before
       ? changedStockCardWrites({ ...roles, card: saved, opened: before }, repository)
       : newStockCardWrites(saved, repository);
-    trackPendingWrite(writes, 'Stok kartı');
+    if (writes.length > 0) trackPendingWrite(writes, 'Stok kartı');
     close();
     if (awaitsPrice) showSnackMessage(`${saved.ad.trim()} onaylandı.`);
     else if (roles.pricesHidden && !before) {
