@@ -1,14 +1,10 @@
 import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
 import { loadCashEntriesAt } from '#/data/cashQueries';
 import { within } from '#/data/cloudFailure';
-import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
-import { cancellationMarkFields } from '#/model/cancellation';
 import { type CashMovementRecord, wholesalerPaymentCategory } from '#/model/cashMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
-
-const label = 'Toptancı hareketinin iptali';
 
 /** The movement stays, struck through. A payment's expense in the cash desk goes with it. */
 export async function cancelSupplierMovement(
@@ -17,17 +13,13 @@ export async function cancelSupplierMovement(
   movement: SupplierMovement,
   reason: string,
 ): Promise<void> {
-  const path = repository.path('tedarikciHareketleri', movement.id);
-  if (movement.tur !== 'odeme') {
-    trackPendingWrite([{ path, update: cancellationMarkFields(reason, repository.actorName) }], label);
-    return;
-  }
+  const isPayment = movement.tur === 'odeme';
   await cancelCashEntry(repository, {
-    payment: { path },
-    cashId: movement.kasaId || (await findCashEntry(repository, movement, ad)),
+    payment: { path: repository.path('tedarikciHareketleri', movement.id) },
+    cashId: isPayment ? movement.kasaId || (await findCashEntry(repository, movement, ad)) : '',
     reason,
     cashReason: `Toptancı ödemesi iptal edildi: ${reason}`,
-    label,
+    label: 'Toptancı hareketinin iptali',
   });
 }
 
