@@ -147,6 +147,26 @@ describe('another date, chosen while the visit stands in the calendar', () => {
   });
 });
 
+test('a cancelled visit comes back when its contract is planned for the same day again', async () => {
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [followContract] });
+  const day = addDays(startOfDay(new Date()), 3);
+  const path = 'users/patron/sozlesmeler/s1';
+  const visit = `users/patron/randevular/soz_s1_${formatDate(day, 'yMMdd')}`;
+  const saved = { musteriId: 'm1', durum: 'aktif', periyotAy: 6, sonrakiZiyaret: day };
+  await cloud.write('patron', { path, set: saved });
+  const planned = { zaman: atTime(day, 14), atananUid: 'usta', atananAd: 'Ali' };
+  await cloud.write('ofis', { path: visit, merge: { ...planned, durum: 'iptal', iptalSebep: 'Evde yok' } });
+
+  await cloud.write('ofis', { path, merge: { sonrakiZiyaret: day } });
+  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
+  const { zaman, ...again } = cloud.stored(visit)!;
+  expect(shown(zaman)).toBe(shown(atTime(day, 9)));
+  expect(again).toMatchObject({ durum: 'bekliyor', atananUid: null, atananAd: '' });
+  expect(again).not.toHaveProperty('iptalSebep');
+  expect(shown(cloud.stored(path)!.sonrakiZiyaret)).toBe(shown(addMonths(day, 6)));
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
 test('a contract that can’t be planned stops no other business’s visits', async () => {
   const fault = vi.spyOn(console, 'error').mockImplementation(() => {});
   const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [] });

@@ -1,6 +1,7 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
+import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
 import { type ContractRecord, contract } from '#/model/contract';
 import { contractVisitTime, followsContractDate, openContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
@@ -93,7 +94,16 @@ async function followPlan(
   if (!visit) return writes;
 
   const visitPath = `${root}/randevular/soz_${one.id}_${formatDate(visit, 'yMMdd')}`;
-  if (await read.document(visitPath)) return writes;
+  const there = await read.record(appointment, visitPath);
+  if (there?.durum === 'iptal') {
+    // Planned again for the day on which it was cancelled, it comes back as it was opened: nobody goes there yet.
+    const nobody = assignmentFields({ uid: null, name: '' });
+    return [
+      ...writes,
+      { path: visitPath, update: { ...appointmentReopenFields, ...nobody, zaman: visit } },
+    ];
+  }
+  if (there) return writes;
   const buyer = one.musteriId
     ? await read.record(customer, `${root}/musteriler/${one.musteriId}`)
     : undefined;
