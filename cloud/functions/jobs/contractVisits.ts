@@ -98,10 +98,7 @@ async function followPlan(
   if (there?.durum === 'iptal') {
     // Planned again for the day on which it was cancelled, it comes back as it was opened: nobody goes there yet.
     const nobody = assignmentFields({ uid: null, name: '' });
-    return [
-      ...writes,
-      { path: visitPath, update: { ...appointmentReopenFields, ...nobody, zaman: visit } },
-    ];
+    return [...writes, { path: visitPath, update: { ...appointmentReopenFields, ...nobody, zaman: visit } }];
   }
   if (there) return writes;
   const buyer = one.musteriId
