@@ -53,7 +53,13 @@ export async function cancelAppointment(
 }
 
 const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
-  change(repository, id, appointmentReopenFields, 'İptalin geri alınması');
+  change(
+    repository,
+    id,
+    appointmentReopenFields,
+    'İptalin geri alınması',
+    'bu satışa yeni gün verilmiş ya da randevu bu arada değişmiş',
+  );
 
 /** "Geri al" on a cancelled visit. */
 export async function undoAppointmentCancel(
