@@ -181,19 +181,14 @@ test.each<[string, Write[], string]>([
     '9.800 ₺ · Sayım',
   ],
   [
-    'a sale without money',
+    'a sale, whose money is a change of its own',
     [{ path: 'users/b/teklifler/t', update: { durum: 'kabul', sonucTarihi: serverTime } }],
-    '625 ₺ · Ece Ak',
+    'Ece Ak',
   ],
   [
     'a debt paid with others',
     [1, 2].map((n) => ({ path: `users/b/tahsilatlar/${n}`, set: { musteriAd: 'Ece Ak', tutar: n * 100 } })),
     '300 ₺ · Ece Ak',
-  ],
-  [
-    'the day of a sale',
-    [{ path: 'users/b/teklifler/t', update: { durum: 'kabul', randevuId: 'r' } }],
-    'Ece Ak',
   ],
   ['a note on a sale', [{ path: 'users/b/teklifler/t', update: { not: 'Yarın' } }], 'Ece Ak'],
 ])('%s is told with its amount and name', async (_, writes, subject) => {

@@ -108,14 +108,10 @@ export function whatItWas(
     moneyRecords.map((path) => all.filter((one) => one.islem === islem && path.test(one.yol))),
   );
   const money = kinds.find((among) => sumOfKey('tutar', among) > 0) ?? [];
-  // Who gives a sale its day takes no money.
-  const sales = all.filter(
-    ({ yol, alanlar }) => yol.includes('/teklifler/') && alanlar.durum === 'kabul' && !alanlar.randevuId,
-  );
   const names = [...money, ...all].flatMap(({ fields }) => nameKeys.map((key) => fields[key]));
   return {
     ad: names.find((name): name is string => typeof name === 'string' && name.trim() !== '') ?? '',
-    tutar: sumOfKey('tutar', money) || sumOfKey('toplam', sales),
+    tutar: sumOfKey('tutar', money),
   };
 }
 

@@ -50,13 +50,10 @@ test('cash stays with the employee who took it, and nobody else', () => {
   expect(quotePaymentWrites(offer, { ...cash, amount: 0 }, writingAs(seller))).toEqual([]);
 });
 
-test('a sale over the counter sends the depot to hand the goods over, paid or not', () => {
+test('a sale over the counter sends the depot to hand the goods over', () => {
   const sold = { durum: 'kabul', sonucTarihi: serverTime };
-  const later = { amount: 0, method: 'Nakit' } as const;
-  expect(saleWrites(offer, later, writingAs(owner))).toEqual([
-    { path: 'users/patron/teklifler/q', update: sold },
-  ]);
-  const [state, request] = saleWrites({ ...offer, tur: 'perakende' }, later, writingAs(owner));
+  expect(saleWrites(offer, writingAs(owner))).toEqual([{ path: 'users/patron/teklifler/q', update: sold }]);
+  const [state, request] = saleWrites({ ...offer, tur: 'perakende' }, writingAs(owner));
   expect(state).toEqual({ path: 'users/patron/teklifler/q', update: sold });
   expect(request).toMatchObject({
     path: 'users/patron/malzemeTalepleri/yeni1',

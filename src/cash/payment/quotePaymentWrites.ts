@@ -45,19 +45,21 @@ export function quotePaymentWrites(quote: QuoteRecord, payment: CustomerPayment,
   return [{ path, update: { odenen: plus(payment.amount) } }, ...collectionWrites(quote, payment, writing)];
 }
 
-/** The customer has bought; what he pays at once belongs to the same batch. */
-export function saleWrites(quote: QuoteRecord, payment: CustomerPayment, writing: Writing): Write[] {
-  const { repository, newId } = writing;
-  const { amount } = payment;
-  const sold = { durum: 'kabul', sonucTarihi: serverTime, ...(amount > 0 && { odenen: plus(amount) }) };
-  return [
-    { path: repository.path('teklifler', quote.id), update: sold },
-    ...(amount > 0 ? collectionWrites(quote, payment, writing) : []),
-    ...(isRetailSale(quote)
-      ? [{ path: repository.path('malzemeTalepleri', newId()), set: handOverRequest(quote, writing) }]
-      : []),
-  ];
-}
+/** The customer has bought. What he pays at once goes by itself: see `recordQuoteOutcome`. */
+export const saleWrites = (quote: QuoteRecord, writing: Writing): Write[] => [
+  {
+    path: writing.repository.path('teklifler', quote.id),
+    update: { durum: 'kabul', sonucTarihi: serverTime },
+  },
+  ...(isRetailSale(quote)
+    ? [
+        {
+          path: writing.repository.path('malzemeTalepleri', writing.newId()),
+          set: handOverRequest(quote, writing),
+        },
+      ]
+    : []),
+];
 
 /** Goods of a counter sale wait in the depot for the customer. */
 function handOverRequest(quote: QuoteRecord, { repository, now }: Writing) {

@@ -1,6 +1,7 @@
 import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import type { PaymentChoice } from '#/cash/payment/paymentOutcome';
 import { saleWrites } from '#/cash/payment/quotePaymentWrites';
+import { recordQuotePayment } from '#/cash/payment/recordQuotePayment';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -28,9 +29,16 @@ export function recordQuoteOutcome(
 ): void {
   const lost = { durum: 'ret', sonucTarihi: serverTime };
   const writes = payment
-    ? saleWrites(quote, payment, { repository, newId, now: new Date() })
+    ? saleWrites(quote, { repository, newId, now: new Date() })
     : [{ path: repository.path('teklifler', quote.id), update: lost }];
-  trackPendingWrite(writes, 'Teklif sonucu', 'teklif bu arada sonuçlanmış ya da yenilenmiş');
+  const isPaid = payment !== null && payment.amount > 0;
+  trackPendingWrite(
+    writes,
+    'Teklif sonucu',
+    `teklif bu arada sonuçlanmış ya da yenilenmiş${isPaid ? ', ödemesi ayrı kayıttır' : ''}`,
+  );
+  // A batch of its own: where a colleague made the sale first, this one is refused, but not the money.
+  if (isPaid) recordQuotePayment(repository, quote, payment);
 }
 
 function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {
@@ -62,7 +70,7 @@ export async function recordRetailSalePayment(
   const latest = await quoteAsOfNow(repository, quote.id);
   const isSame =
     latest &&
-    isQuoteDraftOrSent(latest) &&
+    (isQuoteDraftOrSent(latest) || latest.durum === 'kabul') &&
     !isHeldForApproval(latest) &&
     quoteNetTotal(latest) === total &&
     latest.odenen === quote.odenen;
@@ -70,7 +78,9 @@ export async function recordRetailSalePayment(
     showSnackMessage('Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.');
     return false;
   }
-  recordQuoteOutcome(repository, latest, payment);
+  // A colleague may have made the sale, but nobody has taken this money yet.
+  if (latest.durum === 'kabul') recordQuotePayment(repository, latest, payment);
+  else recordQuoteOutcome(repository, latest, payment);
   showSnackMessage(saleMessage(payment.amount, open));
   return true;
 }
