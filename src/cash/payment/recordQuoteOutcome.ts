@@ -32,13 +32,14 @@ export function recordQuoteOutcome(
     ? saleWrites(quote, { repository, newId, now: new Date() })
     : [{ path: repository.path('teklifler', quote.id), update: lost }];
   const isPaid = payment !== null && payment.amount > 0;
+  // A batch of its own: where a colleague made the sale first, the second one is refused, but not its money. It goes
+  // first, so that the page never shows a sale without it.
+  if (isPaid) recordQuotePayment(repository, quote, payment);
   trackPendingWrite(
     writes,
     'Teklif sonucu',
     `teklif bu arada sonuçlanmış ya da yenilenmiş${isPaid ? ', ödemesi ayrı kayıttır' : ''}`,
   );
-  // A batch of its own: where a colleague made the sale first, this one is refused, but not the money.
-  if (isPaid) recordQuotePayment(repository, quote, payment);
 }
 
 function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {
