@@ -11,6 +11,8 @@ export async function sendQuoteFollowUp(
   { repository, customers, business }: SessionState,
   quote: QuoteRecord,
 ): Promise<void> {
+  // The message speaks of a quote that he has.
+  if (quote.durum === 'taslak') return showSnackMessage('Önce teklifi gönder; sonucu ondan sonra sorarsın.');
   // A new phone has the list only after a while.
   const customer =
     findCustomerById(customers.value ?? [], quote.musteriId) ??
