@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Found, KeptWrites } from '#/data/KeptWrites';
-import { nameOfKept, subjectOfKept } from '#/data/keptWrite';
+import { nameOfKept, noteOfKept, subjectOfKept } from '#/data/keptWrite';
 import { plus, serverTime, type Write } from '#/model/writes';
 
 const refusal = Object.assign(new Error(), { code: 'permission-denied' });
@@ -125,6 +125,21 @@ test('the bar shows one message: several refusals, or one that nobody sees, wait
   isSeen = false;
   await phone.refuse(phone.keep([other], 'Müşteri'), refusal);
   expect([unread(phone).length, said.length]).toEqual([1, 3]);
+});
+
+test('a note from a customer’s is never only told in the bar: it would be lost with it', async () => {
+  const note = `3 metre boru. ${'Ölçü '.repeat(300)}`.trim();
+  const phone = start();
+  const survey: Write = { path: 'users/b/randevular/r', update: { durum: 'tamam', kesifNotu: note } };
+  await phone.refuse(phone.keep([survey], 'Keşif', 'iş iptal edildi'), refusal);
+  await settled();
+  const later = start();
+  await later.lookBack(uid);
+  expect([said, phone.unread.get().map(noteOfKept), later.unread.get().map(noteOfKept)]).toEqual([
+    [],
+    [note],
+    [note],
+  ]);
 });
 
 test('what an earlier start left behind is judged once the server has answered', async () => {

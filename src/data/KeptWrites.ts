@@ -6,6 +6,7 @@ import {
   keptRecords,
   keptWriteText,
   nameOfKept,
+  noteOfKept,
   readKeptWrite,
   showsWritten,
   whatItWas,
@@ -91,8 +92,8 @@ export class KeptWrites {
 
   async refuse(kept: KeptWrite, error: unknown): Promise<void> {
     const refused = await this.markRefused(kept, refusalReason(error, kept.redAnlami || undefined));
-    const isAlone = !this.inBar && !this.unread.get().length;
-    if (this.around.signedInUid() && (refused.tutar > 0 || !isAlone || !this.around.isSeen())) {
+    const fitsBar = refused.tutar === 0 && !noteOfKept(refused) && !this.inBar && !this.unread.get().length;
+    if (this.around.signedInUid() && !(fitsBar && this.around.isSeen())) {
       this.addUnread(...(this.inBar ? [this.inBar] : []), refused);
       this.inBar = undefined;
       return;

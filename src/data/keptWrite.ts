@@ -5,7 +5,8 @@ import { Field, isMap, isStoredDate, listOf, oneOf, type PartValue, part, text, 
 import type { Fields, Write } from '#/model/writes';
 
 type Plain = string | number | boolean;
-const longestText = 200;
+/** What somebody wrote about a visit on one page. */
+const longestText = 2000;
 
 /** What can be compared later, and doesn't fill the phone: no pictures, lists or sums. */
 function plain(value: unknown): Plain | undefined {
@@ -114,6 +115,12 @@ export function whatItWas(
     tutar: sumOfKey('tutar', money),
   };
 }
+
+/** What was written at a customer's and stands nowhere else, so that it can still be sent; "" without any. */
+export const noteOfKept = ({ kayitlar }: KeptWrite): string =>
+  kayitlar
+    .map(({ alanlar }) => alanlar.kesifNotu)
+    .find((note): note is string => typeof note === 'string' && note !== '') ?? '';
 
 /** "Müşteri (Ayşe Demir)" */
 export const nameOfKept = ({ etiket, ad }: KeptWrite): string =>

@@ -1,14 +1,16 @@
 import Button from '@mui/material/Button';
 import { useEffect, useState } from 'react';
-import { type KeptWrite, subjectOfKept } from '#/data/keptWrite';
+import { type KeptWrite, noteOfKept, subjectOfKept } from '#/data/keptWrite';
 import { keptWrites } from '#/data/pendingWrites';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { useSharedValue } from '#/kit/sharedValue';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
+import { copyToClipboard } from '#/platform/clipboard';
 import styles from './RefusedWrites.module.css';
 
 /** Puts refused changes before the person who made them. `isAtWork`: nothing else has to be told first. */
@@ -59,11 +61,27 @@ function RefusedWritesDialog({ close }: { close: () => void }) {
 function RefusedWrite({ refused }: { refused: KeptWrite }) {
   const { etiket, an, red } = refused;
   const subject = subjectOfKept(refused);
+  const note = noteOfKept(refused);
+
+  async function copyNote() {
+    showSnackMessage(
+      (await copyToClipboard(note)) ? 'Not kopyalandı; ofise kendin gönderebilirsin.' : 'Not kopyalanamadı.',
+    );
+  }
+
   return (
     <li>
       <b>{subject}</b>
       <span>{joinNonBlankWithDot([subject === etiket ? '' : etiket, formatDayMonthTime(new Date(an))])}</span>
       <span>{`${toUpperTr(red.charAt(0))}${red.slice(1)}.`}</span>
+      {note && (
+        <>
+          <p className={styles.note}>{note}</p>
+          <Button variant="outlined" onClick={copyNote}>
+            Notu kopyala
+          </Button>
+        </>
+      )}
     </li>
   );
 }

@@ -5,11 +5,9 @@ import { visitWasTaken } from '#/data/appointmentWrites';
 import { followPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { type Trades, tradeExampleTexts } from '#/model/serviceCategories/lookups';
-import { copyToClipboard } from '#/platform/clipboard';
 import { readPreference, removePreference, writePreference } from '#/platform/preferences';
 import IconChecklist from '~icons/ic/round-checklist';
 
@@ -38,11 +36,7 @@ export async function finishSurvey(
   const path = repository.path('randevular', appointmentId);
   const update = { durum: 'tamam', kesifNotu: note.trim() };
   const failure = await followPendingWrite([{ path, update }], 'Keşif', visitWasTaken);
-  if (!failure) return removePreference(draftKey(appointmentId));
-  // The visit is no longer on his list, and with it went the way to his note.
-  showSnackMessage('Keşif notun kaydedilmedi; ofise kendin gönderebilirsin.', 'Notu kopyala', () =>
-    copyToClipboard(note.trim()),
-  );
+  if (!failure) await removePreference(draftKey(appointmentId));
 }
 
 interface SurveyNoteSheetProps {
