@@ -4,7 +4,7 @@ import type { DataRepository } from '#/data/repository';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
 
-const notYours = 'Bu iş artık sende değil; ofis başkasına vermiş.';
+export const notYours = 'Bu iş artık sende değil; ofis başkasına vermiş.';
 
 /** For a technician: a visit that the office has given to a colleague he can't even read. */
 export const ownVisitAsItStands = (

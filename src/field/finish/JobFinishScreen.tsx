@@ -22,6 +22,7 @@ import { SignatureSection } from '#/field/finish/SignatureSection';
 import { withoutEmptyUse } from '#/field/finish/usedMaterial';
 import { useFinishPhotos } from '#/field/finish/useFinishPhotos';
 import { useJobMaterial } from '#/field/finish/useJobMaterial';
+import { notYours } from '#/field/ownVisitAsItStands';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -41,12 +42,14 @@ import styles from './JobFinishScreen.module.css';
 
 interface JobFinishScreenProps {
   job: AppointmentRecord;
+  /** By the office, which has given it to a colleague. */
+  isTaken: boolean;
   /** What the phone still had of this job. */
   typed: FinishForm;
   draft: FinishDraft;
 }
 
-export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
+export function JobFinishScreen({ job, isTaken, typed, draft }: JobFinishScreenProps) {
   const { repository, customers } = useAppState();
   const { id: uid } = useCurrentUser();
   const page = usePage<boolean>();
@@ -68,6 +71,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
   const content = useRef<HTMLDivElement>(null);
   const customer = findCustomerById(useLive(customers) ?? [], job.musteriId);
   const work = joinNonBlankWithDot([job.aciklama.trim(), job.cihazBaslik]);
+  const objection = isTaken ? notYours : job.durum === 'iptal' && visitIsOver(job);
 
   const showMissing = (missing: MissingPart) => {
     const place = content.current?.querySelector(`[data-missing="${missing}"]`);
@@ -123,7 +127,7 @@ export function JobFinishScreen({ job, typed, draft }: JobFinishScreenProps) {
           <div>
             <PageSubject>{job.musteriAd || 'Müşteri'}</PageSubject>
             {work && <p className={styles.work}>{work}</p>}
-            <Problem>{job.durum === 'iptal' && `${visitIsOver(job)} Devam etmeden ofisle görüş.`}</Problem>
+            <Problem>{objection && `${objection} Devam etmeden ofisle görüş.`}</Problem>
           </div>
           <PhotosSection photos={form.photos} actions={photoActions} />
           {material.unconfirmed.map((request) => (
