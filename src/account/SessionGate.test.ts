@@ -156,19 +156,36 @@ test('new duties wait for unsaved work, then renew the session', async () => {
   expect(said).toHaveLength(1);
 });
 
-test('a password renewed by somebody else ends the sign-in', async () => {
-  const { gate, arrives, fails, said, signedOut, phase } = gateWith();
+test.each(['record', 'refusal'])(
+  'a password renewed by somebody else ends the sign-in, the %s first',
+  async (first) => {
+    const { gate, arrives, fails, said, signedOut, phase } = gateWith();
+    gate.onSignedInUserChanged('u');
+    arrives('u', employee);
+    arrives('b', firm);
+    await settled();
+    const renewed = { ...employee, sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } };
+    // The server refuses the old sign-in before it has ended: he is still in the team.
+    if (first === 'refusal') fails('b', 'permission-denied');
+    expect(phase()).toBe('usta');
+    arrives('u', renewed);
+    fails('b', 'permission-denied');
+    expect(phase()).toBe('yukleniyor');
+    await settled();
+    expect(signedOut()).toBe(1);
+    expect(said).toEqual(['Şifren yenilendi; yeni şifrenle gir.']);
+    gate.onSignedInUserChanged(null);
+    expect(phase()).toBe('giris');
+  },
+);
+
+test('who is refused the owner’s record without another reason has left the team', () => {
+  vi.useFakeTimers();
+  const { gate, arrives, fails, phase } = gateWith();
   gate.onSignedInUserChanged('u');
   arrives('u', employee);
-  arrives('b', firm);
-  await settled();
-  arrives('u', { ...employee, sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } });
-  // The server refuses the old sign-in before it has ended: he is still in the team.
   fails('b', 'permission-denied');
-  expect(phase()).toBe('yukleniyor');
-  await settled();
-  expect(signedOut()).toBe(1);
-  expect(said).toEqual(['Şifren yenilendi; yeni şifrenle gir.']);
-  gate.onSignedInUserChanged(null);
-  expect(phase()).toBe('giris');
+  vi.advanceTimersByTime(1000);
+  expect(phase()).toBe('ekipKapali');
+  vi.useRealTimers();
 });

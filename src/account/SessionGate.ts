@@ -181,14 +181,23 @@ export class SessionGate<S extends Session> {
         console.error('İşletme okunamadı: ', error);
         this.stopOwnerWatch();
         if (cloudFailure(error)?.code === 'permission-denied') {
-          this.read.owner = null;
-          this.read.ownerDenied = true;
-          this.publish();
+          this.takeRefusal();
         } else {
           this.failFirstRead(this.read.owner, () => this.read.own && this.watchOwnerDocument(this.read.own));
         }
       },
     });
+  }
+
+  /** The person's own record may tell another reason a moment later: his password was renewed. */
+  private takeRefusal(): void {
+    const { uid } = this;
+    setTimeout(() => {
+      if (this.uid !== uid || this.ownerWatch) return;
+      this.read.owner = null;
+      this.read.ownerDenied = true;
+      this.publish();
+    }, 1000);
   }
 
   /** A record that was read once stays on the screen; its watch starts again by itself. */
