@@ -1,3 +1,4 @@
+import { afterWrites } from '#/data/afterWrites';
 import { within } from '#/data/cloudFailure';
 import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -106,6 +107,7 @@ export async function downloadOwnRecords(
 
 /** From the server alone: the phone's own copy may hold a part and would pass for all of it. */
 async function readEverything(businessId: string) {
+  await new Promise<void>(afterWrites);
   const documents = new Map<string, StoredDocument[]>();
   const failed = new Set<string>();
   const reads = Object.entries(sheets).map(async ([collection, sheet]) => {
@@ -113,7 +115,7 @@ async function readEverything(businessId: string) {
     const all = readList(
       { path: `users/${businessId}/${collection}` },
       (id, fields): StoredDocument => ({ id, fields }),
-      'server',
+      'pastStore',
     );
     try {
       documents.set(sheet, await within(90, all));
