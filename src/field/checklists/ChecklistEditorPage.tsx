@@ -40,7 +40,7 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
     const edited = editedChecklist(list.id, name, entries);
     setIncomplete(!edited);
     if (!edited) return;
-    saveChecklist(repository, edited);
+    saveChecklist(repository, list, edited);
     close();
     showSnackMessage('Kontrol listesi kaydedildi.');
   }

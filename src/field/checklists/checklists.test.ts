@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { editedChecklist, entriesOf, newEntry } from '#/field/checklists/checklistEdits';
 import { checklistSizeText, checklistSummary } from '#/field/checklists/checklistTexts';
+import { checklistWrites } from '#/field/checklists/checklistWrites';
 import { readyChecklistTemplates } from '#/field/checklists/readyChecklistTemplates';
 import type { Checklist, ChecklistItem } from '#/model/checklist';
 
@@ -24,6 +25,14 @@ test('an edited list drops empty items, and the unit of what isn’t measured', 
     maddeler: [item('Basınç', { tur: 'olcum', birim: 'bar' }), item('Baca')],
   });
   expect(new Set(entries.map(({ key }) => key)).size).toBe(3);
+});
+
+test('who renames a list keeps what a colleague has changed in it meanwhile', () => {
+  const repository = { path: (...parts: string[]) => parts.join('/') };
+  const opened = list(item('Filtre'));
+  const write = (edited: Partial<Checklist>) => checklistWrites(repository, opened, { ...opened, ...edited });
+  expect(write({ ad: 'Klima' })).toEqual([{ path: 'kontrolListeleri/k1', update: { ad: 'Klima' } }]);
+  expect(write({})).toEqual([]);
 });
 
 test('a list needs a name and an item', () => {
