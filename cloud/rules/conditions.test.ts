@@ -36,6 +36,8 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/revize': { ...quote, durum: 'revize' },
   'randevular/r': visit,
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
+  'randevular/onayli': { ...visit, durum: 'tamam', kontrol: 'tamam' },
+  'randevular/eksik': { ...visit, durum: 'tamam', kontrol: 'eksik', eksikler: [{ id: '1', metin: 'Kapak' }] },
   'randevular/kazandi': { ...visit, durum: 'tamam', hakedis: 500 },
   'randevular/yazildi': { ...visit, durum: 'tamam', isId: 'j' },
   'randevular/kesif': { ...visit, tur: 'kesif', durum: 'tamam', sonrakiRandevuId: 'r' },
@@ -250,6 +252,14 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
     ['ofis', { 'randevular/r': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, true],
+    // a colleague has judged it already
+    [
+      'muhendis',
+      { 'randevular/onayli': { kontrol: 'eksik', eksikler: [{ id: '2', metin: 'Boya' }] } },
+      false,
+    ],
+    ['muhendis', { 'randevular/eksik': { kontrol: 'tamam', eksikler: [] } }, false],
+    ['muhendis', { 'randevular/eksik': { kontrol: 'tamam' } }, true],
     // a quote that was replaced or cancelled; one that was refused may still be planned
     ['ofis', { 'teklifler/revize': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, false],
     ['b', { 'teklifler/revize': { durum: 'gonderildi' } }, false],

@@ -9,5 +9,6 @@ export function writeControlDecision(
   appointment: Pick<AppointmentRecord, 'id' | 'eksikler'>,
   decision: ControlDecision = {},
 ): void {
-  trackPendingWrite(controlDecisionWrites(repository, appointment, decision, new Date()), 'Kontrol kararı');
+  const writes = controlDecisionWrites(repository, appointment, decision, new Date());
+  trackPendingWrite(writes, 'Kontrol kararı', 'bu işe bu arada karar verilmiş');
 }
