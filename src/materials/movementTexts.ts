@@ -7,6 +7,7 @@ import {
 } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
+  isCancelledJobList,
   isCorrectionRequested,
   isVehicleRestockList,
 } from '#/model/materialRequestState';
@@ -43,6 +44,8 @@ export function requestMovementLabel(request: Request): string {
   }
   if (tur === 'kullanim') return 'Araçtan işte kullanıldı';
   if (tur === 'aktarma') return 'Ekip aracına aktarıldı';
+  // Nobody waits for it any more: what was laid out goes back on the shelf.
+  if (isCancelledJobList(request)) return 'İş iptal edildi';
   if (durum !== 'teslim') return materialRequestStates.find(({ key }) => key === durum)!.label;
   if (awaitsTechnicianConfirmation(request)) return 'Teslim edildi · usta onayı bekliyor';
   if (isCorrectionRequested(request)) return 'Usta düzeltme istedi';

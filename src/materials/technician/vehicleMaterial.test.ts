@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
+import { requestMovementLabel } from '#/materials/movementTexts';
 import { leftoverReturnFields, returnedLines, returnPrefill } from '#/materials/technician/leftoverReturn';
 import { vehicleMaterial } from '#/materials/technician/vehicleMaterial';
 import { vehicleMovementsFromResult } from '#/materials/technician/vehicleMovements';
@@ -43,6 +44,8 @@ test('a cancelled job leaves material behind until something of it was returned'
   expect(left(request('t1', supplied))).toEqual([]);
   expect(left(request('t1', { ...supplied, zimmeteYazildi: true, kullanilan: [] }))).toEqual([]);
   expect(left(delivered, request('r1', { tur: 'iade', randevuId: 'is1', durum: 'reddedildi' }))).toEqual([]);
+  // What the depot hadn't handed over yet waits for nobody.
+  expect(requestMovementLabel(request('t2', { tur: 'liste', randevuIptal: true }))).toBe('İş iptal edildi');
 });
 
 test("a colleague's delivery into the common vehicle can be confirmed too", () => {
