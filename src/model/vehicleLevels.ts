@@ -10,7 +10,7 @@ import {
   textOr,
   typedText,
 } from '#/model/record';
-import { type Fields, serverTime } from '#/model/writes';
+import { type Fields, removed, serverTime } from '#/model/writes';
 
 const levelLine = part({
   stokId: text,
@@ -37,9 +37,22 @@ export const vehicleLevels = record({
 });
 export type VehicleLevels = RecordOf<typeof vehicleLevels>;
 
-/** The whole document: a card that left the list is gone. */
-export const vehicleLevelsToMap = (lines: readonly VehicleLevelLine[], by: string): Fields => ({
-  ...vehicleLevels.whole({ kalemler: Object.fromEntries(lines.map((line) => [line.stokId, line])) }),
-  guncelleme: serverTime,
-  yazan: by,
-});
+/** For a `merge`: the lines that somebody changed or took away. Those that a colleague added meanwhile stay. */
+export function vehicleLevelChanges(
+  before: VehicleLevels | null,
+  lines: readonly VehicleLevelLine[],
+  by: string,
+): Fields {
+  const known = before?.kalemler ?? {};
+  const textOf = (line: VehicleLevelLine | undefined) => line && JSON.stringify(levelLine.write(line));
+  const kalemler: Fields = Object.fromEntries([
+    ...Object.keys(known)
+      .filter((cardId) => !lines.some(({ stokId }) => stokId === cardId))
+      .map((cardId) => [cardId, removed]),
+    ...lines
+      .filter((line) => textOf(line) !== textOf(known[line.stokId]))
+      .map((line) => [line.stokId, levelLine.write(line)]),
+  ]);
+  // Merged, an empty map would take away all that is there.
+  return { ...(Object.keys(kalemler).length > 0 && { kalemler }), guncelleme: serverTime, yazan: by };
+}

@@ -24,7 +24,7 @@ import {
   type VehicleLevelRow,
 } from '#/materials/vehicles/levelRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
-import { type VehicleLevels, vehicleLevelsToMap } from '#/model/vehicleLevels';
+import { type VehicleLevels, vehicleLevelChanges } from '#/model/vehicleLevels';
 import { pickProduct } from '#/stock/pickProduct';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconTruck from '~icons/ic/outline-local-shipping';
@@ -66,8 +66,8 @@ export function VehicleLevelsScreen({ holderId, name, custody, levels }: Vehicle
     const result = levelsFromRows(rows);
     if (result.problem !== undefined) return setProblem(result.problem);
     const path = repository.path('aracSeviyeleri', holderId);
-    const set = vehicleLevelsToMap(result.lines, repository.actorName);
-    trackPendingWrite([{ path, set }], 'Araç seviyeleri');
+    const merge = vehicleLevelChanges(levels, result.lines, repository.actorName);
+    trackPendingWrite([{ path, merge }], 'Araç seviyeleri');
     close();
     showSnackMessage('Aracın seviyeleri kaydedildi.');
   }

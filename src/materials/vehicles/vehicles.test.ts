@@ -15,8 +15,8 @@ import { vehicleRows } from '#/materials/vehicles/vehicleRows';
 import { materialRequest } from '#/model/materialRequest';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { teamVehicle } from '#/model/teamVehicle';
-import { vehicleLevels } from '#/model/vehicleLevels';
-import type { Fields } from '#/model/writes';
+import { vehicleLevelChanges, vehicleLevels } from '#/model/vehicleLevels';
+import { type Fields, removed } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 10);
 const stored = (date: Date) => ({ toDate: () => date });
@@ -109,6 +109,17 @@ test('levels are saved without empty rows, and refused when they contradict them
   expect(rowsFromVehicle(inVehicle, opened)).toEqual([
     { stokId: 'b', ad: 'Boru', birim: 'metre', least: '2,5', most: '2,5' },
   ]);
+});
+
+test('of the levels only changed lines are written: a colleague may have added some meanwhile', () => {
+  const before = levels('ali', 4, 6);
+  const [filter] = Object.values(before.kalemler);
+  const pipe = { stokId: 'b', ad: 'Boru', birim: 'metre', enAz: 5, enCok: 0 };
+  const written = (...lines: (typeof pipe)[]) => vehicleLevelChanges(before, lines, 'Kemal').kalemler;
+  expect(written(filter!)).toBeUndefined();
+  expect(written(filter!, pipe)).toEqual({ b: pipe });
+  expect(written({ ...filter!, enCok: 9 })).toMatchObject({ f: { enAz: 4, enCok: 9 } });
+  expect(written()).toEqual({ f: removed });
 });
 
 test('a plate is stored as it is read on the vehicle; a name has an end', () => {

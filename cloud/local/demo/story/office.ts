@@ -9,7 +9,7 @@ import { labourListDocuments } from '#/model/labourList';
 import { savedSignature } from '#/model/savedSignature';
 import { supplier } from '#/model/supplier';
 import { teamVehicle } from '#/model/teamVehicle';
-import { vehicleLevelsToMap } from '#/model/vehicleLevels';
+import { vehicleLevelChanges } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
 import { checklists } from '#cloud/local/demo/story/checklists';
 import type { Firm } from '#cloud/local/demo/story/Firm';
@@ -28,7 +28,7 @@ export function furnish(firm: Firm): void {
   const written = { olusturma: firm.now, guncelleme: firm.now, yazan: nameOf('mudur') };
   firm.write(`ekipAraclari/${id}`, { ...teamVehicle.whole(van), ...written });
   for (const holder of new Set(technicians.map(holderOf))) {
-    const levels = vehicleLevelsToMap(Object.values(levelsOf()), nameOf('depo'));
+    const levels = vehicleLevelChanges(null, Object.values(levelsOf()), nameOf('depo'));
     firm.write(`aracSeviyeleri/${holder}`, levels);
   }
   firm.write('imzalar/patron', savedSignature.whole({ png: scribble, ad: ownerName, tarih: firm.now }));
