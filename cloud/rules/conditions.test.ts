@@ -26,6 +26,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'musteriLinkleri/acildi': { anahtar: 'k', ilkAcilis: now },
   'teklifler/mudurun': { ...quote, hazirlayanUid: 'mudur' },
   'teklifler/onayli': { ...quote, onay: 'onaylandi', durum: 'gonderildi', odenen: 100, iadeEdilen: 50 },
+  'teklifler/hazir': { ...quote, onay: 'onaylandi' },
   'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
   'teklifler/imzali': { ...quote, durum: 'gonderildi', musteriOnay: { ad: 'Ece' } },
   'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
@@ -104,9 +105,12 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/taslak': { durum: 'gonderildi' } }, false],
     ['satis', { 'teklifler/taslak': { iscilik: 900, toplam: 900 } }, true],
     ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900 } }, false],
-    ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, true],
+    ['satis', { 'teklifler/hazir': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, true],
     ['satis', { 'teklifler/imzali': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
-    // A phone that had no connection changes a draft that has meanwhile been sold.
+    // A phone that had no connection changes a draft that its customer has meanwhile got, or bought.
+    ['satis', { 'teklifler/onayli': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
+    ['satis', { 'teklifler/onayli': { not: 'x', onay: 'bekliyor' } }, false],
+    ['b', { 'teklifler/onayli': { iscilik: 900, toplam: 900 } }, false],
     ['satis', { 'teklifler/satildi': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
     ['satis', { 'teklifler/mudurun': { not: 'x' } }, false],
     ['satis', { 'teklifler/taslak': { hazirlayanUid: 'x' } }, false],

@@ -13,6 +13,7 @@ import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quo
 interface LabelledWrites {
   label: string;
   writes: Write[];
+  refusal?: string;
 }
 
 /** All that a saved quote brings with it. A name or a price that is refused doesn't take the quote with it. */
@@ -45,7 +46,12 @@ export function quoteWrites(
   const path = repository.path('teklifler', quote.id);
   if (opened && !edit.isRevision) {
     const decided = Object.keys(approvalOf(edit, now));
-    add('Teklif', { path, update: editedFields(opened, quote, decided) });
+    const writes = [{ path, update: editedFields(opened, quote, decided) }];
+    groups.push({
+      label: 'Teklif',
+      writes,
+      refusal: 'bu arada müşteriye gitmiş ya da sonuçlanmış; revize et',
+    });
   } else add('Teklif', { path, set: quoteToMap(quote) }, ...replacedBy(quote, repository));
 
   if (isSalesRepresentative(edit.business)) {

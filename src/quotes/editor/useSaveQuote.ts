@@ -47,7 +47,8 @@ export function useSaveQuote(editor: QuoteEditor) {
     });
     if (!saving || !page.isOpen()) return;
     const known = { cards: activeStockCards.value ?? [], newId };
-    for (const { label, writes } of quoteWrites(saving, repository, known)) trackPendingWrite(writes, label);
+    for (const { label, writes, refusal } of quoteWrites(saving, repository, known))
+      trackPendingWrite(writes, label, refusal);
     if (saving.id === opened?.id) page.close();
     else void replaceScreen(quotePage, { quoteId: saving.id });
   }
