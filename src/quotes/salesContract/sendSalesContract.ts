@@ -1,4 +1,5 @@
 import type { SessionState } from '#/account/SessionState';
+import { customerAsOfNow } from '#/data/customerQueries';
 import { reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
 import { findCustomerById } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
@@ -15,10 +16,15 @@ interface SignedQuote {
 
 /** Hands the signed contract to the customer. Never fails itself: it says what went wrong. */
 export async function sendSalesContract(
-  { customers, repository: { business } }: SessionState,
+  { customers, repository }: SessionState,
   { quote, record, isWanted = () => true, failure }: SignedQuote,
 ): Promise<void> {
-  const isCompany = findCustomerById(customers.value ?? [], quote.musteriId)?.isletme ?? false;
+  const { business } = repository;
+  // A new phone has the list only after a while.
+  const customer =
+    findCustomerById(customers.value ?? [], quote.musteriId) ??
+    (await customerAsOfNow(repository, quote.musteriId));
+  const isCompany = customer?.isletme ?? false;
   try {
     const { buildSalesContractPdf } = await import('#/quotes/salesContract/buildSalesContractPdf');
     const pdf = await buildSalesContractPdf({ quote, record, business, customerIsCompany: isCompany });
