@@ -53,16 +53,9 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
     const entered = { ad, tutar: amount, kategori, gun, aktif };
     if (expense) {
       const path = repository.path('kasaTanimlari', expense.id);
-      // Only what stands in this form: the month may have been paid meanwhile.
-      const update = recurringExpense.changes(
-        { ...expense, ...entered },
-        'ad',
-        'tutar',
-        'kategori',
-        'gun',
-        'aktif',
-      );
-      trackPendingWrite([{ path, update }], 'Düzenli gider');
+      // Only what was changed: a colleague may have raised the rent meanwhile, or paid the month.
+      const update = recurringExpense.edited(expense, { ...expense, ...entered });
+      if (Object.keys(update).length > 0) trackPendingWrite([{ path, update }], 'Düzenli gider');
     } else {
       const set = recurringExpenseToMap({ ...entered, sonAy: null, olusturma: new Date() });
       trackPendingWrite([{ path: repository.path('kasaTanimlari', newId()), set }], 'Düzenli gider');
