@@ -1,5 +1,5 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
-import { between, type Question, readList, watchDocument, watchList } from '#/data/query';
+import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
@@ -66,6 +66,12 @@ export function watchCashBook(repository: DataRepository, start: Date, end: Date
   );
 }
 
+/** Rent that was paid ahead lies in a month to come. Null while nothing was ever booked. */
+export const watchNewestCashEntry = (repository: DataRepository): Observable<CashMovementRecord | null> =>
+  watchList({ path: repository.path('kasa'), order: '-tarih', limit: 1 }, cashMovement.read).pipe(
+    map(([newest = null]) => newest),
+  );
+
 /** Payments of earlier years don't name their entry in the desk: it was written at the same moment. */
 export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
   readList(
@@ -97,6 +103,10 @@ export const watchCashCustody = (repository: DataRepository, uid?: string) =>
   watchWholeList({ path: repository.path('nakitZimmet'), ...ofPerson(uid) }, cashCustody.read).pipe(
     map(({ records }) => records),
   );
+/** For those who answer it: somebody else may have done so meanwhile. */
+export const handoverAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('nakitTeslimleri', id), cashHandover.read).catch(() => null);
+
 export const watchCashHandovers = (repository: DataRepository, uid?: string) =>
   watchWholeList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read).pipe(
     map(({ records }) => records),

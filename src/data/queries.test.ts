@@ -37,6 +37,7 @@ const documents = Object.fromEntries(
     'musteriLinkleri',
     'sozlesmeler',
     'sayimlar',
+    'nakitTeslimleri',
   ].map((name) => [`${name}/x`, {}]),
 );
 
@@ -210,6 +211,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchCollectionsBetween: (r) => cash.watchCollectionsBetween(r, from, until),
       watchCashEntriesBetween: (r) => cash.watchCashEntriesBetween(r, from, until),
       loadCashEntriesAt: (r) => cash.loadCashEntriesAt(r, from),
+      handoverAsOfNow: (r) => found(cash.handoverAsOfNow(r, 'x')),
+      watchNewestCashEntry: (r) => cash.watchNewestCashEntry(r),
       watchCashBook: (r) => cash.watchCashBook(r, from, until),
       watchCashDeskOpening: (r) => cash.watchCashDeskOpening(r),
       watchRecurringExpenses: (r) => cash.watchRecurringExpenses(r),

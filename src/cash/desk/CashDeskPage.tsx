@@ -6,7 +6,7 @@ import { CashLedger } from '#/cash/desk/CashLedger';
 import { OfficeCashCard } from '#/cash/handover/OfficeCashCard';
 import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
-import { watchCashBook } from '#/data/cashQueries';
+import { watchCashBook, watchNewestCashEntry } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -37,6 +37,7 @@ export function CashDeskPage() {
     error,
     retry,
   } = useWatch(() => watchCashBook(repository, start, end), [repository, start, end]);
+  const { value: newest } = useWatch(() => watchNewestCashEntry(repository), [repository]);
   const definitions = useLive(recurringExpenses);
 
   if (error)
@@ -60,7 +61,7 @@ export function CashDeskPage() {
             subtitle={definitions ? expensesHint(definitions.length) : ''}
             onTap={() => pushScreen(recurringExpensesPage)}
           />
-          <PeriodSwitcher period={period} onChange={setPeriod} />
+          <PeriodSwitcher period={period} onChange={setPeriod} newest={newest?.tarih} />
           {book ? <CashLedger book={book} now={now} /> : <LoadingView />}
         </div>
       </PageWidthBox>

@@ -1,5 +1,7 @@
 import { askAmount } from '#/cash/askAmount';
 import { approveHandoverWrites, refuseHandoverWrites, takeOverWrites } from '#/cash/handover/handoverWrites';
+import { asItStands } from '#/data/asItStands';
+import { handoverAsOfNow } from '#/data/cashQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { askReason } from '#/kit/dialogs/askReason';
@@ -8,6 +10,12 @@ import { formatLira } from '#/kit/text/money';
 import { type CashHandoverRecord, type CustodyBalance, freeCash } from '#/model/cashCustody';
 
 const answeredMeanwhile = 'bu teslime bu arada karar verilmiş';
+
+/** Undefined once somebody has read that a colleague was quicker. */
+const stillWaiting = (repository: DataRepository, { id }: CashHandoverRecord) =>
+  asItStands(handoverAsOfNow(repository, id), ({ durum }) =>
+    durum === 'bekliyor' ? null : 'Bu teslime bu arada karar verildi.',
+  );
 
 /** "Teslim aldım": what the office has counted enters the desk. */
 export async function approveCashHandover(
@@ -22,7 +30,7 @@ export async function approveCashHandover(
     yes: 'Teslim aldım',
     mayBeZero: true,
   });
-  if (typeof counted !== 'number') return;
+  if (typeof counted !== 'number' || !(await stillWaiting(repository, handover))) return;
   const writes = approveHandoverWrites(repository, handover, counted, new Date());
   trackPendingWrite(writes, 'Teslim onayı', answeredMeanwhile);
   showSnackMessage(`${formatLira(counted)} kasaya girdi.`);
@@ -58,7 +66,7 @@ export async function refuseCashHandover(
     label: 'Sebep (ör. para gelmedi)',
     yes: 'Reddet',
   });
-  if (!answer) return;
+  if (!answer || !(await stillWaiting(repository, handover))) return;
   trackPendingWrite(
     refuseHandoverWrites(repository, handover, answer.reason),
     'Teslim reddi',
