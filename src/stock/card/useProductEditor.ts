@@ -82,8 +82,10 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
   return {
     card,
     form,
-    edit: (changes: Partial<ProductForm>) =>
-      setOpened((latest) => ({ ...latest, form: { ...latest.form, ...changes } })),
+    edit(changes: Partial<ProductForm>) {
+      setOpened((latest) => ({ ...latest, form: { ...latest.form, ...changes } }));
+      setProblem(null);
+    },
     isDirty: () => JSON.stringify(form) !== JSON.stringify(start),
     save,
     problem,
