@@ -3,23 +3,30 @@ import { stockCustodyFromMap } from '#/model/stockCustody';
 import { isVehicleRemovable, teamVehicleWrites } from '#/model/teamVehicle';
 import { serverTime } from '#/model/writes';
 
-test('a technician who gets into a vehicle leaves the one he had', () => {
+test('a technician who gets into a vehicle leaves the one he had; other changes move nobody', () => {
   const vehicle = (id: string, ...uyeler: string[]) => ({ id, ad: `${id} `, plaka: '', uyeler });
   const saved = { guncelleme: serverTime, yazan: 'Ece' };
-  const writes = teamVehicleWrites({
-    vehicle: vehicle('new', 'u1', 'gone'),
-    isNew: true,
-    vehicles: [vehicle('a', 'u1', 'u2', 'gone'), vehicle('b', 'u3')],
-    staff: new Set(['u1', 'u2', 'u3']),
-    by: 'Ece',
-    pathOf: (id) => `ekipAraclari/${id}`,
-  });
-  expect(writes).toEqual([
-    { path: 'ekipAraclari/a', update: { uyeler: ['u2'], ...saved } },
-    {
-      path: 'ekipAraclari/new',
-      merge: { ad: 'new', plaka: '', uyeler: ['u1'], olusturma: serverTime, ...saved },
-    },
+  const others = [vehicle('a', 'u1', 'u2', 'gone'), vehicle('b', 'u3')];
+  const save = (after: ReturnType<typeof vehicle>, opened?: ReturnType<typeof vehicle>) =>
+    teamVehicleWrites({
+      vehicle: after,
+      opened,
+      vehicles: others,
+      staff: new Set(['u1', 'u2', 'u3']),
+      by: 'Ece',
+      pathOf: (id) => id,
+    });
+  const leaves = { path: 'a', update: { uyeler: ['u2'], ...saved } };
+  const whole = { ad: 'c', plaka: '', uyeler: ['u1'], olusturma: serverTime, ...saved };
+  expect(save(vehicle('c', 'u1', 'gone'))).toEqual([leaves, { path: 'c', set: whole }]);
+  expect(save(vehicle('c', 'u1'), vehicle('c'))).toEqual([
+    leaves,
+    { path: 'c', update: { uyeler: ['u1'], ...saved } },
+  ]);
+  // A colleague has moved u1 to the other vehicle while this editor stood open.
+  const opened = vehicle('c', 'u3', 'u1', 'gone');
+  expect(save({ ...vehicle('c', 'u1', 'u3'), plaka: '34 A 1' }, opened)).toEqual([
+    { path: 'c', update: { plaka: '34 A 1', ...saved } },
   ]);
 });
 

@@ -43,7 +43,8 @@ export const isVehicleRemovable = (
 
 interface VehicleSave {
   vehicle: TeamVehicle;
-  isNew: boolean;
+  /** As it was when the editor opened; none for a new one. */
+  opened: TeamVehicle | undefined;
   /** All vehicles as they are now. */
   vehicles: readonly TeamVehicle[];
   /** Uids of the present staff; former colleagues fall off every list that is written. */
@@ -52,25 +53,30 @@ interface VehicleSave {
   pathOf: (vehicleId: string) => string;
 }
 
-/** A technician has one vehicle: those who get into this one leave all others with the same write. */
-export function teamVehicleWrites({ vehicle, isNew, vehicles, staff, by, pathOf }: VehicleSave): Write[] {
+/**
+ * What somebody changed and nothing else. A technician has one vehicle: those who get into this one leave all others
+ * with the same write.
+ */
+export function teamVehicleWrites({ vehicle, opened, vehicles, staff, by, pathOf }: VehicleSave): Write[] {
   const written = { guncelleme: serverTime, yazan: by };
-  const uyeler = vehicle.uyeler.filter((uid) => staff.has(uid));
+  // Their order says nothing.
+  const ofStaff = (members: readonly string[]) => members.filter((uid) => staff.has(uid)).sort();
+  const uyeler = ofStaff(vehicle.uyeler);
+  const saved = { ...vehicle, uyeler };
+  const changes = opened
+    ? teamVehicle.edited({ ...opened, uyeler: ofStaff(opened.uyeler) }, saved)
+    : { ...teamVehicle.whole(saved), olusturma: serverTime };
+  const moved = changes.uyeler ? uyeler : [];
   const left = vehicles.filter(
-    (other) => other.id !== vehicle.id && other.uyeler.some((uid) => uyeler.includes(uid)),
+    (other) => other.id !== vehicle.id && other.uyeler.some((uid) => moved.includes(uid)),
   );
+  const path = pathOf(vehicle.id);
+  const fields = { ...changes, ...written };
   return [
     ...left.map((other) => ({
       path: pathOf(other.id),
-      update: { uyeler: other.uyeler.filter((uid) => staff.has(uid) && !uyeler.includes(uid)), ...written },
+      update: { uyeler: ofStaff(other.uyeler).filter((uid) => !moved.includes(uid)), ...written },
     })),
-    {
-      path: pathOf(vehicle.id),
-      merge: {
-        ...teamVehicle.whole({ ...vehicle, uyeler }),
-        ...(isNew && { olusturma: serverTime }),
-        ...written,
-      },
-    },
+    opened ? { path, update: fields } : { path, set: fields },
   ];
 }

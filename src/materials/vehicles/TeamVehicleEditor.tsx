@@ -65,11 +65,15 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     selected.size !== (vehicle?.uyeler.length ?? 0) ||
     !(vehicle?.uyeler ?? []).every((uid) => selected.has(uid));
 
-  const saveTeamVehicle = (saved: TeamVehicle, all: readonly TeamVehicle[]) =>
+  const saveTeamVehicle = (
+    saved: TeamVehicle,
+    all: readonly TeamVehicle[],
+    opened: TeamVehicle | undefined,
+  ) =>
     trackPendingWrite(
       teamVehicleWrites({
         vehicle: saved,
-        isNew: !vehicle,
+        opened,
         vehicles: all,
         staff: new Set(Object.keys(business.ekip)),
         by: repository.actorName,
@@ -100,7 +104,11 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
       });
       if (!agreed || !isOpen()) return;
     }
-    saveTeamVehicle({ id: vehicle?.id ?? newId(), ad, plaka: normalisedPlate(plaka), uyeler }, vehicles);
+    saveTeamVehicle(
+      { id: vehicle?.id ?? newId(), ad, plaka: normalisedPlate(plaka), uyeler },
+      vehicles,
+      vehicle,
+    );
     close();
     showSnackMessage(vehicle ? 'Ekip aracı kaydedildi.' : 'Ekip aracı tanımlandı.');
   }
@@ -113,7 +121,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
     });
     if (!agreed || !isOpen()) return;
     const latest = vehicles?.find(({ id }) => id === opened.id) ?? opened;
-    if (latest.uyeler.length > 0) saveTeamVehicle({ ...latest, uyeler: [] }, []);
+    if (latest.uyeler.length > 0) saveTeamVehicle({ ...latest, uyeler: [] }, [], latest);
     const path = repository.path('ekipAraclari', opened.id);
     trackPendingWrite([{ path, delete: true }], 'Ekip aracının kaldırılması');
     close();
