@@ -4,6 +4,7 @@ import {
   dropJob,
   giveJob,
   moveAppointmentToToday,
+  movedSinceStep,
   moveToTodayTime,
   planChangeWrites,
 } from '#/jobs/dispatch/planSteps';
@@ -83,6 +84,18 @@ test('job and open material request change together, and go back together', () =
   expect(planChangeWrites(repository, unassigned, { assignee: emre }, false)).toEqual([
     { path: 'b/randevular/10:00', update: ofEmre },
   ]);
+});
+
+test.each([
+  ['as the step left it', {}, null],
+  ['given to a colleague', { atananUid: 'hasan' }, 'Bu iş bu arada başkasına verildi; geri alınmadı.'],
+  ['taken from him', { atananUid: null }, 'Bu iş bu arada ustadan alındı; geri alınmadı.'],
+  ['moved', { zaman: at('15:00') }, 'Bu işin günü bu arada 30 Aralık 15:00 oldu; geri alınmadı.'],
+  ['his already', { durum: 'yolda' as const }, 'Usta bu arada yola çıktı; geri alınmadı.'],
+  ['cancelled', { durum: 'iptal' as const }, 'Bu randevu bu arada iptal edildi.'],
+])('taking a step back when the job is %s', (_, meanwhile, told) => {
+  const latest = { ...job, ...ofEmre, zaman: at('11:00'), ...meanwhile };
+  expect(movedSinceStep(job, { start: at('11:00'), assignee: emre }, latest)).toBe(told);
 });
 
 test.each([

@@ -1,8 +1,9 @@
 import type { Paths } from '#/data/repository';
 import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
-import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime, formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
 import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
 
@@ -51,6 +52,28 @@ export const changeBack = (job: AppointmentRecord, { start, assignee }: PlanChan
   ...(start && { start: job.zaman }),
   ...(assignee && { assignee: { uid: job.atananUid, name: job.atananAd } }),
 });
+
+/**
+ * Why a step isn't taken back: the job's hour, person or state is no longer what the step left, and "Geri al" would
+ * write over what others have done since.
+ */
+export function movedSinceStep(
+  job: AppointmentRecord,
+  { start = job.zaman, assignee }: PlanChange,
+  latest: AppointmentRecord,
+): string | null {
+  const over = visitIsOver(latest);
+  if (over) return over;
+  const uid = assignee ? assignee.uid : job.atananUid;
+  if (latest.atananUid !== uid) {
+    return `Bu iş bu arada ${latest.atananUid ? 'başkasına verildi' : 'ustadan alındı'}; geri alınmadı.`;
+  }
+  if (latest.zaman.getTime() !== start.getTime()) {
+    return `Bu işin günü bu arada ${formatDayMonthTime(latest.zaman)} oldu; geri alınmadı.`;
+  }
+  if (latest.durum === job.durum) return null;
+  return `Usta bu arada ${latest.durum === 'yolda' ? 'yola çıktı' : 'işe başladı'}; geri alınmadı.`;
+}
 
 /** What else a technician would have on the day of the job, and what stands in its way. */
 export const loadBeside = (job: AppointmentRecord, uid: string, start: Date, jobs: Jobs) =>

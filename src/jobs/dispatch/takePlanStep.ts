@@ -1,6 +1,14 @@
 import type { SessionState } from '#/account/SessionState';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { changeBack, type PlanChange, type PlanStep, planChangeWrites } from '#/jobs/dispatch/planSteps';
+import {
+  changeBack,
+  movedSinceStep,
+  type PlanChange,
+  type PlanStep,
+  planChangeWrites,
+} from '#/jobs/dispatch/planSteps';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { AppointmentRecord } from '#/model/appointment';
 
@@ -12,12 +20,21 @@ export function takePlanStep(
 ): void {
   if (!step) return;
   // Decided once for both ways, so that job and request never end with two technicians.
-  const requestFollows = openMaterialRequests.value.some((one) => one.id === job.malzemeTalepId);
+  const requestIsOpen = () => openMaterialRequests.value.some((one) => one.id === job.malzemeTalepId);
+  const requestFollows = requestIsOpen();
   const write = (change: PlanChange) =>
     trackPendingWrite(
       planChangeWrites(repository, job, change, requestFollows),
       change.start ? 'İşin günü' : 'Usta ataması',
     );
   write(step.change);
-  showSnackMessage(step.message, 'Geri al', () => write(changeBack(job, step.change)));
+  showSnackMessage(step.message, 'Geri al', async () => {
+    const latest = await asItStands(
+      appointmentAsOfNow(repository, job.id),
+      (one) =>
+        movedSinceStep(job, step.change, one) ??
+        (requestFollows && !requestIsOpen() ? 'Malzemesi bu arada teslim edildi; geri alınmadı.' : null),
+    );
+    if (latest) write(changeBack(job, step.change));
+  });
 }
