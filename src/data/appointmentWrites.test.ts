@@ -37,7 +37,7 @@ test.each([
 });
 
 const reopened = 'İptal geri alındı; randevu yeniden açık.';
-test.each([
+test.each<[string, string | null, Fields, string, string?]>([
   ['its sale waits', null, {}, reopened],
   ['its sale has it still', 'r', {}, reopened],
   ['the other day was cancelled too', 'yeni', { durum: 'iptal' }, reopened],
@@ -47,10 +47,11 @@ test.each([
     {},
     'Bu satışa yeni gün verilmiş: 30 Aralık 09:00. İptal geri alınmadı.',
   ],
-])('opening a cancelled visit again when %s', async (_, randevuId, other, told) => {
+  ['its sale was cancelled', 'r', {}, 'Bu randevunun satışı iptal edildi; iptal geri alınmadı.', 'iptal'],
+])('opening a cancelled visit again when %s', async (_, randevuId, other, told, durum = 'kabul') => {
   const cancelled = visit('r', { durum: 'iptal', teklifId: 'q' });
   stored.visits = { r: cancelled, yeni: visit('yeni', other) };
-  stored.sale = quote.read('q', { durum: 'kabul', randevuId }, now);
+  stored.sale = quote.read('q', { durum, randevuId }, now);
   await undoAppointmentCancel(repository, cancelled);
   expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
 });

@@ -13,6 +13,7 @@ import {
   appointmentStateFields,
   meetingHeldFields,
 } from '#/model/appointmentSteps';
+import type { QuoteRecord } from '#/model/quote';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import { type Fields, removed } from '#/model/writes';
@@ -70,16 +71,24 @@ export async function undoAppointmentCancel(
   const isPlannedAnew = sale?.randevuId && sale.randevuId !== id;
   const other = isPlannedAnew ? await appointmentAsOfNow(repository, sale.randevuId!) : null;
   const visit = await asItStands(appointmentAsOfNow(repository, id), (latest) =>
-    reopenRefusal(latest, other),
+    reopenRefusal(latest, sale, other),
   );
   if (!visit) return;
   reopenCancelledAppointment(repository, id);
   showSnackMessage('İptal geri alındı; randevu yeniden açık.');
 }
 
-/** Two open visits for one sale would send two technicians, with the material twice. */
-function reopenRefusal(visit: AppointmentRecord, other: AppointmentRecord | null): string | null {
+/**
+ * Two open visits for one sale would send two technicians, with the material twice; after a cancelled one somebody
+ * would bring what nobody has bought.
+ */
+function reopenRefusal(
+  visit: AppointmentRecord,
+  sale: QuoteRecord | null,
+  other: AppointmentRecord | null,
+): string | null {
   if (visit.durum !== 'iptal') return 'Bu randevu bu arada yeniden açıldı.';
+  if (sale?.durum === 'iptal') return 'Bu randevunun satışı iptal edildi; iptal geri alınmadı.';
   return other && other.durum !== 'iptal'
     ? `Bu satışa yeni gün verilmiş: ${formatDayMonthTime(other.zaman)}. İptal geri alınmadı.`
     : null;

@@ -1,11 +1,14 @@
 import { useAppState } from '#/account/appState';
 import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { quoteHasMoved } from '#/model/quote';
 import type { Fields } from '#/model/writes';
 import { openJobStages } from '#/quotes/afterSale/openJobStages';
 import { recordQuoteClosingAction } from '#/quotes/afterSale/recordQuoteClosingAction';
@@ -45,7 +48,12 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     sell: () => recordRetailSalePayment(repository, quote),
     plan: () => customer && pushScreen(appointmentEditorPage, { customer, quote }),
     openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),
-    reopen: () => change({ durum: 'gonderildi' }, 'Teklif'),
+    async reopen() {
+      const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
+        one.durum === 'ret' ? null : (quoteHasMoved(one, quote) ?? 'Bu teklif bu arada yeniden açıldı.'),
+      );
+      if (latest) change({ durum: 'gonderildi' }, 'Teklif');
+    },
     takePayment: () => recordPaymentDialog(repository, quote),
     signContract: openContract,
     awaitContract: openContract,
