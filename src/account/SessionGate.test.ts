@@ -166,8 +166,10 @@ test.each(['record', 'refusal'])(
     await settled();
     const renewed = { ...employee, sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } };
     // The server refuses the old sign-in before it has ended: he is still in the team.
-    if (first === 'refusal') fails('b', 'permission-denied');
-    expect(phase()).toBe('usta');
+    if (first === 'refusal') {
+      fails('b', 'permission-denied');
+      expect(phase()).toBe('yukleniyor');
+    }
     arrives('u', renewed);
     fails('b', 'permission-denied');
     expect(phase()).toBe('yukleniyor');

@@ -1,4 +1,4 @@
-import { BehaviorSubject, type Observable, type Subscription } from 'rxjs';
+import { BehaviorSubject, type Observable, Subscription } from 'rxjs';
 import {
   type Awaited,
   closedPhases,
@@ -191,13 +191,19 @@ export class SessionGate<S extends Session> {
 
   /** The person's own record may tell another reason a moment later: his password was renewed. */
   private takeRefusal(): void {
-    const { uid } = this;
-    setTimeout(() => {
-      if (this.uid !== uid || this.ownerWatch) return;
+    if (this.session) {
+      // His lists are refused too, and would say so.
+      this.endSession();
+      this.read.owner = undefined;
+      this.publish();
+    }
+    const conclusion = setTimeout(() => {
+      this.stopOwnerWatch();
       this.read.owner = null;
       this.read.ownerDenied = true;
       this.publish();
     }, 1000);
+    this.ownerWatch = new Subscription(() => clearTimeout(conclusion));
   }
 
   /** A record that was read once stays on the screen; its watch starts again by itself. */
