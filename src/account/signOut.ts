@@ -2,6 +2,7 @@ import { signOut as endSignIn } from 'firebase/auth';
 import { signInClient } from '#/account/signInClient';
 import { within } from '#/data/cloudFailure';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { isHeldBack } from '#/kit/pages/pageStack';
 
 /**
  * What later floors undo while the sign-in still counts: the push token, reminders, call tracking, cached photos.
@@ -42,6 +43,7 @@ async function confirmSignOutWithUnsentChanges(): Promise<boolean> {
 }
 
 export async function confirmAndSignOut(text: string): Promise<void> {
+  if (isHeldBack()) return;
   const sure = await confirmAction({
     title: 'Çıkış yapılsın mı?',
     text,

@@ -110,9 +110,14 @@ export function leaveTopmost(): boolean {
   return top !== undefined;
 }
 
-/** Going back from the home leaves the application. True when unsaved work there holds it back. */
-export function isHomeHeld(): boolean {
-  const guard = [...homeGuards].findLast((candidate) => candidate.holds());
+const allGuards = () =>
+  [homeGuards, ...openViews.get().map(({ guards }) => guards)].flatMap((one) => [...one]);
+
+export const hasUnsavedWork = () => allGuards().some((guard) => guard.holds());
+
+/** For leaving the application, and for signing out. True when unsaved work holds the person back, which then asks. */
+export function isHeldBack(): boolean {
+  const guard = allGuards().findLast((candidate) => candidate.holds());
   guard?.refused();
   return guard !== undefined;
 }

@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { homeGuards, isHomeHeld, leaveTopmost, openViews } from '#/kit/pages/pageStack';
+import { hasUnsavedWork, isHeldBack, leaveTopmost } from '#/kit/pages/pageStack';
 import { onBack } from '#/platform/backButton';
 
 /** The phone's back button, the browser's, and Escape all close what lies on top. */
 export function useWaysBack() {
-  useEffect(() => onBack(() => closeOpenMenu() || leaveTopmost() || isHomeHeld()), []);
+  useEffect(() => onBack(() => closeOpenMenu() || leaveTopmost() || isHeldBack()), []);
 
   useEffect(() => {
     function closeOnEscape(event: KeyboardEvent) {
@@ -22,9 +22,7 @@ export function useWaysBack() {
 
 /** A browser asks before it drops what is half written; on a phone nothing closes so. */
 function askBeforeUnload(event: BeforeUnloadEvent) {
-  const all = [homeGuards, ...openViews.get().map(({ guards }) => guards)];
-  const holds = all.some((guards) => [...guards].some((guard) => guard.holds()));
-  if (holds) event.preventDefault();
+  if (hasUnsavedWork()) event.preventDefault();
 }
 
 /** Menus of Material UI stand outside the pile of pages; they close on Escape. */
