@@ -24,7 +24,11 @@ async function open() {
   console.info(`\n${isAdministrator ? 'The administrator' : name.trim()} can sign in after "npm start".`);
   console.info(`User name: ${opened.userName}\nPassword: ${opened.password}`);
   if (opened.authenticatorKey) console.info(`Key for the authenticator app: ${opened.authenticatorKey}`);
-  console.info('They are shown only now. The password can be changed in the application.');
+  console.info(
+    isAdministrator
+      ? 'They are shown only now. If they get lost, make another administrator.'
+      : 'They are shown only now. The password can be changed in the application.',
+  );
 }
 
 open().catch((error: Error) => {
