@@ -46,6 +46,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'randevular/iptal': { ...visit, durum: 'iptal', iptalSebep: 'Vazgeçti', iptalEden: 'Ad', iptalTarihi: now },
   'randevular/baskaGun': { ...visit, durum: 'iptal', teklifId: 'planli' },
   'randevular/gunsuz': { ...visit, durum: 'iptal', teklifId: 'satildi' },
+  'randevular/satissiz': { ...visit, durum: 'iptal', teklifId: 'iptal' },
   'randevular/gorusmeIptal': { ...visit, tur: 'gorusme', durum: 'iptal', iptalSebep: 'Vazgeçti' },
   'randevular/baska': { ...visit, atananUid: 'x', satisciUid: 'x' },
   'randevular/kendi': { ...visit, durum: 'tamam', atananUid: 'muhasebe' },
@@ -245,9 +246,10 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { durum: 'bekliyor' } }, false],
     ['ofis', { 'randevular/iptal': reopened }, true],
     ['satis', { 'randevular/gorusmeIptal': reopened }, true],
-    // nor does it come back once its sale has another day
+    // nor does it come back once its sale has another day, or was cancelled
     ['ofis', { 'randevular/gunsuz': reopened }, true],
     ['ofis', { 'randevular/baskaGun': reopened }, false],
+    ['ofis', { 'randevular/satissiz': reopened }, false],
     // its customer was told another hour, which nobody keeps
     ['ofis', { 'randevular/iptal': { zaman: now } }, false],
     ['ofis', { 'randevular/iptal': { atananUid: 'x' } }, false],
