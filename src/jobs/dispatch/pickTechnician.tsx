@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
-import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
+import { begunMeanwhile, giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
   appointmentPickerSummary,
@@ -51,7 +51,10 @@ export async function pickTechnicianForAppointment(
   });
   if (!choice) return;
   // Meanwhile a colleague may have given it to somebody: "Geri al" leads back to him.
-  const latest = await asItStands(appointmentAsOfNow(session.repository, job.id), visitIsOver);
+  const latest = await asItStands(
+    appointmentAsOfNow(session.repository, job.id),
+    (one) => visitIsOver(one) ?? (choice === 'form' ? null : begunMeanwhile(job, one)),
+  );
   if (!latest) return;
   const jobs = session.openAppointments.value ?? [];
   if (choice === 'form') return openForm(session, latest);

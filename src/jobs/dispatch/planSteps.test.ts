@@ -91,7 +91,7 @@ test.each([
   ['given to a colleague', { atananUid: 'hasan' }, 'Bu iş bu arada başkasına verildi; geri alınmadı.'],
   ['taken from him', { atananUid: null }, 'Bu iş bu arada ustadan alındı; geri alınmadı.'],
   ['moved', { zaman: at('15:00') }, 'Bu işin günü bu arada 30 Aralık 15:00 oldu; geri alınmadı.'],
-  ['his already', { durum: 'yolda' as const }, 'Usta bu arada yola çıktı; geri alınmadı.'],
+  ['his already', { durum: 'yolda' as const }, 'Usta bu arada yola çıktı; iş onda kaldı.'],
   ['cancelled', { durum: 'iptal' as const }, 'Bu randevu bu arada iptal edildi.'],
 ])('taking a step back when the job is %s', (_, meanwhile, told) => {
   const latest = { ...job, ...ofEmre, zaman: at('11:00'), ...meanwhile };

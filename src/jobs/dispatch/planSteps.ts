@@ -3,7 +3,7 @@ import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentT
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthTime, formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
+import { isUnderway, visitIsOver } from '#/model/appointmentState';
 import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
 
@@ -71,8 +71,13 @@ export function movedSinceStep(
   if (latest.zaman.getTime() !== start.getTime()) {
     return `Bu işin günü bu arada ${formatDayMonthTime(latest.zaman)} oldu; geri alınmadı.`;
   }
-  if (latest.durum === job.durum) return null;
-  return `Usta bu arada ${latest.durum === 'yolda' ? 'yola çıktı' : 'işe başladı'}; geri alınmadı.`;
+  return begunMeanwhile(job, latest);
+}
+
+/** A technician on his way keeps the job: whoever gives it to another didn't know that. */
+export function begunMeanwhile(seen: AppointmentRecord, latest: AppointmentRecord): string | null {
+  if (latest.durum === seen.durum || !isUnderway(latest)) return null;
+  return `Usta bu arada ${latest.durum === 'yolda' ? 'yola çıktı' : 'işe başladı'}; iş onda kaldı.`;
 }
 
 /** What else a technician would have on the day of the job, and what stands in its way. */
