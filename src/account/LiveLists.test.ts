@@ -128,3 +128,23 @@ test('a few lists are asked for at a time, what a page shows first; one that nob
   vi.advanceTimersByTime(2_000);
   expect(asked()).toEqual([0, 1, 2, 3, 4, 5]);
 });
+
+test('a long list comes alone: beside others a page would wait for all of them', () => {
+  const live = new LiveLists();
+  const lists = [{}, { isLong: true }, { isLong: true, isWanted: false }, {}];
+  const sources = lists.map(() => source());
+  for (const [number, list] of lists.entries()) {
+    live.listenWithRetry(`liste${number}`, sources[number]!.ask, () => {}, list);
+  }
+  const asked = () => sources.flatMap((list, number) => (list.asked ? [number] : []));
+  expect(asked()).toEqual([0]);
+  sources[0]!.arrives('x');
+  expect(asked()).toEqual([0, 1]);
+  lists[2]!.isWanted = true;
+  vi.advanceTimersByTime(2_000);
+  expect(asked()).toEqual([0, 1]);
+  sources[1]!.arrives('x');
+  expect(asked()).toEqual([0, 1, 2]);
+  vi.advanceTimersByTime(20_000);
+  expect(asked()).toEqual([0, 1, 2, 3]);
+});

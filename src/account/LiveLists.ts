@@ -2,6 +2,8 @@ import { BehaviorSubject, type Observable, Subscription } from 'rxjs';
 import { afterWrites } from '#/data/afterWrites';
 import { cloudFailure } from '#/data/cloudFailure';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { sumOf } from '#/kit/text/numbers';
+import { saysOffline } from '#/platform/connection';
 
 const retrying = 'Bazı kayıtlar okunamadı; yeniden deneniyor.';
 const givenUp =
@@ -14,7 +16,15 @@ const isHopeless = (error: unknown) =>
 /** So many lists are on their way at a time: the phone stores one after the other, and what waits behind many comes late. */
 const together = 3;
 /** A list that nobody answers, as without a connection, gives up its place. */
-const longestTurn = 2_000;
+const longestTurn = ({ isLong }: ShownList) => (isLong && !saysOffline() ? 20_000 : 2_000);
+
+/** What a list in the line says of itself. */
+interface ShownList {
+  /** A page shows it. */
+  isWanted?: boolean | undefined;
+  /** It has hundreds of records: beside another it would only take twice as long, so it takes all places. */
+  isLong?: boolean | undefined;
+}
 
 interface FailedList {
   /** Failures since the last good result. */
@@ -32,12 +42,9 @@ export class LiveLists {
   private readonly subscriptions = new Subscription();
   private readonly unanswered = new Set<string>();
   private readonly failed = new Map<string, FailedList>();
-  private readonly line: {
-    name: string;
-    begin: () => void;
-    shownAs: { isWanted?: boolean | undefined } | undefined;
-  }[] = [];
-  private readonly underway = new Set<string>();
+  private readonly line: { name: string; begin: () => void; list: ShownList }[] = [];
+  /** With the places that each takes. */
+  private readonly underway = new Map<string, number>();
   private lastSaid = 0;
 
   /** The lists are asked for in the order of these calls, a few at a time; what a page shows goes ahead. */
@@ -45,20 +52,26 @@ export class LiveLists {
     name: string,
     source: () => Observable<T>,
     take: (value: T) => void,
-    shownAs?: { isWanted?: boolean | undefined },
+    list: ShownList = {},
   ): void {
     if (this.subscriptions.closed) return;
     if (!this.haveAnswered.value) this.unanswered.add(name);
-    this.line.push({ name, begin: () => this.listen(name, source, take), shownAs });
+    this.line.push({ name, begin: () => this.listen(name, source, take), list });
     this.askNext();
   }
 
   private askNext(): void {
-    while (this.underway.size < together && this.line.length > 0) {
-      const wanted = this.line.findIndex(({ shownAs }) => shownAs?.isWanted);
-      const [{ name, begin }] = this.line.splice(Math.max(wanted, 0), 1) as [(typeof this.line)[0]];
-      this.underway.add(name);
-      setTimeout(() => this.endTurn(name), longestTurn);
+    while (this.line.length > 0) {
+      const wanted = Math.max(
+        this.line.findIndex(({ list }) => list.isWanted),
+        0,
+      );
+      const { name, begin, list } = this.line[wanted]!;
+      const places = list.isLong ? together : 1;
+      if (sumOf([...this.underway.values()], Number) + places > together) return;
+      this.line.splice(wanted, 1);
+      this.underway.set(name, places);
+      setTimeout(() => this.endTurn(name), longestTurn(list));
       begin();
     }
   }

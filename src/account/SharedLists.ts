@@ -17,6 +17,7 @@ import type { UserRecord } from '#/model/user';
 const list = <T>() => new SharedList<readonly T[]>([]);
 /** Undefined until the records are known: an empty list would say that there are none. */
 const awaited = <T>() => new SharedList<readonly T[] | undefined>(undefined);
+const awaitedLong = <T>() => new SharedList<readonly T[] | undefined>(undefined, true);
 
 /** The live lists that many pages show at once. Which ones a person gets, `followSharedLists` decides. */
 export class SharedLists {
@@ -30,19 +31,19 @@ export class SharedLists {
   readonly ownJobs = new SharedList<ConfirmedList<AppointmentRecord> | undefined>(undefined);
   readonly ownMaterialRequests = list<MaterialRequestRecord>();
 
-  readonly customers = awaited<CustomerRecord>();
-  readonly devices = awaited<CustomerDeviceRecord>();
+  readonly customers = awaitedLong<CustomerRecord>();
+  readonly devices = awaitedLong<CustomerDeviceRecord>();
   readonly receivableJobs = awaited<JobRecord>();
   readonly warrantyEndingJobs = awaited<JobRecord>();
 
   readonly quotesAwaitingApproval = list<QuoteRecord>();
   readonly salesAwaitingAppointment = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
-  readonly acceptedSales = awaited<QuoteRecord>();
+  readonly acceptedSales = awaitedLong<QuoteRecord>();
   /** The same for sums only: a new phone has them sooner, but can't change them yet. */
   readonly salesToAddUp = awaited<QuoteRecord>();
   /** By the quote's id. */
-  readonly quoteCosts = new SharedList<ReadonlyMap<string, CostSummary>>(new Map());
+  readonly quoteCosts = new SharedList<ReadonlyMap<string, CostSummary>>(new Map(), true);
   readonly labourPrices = list<LabourPriceItem>();
   /** What technicians earn, by the labour item's id. */
   readonly labourEarnings = new SharedList<Readonly<Record<string, number>>>({});

@@ -229,6 +229,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
       cards = found.sort(compareByNameTurkish);
       merge();
     },
+    lists.activeStockCards,
   );
   if (rights.seesCosts) {
     live.listenWithRetry(

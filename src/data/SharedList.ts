@@ -7,6 +7,14 @@ export class SharedList<T> extends BehaviorSubject<T> {
   /** An empty list says nothing before it was read. */
   hasArrived = false;
 
+  constructor(
+    value: T,
+    /** It grows with the business, to hundreds and thousands of records. */
+    readonly isLong = false,
+  ) {
+    super(value);
+  }
+
   override next(value: T): void {
     this.hasArrived = true;
     super.next(value);
