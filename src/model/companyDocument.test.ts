@@ -34,14 +34,16 @@ test('a save keeps the summary whole, and reminders start anew only with another
   const stored = ending(today, 'tse');
   const known = [ending(null, 'myk'), stored];
   const save = (saved: typeof stored, before?: typeof stored) =>
-    saveCompanyDocumentWrites('p', saved, { known, stored: before }) as { merge?: object; update?: object }[];
-  const [renamed, summary] = save({ ...stored, ad: 'TSE ' }, stored);
-  expect(renamed!.merge).toMatchObject({ ad: 'TSE', bitis: today });
-  expect(renamed!.merge).not.toHaveProperty('hatirlatilan');
-  expect(summary!.update).toMatchObject({ belgeOzeti: [{ id: 'myk' }, { id: 'tse' }] });
-  for (const endsAnew of [save({ ...stored, bitis: null }, stored), save(stored)]) {
-    expect(endsAnew[0]!.merge).toMatchObject({ hatirlatilan: removed });
-  }
+    saveCompanyDocumentWrites('p', saved, { known, stored: before }) as { set?: object; update?: object }[];
+  // On another phone it was renewed and got another photo since the editor was opened.
+  const opened = { ...stored, bitis: momentAt(2026, 1, 1), foto: 'old' };
+  const [renamed, summary] = save({ ...opened, ad: 'TSE ' }, opened);
+  expect(renamed!.update).toEqual({ ad: 'TSE' });
+  expect(summary!.update).toMatchObject({
+    belgeOzeti: [{ id: 'myk' }, { id: 'tse', ad: 'TSE', bitis: today }],
+  });
+  expect(save({ ...stored, bitis: null }, stored)[0]!.update).toEqual({ bitis: null, hatirlatilan: removed });
+  expect(save(stored)[0]!.set).toMatchObject({ ad: 'Belge', bitis: today });
   expect(deleteCompanyDocumentWrites('p', 'myk', known)).toMatchObject([
     { path: 'users/p/isletmeBelgeleri/myk', delete: true },
     { path: 'users/p', update: { belgeOzeti: [{ id: 'tse' }] } },

@@ -79,23 +79,25 @@ const summaryWrite = (businessId: string, documents: readonly Summarised[]): Wri
 });
 
 /**
- * `known` are the documents on screen; while they haven't been read, the business record's own summary, or the
- * other documents would be lost from it.
+ * `known` are the documents as they stand; while they haven't been read, the business record's own summary, or the
+ * other documents would be lost from it. `stored` is what the editor was opened with.
  */
 export function saveCompanyDocumentWrites(
   businessId: string,
   saved: CompanyDocumentRecord,
   { known, stored }: { known: readonly Summarised[]; stored?: CompanyDocumentRecord },
 ): Write[] {
-  const fields = companyDocument.whole(saved);
-  // The server reminds of each expiry once; another day is another expiry.
-  const isSameExpiry = stored && stored.bitis?.getTime() === saved.bitis?.getTime();
+  const path = `users/${businessId}/isletmeBelgeleri/${saved.id}`;
+  const others = known.filter(({ id }) => id !== saved.id);
+  if (!stored) {
+    return [{ path, set: companyDocument.whole(saved) }, summaryWrite(businessId, [...others, saved])];
+  }
+  const changes = companyDocument.edited(stored, saved);
+  const latest = known.find(({ id }) => id === saved.id) ?? stored;
   return [
-    {
-      path: `users/${businessId}/isletmeBelgeleri/${saved.id}`,
-      merge: isSameExpiry ? fields : { ...fields, hatirlatilan: removed },
-    },
-    summaryWrite(businessId, [...known.filter(({ id }) => id !== saved.id), saved]),
+    // The server reminds of each expiry once; another day is another expiry.
+    { path, update: 'bitis' in changes ? { ...changes, hatirlatilan: removed } : changes },
+    summaryWrite(businessId, [...others, { ...latest, ...changes }]),
   ];
 }
 
