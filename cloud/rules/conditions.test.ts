@@ -47,6 +47,9 @@ const { reads, lists, writes, cloud } = testBusiness({
   'randevular/baskaGun': { ...visit, durum: 'iptal', teklifId: 'planli' },
   'randevular/gunsuz': { ...visit, durum: 'iptal', teklifId: 'satildi' },
   'randevular/satissiz': { ...visit, durum: 'iptal', teklifId: 'iptal' },
+  'randevular/kesiften': { ...visit, durum: 'iptal' },
+  'islenen/iptal_gunsuz': { ekler: [], teklifId: 'satildi', kesifId: 'acikKesif' },
+  'islenen/iptal_kesiften': { ekler: [], teklifId: '', kesifId: 'kesif' },
   'randevular/gorusmeIptal': { ...visit, tur: 'gorusme', durum: 'iptal', iptalSebep: 'Vazgeçti' },
   'randevular/baska': { ...visit, atananUid: 'x', satisciUid: 'x' },
   'randevular/kendi': { ...visit, durum: 'tamam', atananUid: 'muhasebe' },
@@ -246,10 +249,11 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { durum: 'bekliyor' } }, false],
     ['ofis', { 'randevular/iptal': reopened }, true],
     ['satis', { 'randevular/gorusmeIptal': reopened }, true],
-    // nor does it come back once its sale has another day, or was cancelled
+    // nor does it come back once its sale or survey has another day, or the sale was cancelled
     ['ofis', { 'randevular/gunsuz': reopened }, true],
     ['ofis', { 'randevular/baskaGun': reopened }, false],
     ['ofis', { 'randevular/satissiz': reopened }, false],
+    ['ofis', { 'randevular/kesiften': reopened }, false],
     // its customer was told another hour, which nobody keeps
     ['ofis', { 'randevular/iptal': { zaman: now } }, false],
     ['ofis', { 'randevular/iptal': { atananUid: 'x' } }, false],

@@ -59,7 +59,7 @@ const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
     id,
     appointmentReopenFields,
     'İptalin geri alınması',
-    'bu satışa yeni gün verilmiş ya da randevu bu arada değişmiş',
+    'bu işe yeni gün verilmiş ya da randevu bu arada değişmiş',
   );
 
 /** "Geri al" on a cancelled visit. */
