@@ -106,6 +106,16 @@ test('a change is named after its record, also when that is gone', async () => {
   expect(said[0]).toContain('Müşteri (Rana Ak) kaydedilmedi');
 });
 
+test('the pay of several people is named after none of them', async () => {
+  const phone = start();
+  const pay = ['Burak Tan', 'Derya Koç'].map((kisiAd, index) => ({
+    path: `users/b/personelHareketleri/${index}`,
+    set: { kisiAd, tutar: 30_000 },
+  }));
+  await phone.refuse(phone.keep(pay, 'Maaş ve prim', 'bu arada başkası yazmış'), refusal);
+  expect(unread(phone)).toEqual(['60.000 ₺: bu arada başkası yazmış']);
+});
+
 test('the bar shows one message: several refusals, or one that nobody sees, wait to be read', async () => {
   const phone = start();
   const other = { ...customer, set: { ad: 'Kemal Uslu' } };

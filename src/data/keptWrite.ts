@@ -109,9 +109,12 @@ export function whatItWas(
     moneyRecords.map((path) => all.filter((one) => one.islem === islem && path.test(one.yol))),
   );
   const money = kinds.find((among) => sumOfKey('tutar', among) > 0) ?? [];
-  const names = [...money, ...all].flatMap(({ fields }) => nameKeys.map((key) => fields[key]));
+  const namesOf = ({ fields }: (typeof all)[number]) =>
+    nameKeys.map((key) => fields[key]).filter((name) => typeof name === 'string' && name.trim() !== '');
+  // A month's pay is that of many: none of them got all of it.
+  const isOfSeveral = new Set(money.map((one) => namesOf(one)[0])).size > 1;
   return {
-    ad: names.find((name): name is string => typeof name === 'string' && name.trim() !== '') ?? '',
+    ad: isOfSeveral ? '' : String([...money, ...all].flatMap(namesOf)[0] ?? ''),
     tutar: sumOfKey('tutar', money),
   };
 }

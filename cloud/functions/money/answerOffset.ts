@@ -25,9 +25,10 @@ export const answerOffset = callable({
     const { root, uid } = caller;
     const { entry: path, handover, income, expense } = offsetPaths(root, hareketId);
     const entry = await read.record(staffMovement, path);
-    if (sahipUid !== caller.business.id || entry?.tur !== 'mahsup' || entry.kisiUid !== uid || entry.iptal) {
+    if (sahipUid !== caller.business.id || entry?.tur !== 'mahsup' || entry.kisiUid !== uid) {
       throw refusals.notFound();
     }
+    if (entry.iptal) throw new Refusal('failed-precondition', 'Bu istek bu arada iptal edilmiş.');
     const decision = karar === 'onay' ? 'onaylandi' : 'reddedildi';
     if (entry.onay === decision) return {};
     if (entry.onay !== 'bekliyor') {

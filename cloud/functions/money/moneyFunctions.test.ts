@@ -133,10 +133,12 @@ test('cash in hand counts as paid when he agrees, as far as it is free', async (
     'nakitTeslimleri/b': { kisiUid: 'ece', tutar: 500, durum: 'bekliyor' },
     'personelHareketleri/p1': entry,
     'personelHareketleri/p2': { ...entry, tutar: 1 },
+    'personelHareketleri/p3': { ...entry, iptal: true },
   });
   const answer = (hareketId: string, karar: string, uid = 'ece') =>
     cloud.call(answerOffset, uid, { sahipUid: 'patron', hareketId, karar });
   await expect(answer('p1', 'onay', 'su')).rejects.toThrow('Kayıt bulunamadı.');
+  expect(await refusal(answer('p3', 'onay'))).toBe('Bu istek bu arada iptal edilmiş.');
   for (let time = 0; time < 2; time++) await answer('p1', 'onay');
   expect(stored('personelHareketleri/p1')).toMatchObject({ onay: 'onaylandi', etki: -2500 });
   const desk = cloud.documentsIn(`${root}/kasa`);
