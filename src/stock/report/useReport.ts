@@ -53,10 +53,10 @@ interface ReportData {
 }
 
 export function useReport(kind: ReportKind, range: ReportRange): ReportData {
-  const { repository, activeStockCards, acceptedSales, customers } = useAppState();
+  const { repository, activeStockCards, salesToAddUp, customers } = useAppState();
   const isTeam = repository.isBusinessAccount;
   const cards = useLive(activeStockCards);
-  const quotes = useLive(acceptedSales);
+  const quotes = useLive(salesToAddUp);
   const buyers = useLive(customers);
   const custody = useWatch(() => watchAllCustody(repository), [repository]).value;
   const { days, inventoryDate } = range;
@@ -115,7 +115,9 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   if (kind === 'Stok durumu') return { phase: cards ? 'here' : 'loading', report };
   const read = kind === 'İş kârı' ? [movements, jobCosts, ownJobs] : [movements];
   if (read.some((one) => one.error)) return { phase: 'failed', report };
-  if (!cards || read.some((one) => !one.value)) return { phase: 'loading', report };
+  // Without the sales, sold work would stand there as if it had been done for nothing.
+  const isPriced = kind !== 'İş kârı' || (isTeam ? quotes : buyers) !== undefined;
+  if (!cards || !isPriced || read.some((one) => !one.value)) return { phase: 'loading', report };
   const isCut = (all: readonly unknown[] | undefined, most: number) => (all?.length ?? 0) >= most;
   if (isCut(movements.value, mostMovements)) {
     return { phase: 'here', report, warning: cutWarning('hareket', mostMovements) };
