@@ -49,9 +49,12 @@ function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
   const { repository, openMaterialRequests } = useAppState();
   const business = useBusiness();
   const mayManage = useRights().canManageVehicles;
-  const { value: vehicles = [] } = useWatch(() => watchTeamVehicles(repository), [repository]);
+  const teamVehicles = useWatch(() => watchTeamVehicles(repository), [repository]);
   const { value: levels = new Map() } = useWatch(() => watchVehicleLevels(repository), [repository]);
   const requests = useLive(openMaterialRequests);
+  // Else whoever shares a vehicle would stand there with an empty one of his own.
+  if (!teamVehicles.value && !teamVehicles.error) return <LoadingView />;
+  const vehicles = teamVehicles.value ?? [];
   const rows = vehicleRows({
     technicians: teamTechnicians(business),
     staffNames: staffNamesOf(business),
