@@ -1,23 +1,29 @@
 import { map } from 'rxjs';
-import { countOf, readListSoon, readNow, watchList, watchOne } from '#/data/query';
+import { countOf, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { watchKnownList } from '#/data/watchKnownList';
+import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending, compareDates } from '#/kit/text/order';
-import { customer, recordsOfCustomer } from '#/model/customer';
+import { type CustomerRecord, customer, recordsOfCustomer } from '#/model/customer';
 import { device } from '#/model/device';
 import { workshopIntake } from '#/model/workshopIntake';
 
-/** Whoever was worked for last comes first. Sales staff find only their own customers. */
+/** Sales staff find only their own customers. */
+const customers = (repository: DataRepository): Question => ({
+  path: repository.path('musteriler'),
+  filters: repository.scopeToCurrentUser('satisciUid'),
+  inPieces: true,
+});
+/** Whoever was worked for last comes first. */
 export const watchCustomers = (repository: DataRepository) =>
-  watchKnownList(
-    {
-      path: repository.path('musteriler'),
-      filters: repository.scopeToCurrentUser('satisciUid'),
-      inPieces: true,
-    },
-    customer.read,
-    repository.person.id,
-  ).pipe(map((found) => found.sort((a, b) => compareDates(b.guncelleme, a.guncelleme))));
+  watchKnownList(customers(repository), customer.read, repository.person.id).pipe(
+    map((found) => found.sort((a, b) => compareDates(b.guncelleme, a.guncelleme))),
+  );
+
+/** To see whether somebody is there already: a new phone takes its time to store them all. Empty where it has them. */
+export const firstCustomers = async (repository: DataRepository): Promise<CustomerRecord[]> =>
+  (await isListKept(customers(repository), repository.person.id))
+    ? []
+    : readList(customers(repository), customer.read, 'pastStore');
 
 /** For editors that stood open: what they are about may have been deleted. */
 export const customerAsOfNow = (repository: DataRepository, id: string) =>

@@ -78,6 +78,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),
       watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),
       watchCustomers: (r) => customers.watchCustomers(r),
+      firstCustomers: (r) => found(customers.firstCustomers(r)),
       watchSuppliers: (r) => purchases.watchSuppliers(r),
       watchLabourPrices: (r) => business.watchLabourPrices(r),
     },

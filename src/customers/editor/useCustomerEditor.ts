@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { EMPTY, from } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import {
   createCustomer,
@@ -21,9 +22,10 @@ import { showDuplicatePhoneDialog } from '#/customers/editor/DuplicatePhoneDialo
 import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
 import { type CustomerEditorProps, customerPage } from '#/customers/pages';
 import { asItStands } from '#/data/asItStands';
-import { customerAsOfNow } from '#/data/customerQueries';
+import { customerAsOfNow, firstCustomers } from '#/data/customerQueries';
 import { newId } from '#/data/query';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
@@ -40,8 +42,13 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
   const { repository } = session;
   const page = usePage<CustomerRecord>();
   // Another phone may be changing him meanwhile.
-  const customers = useLive(session.customers) ?? [];
-  const stored = opened && (findCustomerById(customers, opened.id) ?? opened);
+  const customers = useLive(session.customers);
+  const stored = opened && (findCustomerById(customers ?? [], opened.id) ?? opened);
+  const isOnItsWay = customers === undefined;
+  const { value: first = [] } = useWatch(
+    () => (isOnItsWay ? from(firstCustomers(repository)) : EMPTY),
+    [repository, isOnItsWay],
+  );
   const [emptyForm] = useState(() => formOfNewCustomer(initialText));
   const { values: form, isDirty, edit } = useEdits(stored ? formOfCustomer(stored) : emptyForm);
   const [problems, setProblems] = useState<CustomerFormProblems>({});
@@ -62,7 +69,7 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     const found = customerFormProblems(form, stored?.tel);
     setProblems(found);
     if (countProblems(found) > 0) return;
-    const twin = findCustomerWithSamePhone(customers, form.tel, stored);
+    const twin = findCustomerWithSamePhone(customers ?? first, form.tel, stored);
     if (twin) {
       const answer = await showDuplicatePhoneDialog({ found: twin, isNew: !stored, pickMode });
       if (!answer || !page.isOpen()) return;
