@@ -50,7 +50,7 @@ export function quoteWrites(
     groups.push({
       label: 'Teklif',
       writes,
-      refusal: 'bu arada müşteriye gitmiş ya da sonuçlanmış; revize et',
+      refusal: 'bu arada müşteriye gitmiş ya da sonuçlanmış',
     });
   } else add('Teklif', { path, set: quoteToMap(quote) }, ...replacedBy(quote, repository));
 
