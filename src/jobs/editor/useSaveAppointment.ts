@@ -102,9 +102,9 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       hasDevice: editor.device !== undefined,
     });
     trackPendingWrite(writes, 'Randevu', lateRefusal());
-    showSnackMessage(
-      `${savedAppointmentText(visit, before, { person, business })} ${editor.unsentMaterial}`.trim(),
-    );
+    const saved = savedAppointmentText(visit, before, { person, business });
+    const { unsentMaterial } = editor;
+    showSnackMessage(unsentMaterial ? `${saved.replace(/\.?$/, '.')} ${unsentMaterial}` : saved);
   }
 
   /** Why the server may refuse it when this phone had no connection. */
