@@ -54,7 +54,7 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
     if (!form.ad.trim()) return setProblem('Meslek adını yaz.');
     setProblem(undefined);
     try {
-      await saveProfession(professionOf(form, profession, new Date()));
+      await saveProfession(professionOf(form, profession, new Date()), profession);
       close();
       showSnackMessage('Meslek kaydedildi.');
     } catch (error) {

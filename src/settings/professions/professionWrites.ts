@@ -16,7 +16,11 @@ const writeOf = (record: ProfessionRecord): Write => ({
   set: profession.whole(record),
 });
 
-export const saveProfession = (record: ProfessionRecord) => commitWrites(store, [writeOf(record)]);
+/** `opened` is what the editor began with; a new profession has none. */
+export const saveProfession = (record: ProfessionRecord, opened?: ProfessionRecord) =>
+  commitWrites(store, [
+    opened ? { path: `meslekler/${opened.id}`, update: profession.edited(opened, record) } : writeOf(record),
+  ]);
 
 export const deleteProfession = (id: string) =>
   commitWrites(store, [{ path: `meslekler/${id}`, delete: true }]);
