@@ -159,7 +159,7 @@ test('new duties wait for unsaved work, then renew the session', async () => {
 test.each(['record', 'refusal'])(
   'a password renewed by somebody else ends the sign-in, the %s first',
   async (first) => {
-    const { gate, arrives, fails, said, signedOut, phase } = gateWith();
+    const { gate, arrives, fails, said, sessions, signedOut, phase } = gateWith();
     gate.onSignedInUserChanged('u');
     arrives('u', employee);
     arrives('b', firm);
@@ -175,6 +175,7 @@ test.each(['record', 'refusal'])(
     expect(phase()).toBe('yukleniyor');
     await settled();
     expect(signedOut()).toBe(1);
+    expect(sessions.map((session) => session.disposed)).toEqual([true]);
     expect(said).toEqual(['Şifren yenilendi; yeni şifrenle gir.']);
     gate.onSignedInUserChanged(null);
     expect(phase()).toBe('giris');

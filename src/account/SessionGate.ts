@@ -241,7 +241,7 @@ export class SessionGate<S extends Session> {
 
   private applyUserToSession(own: UserRecord, business: UserRecord): void {
     const isOut = isEmployeeUser(own) && (business.durdu || !(own.id in business.ekip));
-    if (own.durdu || isOut) return;
+    if (own.durdu || isOut || this.read.isSignInOver) return;
     const key = sessionRightsKey(own, business);
     if (!this.session) {
       this.session = this.around.makeSession(own, business);
@@ -306,6 +306,7 @@ export class SessionGate<S extends Session> {
     if (!isSignInOutdated(this.read.signedInAt, this.read.passwordRenewedAt)) return;
     this.read.passwordRenewedAt = null;
     this.read.isSignInOver = true;
+    this.endSession();
     this.publish();
     void this.around.signOutAtOnce().then(() => this.around.say('Şifren yenilendi; yeni şifrenle gir.'));
   }
