@@ -159,21 +159,20 @@ test('new duties wait for unsaved work, then renew the session', async () => {
 test.each(['record', 'refusal'])(
   'a password renewed by somebody else ends the sign-in, the %s first',
   async (first) => {
-    const { gate, arrives, fails, said, sessions, signedOut, phase } = gateWith();
+    const { gate, server, arrives, fails, said, sessions, signedOut, phase } = gateWith();
     gate.onSignedInUserChanged('u');
     arrives('u', employee);
     arrives('b', firm);
     await settled();
     const renewed = { ...employee, sifreYenilendi: { toDate: () => new Date('2026-05-01T12:00:00Z') } };
+    server.u = renewed;
     // The server refuses the old sign-in before it has ended: he is still in the team.
-    if (first === 'refusal') {
-      fails('b', 'permission-denied');
-      expect(phase()).toBe('yukleniyor');
-    }
-    arrives('u', renewed);
+    if (first === 'record') arrives('u', renewed);
     fails('b', 'permission-denied');
     expect(phase()).toBe('yukleniyor');
     await settled();
+    arrives('u', renewed);
+    expect(phase()).toBe('yukleniyor');
     expect(signedOut()).toBe(1);
     expect(sessions.map((session) => session.disposed)).toEqual([true]);
     expect(said).toEqual(['Şifren yenilendi; yeni şifrenle gir.']);
@@ -182,13 +181,13 @@ test.each(['record', 'refusal'])(
   },
 );
 
-test('who is refused the owner’s record without another reason has left the team', () => {
-  vi.useFakeTimers();
-  const { gate, arrives, fails, phase } = gateWith();
+test('who is refused the owner’s record without another reason has left the team', async () => {
+  const { gate, server, arrives, fails, phase } = gateWith();
+  server.u = employee;
   gate.onSignedInUserChanged('u');
   arrives('u', employee);
   fails('b', 'permission-denied');
-  vi.advanceTimersByTime(1000);
+  expect(phase()).toBe('yukleniyor');
+  await settled();
   expect(phase()).toBe('ekipKapali');
-  vi.useRealTimers();
 });

@@ -181,7 +181,7 @@ export class SessionGate<S extends Session> {
         console.error('İşletme okunamadı: ', error);
         this.stopOwnerWatch();
         if (cloudFailure(error)?.code === 'permission-denied') {
-          this.takeRefusal();
+          void this.takeRefusal(own.id);
         } else {
           this.failFirstRead(this.read.owner, () => this.read.own && this.watchOwnerDocument(this.read.own));
         }
@@ -189,21 +189,23 @@ export class SessionGate<S extends Session> {
     });
   }
 
-  /** The person's own record may tell another reason a moment later: his password was renewed. */
-  private takeRefusal(): void {
+  /** The person's own record may tell another reason, and be still on its way: his password was renewed. */
+  private async takeRefusal(uid: string): Promise<void> {
     if (this.session) {
       // His lists are refused too, and would say so.
       this.endSession();
       this.read.owner = undefined;
       this.publish();
     }
-    const conclusion = setTimeout(() => {
-      this.stopOwnerWatch();
-      this.read.owner = null;
-      this.read.ownerDenied = true;
-      this.publish();
-    }, 1000);
-    this.ownerWatch = new Subscription(() => clearTimeout(conclusion));
+    const asking = new Subscription();
+    this.ownerWatch = asking;
+    const found = await within(10, this.around.readUserFromServer(uid)).catch(() => undefined);
+    if (asking.closed) return;
+    if (found?.fields) this.takeOwn(uid, found.fields);
+    this.stopOwnerWatch();
+    this.read.owner = null;
+    this.read.ownerDenied = true;
+    this.publish();
   }
 
   /** A record that was read once stays on the screen; its watch starts again by itself. */
@@ -303,8 +305,8 @@ export class SessionGate<S extends Session> {
   }
 
   private checkPassword(): void {
-    if (!isSignInOutdated(this.read.signedInAt, this.read.passwordRenewedAt)) return;
-    this.read.passwordRenewedAt = null;
+    const { isSignInOver, signedInAt, passwordRenewedAt } = this.read;
+    if (isSignInOver || !isSignInOutdated(signedInAt, passwordRenewedAt)) return;
     this.read.isSignInOver = true;
     this.endSession();
     this.publish();

@@ -4,6 +4,7 @@ import {
   collection,
   deleteField,
   doc,
+  getDoc,
   getDocs,
   increment,
   initializeFirestore,
@@ -18,7 +19,7 @@ import { cloudApp, databaseServer } from '#/data/cloudApp';
 import type { Question, Read } from '#/data/query';
 import { store } from '#/data/store';
 import { commitThrough, hasArrived } from '#/data/writeBatch';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 
 const server = initializeFirestore(cloudApp, databaseServer);
 
@@ -35,6 +36,10 @@ export async function readPastStore<T>(
   const now = new Date();
   return (await getDocs(question)).docs.map((document) => read(document.id, document.data(), now));
 }
+
+/** Undefined when there is none. */
+export const readDocumentPastStore = async (path: string): Promise<Fields | undefined> =>
+  (await getDoc(doc(server, path))).data();
 
 /**
  * For hundreds of documents at once, with a connection only. The phone's own queue stores a whole batch anew for each
