@@ -3,10 +3,13 @@ import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { watchOpenPurchases } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -27,7 +30,7 @@ import {
   requestedItems,
   requestSentText,
 } from '#/purchasing/orders/purchaseRequest';
-import type { ShortageLine } from '#/purchasing/orders/shortageLines';
+import { coveredMeanwhile, type ShortageLine } from '#/purchasing/orders/shortageLines';
 import { usePurchasingRights } from '#/purchasing/usePurchasingRights';
 import { pickProduct } from '#/stock/pickProduct';
 import IconInventory from '~icons/ic/outline-inventory-2';
@@ -47,7 +50,9 @@ const purchaseRequestFormSignature = (rows: readonly PurchaseRequestFormRow[], n
 /** What is to be bought. The server opens a request for each wholesaler. */
 export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps) {
   const page = usePage();
-  const cards = useLive(useAppState().activeStockCards);
+  const { repository, activeStockCards } = useAppState();
+  const cards = useLive(activeStockCards);
+  const purchases = useWatch(() => watchOpenPurchases(repository), [repository]).value;
   const { isOwner } = useRights();
   const { seesCosts } = usePurchasingRights();
   const { satinAlmaEsigi: limit } = useBusiness();
@@ -76,6 +81,19 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
     if (chosen) edit((before) => [...before, initPurchaseRequestRow(chosen, 1)]);
   }
 
+  /** A colleague may have seen the same shortage. */
+  async function isStillWanted(wanted: ReturnType<typeof requestedItems>): Promise<boolean> {
+    const covered = cards && purchases ? coveredMeanwhile(lines, cards, purchases) : [];
+    const twice = covered.filter(({ id }) => wanted.some(({ stokId }) => stokId === id));
+    if (twice.length === 0) return true;
+    return confirmAction({
+      title: 'Bu arada istenmiş olabilir',
+      text: `${twice.map(({ ad }) => ad).join(', ')}: talebi açılmış ya da mal gelmiş. Yine de istensin mi?`,
+      yes: 'Yine de gönder',
+      destructive: false,
+    });
+  }
+
   async function createPurchaseRequests() {
     const unreadable = unreadableQuantity(
       rows.map(({ card, quantity }) => ({ name: card.ad, typed: quantity })),
@@ -84,6 +102,7 @@ export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps)
     const kalemler = requestedItems(rows, seesCosts);
     if (kalemler.length === 0) return setProblem('En az bir ürün ve miktar yaz.');
     setProblem('');
+    if (!(await isStillWanted(kalemler)) || !page.isOpen()) return;
     const answer = await callPurchaseFunction('olustur', {
       kalemler,
       not: note,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { purchase } from '#/model/purchase';
 import { stockCard } from '#/model/stockCard';
-import { computeShortageLines, shortageLineText } from '#/purchasing/orders/shortageLines';
+import { computeShortageLines, coveredMeanwhile, shortageLineText } from '#/purchasing/orders/shortageLines';
 
 const now = new Date();
 const card = (fields: object, id = 'vida') => stockCard.read(id, { ad: 'Vida', ...fields }, now);
@@ -44,4 +44,11 @@ test('products of one wholesaler stand together, each with what is left of it', 
     'Zımpara: 2 m kaldı, 8 m al',
     'Boru: 2 m kaldı, 8 m al',
   ]);
+});
+
+test('what a colleague asks for while the proposal is looked at isn’t short any longer', () => {
+  const cards = [card({ kritik: 5, miktar: 2 }), card({ ad: 'Boru', kritik: 5, miktar: 2 }, 'boru')];
+  const proposed = computeShortageLines(cards, []);
+  expect(coveredMeanwhile(proposed, cards, [])).toEqual([]);
+  expect(coveredMeanwhile(proposed, cards, [order('onayda', 8)]).map(({ ad }) => ad)).toEqual(['Vida']);
 });

@@ -38,6 +38,16 @@ export function computeShortageLines(
     );
 }
 
+/** Of what was proposed, what is short no longer: a colleague has asked for it since, or it came. */
+export const coveredMeanwhile = (
+  proposed: readonly ShortageLine[],
+  cards: readonly StockCardRecord[],
+  purchases: readonly PurchaseRecord[],
+): StockCardRecord[] => {
+  const isShort = new Set(computeShortageLines(cards, purchases).map(({ card }) => card.id));
+  return proposed.map(({ card }) => card).filter(({ id }) => !isShort.has(id));
+};
+
 /** "Bakır boru: 2 m kaldı, 8 m al" */
 export function shortageLineText({ card, quantity }: ShortageLine): string {
   const left = formatQuantityAndUnit(Math.max(availableQuantity(card), 0), card.birim);
