@@ -263,6 +263,11 @@ function followTeam({ lists, live, repository, business }: Session): void {
       publish(lists.staffAccounts, found);
       derive();
     },
+    {
+      get isWanted() {
+        return lists.staffAccounts.isWanted || lists.teamMembers.isWanted;
+      },
+    },
   );
   live.listenWithRetry('isletme', () => business, derive);
 }
