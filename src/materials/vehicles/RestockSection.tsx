@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useRef } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
@@ -19,6 +20,8 @@ export function RestockSection({ vehicle, stock }: { vehicle: VehicleInView; sto
   const { repository } = useAppState();
   const { managesStock } = useRights();
   const { custody, missing, hasLevels, isSomethingOnItsWay } = stock;
+  const latest = useRef(missing);
+  latest.current = missing;
   if (!hasLevels) {
     return managesStock ? (
       <IconNoticeRow
@@ -56,7 +59,7 @@ export function RestockSection({ vehicle, stock }: { vehicle: VehicleInView; sto
           variant="contained"
           fullWidth
           startIcon={<IconSend />}
-          onClick={() => sendVehicleRestockList(repository, vehicle, missing)}
+          onClick={() => sendVehicleRestockList(repository, vehicle, () => latest.current)}
         >
           Depoya yenileme listesi gönder
         </Button>

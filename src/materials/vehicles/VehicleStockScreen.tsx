@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useRef } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -119,6 +120,8 @@ interface LeftBehindProps {
  */
 function TakeBack({ technician, stock: { movable } }: { technician: Technician; stock: VehicleStock }) {
   const { repository } = useAppState();
+  const latest = useRef(movable);
+  latest.current = movable;
   if (!movable?.lines.length) return null;
   return (
     <Button
@@ -126,7 +129,7 @@ function TakeBack({ technician, stock: { movable } }: { technician: Technician; 
       variant="outlined"
       fullWidth
       startIcon={<IconReturn />}
-      onClick={() => takeBackMaterial(repository, technician, movable)}
+      onClick={() => takeBackMaterial(repository, technician, () => latest.current ?? movable)}
     >
       Depoya geri al
     </Button>

@@ -13,12 +13,13 @@ import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { MaterialLine } from '#/model/materialLine';
 import IconPerson from '~icons/ic/outline-person';
 
-/** Asks the depot for what a vehicle lacks. One of its technicians takes delivery. */
+/** Asks the depot for what a vehicle lacks, as `missingNow` tells it. One of its technicians takes delivery. */
 export async function sendVehicleRestockList(
   repository: DataRepository,
   vehicle: VehicleInView,
-  lines: MaterialLine[],
+  missingNow: () => MaterialLine[],
 ): Promise<void> {
+  const lines = missingNow();
   const receiver = vehicle.isShared
     ? await pickRestockReceiver(repository, vehicle.members)
     : vehicle.technician;
@@ -30,6 +31,12 @@ export async function sendVehicleRestockList(
     destructive: false,
   });
   if (!agreed) return;
+  // A colleague may have sent the same list meanwhile: the depot would prepare it twice.
+  if (linesText(missingNow()) !== linesText(lines)) {
+    return showSnackMessage(
+      'Araçta eksik olan bu arada değişti; liste gitmedi. Son haline bakıp yeniden dene.',
+    );
+  }
 
   const holderId = vehicle.isShared || vehicle.sharedVehicle ? vehicle.holderId : '';
   const set = restockFields({ lines, receiver, holderId, by: repository.actorName }, new Date());

@@ -8,12 +8,16 @@ import type { Technician } from '#/materials/vehicles/vehicleInView';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 
-/** A return in the name of somebody who is no technician any more. The depot counts it like every other. */
+/**
+ * A return of what `heldNow` tells, in the name of somebody who is no technician any more. The depot counts it like
+ * every other.
+ */
 export async function takeBackMaterial(
   repository: DataRepository,
   technician: Technician,
-  held: StockCustodyRecord,
+  heldNow: () => StockCustodyRecord,
 ): Promise<void> {
+  const held = heldNow();
   const agreed = await confirmAction({
     title: 'Malzeme depoya geri alınsın mı?',
     text: `${linesText(held.lines)}. İade, malzeme taleplerine düşer; depo sayıp teslim alınca ${technician.ad} üzerinden düşer.`,
@@ -21,6 +25,12 @@ export async function takeBackMaterial(
     destructive: false,
   });
   if (!agreed) return;
+  // A colleague may have taken it back meanwhile.
+  if (linesText(heldNow().lines) !== linesText(held.lines)) {
+    return showSnackMessage(
+      'Üzerindeki malzeme bu arada değişti; iade yazılmadı. Son haline bakıp yeniden dene.',
+    );
+  }
   const { uid, ad: name } = technician;
   const set = leftoverReturnFields(
     { holderId: held.id, lines: held.lines, reason: 'Artan malzeme' },
