@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { cancelAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
 import type { DataRepository } from '#/data/repository';
+import { addDays } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
 import type { Fields } from '#/model/writes';
@@ -10,6 +11,10 @@ const repository = { path: (...parts: string[]) => parts.join('/'), actorName: '
 const stored = vi.hoisted(() => ({ visits: {} as Record<string, unknown>, sale: {}, told: '', written: 0 }));
 vi.mock('#/data/appointmentQueries', () => ({
   appointmentAsOfNow: async (_: unknown, id: string) => stored.visits[id] ?? null,
+  loadAppointmentsOfCustomer: async () => Object.values(stored.visits),
+}));
+vi.mock('#/data/contractQueries', () => ({
+  contractAsOfNow: async (_: unknown, id: string) => ({ id, periyotAy: 1 }),
 }));
 vi.mock('#/data/quoteQueries', () => ({ quoteAsOfNow: async () => stored.sale }));
 vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: () => void stored.written++ }));
@@ -52,6 +57,17 @@ test.each<[string, string | null, Fields, string, string?]>([
   const cancelled = visit('r', { durum: 'iptal', teklifId: 'q' });
   stored.visits = { r: cancelled, yeni: visit('yeni', other) };
   stored.sale = quote.read('q', { durum, randevuId }, now);
+  await undoAppointmentCancel(repository, cancelled);
+  expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
+});
+
+test.each([
+  [4, 'Bu bakım ziyaretine yeni gün verilmiş: 3 Ocak 00:00. İptal geri alınmadı.'],
+  [31, reopened],
+])('opening a contract’s cancelled visit again when another stands %i days later', async (days, told) => {
+  const cancelled = visit('soz_s1_20261230', { durum: 'iptal' });
+  const other = visit('soz_s1_20270103', { zaman: { toDate: () => addDays(now, days) } });
+  stored.visits = { [cancelled.id]: cancelled, [other.id]: other };
   await undoAppointmentCancel(repository, cancelled);
   expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
 });

@@ -1,9 +1,11 @@
-import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { appointmentAsOfNow, loadAppointmentsOfCustomer } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
+import { contractAsOfNow } from '#/data/contractQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
@@ -13,6 +15,8 @@ import {
   appointmentStateFields,
   meetingHeldFields,
 } from '#/model/appointmentSteps';
+import { contractIdFromVisitId } from '#/model/contract';
+import { openContractVisits } from '#/model/contractVisits';
 import type { QuoteRecord } from '#/model/quote';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -65,13 +69,15 @@ const reopenCancelledAppointment = (repository: DataRepository, id: string) =>
 /** "Geri al" on a cancelled visit. */
 export async function undoAppointmentCancel(
   repository: DataRepository,
-  { id, teklifId }: AppointmentRecord,
+  cancelled: AppointmentRecord,
 ): Promise<void> {
+  const { id, teklifId } = cancelled;
   const sale = teklifId ? await quoteAsOfNow(repository, teklifId) : null;
   const isPlannedAnew = sale?.randevuId && sale.randevuId !== id;
   const other = isPlannedAnew ? await appointmentAsOfNow(repository, sale.randevuId!) : null;
+  const upkeep = await contractVisitInstead(repository, cancelled);
   const visit = await asItStands(appointmentAsOfNow(repository, id), (latest) =>
-    reopenRefusal(latest, sale, other),
+    reopenRefusal(latest, sale, other ?? upkeep),
   );
   if (!visit) return;
   reopenCancelledAppointment(repository, id);
@@ -90,8 +96,23 @@ function reopenRefusal(
   if (visit.durum !== 'iptal') return 'Bu randevu bu arada yeniden açıldı.';
   if (sale?.durum === 'iptal') return 'Bu randevunun satışı iptal edildi; iptal geri alınmadı.';
   return other && other.durum !== 'iptal'
-    ? `Bu satışa yeni gün verilmiş: ${formatDayMonthTime(other.zaman)}. İptal geri alınmadı.`
+    ? `${sale ? 'Bu satışa' : 'Bu bakım ziyaretine'} yeni gün verilmiş: ${formatDayMonthTime(other.zaman)}. İptal geri alınmadı.`
     : null;
+}
+
+/** The visit for which a contract was planned again. The next period's is another one. */
+async function contractVisitInstead(
+  repository: DataRepository,
+  { id, musteriId, zaman }: AppointmentRecord,
+): Promise<AppointmentRecord | null> {
+  const contractId = contractIdFromVisitId(id);
+  const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
+  if (!contract) return null;
+  const visits = await loadAppointmentsOfCustomer(repository, musteriId).catch(() => []);
+  const open = openContractVisits(visits).get(contract.id);
+  if (!open) return null;
+  const [earlier, later] = open.zaman < zaman ? [open.zaman, zaman] : [zaman, open.zaman];
+  return daysBetween(later, addMonths(earlier, contract.periyotAy)) < 0 ? open : null;
 }
 
 /** An empty note takes the old one away. */
