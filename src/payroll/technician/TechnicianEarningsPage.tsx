@@ -56,7 +56,10 @@ export function TechnicianEarningsPage() {
     technicians.map(({ uid }) => uid),
     recordsOf,
   );
-  const weeks = finished.state.value && technicianWeeks(business, finished.state.value);
+  // Until it is known who has a salary, everybody's work would ask for an amount.
+  const isPayKnown = profiles.value !== undefined || profiles.error !== undefined;
+  const weeks =
+    finished.state.value && isPayKnown ? technicianWeeks(business, finished.state.value) : undefined;
   const weekFailed = finished.state.phase === 'hata';
 
   return (
