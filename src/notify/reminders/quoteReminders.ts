@@ -1,6 +1,6 @@
 import { atTime, startOfDay } from '#/kit/text/calendar';
 import { groupedBy } from '#/kit/text/order';
-import { isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { isHeldForApproval, isQuoteDraftOrSent, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { PlannedNotification } from '#/platform/notifications';
 
 const firstId = 600;
@@ -10,7 +10,8 @@ export const quoteReminderIds = Array.from({ length: mostDays }, (_, day) => fir
 /** On the day on which a customer was to decide, whoever follows his quote up is told at ten. */
 export function quoteReminders(quotes: readonly QuoteRecord[], now: Date): PlannedNotification[] {
   const undecided = quotes.filter(
-    (quote) => quote.kararTarihi && isQuoteDraftOrSent(quote) && !quote.musteriOnay,
+    (quote) =>
+      quote.kararTarihi && isQuoteDraftOrSent(quote) && !isHeldForApproval(quote) && !quote.musteriOnay,
   );
   return [...groupedBy(undecided, ({ kararTarihi }) => startOfDay(kararTarihi!).getTime())]
     .map(([day, due]) => ({ at: atTime(new Date(day), 10), due }))

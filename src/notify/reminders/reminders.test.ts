@@ -96,6 +96,7 @@ test('quotes are followed up on the day at ten, twenty days at most', () => {
     due('Ece', at(30)),
     due('Ali', at(30, 16)),
     due('Satılan', at(30), { durum: 'kabul' }),
+    due('Onaysız', at(30), { durum: 'taslak', onay: 'bekliyor' }),
     due('Onaylayan', at(30), { musteriOnay: { tarih: storedDate(at(29)), ad: 'Onaylayan' } }),
     ...Array.from({ length: 25 }, (_, day) => due('Can', momentAt(2027, 1, 1 + day))),
   ];
