@@ -60,6 +60,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'isler/baska': { ...job, musteriId: 'baska' },
   'malzemeTalepleri/liste': demand,
   'malzemeTalepleri/hazir': { ...demand, durum: 'hazir', ustaUid: 'x', tasiyici: '' },
+  'malzemeTalepleri/uzadi': { tur: 'liste', durum: 'bekliyor', kalemler: [{ ad: 'Conta' }, { ad: 'Boru' }] },
   'malzemeTalepleri/duzeltme': { ...demand, ustaOnay: 'duzeltme' },
   'malzemeTalepleri/onayli': { ...demand, ustaOnay: 'onaylandi' },
   'malzemeTalepleri/es': { ...demand, ustaUid: 'x' },
@@ -331,6 +332,13 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'malzemeTalepleri/kullanim': { tasiyici: 'x' } }, false],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
+    // The office has added a line that the depot's phone didn't know when it ticked the others.
+    ['depo', { 'malzemeTalepleri/uzadi': { durum: 'hazir', kalemler: [{ ad: 'Conta' }] } }, false],
+    [
+      'depo',
+      { 'malzemeTalepleri/uzadi': { kalemler: [{ ad: 'Conta', hazir: true }, { ad: 'Boru' }] } },
+      true,
+    ],
     ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
     ['depo', { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi' } }, false],
     // Material that a technician never got isn't put on him, nor more than he has confirmed.
