@@ -33,7 +33,7 @@ export async function cancelCashEntry(
 }
 
 /** Without a connection the record counts as there: the server refuses the batch if it isn't. */
-async function stillStands(path: string): Promise<boolean> {
+export async function stillStands(path: string): Promise<boolean> {
   try {
     const found = await within(6, readOne(path, cashMovement.read));
     return found !== null && !found.iptal;

@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { cancelCashEntry } from '#/cash/cancel/cancelCashEntry';
+import { cancelCashEntry, stillStands } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
 import {
   hasPaymentBehind,
@@ -43,13 +43,10 @@ export async function confirmCancelCashEntry(
     text: cashEntrySummary(entry),
   });
   if (!answer) return;
+  const path = repository.path('kasa', entry.id);
+  if (!(await stillStands(path))) return showSnackMessage('Bu kayıt bu arada iptal edildi.');
   const reopened = reopenedExpense(entry, definitions);
-  const writes: Write[] = [
-    {
-      path: repository.path('kasa', entry.id),
-      update: cancellationMarkFields(answer.reason, repository.actorName),
-    },
-  ];
+  const writes: Write[] = [{ path, update: cancellationMarkFields(answer.reason, repository.actorName) }];
   if (reopened) {
     const { definition, sonAy } = reopened;
     writes.push({ path: repository.path('kasaTanimlari', definition.id), update: { sonAy } });
