@@ -239,6 +239,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
         costs = new Map(found.map((one) => [one.id, one.costs]));
         merge();
       },
+      lists.activeStockCards,
     );
   }
   if (rights.seesPrices) {
@@ -249,6 +250,7 @@ function followStock({ lists, live, repository }: Session, rights: UserRights): 
         prices = new Map(found.flatMap(({ id, price }) => (price === undefined ? [] : [[id, price]])));
         merge();
       },
+      lists.activeStockCards,
     );
   }
 }
