@@ -118,10 +118,10 @@ test('from the request to the payment, every page, paper and document says the s
   await step('muhasebe', 'kapat', { id });
   expect(needsAttention(invoice())).toBe(true);
   expect(invoiceWarnings([invoice()]).map(plain)[0]).toBe(
-    '1 faturanın malı eksik geldi (GIB2026000000042 · 360 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
+    '1 faturanın malı eksik geldi (GIB2026000000042 · 432 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
   );
   expect(invoiceRowTexts(invoice(), order()).wrong.map(plain)).toEqual([
-    'Sensör: 3 adet eksik · 360 ₺ mal gelmedi',
+    'Sensör: 3 adet eksik · 432 ₺ mal gelmedi',
     'Sensör: siparişte 150 ₺, faturada 120 ₺',
   ]);
 
@@ -140,7 +140,7 @@ test('from the request to the payment, every page, paper and document says the s
   expect(invoiceSums(invoice().kalemler)).toEqual({ net: 11_870, vat: kdvToplam, grand: genelToplam });
   const paid = {
     tur: 'odeme',
-    tutar: genelToplam - eksikTutar * 1.2,
+    tutar: genelToplam - eksikTutar,
     aciklama: '',
     tarih: now,
     vade: null,

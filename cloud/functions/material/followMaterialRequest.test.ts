@@ -204,8 +204,8 @@ describe('goods of an invoice', () => {
       durum: 'alindi',
       alanAd: 'Can',
       kabulNotu: 'Biri yok',
-      eksikler: [{ ad: 'Filtre', beklenen: 3, alinan: 2, eksik: 1, tutar: 13 }],
-      eksikTutar: 13,
+      eksikler: [{ ad: 'Filtre', beklenen: 3, alinan: 2, eksik: 1, tutar: 15 }],
+      eksikTutar: 15,
     });
   });
 

@@ -11,13 +11,13 @@ interface Arrival extends Pick<MaterialLine, 'ad' | 'birim' | 'stokId'> {
   arrived: number;
 }
 
-/** What never came, and what it is worth: nobody should pay for it. */
+/** What never came, and what it is worth with its VAT: so much of the invoice isn't to be paid. */
 export function shortfallFields(invoice: PurchaseInvoiceRecord, arrivals: readonly Arrival[]): Fields {
   const eksikler = arrivals.flatMap(({ expected, arrived, ...product }) => {
     const eksik = exactQuantity(expected - arrived);
     if (eksik <= leastQuantity) return [];
     const { ad, birim } = product;
-    const tutar = roundAwayFromZero(eksik * billedOf(invoice.kalemler, product).price);
+    const tutar = roundAwayFromZero(eksik * billedOf(invoice.kalemler, product, { withVat: true }).price);
     return [{ ad, birim, beklenen: expected, alinan: arrived, eksik, tutar }];
   });
   return { eksikler, eksikTutar: sumOf(eksikler, (line) => line.tutar) };

@@ -114,7 +114,7 @@ test('an order with its invoice is closed, not cancelled: what never came is not
   await cloud.write('muhasebe', { path: invoice, set: { siparisId: id, kalemler } });
   await expect(step('muhasebe', 'iptal', { id, sebep: 'x' })).rejects.toThrow('siparişi eksikle kapat');
   await step('muhasebe', 'kapat', { id });
-  expect(cloud.stored(invoice)).toMatchObject({ durum: 'alindi', eksikTutar: 3000 });
+  expect(cloud.stored(invoice)).toMatchObject({ durum: 'alindi', eksikTutar: 3600 });
 });
 
 test('who may do what, and when', async () => {

@@ -66,8 +66,8 @@ test('an invoice is held against its order: differences are told, and the averag
     durum: 'alindi',
     alanAd: 'Can',
     siparisFarklari: differences,
-    eksikler: [{ ad: 'Vida', birim: 'adet', beklenen: 20, alinan: 18, eksik: 2, tutar: 1240 }],
-    eksikTutar: 1240,
+    eksikler: [{ ad: 'Vida', birim: 'adet', beklenen: 20, alinan: 18, eksik: 2, tutar: 1488 }],
+    eksikTutar: 1488,
   });
   expect(log()).toEqual([...billed, 'SP-0007: Vida gelen 18 adet, faturada 20 adet']);
 
