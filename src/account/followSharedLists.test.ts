@@ -50,13 +50,15 @@ async function listsOf(uid: string) {
   const repository = repositoryOf(uid);
   const business = new BehaviorSubject(repository.business);
   const [lists, live] = [new SharedLists(), new LiveLists()];
+  const costsShown = new Set<number>();
+  lists.activeStockCards.subscribe((cards) => cards?.[0] && costsShown.add(cards[0].ortalamaMaliyet));
   followSharedLists({ lists, live, repository, business });
   onTestFinished(() => {
     live.stop();
     vi.useRealTimers();
   });
   await vi.advanceTimersByTimeAsync(0);
-  return { lists, business, readErrorBanner: live.readErrorBanner };
+  return { lists, business, costsShown, readErrorBanner: live.readErrorBanner };
 }
 const ids = (list: { value: readonly { id: string }[] | undefined }) =>
   list.value?.map((one) => one.id).join(' ');
@@ -99,6 +101,11 @@ test('a card carries the costs and prices that one may see', async () => {
     [0, 0, 12],
     [0, 0, 0],
   ]);
+});
+
+test('no card passes for one without a cost while the costs are on their way', async () => {
+  const { costsShown } = await listsOf('firma');
+  expect([...costsShown]).toEqual([7]);
 });
 
 test('the team follows both its accounts and the business', async () => {

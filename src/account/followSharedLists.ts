@@ -208,10 +208,11 @@ function followAppointments({ lists, live, repository }: Session): void {
 function followStock({ lists, live, repository }: Session, rights: UserRights): void {
   const join = stockCardJoiner(rights);
   let cards: readonly StockCardRecord[] | undefined;
-  let costs: Parameters<typeof join>[1] = new Map();
-  let prices: Parameters<typeof join>[2] = new Map();
+  // A card without its cost would pass for one that costs nothing.
+  let costs: Parameters<typeof join>[1] | undefined = rights.seesCosts ? undefined : new Map();
+  let prices: Parameters<typeof join>[2] | undefined = rights.seesPrices ? undefined : new Map();
   const merge = () => {
-    if (!cards) return;
+    if (!cards || !costs || !prices) return;
     const joined = join(cards, costs, prices);
     publish(
       lists.activeStockCards,
