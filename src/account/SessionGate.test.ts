@@ -23,6 +23,7 @@ function gateWith() {
       return documents[uid];
     },
     readUserFromServer: async (uid) => ({ fields: server[uid], fromCache: false }),
+    readUserPastStore: async (uid) => server[uid],
     signedInAt: async () => new Date('2026-05-01T10:00:00Z'),
     makeSession(person, business) {
       const session = {

@@ -27,6 +27,8 @@ interface Session {
 interface GateSurroundings<S extends Session> {
   watchUser(uid: string): Observable<Found>;
   readUserFromServer(uid: string): Promise<Found>;
+  /** The same at once, however busy the phone is. */
+  readUserPastStore(uid: string): Promise<Fields | undefined>;
   signedInAt(): Promise<Date>;
   makeSession(person: UserRecord, business: UserRecord): S;
   /** Closes the open pages; false when one of them holds unsaved work. */
@@ -199,9 +201,9 @@ export class SessionGate<S extends Session> {
     }
     const asking = new Subscription();
     this.ownerWatch = asking;
-    const found = await within(10, this.around.readUserFromServer(uid)).catch(() => undefined);
+    const fields = await within(10, this.around.readUserPastStore(uid)).catch(() => undefined);
     if (asking.closed) return;
-    if (found?.fields) this.takeOwn(uid, found.fields);
+    if (fields) this.takeOwn(uid, fields);
     this.stopOwnerWatch();
     this.read.owner = null;
     this.read.ownerDenied = true;

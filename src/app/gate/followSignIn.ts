@@ -21,6 +21,7 @@ export const codeMissing = sharedValue(false);
 export const gate = new SessionGate<SessionState>({
   watchUser: (uid) => records.watchUser(uid),
   readUserFromServer: (uid) => records.readUserFromServer(uid),
+  readUserPastStore: (uid) => records.readUserPastStore(uid),
   async signedInAt() {
     const token = await signInClient.currentUser?.getIdTokenResult();
     if (!token) throw new Error('nobody is signed in');

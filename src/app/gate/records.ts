@@ -8,11 +8,14 @@ export { emptyStore, prepareStore, reconnectStore, sendAgain, stopSending } from
 
 export const watchUser = (uid: string) => watchDocument(`users/${uid}`);
 
-/** Not through the phone's own store: while lists arrive it answers seconds later. */
 export async function readUserFromServer(uid: string) {
-  const { readDocumentPastStore } = await import('#/data/pastStore');
-  return { fields: await readDocumentPastStore(`users/${uid}`), fromCache: false };
+  const fields = await readOne(`users/${uid}`, (_, document) => document, 'server');
+  return { fields: fields ?? undefined, fromCache: false };
 }
+
+/** While lists arrive, the phone's own store answers seconds later. */
+export const readUserPastStore = async (uid: string) =>
+  (await import('#/data/pastStore')).readDocumentPastStore(`users/${uid}`);
 
 export const makeSession = (person: UserRecord, business: UserRecord) => new SessionState(person, business);
 
