@@ -19,7 +19,7 @@ test.each<[keyof typeof people, Fields, string | undefined]>([
   ['seller', { onay: '' }, 'Onaya gönderilmedi · müşteriye gitmeden önce onay gerekir'],
   ['manager', { onay: '' }, undefined],
   ['seller', { onay: 'reddedildi', onaylayan: 'Selim', onayNotu: 'Pahalı' }, 'Onaylanmadı · Selim: Pahalı'],
-  ['owner', { durum: 'iptal', onay: 'onaylandi', iptalEden: 'Selim' }, undefined],
+  ['owner', { durum: 'iptal', iptalEden: 'Selim', iptalSebep: 'Vazgeçti' }, 'İptal edildi · Selim: Vazgeçti'],
 ])('%s, %j', (person, fields, text) => {
   const offer = quote.read('q', { onay: 'bekliyor', iscilik: 2000, yapan: 'Burak Tan', ...fields }, now);
   const viewer = { person: people[person], business: owner, labourList: [] };

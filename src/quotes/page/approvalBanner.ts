@@ -2,7 +2,7 @@ import type { StatusTone } from '#/kit/statusTone';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatPercentTr } from '#/kit/text/numbers';
 import type { LabourPriceItem } from '#/model/labourList';
-import { type QuoteRecord, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
+import { type QuoteRecord, quoteCancellation, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { labourHasManualPrice } from '#/model/quoteApproval';
 import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
@@ -23,8 +23,7 @@ export function approvalBanner(quote: QuoteRecord, viewer: BannerViewer): Banner
   const { durum, onay, onaylayan, onayNotu, onayTarihi } = quote;
   const by = onaylayan ? ` · ${onaylayan}` : '';
   const note = onayNotu ? `: ${onayNotu}` : '';
-  // Who cancelled it, and why, stands with what became of it.
-  if (durum === 'iptal') return null;
+  if (durum === 'iptal') return { text: quoteCancelledText(quote), tone: 'sonuk', icon: 'block' };
   switch (onay) {
     case 'bekliyor':
       return durum === 'taslak' ? waitingBanner(quote, viewer) : null;
@@ -83,3 +82,8 @@ const approvalPassesUnderLimitSoon = (
   business.onayEsigi > 0 &&
   quote.indirim === 0 &&
   quoteNetTotal(quote) < business.onayEsigi;
+
+function quoteCancelledText(quote: QuoteRecord): string {
+  const { eden = '', sebep = '' } = quoteCancellation(quote) ?? {};
+  return `İptal edildi${eden ? ` · ${eden}` : ''}${sebep ? `: ${sebep}` : ''}`;
+}
