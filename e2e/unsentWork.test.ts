@@ -86,7 +86,7 @@ test('changes made without a connection are counted, survive a restart and arriv
   expect([customer('demir'), customer('kaya')]).toEqual([{ stringValue: 'demir' }, { stringValue: 'kaya' }]);
 });
 
-/** One phone is in a cellar, while the others work on. Gives its way up, which ends once it has sent what it had. */
+/** One phone is in a cellar, while the others work on. Gives its way up. */
 async function goDown(page: Page) {
   const cloud = `${business.url}/**`;
   const phone = page.context();
@@ -94,14 +94,11 @@ async function goDown(page: Page) {
   // What was open before breaks too.
   await phone.setOffline(true);
   await phone.setOffline(false);
-  return async () => {
-    const sent = page.waitForResponse(
-      (answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'),
-    );
-    await phone.unroute(cloud);
-    await sent;
-  };
+  return () => phone.unroute(cloud);
 }
+/** The server has answered what the phone had to send. */
+const answered = (page: Page) =>
+  page.waitForResponse((answer) => answer.ok() && !!answer.request().postData()?.includes('%22writes%22'));
 const write = (page: Page, path: string, fields: Fields, label: string) =>
   page.evaluate(([write, label]) => window.phone.trackPendingWrite([write], label), [
     { path: `users/patron/${path}`, set: fields },
@@ -113,7 +110,7 @@ test('what is entered without a connection outlasts a stopped business and a ren
   let comeUp = await goDown(page);
   for (const id of ['ada', 'ece']) await write(page, `musteriler/${id}`, { ad: id }, 'Müşteri');
   business.change({ path: 'users/patron', update: { durdu: true } });
-  await comeUp();
+  await Promise.all([answered(page), comeUp()]);
   await page.getByRole('heading', { name: 'Şirketin hesabı kapalı' }).waitFor();
   await pill(page).getByText('Hesap açılınca 2 değişiklik gönderilecek').waitFor();
   business.change({ path: 'users/patron', update: { durdu: false } });
@@ -121,13 +118,13 @@ test('what is entered without a connection outlasts a stopped business and a ren
     .poll(() => [customer('ada'), customer('ece')])
     .toEqual([{ stringValue: 'ada' }, { stringValue: 'ece' }]);
 
-  // Before the line breaks: the longer it is gone, the longer the phone waits until it tries again.
   const owner = await openAs('patron');
   comeUp = await goDown(page);
   await write(page, 'musteriler/can', { ad: 'can' }, 'Müşteri');
   const { sifre } = await owner.evaluate(() =>
     window.phone.callFunction('ekipCalisanSifre', { uid: 'ofis' }),
   );
+  // It may hear of its new password before it has sent anything.
   await comeUp();
   await page.getByText('Şifren yenilendi; yeni şifrenle gir.').waitFor();
   expect(customer('can')).toBeUndefined();
@@ -166,7 +163,7 @@ test('a refused change is told in Turkish; money stays until it was read, also a
   await page.reload();
   await pill(page).waitFor();
   business.change({ path: 'users/patron/teklifler/t', update: { durum: 'iptal' } });
-  await comeUp();
+  await Promise.all([answered(page), comeUp()]);
   const notice = page.getByRole('dialog', { name: 'Para kaydedilmedi' });
   await notice.getByText(/^400.₺ · Ada Ak$/).waitFor();
   await page.keyboard.press('Escape');
