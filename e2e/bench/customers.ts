@@ -29,6 +29,8 @@ export async function measureCustomers(browser: Browser): Promise<Figure[]> {
     for (const beginning of ['ha', 'şi', 'öz', 'gü', 'çe']) {
       for (const letter of beginning) letters.push(await timeOfLetter(page, letter));
       await page.getByRole('button', { name: 'Temizle' }).click();
+      // The button fades away, which would count as a change.
+      await page.waitForTimeout(1_000);
     }
 
     const gaps = watchGaps(page);

@@ -3,7 +3,6 @@ import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
 import { NoAccountButton } from '#/account/NoAccountButton';
 import { PasswordField } from '#/account/PasswordField';
-import { askSecondFactor } from '#/account/SecondFactorDialog';
 import { signIn } from '#/account/signIn';
 import { useBusy } from '#/kit/controls/useBusy';
 import styles from './SignInScreen.module.css';
@@ -44,7 +43,11 @@ function SignInForm() {
 
   async function enter() {
     setProblem(undefined);
-    const failure = await signIn(userName, password, askSecondFactor);
+    // Only administrators have a second factor, and this page has to be there quickly.
+    const failure = await signIn(userName, password, async (earlier) => {
+      const { askSecondFactor } = await import('#/account/SecondFactorDialog');
+      return askSecondFactor(earlier);
+    });
     if (!failure) return;
     setProblem(failure);
     if (!userName.trim() || !password) return;
@@ -54,7 +57,7 @@ function SignInForm() {
 
   async function askForHelp() {
     setProblem(undefined);
-    // Most people know their password, and this page has to be there quickly.
+    // Most people know their password.
     const { requestForgottenPassword } = await import('#/account/forgottenPassword');
     setProblem(await requestForgottenPassword(userName));
   }
