@@ -207,7 +207,8 @@ const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: 
 
 /**
  * "pastStore" asks the server without keeping the answer: thousands of documents are there in a second, which a phone
- * stores in ten. For sums only. Nobody may change what he sees of it: the phone doesn't know these documents.
+ * stores in ten. For sums, comparisons and files. Nobody may change what he sees of it: the phone doesn't know these
+ * documents.
  */
 export async function readList<T>(
   question: Question,
