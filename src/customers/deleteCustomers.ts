@@ -1,5 +1,4 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
-import { cloudFailure } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
 import { waitForPendingWrites } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
@@ -28,13 +27,4 @@ export async function deleteCustomersOnServer(
     deleted.keptIds.push(...answer.belgeli.map(({ id }) => id));
   }
   return deleted;
-}
-
-const unreachable = 'Silinemedi; internet bağlantını kontrol et.';
-
-export function deleteErrorText(error: unknown): string {
-  const failure = cloudFailure(error);
-  if (failure?.client !== 'functions') return unreachable;
-  if (['unavailable', 'deadline-exceeded', 'internal'].includes(failure.code)) return unreachable;
-  return failure.message || 'Silinemedi.';
 }

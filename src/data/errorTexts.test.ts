@@ -3,6 +3,7 @@ import { TimeOut } from '#/data/cloudFailure';
 import {
   callableErrorText,
   describeCallableErrorPreferServerText,
+  describeFailedStep,
   describeServerError,
   describeWriteError,
 } from '#/data/errorTexts';
@@ -57,6 +58,19 @@ test('functions that write for people are quoted', () => {
   expect(callableErrorText(busy)).toBe(away);
   expect(callableErrorText(failure('functions/deadline-exceeded', 'deadline-exceeded'))).toBe(away);
   expect(describeCallableErrorPreferServerText(busy)).toBe('Sayım işleniyor, bekle.');
+});
+
+test.each([
+  [
+    failure('functions/failed-precondition', 'En çok 300 ₺ iade edilebilir.'),
+    'En çok 300 ₺ iade edilebilir.',
+  ],
+  [failure('functions/not-found'), 'İade yazılamadı.'],
+  [failure('functions/internal', 'INTERNAL'), 'İade yazılamadı; internet bağlantını kontrol et.'],
+  [failure('functions/deadline-exceeded', 'late'), 'İade yazılamadı; internet bağlantını kontrol et.'],
+  [new TimeOut(), 'İade yazılamadı; internet bağlantını kontrol et.'],
+])('a step that failed with %s is told as: %s', (error, text) => {
+  expect(describeFailedStep(error, 'İade yazılamadı')).toBe(text);
 });
 
 test('a refused change names the record', () => {

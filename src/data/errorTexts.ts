@@ -56,6 +56,14 @@ export function callableErrorText(error: unknown): string {
   return describeServerError(error);
 }
 
+/** For a step that the server takes: its own reason, else that the step `failed` ("Silinemedi"). */
+export function describeFailedStep(error: unknown, failed: string): string {
+  const failure = cloudFailure(error);
+  const isAway = failure && ['unavailable', 'deadline-exceeded', 'internal'].includes(failure.code);
+  if (failure?.client !== 'functions' || isAway) return `${failed}; internet bağlantını kontrol et.`;
+  return failure.message || `${failed}.`;
+}
+
 /** The server may say in Turkish why it is out of reach (a count is being booked, say). */
 export function describeCallableErrorPreferServerText(error: unknown): string {
   const failure = cloudFailure(error);

@@ -2,9 +2,10 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
 import { callRefundMoney, type Refunded } from '#/cash/refund/callRefundMoney';
-import { refundErrorText, validateRefund } from '#/cash/refund/refundTexts';
+import { validateRefund } from '#/cash/refund/refundTexts';
 import { within } from '#/data/cloudFailure';
 import { newRequestId } from '#/data/cloudFunctions';
+import { describeFailedStep } from '#/data/errorTexts';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -66,7 +67,7 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
         `${formatLira(amount)} iade edildi; ${leftDesk ? 'kasadan çıkış yazıldı.' : texts.onRecordOnly}`,
       );
     } catch (error) {
-      setProblem(refundErrorText(error));
+      setProblem(describeFailedStep(error, 'İade yazılamadı'));
     }
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { refundEntryText, refundErrorText, validateRefund } from '#/cash/refund/refundTexts';
+import { refundEntryText, validateRefund } from '#/cash/refund/refundTexts';
 
 test('a refund needs an amount within what was paid, and a reason', () => {
   const problem = (amount: number | null, reason = 'Fazla alındı') => validateRefund(300, { amount, reason });
@@ -14,15 +14,4 @@ test('a refund that the cash desk took back says so', () => {
   const text = '200\u00a0₺ iade edildi · 5 Mart · Fazla alındı · Ada';
   expect(refundEntryText({ ...refund, iptal: false })).toBe(text);
   expect(refundEntryText({ ...refund, iptal: true })).toBe(`${text} · kasadan iptal edildi`);
-});
-
-test('the server’s own reason is shown, a lost connection is named', () => {
-  const failure = (code: string, message: string) => Object.assign(new Error(message), { code });
-  const unreachable = 'İade yazılamadı; internet bağlantını kontrol et.';
-  expect(refundErrorText(failure('functions/failed-precondition', 'En çok 300 ₺ iade edilebilir.'))).toBe(
-    'En çok 300 ₺ iade edilebilir.',
-  );
-  expect(refundErrorText(failure('functions/not-found', ''))).toBe('İade yazılamadı.');
-  expect(refundErrorText(failure('functions/internal', 'internal'))).toBe(unreachable);
-  expect(refundErrorText(new Error('time'))).toBe(unreachable);
 });

@@ -1,4 +1,3 @@
-import { cloudFailure } from '#/data/cloudFailure';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -23,13 +22,4 @@ export function refundEntryText({ tutar, tarih, sebep, eden, iptal }: RefundEntr
     eden,
     iptal ? 'kasadan iptal edildi' : '',
   ]);
-}
-
-export function refundErrorText(error: unknown): string {
-  const failure = cloudFailure(error);
-  const isUnreachable = failure && ['unavailable', 'internal', 'deadline-exceeded'].includes(failure.code);
-  if (failure?.client !== 'functions' || isUnreachable) {
-    return 'İade yazılamadı; internet bağlantını kontrol et.';
-  }
-  return failure.message || 'İade yazılamadı.';
 }

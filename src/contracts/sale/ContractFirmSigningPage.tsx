@@ -5,6 +5,7 @@ import { showSignedContractText } from '#/contracts/sale/showSignedContractText'
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import styles from '#/contracts/signature/signingTexts.module.css';
 import { callFunction } from '#/data/cloudFunctions';
+import { describeFailedStep } from '#/data/errorTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
@@ -14,7 +15,7 @@ import { Note } from '#/kit/views/Note';
 import { contractSellerName } from '#/model/contractText';
 import type { QuoteRecord } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { firmSignatureErrorText, linkSignedNotice } from '#/quotes/salesContract/contractTexts';
+import { linkSignedNotice } from '#/quotes/salesContract/contractTexts';
 import { sendSalesContract, signedButNotSent } from '#/quotes/salesContract/sendSalesContract';
 import IconDocument from '~icons/ic/outline-description';
 
@@ -39,7 +40,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
       await callFunction('sozlesmeFirmaImzasi', { teklifId: quote.id, imza: png }, { seconds: 30 });
     } catch (error) {
       console.error('Firma imzası kaydedilemedi: ', error);
-      if (isOpen()) showSnackMessage(firmSignatureErrorText(error));
+      if (isOpen()) showSnackMessage(describeFailedStep(error, 'İmza kaydedilemedi'));
       return;
     }
     if (!isOpen()) return;

@@ -1,7 +1,8 @@
 import { offerCustomerArchive } from '#/customers/archiveCustomer';
-import { deleteCustomersOnServer, deleteErrorText } from '#/customers/deleteCustomers';
+import { deleteCustomersOnServer } from '#/customers/deleteCustomers';
 import { within } from '#/data/cloudFailure';
 import { countCustomerRecords } from '#/data/customerQueries';
+import { describeFailedStep } from '#/data/errorTexts';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -47,6 +48,6 @@ export async function deleteCustomerFromEditor(
     editor.close();
     backToHome();
   } catch (error) {
-    showSnackMessage(deleteErrorText(error));
+    showSnackMessage(describeFailedStep(error, 'Silinemedi'));
   }
 }

@@ -1,5 +1,5 @@
-import { cloudFailure } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
+import { describeFailedStep } from '#/data/errorTexts';
 import type { DataRepository } from '#/data/repository';
 import { askReason } from '#/kit/dialogs/askReason';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -23,7 +23,7 @@ export async function answerOffsetRequest(
     showSnackMessage(accepts ? 'Onaylandı; alacağından düşüldü.' : 'Bildirildi.');
   } catch (error) {
     console.error('Mahsup yanıtı gönderilemedi: ', error);
-    showSnackMessage(offsetFailureText(error));
+    showSnackMessage(describeFailedStep(error, 'Gönderilemedi'));
   }
 }
 
@@ -47,10 +47,3 @@ const refuse = async () =>
       yes: 'Gönder',
     })
   )?.reason;
-
-function offsetFailureText(error: unknown): string {
-  const failure = cloudFailure(error);
-  if (failure?.client !== 'functions' || ['unavailable', 'deadline-exceeded'].includes(failure.code))
-    return 'Gönderilemedi; internet bağlantını kontrol et.';
-  return failure.message || 'Gönderilemedi.';
-}

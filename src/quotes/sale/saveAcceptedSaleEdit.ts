@@ -1,5 +1,5 @@
-import { cloudFailure } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
+import { describeFailedStep } from '#/data/errorTexts';
 import { waitForPendingWrites } from '#/data/pendingWrites';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { PageHandle } from '#/kit/pages/usePage';
@@ -33,14 +33,6 @@ export async function saveAcceptedSaleEdit(
     return null;
   } catch (error) {
     console.error('Satış kaydedilemedi: ', error);
-    return saleErrorText(error);
+    return describeFailedStep(error, 'Satış kaydedilemedi');
   }
-}
-
-function saleErrorText(error: unknown): string {
-  const failure = cloudFailure(error);
-  const isUnreachable = failure && ['unavailable', 'internal', 'deadline-exceeded'].includes(failure.code);
-  if (failure?.client !== 'functions' || isUnreachable)
-    return 'Satış kaydedilemedi; internet bağlantını kontrol et.';
-  return failure.message || 'Satış kaydedilemedi.';
 }

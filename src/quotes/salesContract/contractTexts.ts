@@ -1,4 +1,3 @@
-import { cloudFailure } from '#/data/cloudFailure';
 import { formatDateDdMmYyyy, formatDateLong, formatTimeHm } from '#/kit/text/dates';
 import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { quoteNumberLabel } from '#/model/quote';
@@ -22,15 +21,4 @@ export function linkSignedNotice({ musteriAd, tarih }: QuoteSignatureRecord): st
     `${name ? `Müşteri (${name})` : 'Müşteri'} sözleşmeyi bağlantıdan imzaladı · ${signedAt}. ` +
     'Firma adına imzan sözleşmeye basılır; ardından PDF müşteriye gönderilir. Metin ve müşterinin imzası değişmez.'
   );
-}
-
-const unreachable = ['unavailable', 'deadline-exceeded', 'internal'];
-
-/** Why the firm's signature wasn't stored. */
-export function firmSignatureErrorText(error: unknown): string {
-  const failure = cloudFailure(error);
-  if (failure?.client !== 'functions' || unreachable.includes(failure.code)) {
-    return 'İmza kaydedilemedi; internet bağlantını kontrol et.';
-  }
-  return failure.message || 'İmza kaydedilemedi.';
 }

@@ -1,15 +1,10 @@
-import { FirebaseError } from 'firebase/app';
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { buildSalesContractPdf } from '#/quotes/salesContract/buildSalesContractPdf';
-import {
-  buildContractMailText,
-  firmSignatureErrorText,
-  linkSignedNotice,
-} from '#/quotes/salesContract/contractTexts';
+import { buildContractMailText, linkSignedNotice } from '#/quotes/salesContract/contractTexts';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-30T09:00:00Z');
@@ -74,15 +69,6 @@ test('letter and notice tell the day on which the customer signed', () => {
     /^Müşteri \(Ece\) sözleşmeyi bağlantıdan imzaladı · 05\.03\.2026 14:07\. Firma adına/,
   );
   expect(linkSignedNotice(signed({ musteriAd: ' ' }))).toMatch(/^Müşteri sözleşmeyi/);
-});
-
-test.each([
-  ['functions/failed-precondition', 'Bu sözleşmeyi firma adına imzalayan var.', undefined],
-  ['functions/permission-denied', '', 'İmza kaydedilemedi.'],
-  ['functions/internal', 'internal', 'İmza kaydedilemedi; internet bağlantını kontrol et.'],
-  ['functions/deadline-exceeded', 'late', 'İmza kaydedilemedi; internet bağlantını kontrol et.'],
-])('refused with %s', (code, message, told = message) => {
-  expect(firmSignatureErrorText(new FirebaseError(code, message))).toBe(told);
 });
 
 test('the heading of a clause stays with its text', async () => {
