@@ -3,13 +3,13 @@ import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { AttentionProvider } from '#/app/attention/AttentionProvider';
 import { NotificationBell } from '#/app/attention/NotificationBell';
 import { FirstSteps } from '#/app/firstSteps/FirstSteps';
-import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
 import { AppShell } from '#/app/shell/AppShell';
 import { BusinessBrandBlock } from '#/app/shell/BusinessBrandBlock';
 import { EntryScreens } from '#/app/shell/EntryScreens';
 import { useHomeServices } from '#/app/useHomeServices';
 import { useHomeTargets } from '#/app/useHomeTargets';
+import { searchPage } from '#/customers/pages';
 import { currentActorName } from '#/model/rights';
 import { businessDisplayName, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
@@ -35,7 +35,7 @@ export function OfficeHomeScreen() {
         entries={entries}
         selected={selected}
         onSelect={setChosen}
-        search={seesCustomers ? menuPages.arama : undefined}
+        search={seesCustomers ? searchPage : undefined}
         header={
           <BusinessBrandBlock
             name={businessDisplayName(business)}

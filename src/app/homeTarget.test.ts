@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
+import { teamPage } from '#/account/pages';
 import { homeStepFor } from '#/app/homeTarget';
+import { afterCallPage } from '#/customers/pages';
+import { depotPage } from '#/materials/pages';
 import { readUserProfile } from '#/model/user';
+import { ownAccountPage, staffPayListPage } from '#/payroll/pages';
 
 const team = readUserProfile('patron', { isletme: true });
 const alone = readUserProfile('patron', {});
@@ -13,15 +17,15 @@ test.each([
   ['teklif:', team, team, undefined],
   ['teklif:a/b', team, team, undefined],
   ['Teklif:a1', team, team, undefined],
-  ['hizli', member('depo'), team, { select: 'musteriler', open: 'hizliMusteri' }],
+  ['hizli', member('depo'), team, { select: 'musteriler', open: afterCallPage }],
   ['isler', team, team, { select: 'first' }],
-  ['talep', member('depo'), team, { open: 'talepler' }],
+  ['talep', member('depo'), team, { open: depotPage }],
   ['arac', member('satis'), team, { select: 'first' }],
   ['talep', alone, alone, { select: 'first' }],
-  ['ekip', team, team, { open: 'ekip' }],
+  ['ekip', team, team, { open: teamPage }],
   ['ekip', member('patron'), team, {}],
-  ['cari', member('muhasebe'), team, { open: 'maaslar' }],
-  ['cari', member('satis'), team, { open: 'cari' }],
+  ['cari', member('muhasebe'), team, { open: staffPayListPage }],
+  ['cari', member('satis'), team, { open: ownAccountPage }],
   ['cari', member(), alone, {}],
   ['yonetim', team, team, undefined],
 ] as const)('"%s"', (target, person, business, step) => {

@@ -1,14 +1,21 @@
+import { teamPage } from '#/account/pages';
 import type { EntryKey } from '#/app/navigationEntries';
-import type { MenuPages } from '#/kit/pages/menuPages';
+import { afterCallPage } from '#/customers/pages';
+import type { Page } from '#/kit/pages/page';
+import { depotPage } from '#/materials/pages';
 import type { HomeTarget } from '#/model/homeTarget';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
+import { ownAccountPage, staffPayListPage } from '#/payroll/pages';
+import { purchaseInvoicesPage, purchasingPage } from '#/purchasing/pages';
+import { companyDocumentsPage } from '#/settings/pages';
+import { stockCountsPage } from '#/stock/pages';
 
 /** What to do for a target: choose a menu entry, open a page over it, or both. */
 interface HomeStep {
   /** Without it the home stays as it is; one that this person doesn't have means the first. */
   select?: EntryKey | 'first';
-  open?: Exclude<keyof MenuPages, 'marj' | 'teklif'>;
+  open?: Page<object, unknown>;
   quoteId?: string;
 }
 
@@ -33,27 +40,28 @@ function stepForWord(word: Word, person: UserRecord, business: UserRecord): Home
   const rights = computeUserRights(person, business);
   switch (word) {
     case 'hizli':
-      return { select: 'musteriler', open: 'hizliMusteri' };
+      return { select: 'musteriler', open: afterCallPage };
     case 'takvim':
       return { select: 'takvim' };
     case 'bugun':
     case 'isler':
       return { select: 'first' };
     case 'satinalma':
-      return { open: 'satinAlma' };
+      return { open: purchasingPage };
     case 'alisfaturalari':
-      return { open: 'alisFaturalari' };
+      return { open: purchaseInvoicesPage };
     case 'sayim':
+      return { open: stockCountsPage };
     case 'belgeler':
-      return { open: word };
+      return { open: companyDocumentsPage };
     case 'talep':
     case 'arac':
-      return business.isletme && rights.managesFieldWork ? { open: 'talepler' } : { select: 'first' };
+      return business.isletme && rights.managesFieldWork ? { open: depotPage } : { select: 'first' };
     case 'ekip':
-      return rights.isOwner ? { open: 'ekip' } : {};
+      return rights.isOwner ? { open: teamPage } : {};
     case 'cari':
-      if (rights.paysStaff) return { open: 'maaslar' };
-      return business.isletme ? { open: 'cari' } : {};
+      if (rights.paysStaff) return { open: staffPayListPage };
+      return business.isletme ? { open: ownAccountPage } : {};
   }
 }
 

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries';
+import { menuPages } from '#/app/menuPages';
 import { navigationEntriesForUser } from '#/app/navigationEntries';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -45,4 +47,19 @@ test('everybody finds what he works with', () => {
       'BUGUN MUSTERILER teklifler stok kasa alacaklar hakedis maaslar rapor ISLETMEM AYARLAR',
     technician: 'BUGUN AYARLAR',
   });
+});
+
+test("every page of the menus stands in somebody's", () => {
+  const team = owner({ isletme: true });
+  const menus = [
+    [team, team],
+    [owner({}), owner({})],
+    [owner({ rol: 'temsilci' }), owner({ rol: 'temsilci' })],
+    ...['ofis', 'depo', 'muhasebe'].map((department) => [member(department), team] as const),
+  ] as const;
+  const found = menus.flatMap(([person, business]) => [
+    ...navigationEntriesForUser(person, business),
+    ...buildBusinessMenuEntries(person, business, 0),
+  ]);
+  expect([...new Set(found.map(({ key }) => key))].sort()).toEqual(Object.keys(menuPages).sort());
 });

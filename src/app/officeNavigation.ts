@@ -4,15 +4,12 @@ import { navigationEntriesForUser } from '#/app/navigationEntries';
 import { navigationIcons } from '#/app/navigationIcons';
 import type { UserRecord } from '#/model/user';
 
-/** The menu of an office's home as it is drawn: the entries whose pages there are. */
+/** The menu of an office's home as it is drawn. */
 export const officeNavigation = (person: UserRecord, business: UserRecord) =>
-  navigationEntriesForUser(person, business).flatMap((entry) => {
-    const page = menuPages[entry.key];
-    const [icon, selectedIcon] = navigationIcons[entry.key];
-    const isEmpty = entry.key === 'isletmem' && !hasBusinessMenu(person, business);
-    return page && !isEmpty ? [{ ...entry, page, icon, selectedIcon }] : [];
-  });
-
-/** Somebody with few rights may find nothing behind "İşletmem". */
-const hasBusinessMenu = (person: UserRecord, business: UserRecord) =>
-  buildBusinessMenuEntries(person, business, 0).some(({ key }) => menuPages[key]);
+  navigationEntriesForUser(person, business)
+    // Somebody with few rights may find nothing behind "İşletmem".
+    .filter(({ key }) => key !== 'isletmem' || buildBusinessMenuEntries(person, business, 0).length > 0)
+    .map((entry) => {
+      const [icon, selectedIcon] = navigationIcons[entry.key];
+      return { ...entry, page: menuPages[entry.key], icon, selectedIcon };
+    });

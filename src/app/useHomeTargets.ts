@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { useAppState } from '#/account/appState';
 import { homeStepFor } from '#/app/homeTarget';
-import { menuPages } from '#/app/menuPages';
 import { backToHome, closePagesBesidePanel, pushScreen } from '#/kit/pages/pageStack';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
+import { quotePage } from '#/quotes/pages';
 
 /** Shows what a tapped notification or the phone asked for, before this home was there or since. */
 export function useHomeTargets(select: (key: string) => void, stepFor = homeStepFor): void {
@@ -26,9 +26,8 @@ export function useHomeTargets(select: (key: string) => void, stepFor = homeStep
         closePagesBesidePanel();
         latest.current(step.select);
       }
-      const page = step.open && menuPages[step.open];
-      if (page) void pushScreen(page);
-      if (step.quoteId && menuPages.teklif) void pushScreen(menuPages.teklif, { quoteId: step.quoteId });
+      if (step.open) void pushScreen(step.open);
+      if (step.quoteId) void pushScreen(quotePage, { quoteId: step.quoteId });
     }
     takeTarget();
     return pendingHomeTarget.listen(takeTarget);

@@ -1,10 +1,10 @@
 import { type AttentionView, preview } from '#/app/attention/attentionView';
 import type { HomeCard } from '#/app/attention/homeCard';
-import { opensMenuPage } from '#/app/opensMenuPage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { depotPage } from '#/materials/pages';
 import { type MaterialRequestRecord, materialRequestSummary } from '#/model/materialRequest';
 import {
   isCancelledJobList,
@@ -24,8 +24,8 @@ import { purchasingRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
 import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
-import { purchasePage } from '#/purchasing/pages';
-import { productPage, stockCountPage } from '#/stock/pages';
+import { purchasePage, purchasingPage } from '#/purchasing/pages';
+import { productPage, stockCountPage, stockCountsPage, stockListPage } from '#/stock/pages';
 import IconAddShoppingCart from '~icons/ic/outline-add-shopping-cart';
 import IconReturn from '~icons/ic/outline-assignment-return';
 import IconFactCheck from '~icons/ic/outline-fact-check';
@@ -55,7 +55,7 @@ export function materialCards({ session }: AttentionView): HomeCard[] {
   const ready = current.filter((one) => one.durum === 'hazir');
   const toShelf = requests.filter(isPreparedCancelledJobList);
   const corrections = session.correctionRequests.value;
-  const onTap = opensMenuPage('talepler');
+  const onTap = () => pushScreen(depotPage);
   return [
     {
       kind: 'talep',
@@ -127,7 +127,7 @@ export function lowStockCard({ session, rights }: AttentionView): HomeCard {
   const cards = rights.isSalesOnly ? [] : (session.activeStockCards.value ?? []).filter(needsRestock);
   const low = [...cards.filter(isOutOfStock), ...cards.filter((card) => !isOutOfStock(card))];
   const quantity = ({ birim, miktar }: StockCardRecord) => formatQuantityWithUnit(birim, miktar);
-  const onTap = opensMenuPage('stok');
+  const onTap = () => pushScreen(stockListPage);
   return {
     kind: 'stok',
     title: 'Azalan stok',
@@ -159,9 +159,6 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
     business.isletme && rights.accountsStock
       ? (session.activeStockCards.value ?? []).filter(isStockCardPending)
       : [];
-  const opensPurchases = opensMenuPage('satinAlma');
-  const opensCounts = opensMenuPage('sayim');
-  const opensStock = opensMenuPage('stok');
   return [
     {
       kind: 'satinAlma',
@@ -177,7 +174,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         subtitle: joinNonBlankWithDot([purchaseStateLabel(one), firstItemsPreview(one)]),
         onTap: () => pushScreen(purchasePage, { purchaseId: one.id }),
       })),
-      onTap: opensPurchases,
+      onTap: () => pushScreen(purchasingPage),
     },
     {
       kind: 'sayim',
@@ -193,7 +190,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         subtitle: `Fark ${formatLira(one.farkTutari)} · ${countDifferences(one).length} kalem`,
         onTap: () => pushScreen(stockCountPage, { countId: one.id }),
       })),
-      onTap: opensCounts,
+      onTap: () => pushScreen(stockCountsPage),
     },
     {
       kind: 'stok',
@@ -211,7 +208,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         subtitle: joinNonBlankWithDot([cardSources[card.kaynak] ?? 'Depodan', card.isteyen]),
         onTap: () => pushScreen(productPage, { cardId: card.id }),
       })),
-      onTap: opensStock,
+      onTap: () => pushScreen(stockListPage),
     },
   ];
 }

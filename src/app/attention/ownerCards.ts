@@ -1,7 +1,6 @@
 import { type AttentionView, preview } from '#/app/attention/attentionView';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
-import { opensMenuPage } from '#/app/opensMenuPage';
 import type { DueRecords } from '#/app/today/due/dueRecords';
 import { maintenanceReminderPage, warrantyReminderPage } from '#/app/today/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -11,6 +10,7 @@ import { documentDaysLeft } from '#/model/companyDocument';
 import { customerDisplayName } from '#/model/customer';
 import { deviceTitle, nextMaintenanceDate } from '#/model/device';
 import { jobWorkSummary, warrantyEndDate } from '#/model/job';
+import { companyDocumentsPage } from '#/settings/pages';
 import IconBuild from '~icons/ic/outline-build';
 import IconVerified from '~icons/ic/outline-verified';
 import IconVerifiedUser from '~icons/ic/outline-verified-user';
@@ -24,7 +24,7 @@ export function companyDocumentCard({ business, rights, now }: AttentionView): H
     })
     .sort((a, b) => a.days - b.days);
   const expired = expiring.filter(({ days }) => days < 0).length;
-  const onTap = opensMenuPage('belgeler');
+  const onTap = () => pushScreen(companyDocumentsPage);
   return {
     kind: 'belge',
     title: 'İşletme belgeleri',

@@ -5,7 +5,6 @@ import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries
 import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
 import { businessMenuSubtitle, splitBusinessMenu } from '#/app/businessMenu/splitBusinessMenu';
 import { useMoneyFigures } from '#/app/businessMenu/useMoneyFigures';
-import { menuPages } from '#/app/menuPages';
 import { officeNavigation } from '#/app/officeNavigation';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { useLive } from '#/data/useLive';
@@ -25,9 +24,7 @@ export function BusinessMenuPage() {
   const rights = useRights();
   const isWide = useIsWideLayout();
   const stock = useLive(useAppState().activeStockCards) ?? [];
-  const entries = buildBusinessMenuEntries(person, business, stock.filter(needsRestock).length).filter(
-    ({ key }) => menuPages[key],
-  );
+  const entries = buildBusinessMenuEntries(person, business, stock.filter(needsRestock).length);
   const { tiles, groups } = splitBusinessMenu(entries, officeNavigation(person, business), isWide);
   const leadsTeam = business.isletme && !isEmployeeUser(person);
   const moneyFigures = useMoneyFigures(rights.usesCashDesk && !leadsTeam);

@@ -1,5 +1,5 @@
 import { thresholdSummary } from '#/app/businessMenu/thresholdSummary';
-import type { MenuPages } from '#/kit/pages/menuPages';
+import type { menuPages } from '#/app/menuPages';
 import type { Icon } from '#/kit/views/icon';
 import { describeCommissionRule } from '#/model/commissionRule';
 import { computeUserRights, isTeamModeManager } from '#/model/rights';
@@ -42,7 +42,7 @@ export const businessMenuSections = [
 export type BusinessMenuSection = (typeof businessMenuSections)[number];
 
 export interface BusinessMenuEntry {
-  key: Exclude<keyof MenuPages, 'teklif'>;
+  key: keyof typeof menuPages;
   section: BusinessMenuSection;
   icon: Icon;
   title: string;

@@ -5,5 +5,5 @@ import { pushScreen } from '#/kit/pages/pageStack';
 export function openBusinessMenuEntry({ key }: Pick<BusinessMenuEntry, 'key'>): void {
   const target = menuPages[key];
   if (typeof target === 'function') target();
-  else if (target) void pushScreen(target);
+  else void pushScreen(target);
 }

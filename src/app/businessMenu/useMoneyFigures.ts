@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useReceivables } from '#/account/useReceivables';
-import { openBusinessMenuEntry } from '#/app/businessMenu/openBusinessMenuEntry';
-import { menuPages } from '#/app/menuPages';
+import { cashDeskPage } from '#/cash/pages';
+import { receivablesPage } from '#/customers/pages';
 import { watchCollectionsBetween } from '#/data/cashQueries';
 import { useWholeList } from '#/data/useWholeList';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { monthPeriodOf } from '#/kit/text/periods';
@@ -23,17 +24,16 @@ export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const owed = useReceivables({ forSums: true });
   if (!isShown) return [];
 
-  const opens = (key: 'kasa' | 'alacaklar') => menuPages[key] && (() => openBusinessMenuEntry({ key }));
   return [
     {
       value: collections.value && formatLira(sumOf(collections.value, ({ tutar }) => tutar)),
       label: 'Bu ay tahsilat',
-      onTap: opens('kasa'),
+      onTap: () => pushScreen(cashDeskPage),
     },
     {
       value: owed && formatLira(outstandingOnJobs(owed) + outstandingOnSales(owed)),
       label: 'Bekleyen alacak',
-      onTap: opens('alacaklar'),
+      onTap: () => pushScreen(receivablesPage),
     },
   ];
 }

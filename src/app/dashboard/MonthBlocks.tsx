@@ -1,7 +1,6 @@
 import { useAppState, useBusiness } from '#/account/appState';
 import type { DateFrame } from '#/app/dashboard/period';
 import type { DashboardRecords } from '#/app/dashboard/useDashboardMoney';
-import { opensMenuPage } from '#/app/opensMenuPage';
 import { watchSalaries } from '#/data/payrollQueries';
 import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
@@ -63,7 +62,6 @@ export function MonthBlocks({ records, acceptedSales, frame }: MonthBlocksProps)
                 new Map(profiles.map((one) => [one.id, one.primOrani])),
               )}
               technicians={techniciansOfMonth(completedVisits.value!.filter(({ zaman }) => zaman >= month))}
-              onOpenCommission={opensMenuPage('prim')}
             />
           </>
         );

@@ -1,17 +1,21 @@
 import { teamPage } from '#/account/pages';
-import { opensMenuPage } from '#/app/opensMenuPage';
+import { cashDeskPage } from '#/cash/pages';
 import { customerEditorPage, customerListPage } from '#/customers/pages';
 import { appointmentCalendarPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
+import { depotPage, vehiclesPage } from '#/materials/pages';
 import type { AppointmentRecord } from '#/model/appointment';
 import { countsAsWork } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
 import { officeDuties } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { purchaseInvoicesPage } from '#/purchasing/pages';
 import { quoteListPage } from '#/quotes/pages';
+import { accountantWorkbookPage } from '#/reports/pages';
 import { companyInfoPage } from '#/settings/pages';
 import { editMonthlyTarget } from '#/settings/thresholds/AmountLimitDialog';
+import { salesProductsPage, stockCountsPage } from '#/stock/pages';
 
 /** What tells whether a step has reached its goal. */
 interface FirstStepFacts {
@@ -28,7 +32,7 @@ export interface OnboardingStep {
   key: string;
   title: string;
   hint: string;
-  open?: ((business: UserRecord) => unknown) | undefined;
+  open?: (business: UserRecord) => unknown;
   /** Without it, the step is done once somebody has looked at its page. */
   isDone?: (facts: FirstStepFacts) => boolean;
 }
@@ -76,7 +80,7 @@ const representativeFirstSteps: OnboardingStep[] = [
     key: 'temsilci.urun',
     title: 'Sattığın ürünleri ekle',
     hint: 'Teklifte fiyatıyla hazır gelir.',
-    open: opensMenuPage('urunler'),
+    open: () => pushScreen(salesProductsPage),
     isDone: ({ hasStock }) => hasStock,
   },
   {
@@ -153,19 +157,19 @@ const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: Onbo
         key: 'depo.sayim',
         title: 'Stoğu say',
         hint: 'Sayarken sistemdeki miktar görünmez; fark onaya gider.',
-        open: opensMenuPage('sayim'),
+        open: () => pushScreen(stockCountsPage),
       },
       {
         key: 'depo.zimmet',
         title: 'Bir ustanın aracına malzeme ver',
         hint: 'Zimmet: kimin neyi aldığı kaydedilir.',
-        open: opensMenuPage('arac'),
+        open: () => pushScreen(vehiclesPage),
       },
       {
         key: 'depo.talep',
         title: 'Gelen bir malı teslim al',
         hint: 'Siparişle karşılaştır, eksik varsa yaz.',
-        open: opensMenuPage('talepler'),
+        open: () => pushScreen(depotPage),
       },
     ],
   ],
@@ -176,19 +180,19 @@ const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: Onbo
         key: 'muhasebe.kasa',
         title: 'Kasaya bak',
         hint: 'Bugün giren ve çıkan para, bekleyen alacaklar.',
-        open: opensMenuPage('kasa'),
+        open: () => pushScreen(cashDeskPage),
       },
       {
         key: 'muhasebe.fatura',
         title: 'Gelen bir faturayı gir',
         hint: 'Faturayı okut; mal kabulü depoya gider.',
-        open: opensMenuPage('alisFaturalari'),
+        open: () => pushScreen(purchaseInvoicesPage),
       },
       {
         key: 'muhasebe.dokum',
         title: 'Ay sonu dökümünü indir',
         hint: 'Mali müşavire tek Excel dosyası.',
-        open: opensMenuPage('musavir'),
+        open: () => pushScreen(accountantWorkbookPage),
       },
     ],
   ],
@@ -241,12 +245,6 @@ const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: Onbo
 
 /** What a new member of his kind does first. */
 export function firstStepsForMember(person: UserRecord, business: UserRecord): OnboardingStep[] {
-  const steps = firstStepsForRole(person, business);
-  // One whose page isn't there could never be done.
-  return steps.filter(({ open, isDone }) => open || isDone);
-}
-
-function firstStepsForRole(person: UserRecord, business: UserRecord): OnboardingStep[] {
   if (isEmployeeUser(person)) {
     if (!business.isletme) return [];
     return (

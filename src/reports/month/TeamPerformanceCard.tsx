@@ -3,11 +3,13 @@ import type { ReactNode } from 'react';
 import { useBusiness } from '#/account/appState';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
 import { formatMonthName } from '#/kit/text/dates';
 import { formatMinutesShort } from '#/kit/text/durations';
 import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
 import { describeCommissionRule } from '#/model/commissionRule';
+import { commissionsPage } from '#/payroll/pages';
 import type { SellerMonth, TechnicianMonth } from '#/reports/month/teamPerformance';
 import styles from './TeamPerformanceCard.module.css';
 
@@ -15,12 +17,10 @@ interface TeamPerformanceCardProps {
   month: Date;
   sellers: readonly SellerMonth[];
   technicians: readonly TechnicianMonth[];
-  onOpenCommission: (() => unknown) | undefined;
 }
 
 /** Who sold what, and who finished what, this month. */
-export function TeamPerformanceCard(props: TeamPerformanceCardProps) {
-  const { month, sellers, technicians, onOpenCommission } = props;
+export function TeamPerformanceCard({ month, sellers, technicians }: TeamPerformanceCardProps) {
   const { primKurali } = useBusiness();
   return (
     <Card>
@@ -46,7 +46,7 @@ export function TeamPerformanceCard(props: TeamPerformanceCardProps) {
                 ? `Prim: ${describeCommissionRule(primKurali)}. Kapanış farkı düşülmüş net tutar Satışçı primi sayfasında.`
                 : "Prim kuralı girilmedi; İşletmem > Satışçı primi'nden girilir."}
             </p>
-            {onOpenCommission && <Button onClick={onOpenCommission}>Satışçı primi</Button>}
+            <Button onClick={() => pushScreen(commissionsPage)}>Satışçı primi</Button>
           </div>
         </>
       )}

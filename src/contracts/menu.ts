@@ -1,4 +1,0 @@
-import { maintenanceContractsPage } from '#/contracts/pages';
-import type { MenuPages } from '#/kit/pages/menuPages';
-
-export const menuPages: MenuPages = { sozlesmeler: maintenanceContractsPage };
