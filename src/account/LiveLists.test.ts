@@ -129,7 +129,7 @@ test('a few lists are asked for at a time, what a page shows first; one that nob
   expect(asked()).toEqual([0, 1, 2, 3, 4, 5]);
 });
 
-test('a long list comes alone: beside others a page would wait for all of them', () => {
+test('a long list comes alone, also at its next try: beside others a page would wait for all of them', () => {
   const live = new LiveLists();
   const lists = [{}, { isLong: true }, { isLong: true, isWanted: false }, {}];
   const sources = lists.map(() => source());
@@ -147,4 +147,10 @@ test('a long list comes alone: beside others a page would wait for all of them',
   expect(asked()).toEqual([0, 1, 2]);
   vi.advanceTimersByTime(20_000);
   expect(asked()).toEqual([0, 1, 2, 3]);
+
+  sources[1]!.fails('unavailable');
+  vi.advanceTimersByTime(10_000);
+  const later = source();
+  live.listenWithRetry('sonraki', later.ask, () => {});
+  expect([sources[1]!.asked, later.asked]).toEqual([2, 0]);
 });

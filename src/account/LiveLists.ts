@@ -56,7 +56,24 @@ export class LiveLists {
   ): void {
     if (this.subscriptions.closed) return;
     if (!this.haveAnswered.value) this.unanswered.add(name);
-    this.line.push({ name, begin: () => this.listen(name, source, take), list });
+    const begin = () => {
+      if (this.subscriptions.closed) return;
+      const listening = source().subscribe({
+        next: (value) => {
+          if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
+          take(value);
+          this.answered(name);
+          this.endTurn(name);
+        },
+        error: (error) => {
+          console.error(`Dinleme hatası (${name}): `, error);
+          this.endTurn(name);
+          this.fail(name, error, () => this.listenWithRetry(name, source, take, list));
+        },
+      });
+      this.subscriptions.add(listening);
+    };
+    this.line.push({ name, begin, list });
     this.askNext();
   }
 
@@ -78,24 +95,6 @@ export class LiveLists {
 
   private endTurn(name: string): void {
     if (this.underway.delete(name)) afterWrites(() => this.askNext());
-  }
-
-  private listen<T>(name: string, source: () => Observable<T>, take: (value: T) => void): void {
-    if (this.subscriptions.closed) return;
-    const list = source().subscribe({
-      next: (value) => {
-        if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
-        take(value);
-        this.answered(name);
-        this.endTurn(name);
-      },
-      error: (error) => {
-        console.error(`Dinleme hatası (${name}): `, error);
-        this.endTurn(name);
-        this.fail(name, error, () => this.listenWithRetry(name, source, take));
-      },
-    });
-    this.subscriptions.add(list);
   }
 
   /** "Yeniden dene" */
