@@ -26,21 +26,20 @@ export interface QuoteSaving {
 /** The quote as it is saved: what the editor doesn't hold stays as it was opened. */
 export function quoteFromForm(saving: QuoteSaving): QuoteRecord {
   const { form, edit, customer, meeting, now } = saving;
+  const { followUpDays, ...written } = form;
   const base = baseOf(saving);
   const figures = quoteFigures(edit.draft, edit.business.isletme);
   return {
     ...base,
+    ...written,
     musteriId: customer.id,
     musteriAd: form.musteriAd.trim(),
     ...deviceOf(saving),
-    gecerlilikGun: form.gecerlilikGun,
-    aciklama: form.aciklama,
     malzemeler: edit.business.isletme ? form.malzemeler.map(withoutCost) : form.malzemeler,
     iscilik: figures.labour,
     iscilikKalemleri: edit.business.isletme ? form.iscilikKalemleri : [],
     indirim: figures.discount,
-    not: form.not,
-    kararTarihi: followUpDay(base, form.followUpDays),
+    kararTarihi: followUpDay(base, followUpDays),
     gorusmeId: base.gorusmeId ?? meeting?.id ?? null,
     hazirlayanUid: base.hazirlayanUid || edit.person.id,
     isyeriDisi: form.isyeriDisi && offersOffPremisesSwitch(customer, edit.draft),
