@@ -10,9 +10,10 @@ export interface Watched<T> {
 }
 
 /**
- * A query that belongs to one page:
+ * A query that belongs to one page. Most are asked with `useQuery`; here the page says itself what they depend on,
+ * for one that is asked under a condition:
  *
- *     const quotes = useWatch(() => watchQuotesOfCustomer(repository, id), [repository, id]);
+ *     const jobs = useWatch(() => (seesJobs ? watchJobs(repository) : EMPTY), [repository, seesJobs]);
  */
 export function useWatch<T>(watch: () => Observable<T>, dependencies: DependencyList): Watched<T> {
   const [attempt, retry] = useReducer((count: number) => count + 1, 0);

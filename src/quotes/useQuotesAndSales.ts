@@ -1,11 +1,9 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuotes, watchQuotesAndSales } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 
 /** What the phone has comes at once, to be looked at; `isWhole` tells when it may be added up. */
 export function useQuotesAndSales() {
-  const { repository } = useAppState();
-  const { value: latest, error, retry } = useWatch(() => watchQuotes(repository), [repository]);
-  const { value: whole } = useWatch(() => watchQuotesAndSales(repository), [repository]);
+  const { value: latest, error, retry } = useQuery(watchQuotes);
+  const { value: whole } = useQuery(watchQuotesAndSales);
   return { quotes: whole?.records ?? latest, isWhole: whole?.isComplete ?? false, error, retry };
 }

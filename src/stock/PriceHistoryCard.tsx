@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuotes } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
@@ -11,8 +10,7 @@ import styles from './PriceHistoryCard.module.css';
 
 /** What a salesperson has asked for one of his products before. */
 export function PriceHistoryCard({ card }: { card: Pick<StockCardRecord, 'id' | 'ad'> }) {
-  const { repository } = useAppState();
-  const { value: quotes = [] } = useWatch(() => watchQuotes(repository), [repository]);
+  const { value: quotes = [] } = useQuery(watchQuotes);
   const entries = priceHistoryFromQuotes(quotes, card.ad, card.id);
   const summary = priceHistorySummary(entries);
   return (

@@ -5,7 +5,8 @@ import { useReceivables } from '#/account/useReceivables';
 import { cashDeskPage } from '#/cash/pages';
 import { receivablesPage } from '#/customers/pages';
 import { watchCollectionsBetween } from '#/data/cashQueries';
-import { useWholeList } from '#/data/useWholeList';
+import { onlyWhole } from '#/data/onlyWhole';
+import { useWatch } from '#/data/useWatch';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -17,9 +18,11 @@ import { outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const { repository } = useAppState();
   const [month] = useState(() => monthPeriodOf(new Date()));
-  const { state: collections } = useWholeList(
-    () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),
-    [repository, month, isShown],
+  const { state: collections } = onlyWhole(
+    useWatch(
+      () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),
+      [repository, month, isShown],
+    ),
   );
   const owed = useReceivables({ forSums: true });
   if (!isShown) return [];

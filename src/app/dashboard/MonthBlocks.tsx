@@ -1,8 +1,8 @@
-import { useAppState, useBusiness } from '#/account/appState';
+import { useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import type { DateFrame } from '#/app/dashboard/period';
 import type { DashboardRecords } from '#/app/dashboard/useDashboardMoney';
 import { watchSalaries } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
 import { combinedLoadState, type LoadState } from '#/kit/loadState';
 import { LoadStateView } from '#/kit/views/LoadStateView';
@@ -23,9 +23,8 @@ interface MonthBlocksProps {
 
 /** How the month goes, in money and by person; whatever period the figures above are of. */
 export function MonthBlocks({ records, acceptedSales, frame }: MonthBlocksProps) {
-  const { repository } = useAppState();
   const business = useBusiness();
-  const { value: profiles = [] } = useWatch(() => watchSalaries(repository), [repository]);
+  const { value: profiles = [] } = useQuery(watchSalaries);
   const { collections, monthJobs, monthCash, completedVisits } = records;
   const { month, today, tomorrow } = frame;
   const states = [collections, monthJobs, monthCash, completedVisits, acceptedSales];

@@ -1,23 +1,23 @@
 import { map, switchMap } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import type { DateFrame } from '#/app/dashboard/period';
 import { refreshTimes } from '#/app/dashboard/refreshTimes';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobsBetween } from '#/data/jobQueries';
+import { onlyWhole } from '#/data/onlyWhole';
 import { sentQuotesCountAndTotal } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
-import { useWholeList } from '#/data/useWholeList';
 import { loadStateOf } from '#/kit/loadState';
 
 /** What the dashboard asks for itself: once a day, whatever period is shown. */
 export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
   const { repository } = useAppState();
-  const day = [repository, tomorrow.getTime()];
-  const collections = useWholeList(() => watchCollectionsBetween(repository, earliest, tomorrow), day);
-  const monthJobs = useWholeList(() => watchJobsBetween(repository, month, tomorrow), day);
-  const monthCash = useWholeList(() => watchCashEntriesBetween(repository, month, tomorrow), day);
-  const visits = useWholeList(() => watchCompletedAppointmentsBetween(repository, earliest, tomorrow), day);
+  const collections = onlyWhole(useQuery(watchCollectionsBetween, earliest, tomorrow));
+  const monthJobs = onlyWhole(useQuery(watchJobsBetween, month, tomorrow));
+  const monthCash = onlyWhole(useQuery(watchCashEntriesBetween, month, tomorrow));
+  const visits = onlyWhole(useQuery(watchCompletedAppointmentsBetween, earliest, tomorrow));
   // Only the server can count all of them, and it tells of no change.
   const sentQuotes = useWatch(
     () =>
@@ -25,7 +25,7 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
         switchMap(() => sentQuotesCountAndTotal(repository)),
         map((found) => loadStateOf(found, true)),
       ),
-    day,
+    [repository, tomorrow.getTime()],
   );
   return {
     collections: collections.state,

@@ -1,9 +1,9 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { useReceivables } from '#/account/useReceivables';
 import { moneyDue } from '#/app/today/due/dueRecords';
 import { useDueRecords } from '#/app/today/due/useDueRecords';
 import { watchCollectionsBetween } from '#/data/cashQueries';
-import { useWholeList } from '#/data/useWholeList';
+import { onlyWhole } from '#/data/onlyWhole';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
@@ -19,12 +19,8 @@ interface DaySummaryCardProps {
 
 /** The day's money, for whoever keeps a team's books: what came in, what is still out, what has to be paid. */
 export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
-  const session = useAppState();
   const today = startOfDay(now);
-  const { value: collections } = useWholeList(
-    () => watchCollectionsBetween(session.repository, today, addDays(today, 1)),
-    [session, today.getTime()],
-  ).state;
+  const { value: collections } = onlyWhole(useQuery(watchCollectionsBetween, today, addDays(today, 1))).state;
   const { payments } = useDueRecords();
   const receivables = useReceivables({ forSums: true });
   const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);

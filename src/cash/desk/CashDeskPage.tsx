@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { addIncomeOrExpense } from '#/cash/desk/addIncomeOrExpense';
 import { CashInHandCard } from '#/cash/desk/CashInHandCard';
 import { CashLedger } from '#/cash/desk/CashLedger';
@@ -8,7 +9,6 @@ import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
 import { watchCashBook, watchNewestCashEntry } from '#/data/cashQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -32,12 +32,8 @@ export function CashDeskPage() {
   const now = useNow();
   const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
   const { start, end } = period;
-  const {
-    value: book,
-    error,
-    retry,
-  } = useWatch(() => watchCashBook(repository, start, end), [repository, start, end]);
-  const { value: newest } = useWatch(() => watchNewestCashEntry(repository), [repository]);
+  const { value: book, error, retry } = useQuery(watchCashBook, start, end);
+  const { value: newest } = useQuery(watchNewestCashEntry);
   const definitions = useLive(recurringExpenses);
 
   if (error)

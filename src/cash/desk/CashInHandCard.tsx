@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
 import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
 import { useWatch } from '#/data/useWatch';
@@ -18,7 +19,7 @@ const endOfTime = momentAt(2100, 1);
 /** What should lie in the desk: the last count, and everything since. */
 export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
-  const { value: opening } = useWatch(() => watchCashDeskOpening(repository), [repository]);
+  const { value: opening } = useQuery(watchCashDeskOpening);
   const since = opening?.tarih.getTime();
   const { value: book, error } = useWatch(
     () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),

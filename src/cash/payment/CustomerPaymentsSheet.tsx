@@ -1,5 +1,6 @@
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { confirmCancelCollection } from '#/cash/cancel/confirmCancelCollection';
 import { paymentRowTexts } from '#/cash/payment/paymentRowTexts';
 import { watchCollectionsOfCustomer } from '#/data/cashQueries';
@@ -22,10 +23,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
   const { repository } = useAppState();
   const { usesCashDesk, seesJobs, usesQuotes } = useRights();
   const key = [repository, customer.id, seesJobs, usesQuotes];
-  const payments = useWatch(
-    () => watchCollectionsOfCustomer(repository, customer.id),
-    [repository, customer.id],
-  );
+  const payments = useQuery(watchCollectionsOfCustomer, customer.id);
   const jobs = useWatch(() => (seesJobs ? watchJobsOfCustomer(repository, customer.id) : EMPTY), key);
   const quotes = useWatch(() => (usesQuotes ? watchQuotesOfCustomer(repository, customer.id) : EMPTY), key);
 

@@ -1,8 +1,7 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
-import { useWatch } from '#/data/useWatch';
 import type { CustomerPayment } from '#/model/customerPayment';
 import styles from './payment.module.css';
 
@@ -13,8 +12,7 @@ interface WholesalerPosPickerProps {
 
 /** Whose terminal the card went through: that wholesaler then owes the business the amount. */
 export function WholesalerPosPicker({ selected, onChanged }: WholesalerPosPickerProps) {
-  const { repository } = useAppState();
-  const { value: wholesalers, error } = useWatch(() => watchSuppliers(repository), [repository]);
+  const { value: wholesalers, error } = useQuery(watchSuppliers);
   if (!wholesalers) {
     return error ? (
       <p className={styles.hint}>

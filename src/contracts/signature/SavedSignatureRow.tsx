@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSavedSignature } from '#/data/contractQueries';
-import { useWatch } from '#/data/useWatch';
 import { decodeSignatureImage } from '#/kit/signature/decodeSignatureImage';
 import { SignatureThumbnail } from '#/kit/signature/SignatureThumbnail';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
@@ -10,7 +10,7 @@ import styles from './SavedSignatureRow.module.css';
 export function SavedSignatureRow() {
   const { repository } = useAppState();
   const uid = repository.person.id;
-  const { value: saved } = useWatch(() => watchSavedSignature(repository, uid), [repository, uid]);
+  const { value: saved } = useQuery(watchSavedSignature, uid);
   if (saved === undefined) return null;
   if (!saved || !decodeSignatureImage(saved.png))
     return <p className={styles.none}>Henüz kayıtlı imzan yok.</p>;

@@ -1,8 +1,7 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchChecklists } from '#/data/contractQueries';
-import { useWatch } from '#/data/useWatch';
 import type { Checklist } from '#/model/checklist';
 
 interface ContractChecklistFieldProps {
@@ -12,8 +11,7 @@ interface ContractChecklistFieldProps {
 
 /** What is filled in at every visit. */
 export function ContractChecklistField({ chosen, onChosen }: ContractChecklistFieldProps) {
-  const { repository } = useAppState();
-  const { value: templates = [] } = useWatch(() => watchChecklists(repository), [repository]);
+  const { value: templates = [] } = useQuery(watchChecklists);
   // The contract keeps its list also when the template is gone.
   const isGone = chosen && !templates.some(({ id }) => id === chosen.id);
   const lists = isGone ? [...templates, chosen] : templates;

@@ -1,10 +1,10 @@
 import { useAppState, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -26,10 +26,9 @@ import IconAdd from '~icons/ic/round-add';
 
 /** "Bakım sözleşmeleri": whose devices are looked after regularly, the next visit first. */
 export function MaintenanceContractListPage() {
-  const { repository } = useAppState();
   const { isOffice: plans } = useRights();
   const { isOpen } = usePage();
-  const contracts = useWatch(() => watchContracts(repository), [repository]);
+  const contracts = useQuery(watchContracts);
 
   async function startNewContract() {
     const chosen = await pickCustomer();

@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { contractFactsLine, contractVisitStatus } from '#/customers/card/contractTexts';
 import { RecordRowCard } from '#/customers/card/RecordRowCard';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { watchContractsOfCustomer } from '#/data/contractQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -16,13 +16,10 @@ import IconAdd from '~icons/ic/round-add';
 
 /** The customer's running contracts, and when somebody has to go there. */
 export function MaintenanceContractsSection({ customer, now }: { customer: CustomerRecord; now: Date }) {
-  const { repository, openAppointments } = useAppState();
+  const { openAppointments } = useAppState();
   const { isOffice: plans } = useRights();
   const appointments = useLive(openAppointments);
-  const { value: contracts } = useWatch(
-    () => watchContractsOfCustomer(repository, customer.id),
-    [repository, customer.id],
-  );
+  const { value: contracts } = useQuery(watchContractsOfCustomer, customer.id);
   const active = contracts?.filter(({ durum }) => durum === 'aktif');
   if (!active || (active.length === 0 && !plans)) return null;
 

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
-import { useAppState, useRights } from '#/account/appState';
+import { useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchChecklists } from '#/data/contractQueries';
-import { useWatch } from '#/data/useWatch';
 import { checklistSizeText } from '#/field/checklists/checklistTexts';
 import { startChecklistFromTemplate } from '#/field/checklists/startChecklistFromTemplate';
 import { checklistEditorPage, checklistViewPage } from '#/field/pages';
@@ -20,9 +20,8 @@ import styles from './ChecklistsPage.module.css';
 
 /** "Kontrol listeleri": what a technician confirms, measures and notes when he finishes a job. */
 export function ChecklistsPage() {
-  const { repository } = useAppState();
   const mayEdit = useRights().mayEditChecklists;
-  const lists = useWatch(() => watchChecklists(repository), [repository]);
+  const lists = useQuery(watchChecklists);
 
   return (
     <>

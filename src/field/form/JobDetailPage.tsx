@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchJob } from '#/data/jobQueries';
-import { useWatch } from '#/data/useWatch';
 import { JobWithForm } from '#/field/form/JobWithForm';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -10,8 +9,7 @@ import IconForm from '~icons/ic/outline-description';
 
 /** One job as its service form: signed by the customer, sent to him, and then closed. */
 export function JobDetailPage({ jobId, appointmentId }: { jobId: string; appointmentId?: string }) {
-  const { repository } = useAppState();
-  const { value: job, error, retry } = useWatch(() => watchJob(repository, jobId), [repository, jobId]);
+  const { value: job, error, retry } = useQuery(watchJob, jobId);
   if (job) return <JobWithForm job={job} visitId={appointmentId} />;
   return (
     <>

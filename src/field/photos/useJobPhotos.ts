@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { uploadPhotoBytes } from '#/data/fileStore';
 import { watchJob } from '#/data/jobQueries';
 import { askPhotoSource } from '#/data/photos/askPhotoSource';
@@ -7,7 +8,6 @@ import { DirectUploads } from '#/data/photos/DirectUploads';
 import { jobPhotoPath, newPhotoId } from '#/data/photos/photoPaths';
 import { deletePhoto, enqueuePhoto } from '#/data/photos/photos';
 import { mostJobPhotos, takeJobPhoto } from '#/data/photos/takeJobPhoto';
-import { useWatch } from '#/data/useWatch';
 import { addJobPhotoEntry, deletePhotoOfJob, removeJobPhotoEntry } from '#/field/photos/jobPhotoWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -20,7 +20,7 @@ import type { JobPhoto } from '#/model/jobPhoto';
 export function useJobPhotos(job: JobRecord) {
   const { repository } = useAppState();
   const { isOpen } = usePage();
-  const live = useWatch(() => watchJob(repository, job.id), [repository, job.id]);
+  const live = useQuery(watchJob, job.id);
   const photos = (live.value ?? job).fotolar;
 
   // A photo that arrives after the page was closed belongs to the job all the same.

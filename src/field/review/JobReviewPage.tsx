@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
-import { useWatch } from '#/data/useWatch';
 import { JobReview } from '#/field/review/JobReview';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -11,11 +10,7 @@ import IconLate from '~icons/ic/outline-assignment-late';
 
 /** "Son kontrol": what the technician left behind, and what the office says to it. */
 export function JobReviewPage({ appointmentId }: { appointmentId: string }) {
-  const { repository } = useAppState();
-  const { value, error, retry } = useWatch(
-    () => watchAppointment(repository, appointmentId),
-    [repository, appointmentId],
-  );
+  const { value, error, retry } = useQuery(watchAppointment, appointmentId);
   return (
     <>
       <TopBar title="Son kontrol" />

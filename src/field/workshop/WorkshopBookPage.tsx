@@ -1,7 +1,6 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchWorkshopIntakes } from '#/data/customerQueries';
-import { useWatch } from '#/data/useWatch';
 import { intakeFormPage } from '#/field/pages';
 import { IntakeCard } from '#/field/workshop/IntakeCard';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -22,9 +21,8 @@ import IconAdd from '~icons/ic/round-add';
 
 /** "Atölyedeki cihazlar": what was taken in for repair, until it is back with its owner. */
 export function WorkshopBookPage() {
-  const { repository } = useAppState();
   const { isOpen } = usePage();
-  const intakes = useWatch(() => watchWorkshopIntakes(repository), [repository]);
+  const intakes = useQuery(watchWorkshopIntakes);
 
   async function startWorkshopIntake() {
     const customer = await pickCustomer();

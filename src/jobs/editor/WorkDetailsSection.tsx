@@ -1,8 +1,7 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchChecklists } from '#/data/contractQueries';
-import { useWatch } from '#/data/useWatch';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -58,8 +57,7 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
 }
 
 function ChecklistChoice({ editor: { form, change } }: { editor: AppointmentEditor }) {
-  const { repository } = useAppState();
-  const { value: templates = [] } = useWatch(() => watchChecklists(repository), [repository]);
+  const { value: templates = [] } = useQuery(watchChecklists);
   const { checklist } = form;
   if (templates.length === 0 && !checklist) return null;
   // The copy on the visit outlives its template.

@@ -1,7 +1,6 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchJob } from '#/data/jobQueries';
-import { useWatch } from '#/data/useWatch';
 import { OpenJobForm } from '#/jobs/jobForm/OpenJobForm';
 import type { JobFormProps } from '#/jobs/pages';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -20,18 +19,13 @@ export function JobFormPage(props: JobFormProps) {
 
 /** The job as others change it meanwhile: what it used and what was paid count from there. */
 function WrittenJob({ opened }: { opened: JobRecord }) {
-  const { repository } = useAppState();
-  const { value: job = opened } = useWatch(() => watchJob(repository, opened.id), [repository, opened.id]);
+  const { value: job = opened } = useQuery(watchJob, opened.id);
   if (!job) return <NotFound title="İşi düzenle" />;
   return <OpenJobForm opened={{ customerId: job.musteriId, job }} />;
 }
 
 function JobOfVisit({ appointmentId }: { appointmentId: string }) {
-  const { repository } = useAppState();
-  const { value, error, retry } = useWatch(
-    () => watchAppointment(repository, appointmentId),
-    [repository, appointmentId],
-  );
+  const { value, error, retry } = useQuery(watchAppointment, appointmentId);
   if (value) return <OpenJobForm opened={{ customerId: value.musteriId, appointment: value }} />;
   if (value === null) return <NotFound title="İşi bitir" />;
   return (

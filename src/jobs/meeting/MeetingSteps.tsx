@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuote } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { MeetingNote } from '#/jobs/meeting/MeetingNote';
 import type { useMeetingActions } from '#/jobs/meeting/useMeetingActions';
 import { Card } from '#/kit/frames/Card';
@@ -81,8 +80,7 @@ function quoteStepText({ durum, verilenTeklifId }: AppointmentRecord): string | 
 }
 
 function GivenQuote({ id }: { id: string }) {
-  const { repository } = useAppState();
-  const { value } = useWatch(() => watchQuote(repository, id), [repository, id]);
+  const { value } = useQuery(watchQuote, id);
   const now = useNow();
   return value ? <QuoteListTile quote={value} now={now} namesCustomer={false} /> : null;
 }

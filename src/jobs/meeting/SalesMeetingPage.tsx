@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
-import { useWatch } from '#/data/useWatch';
 import { OpenMeeting } from '#/jobs/meeting/OpenMeeting';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -9,12 +8,7 @@ import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import IconEventBusy from '~icons/ic/outline-event-busy';
 
 export function SalesMeetingPage({ appointmentId }: { appointmentId: string }) {
-  const { repository } = useAppState();
-  const {
-    value: meeting,
-    error,
-    retry,
-  } = useWatch(() => watchAppointment(repository, appointmentId), [repository, appointmentId]);
+  const { value: meeting, error, retry } = useQuery(watchAppointment, appointmentId);
   if (meeting) return <OpenMeeting meeting={meeting} />;
   return (
     <>

@@ -2,8 +2,8 @@ import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useRef, useState } from 'react';
 import { useAppState, useCurrentUser, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuotes } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { OlderQuotes } from '#/jobs/pipeline/OlderQuotes';
 import { openPipelineTarget } from '#/jobs/pipeline/openPipelineTarget';
 import { PipelineColumn } from '#/jobs/pipeline/PipelineColumn';
@@ -46,7 +46,7 @@ export function WorkPipelinePage() {
   const board = useRef<HTMLDivElement>(null);
   const room = useWidth(board);
 
-  const latest = useWatch(() => watchQuotes(session.repository, quoteLimit), [session, quoteLimit]);
+  const latest = useQuery(watchQuotes, quoteLimit);
   // While older ones load, the board keeps what it has.
   const known = useRef(latest.value);
   known.current = latest.value ?? known.current;

@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
-import { useWatch } from '#/data/useWatch';
 import { AppointmentDetails } from '#/jobs/visit/AppointmentDetails';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -10,11 +9,7 @@ import IconEventBusy from '~icons/ic/outline-event-busy';
 
 /** One visit with everything around it, as the office and whoever works alone see it. */
 export function AppointmentPage({ appointmentId }: { appointmentId: string }) {
-  const { repository } = useAppState();
-  const { value, error, retry } = useWatch(
-    () => watchAppointment(repository, appointmentId),
-    [repository, appointmentId],
-  );
+  const { value, error, retry } = useQuery(watchAppointment, appointmentId);
   return (
     <>
       <TopBar title="İş" />

@@ -1,5 +1,6 @@
 import { combineLatest, from, map, of, switchMap } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import {
   watchOpenReturnsCarriedBy,
   watchStockCustody,
@@ -38,7 +39,7 @@ export function useVehicleMaterial() {
   const uid = repository.person.id;
   const requests = useLive(ownMaterialRequests);
   const jobs = useLive(ownJobs);
-  const { value: vehicle, error, retry } = useWatch(() => watchVehicle(repository, uid), [repository, uid]);
+  const { value: vehicle, error, retry } = useQuery(watchVehicle, uid);
   // Colleagues' requests can't be watched; the server tells what became of them when it is asked.
   const sharedId = vehicle?.teamVehicle?.id;
   const movements = useWatch(() => (sharedId ? from(fetchVehicleMovements()) : of(null)), [sharedId]);

@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchTeamVehicles, watchVehicleRequests } from '#/data/materialQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
@@ -45,7 +46,7 @@ export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditor
   const { repository } = useAppState();
   const business = useBusiness();
   const { close, isOpen } = usePage();
-  const { value: vehicles } = useWatch(() => watchTeamVehicles(repository), [repository]);
+  const { value: vehicles } = useQuery(watchTeamVehicles);
   const { value: requests } = useWatch(
     () => (vehicle ? watchVehicleRequests(repository, vehicle.id) : EMPTY),
     [repository, vehicle?.id],

@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAllCustody, watchTeamVehicles, watchVehicleLevels } from '#/data/materialQueries';
 import { byId } from '#/data/streams';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -25,8 +25,7 @@ import styles from './VehicleDepotsScreen.module.css';
 
 /** Every vehicle is a depot of its own: what each one carries, and what it lacks. */
 export function VehicleDepotsScreen() {
-  const { repository } = useAppState();
-  const custody = useWatch(() => watchAllCustody(repository), [repository]);
+  const custody = useQuery(watchAllCustody);
   return (
     <>
       <TopBar title="Araç depoları" />
@@ -46,11 +45,11 @@ export function VehicleDepotsScreen() {
 const defineVehicle = () => pushScreen(teamVehicleEditorPage, {});
 
 function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
-  const { repository, openMaterialRequests } = useAppState();
+  const { openMaterialRequests } = useAppState();
   const business = useBusiness();
   const mayManage = useRights().canManageVehicles;
-  const teamVehicles = useWatch(() => watchTeamVehicles(repository), [repository]);
-  const { value: levels = new Map() } = useWatch(() => watchVehicleLevels(repository), [repository]);
+  const teamVehicles = useQuery(watchTeamVehicles);
+  const { value: levels = new Map() } = useQuery(watchVehicleLevels);
   const requests = useLive(openMaterialRequests);
   // Else whoever shares a vehicle would stand there with an empty one of his own.
   if (!teamVehicles.value && !teamVehicles.error) return <LoadingView />;

@@ -1,5 +1,6 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import {
   watchMaterialRequestsOfTechnician,
   watchStockCustody,
@@ -19,13 +20,13 @@ import type { VehicleLevels } from '#/model/vehicleLevels';
 export function useVehicleStock(holderId: string) {
   const { repository } = useAppState();
   const business = useBusiness();
-  const vehicles = useWatch(() => watchTeamVehicles(repository), [repository]);
-  const custody = useWatch(() => watchStockCustody(repository, holderId), [repository, holderId]);
+  const vehicles = useQuery(watchTeamVehicles);
+  const custody = useQuery(watchStockCustody, holderId);
   const vehicle = vehicles.value && vehicleInView(holderId, vehicles.value, business, custody.value?.ustaAd);
   const teamVehicleId = vehicle?.isShared ? vehicle.vehicle.id : undefined;
   const isKnown = vehicle != null;
 
-  const levels = useWatch(() => watchVehicleTargetLevels(repository, holderId), [repository, holderId]);
+  const levels = useQuery(watchVehicleTargetLevels, holderId);
   const requests = useWatch(() => {
     if (!isKnown) return of(undefined);
     return teamVehicleId

@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchCompletedAppointments } from '#/data/appointmentQueries';
 import { watchStaffTransactions, watchTechnicianPayments } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { latestDay, listedSince, type StaffRecords } from '#/payroll/balance/staffRecords';
@@ -26,10 +25,9 @@ interface StaffPayRecords {
 
 /** What everybody's balance is made of, read once for the whole list. */
 export function useStaffPayRecords(mostJobs = 100): StaffPayRecords {
-  const { repository } = useAppState();
-  const entries = useWatch(() => watchStaffTransactions(repository, { limit: mostEntries }), [repository]);
-  const jobs = useWatch(() => watchCompletedAppointments(repository, { limit: mostJobs }), [repository]);
-  const payments = useWatch(() => watchTechnicianPayments(repository, { limit: mostJobs }), [repository]);
+  const entries = useQuery(watchStaffTransactions, { limit: mostEntries });
+  const jobs = useQuery(watchCompletedAppointments, { limit: mostJobs });
+  const payments = useQuery(watchTechnicianPayments, { limit: mostJobs });
   const isRead = (jobs.value || jobs.error) && (payments.value || payments.error);
 
   const recordsOf = useMemo(() => {

@@ -1,11 +1,10 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { useAppState, useBusiness, useRights } from '#/account/appState';
-import { useWatch } from '#/data/useWatch';
+import { useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { monthKey } from '#/kit/text/dates';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -24,14 +23,10 @@ import styles from './SalesCommissionsPage.module.css';
 
 /** "Satışçı primi": what the salespeople sold in a month, and what it earns them. */
 export function SalesCommissionsPage() {
-  const { repository } = useAppState();
   const business = useBusiness();
   const { isOwner } = useRights();
   const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
-  const { value, error, retry } = useWatch(
-    () => watchPayrollMonth(repository, period),
-    [repository, monthKey(period.start)],
-  );
+  const { value, error, retry } = useQuery(watchPayrollMonth, period);
   const rule = business.primKurali;
   const missingRule = isOwner
     ? 'Prim kuralı yok. Sağ üstten "Kural" ile gir.'

@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuotesWithPriceDifference } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -25,8 +24,7 @@ import styles from './SalespersonDifferencesPage.module.css';
 
 /** "Satışçı farkları": jobs that cost more than was quoted, by who quoted them. */
 export function SalespersonDifferencesPage() {
-  const { repository } = useAppState();
-  const { value, error, retry } = useWatch(() => watchQuotesWithPriceDifference(repository), [repository]);
+  const { value, error, retry } = useQuery(watchQuotesWithPriceDifference);
   const groups = groupedBy(value ?? [], ({ yapan }) => yapan || 'Bilinmiyor');
   return (
     <>

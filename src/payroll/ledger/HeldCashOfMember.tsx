@@ -1,7 +1,7 @@
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { CustodyBanner } from '#/cash/handover/CustodyBanner';
 import { watchHeldCash } from '#/data/heldCash';
-import { useWatch } from '#/data/useWatch';
 import { freeCash } from '#/model/cashCustody';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
@@ -18,7 +18,7 @@ export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
   const { repository } = useAppState();
   const { ekip } = useBusiness();
   const { uid, mayEdit } = member;
-  const { value: cash } = useWatch(() => watchHeldCash(repository, uid), [repository, uid]);
+  const { value: cash } = useQuery(watchHeldCash, uid);
   const balance = cash?.balances.find((one) => one.uid === uid);
   if (!balance) return null;
 

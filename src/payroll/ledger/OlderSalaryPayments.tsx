@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSalaryPayments } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -11,8 +10,7 @@ import styles from './OlderSalaryPayments.module.css';
 
 /** Salaries paid before there were accounts. */
 export function OlderSalaryPayments({ uid }: { uid: string }) {
-  const { repository } = useAppState();
-  const { value: payments = [] } = useWatch(() => watchSalaryPayments(repository, uid), [repository, uid]);
+  const { value: payments = [] } = useQuery(watchSalaryPayments, uid);
   if (payments.length === 0) return null;
   return (
     <FoldOut

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSalaryOf } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
 import { TopBar } from '#/kit/frames/TopBar';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
@@ -12,11 +12,10 @@ import { StaffAccount } from '#/payroll/ledger/StaffAccount';
 
 /** One member's current account. He sees his own, those who pay him also write on it. */
 export function StaffAccountPage({ uid }: { uid: string }) {
-  const { repository } = useAppState();
   const person = useCurrentUser();
   const business = useBusiness();
-  const { value, error, retry } = useWatch(() => watchStaffRecords(repository, uid), [repository, uid]);
-  const pay = useWatch(() => watchSalaryOf(repository, uid), [repository, uid]);
+  const { value, error, retry } = useQuery(watchStaffRecords, uid);
+  const pay = useQuery(watchSalaryOf, uid);
   const profile = pay.value ?? undefined;
   const isPayKnown = pay.value !== undefined || pay.error !== undefined;
   const enteredName = value?.entries[0]?.kisiAd;

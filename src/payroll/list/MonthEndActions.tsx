@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
-import { useAppState, useBusiness } from '#/account/appState';
+import { useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchStaffTransactionsForPeriod } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { toneColors } from '#/kit/statusTone';
@@ -17,11 +17,10 @@ import IconWarning from '~icons/ic/round-warning-amber';
 
 /** Leads to the month's salaries and commissions, and says when last month's were forgotten. */
 export function MonthEndActions({ profiles, now }: { profiles: readonly StaffPayProfile[]; now: Date }) {
-  const { repository } = useAppState();
   const business = useBusiness();
   const lastMonth = startOfPreviousMonth(now);
   const key = monthKey(lastMonth);
-  const { value } = useWatch(() => watchStaffTransactionsForPeriod(repository, key), [repository, key]);
+  const { value } = useQuery(watchStaffTransactionsForPeriod, key);
   const forgotten = value?.isComplete ? unpostedSalaries(now, business, value.records, profiles) : [];
   const warning = toneColors('uyari');
   return (

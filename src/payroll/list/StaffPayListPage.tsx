@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSalaries } from '#/data/payrollQueries';
 import { newId } from '#/data/query';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -27,7 +27,7 @@ import styles from './StaffPayListPage.module.css';
 /** "Personel": everybody whom the business pays. */
 export function StaffPayListPage() {
   const { repository } = useAppState();
-  const profiles = useWatch(() => watchSalaries(repository), [repository]);
+  const profiles = useQuery(watchSalaries);
   const { recordsOf, error, retry } = useStaffPayRecords();
   const business = useBusiness();
   const now = useNow();

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { useWatch } from '#/data/useWatch';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { monthKey } from '#/kit/text/dates';
 import { type MonthPeriod, monthPeriodOf } from '#/kit/text/periods';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -28,8 +27,7 @@ export function PayrollPage({ month }: { month: Date }) {
   const person = useCurrentUser();
   const [period, setPeriod] = useState(() => monthPeriodOf(month));
   const [inputs, setInputs] = useState<Readonly<Record<string, PayrollInput>>>({});
-  const key = monthKey(period.start);
-  const pay = useWatch(() => watchPayrollMonth(repository, period), [repository, key]);
+  const pay = useQuery(watchPayrollMonth, period);
 
   const rows = pay.value && payrollRows(business, pay.value, period);
   const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];

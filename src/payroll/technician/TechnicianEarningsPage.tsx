@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useBusiness, useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
+import { onlyWhole } from '#/data/onlyWhole';
 import { watchSalaries } from '#/data/payrollQueries';
-import { useWatch } from '#/data/useWatch';
-import { useWholeList } from '#/data/useWholeList';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -34,15 +34,11 @@ const noRecords: StaffRecords = { entries: [], jobs: [], payments: [], listedSin
 
 /** "Hak ediş": what the technicians earned in a week, and what the business owes them. */
 export function TechnicianEarningsPage() {
-  const { repository } = useAppState();
   const business = useBusiness();
   const person = useCurrentUser();
   const [week, setWeek] = useState(() => weekContaining(new Date()));
-  const finished = useWholeList(
-    () => watchCompletedAppointmentsBetween(repository, week.start, week.end),
-    [repository, week.start.getTime()],
-  );
-  const profiles = useWatch(() => watchSalaries(repository), [repository]);
+  const finished = onlyWhole(useQuery(watchCompletedAppointmentsBetween, week.start, week.end));
+  const profiles = useQuery(watchSalaries);
   const records = useStaffPayRecords(mostJobs);
   const profileOf = (uid: string) => profiles.value?.find(({ id }) => id === uid);
   function recordsOf(uid: string): StaffRecords {

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchPurchaseInvoice, watchPurchases } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
 import { useBusy } from '#/kit/controls/useBusy';
@@ -32,11 +33,7 @@ import styles from './InvoicePage.module.css';
 export function InvoicePage({ invoiceId }: { invoiceId: string }) {
   const { repository } = useAppState();
   const { isletme } = useBusiness();
-  const {
-    value: invoice,
-    error,
-    retry,
-  } = useWatch(() => watchPurchaseInvoice(repository, invoiceId), [repository, invoiceId]);
+  const { value: invoice, error, retry } = useQuery(watchPurchaseInvoice, invoiceId);
   const purchases = useWatch(() => (isletme ? watchPurchases(repository) : EMPTY), [repository, isletme]);
   return (
     <>

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchPurchaseInvoices, watchPurchases } from '#/data/purchaseQueries';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -27,7 +28,7 @@ import styles from './PurchaseInvoiceListPage.module.css';
 export function PurchaseInvoiceListPage() {
   const { repository } = useAppState();
   const { isletme } = useBusiness();
-  const invoices = useWatch(() => watchPurchaseInvoices(repository), [repository]);
+  const invoices = useQuery(watchPurchaseInvoices);
   const purchases = useWatch(() => (isletme ? watchPurchases(repository) : EMPTY), [repository, isletme]);
   return (
     <>

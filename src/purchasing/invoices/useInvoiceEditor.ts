@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchPurchaseInvoices, watchPurchases, watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { type PageHandle, usePage } from '#/kit/pages/usePage';
 import { sharedValue, useSharedValue } from '#/kit/sharedValue';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
@@ -30,12 +30,11 @@ export interface PurchaseInvoiceEditor {
 /** Undefined until the products and wholesalers are there: without them everything would look new. */
 export function useInvoiceEditor(supplierId: string): PurchaseInvoiceEditor | undefined {
   const session = useAppState();
-  const { repository } = session;
   const page = usePage();
   const cards = useLive(session.activeStockCards);
-  const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
-  const earlier = useWatch(() => watchPurchaseInvoices(repository), [repository]).value;
-  const purchases = useWatch(() => watchPurchases(repository), [repository]).value;
+  const suppliers = useQuery(watchSuppliers);
+  const earlier = useQuery(watchPurchaseInvoices).value;
+  const purchases = useQuery(watchPurchases).value;
   const [held] = useState(() => sharedValue(newInvoiceDraft(supplierId, new Date())));
   const draft = useSharedValue(held);
   const [problem, tellProblem] = useState('');

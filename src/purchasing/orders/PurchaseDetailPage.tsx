@@ -1,6 +1,7 @@
 import Button, { type ButtonProps } from '@mui/material/Button';
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchPurchases, watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
@@ -46,8 +47,7 @@ import IconSend from '~icons/ic/round-send';
 import styles from './PurchaseDetailPage.module.css';
 
 export function PurchaseDetailPage({ purchaseId }: { purchaseId: string }) {
-  const { repository } = useAppState();
-  const purchases = useWatch(() => watchPurchases(repository), [repository]);
+  const purchases = useQuery(watchPurchases);
   const purchase = purchases.value?.find((one) => one.id === purchaseId);
   return (
     <>

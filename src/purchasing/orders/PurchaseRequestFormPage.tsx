@@ -3,9 +3,9 @@ import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchOpenPurchases } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -50,9 +50,9 @@ const purchaseRequestFormSignature = (rows: readonly PurchaseRequestFormRow[], n
 /** What is to be bought. The server opens a request for each wholesaler. */
 export function PurchaseRequestFormPage({ lines, reason }: PurchaseRequestProps) {
   const page = usePage();
-  const { repository, activeStockCards } = useAppState();
+  const { activeStockCards } = useAppState();
   const cards = useLive(activeStockCards);
-  const purchases = useWatch(() => watchOpenPurchases(repository), [repository]).value;
+  const purchases = useQuery(watchOpenPurchases).value;
   const { isOwner } = useRights();
   const { seesCosts } = usePurchasingRights();
   const { satinAlmaEsigi: limit } = useBusiness();

@@ -1,8 +1,8 @@
 import Button from '@mui/material/Button';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchPurchases } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -34,9 +34,9 @@ import IconTrendingDown from '~icons/ic/round-trending-down';
 import styles from './PurchasingScreen.module.css';
 
 export function PurchasingScreen() {
-  const { repository, activeStockCards } = useAppState();
+  const { activeStockCards } = useAppState();
   const cards = useLive(activeStockCards);
-  const purchases = useWatch(() => watchPurchases(repository), [repository]);
+  const purchases = useQuery(watchPurchases);
   const { seesPurchases } = usePurchasingRights();
 
   if (purchases.error)

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
-import { useWatch } from '#/data/useWatch';
 import type { WholeList } from '#/data/watchWholeList';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { IconAction } from '#/kit/controls/IconAction';
@@ -34,9 +34,8 @@ import IconSearchOff from '~icons/ic/round-search-off';
 import styles from './WholesalerAccountScreen.module.css';
 
 export function WholesalerAccountScreen({ supplierId }: { supplierId: string }) {
-  const { repository } = useAppState();
-  const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
-  const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);
+  const suppliers = useQuery(watchSuppliers);
+  const movements = useQuery(watchSupplierTransactions);
   const supplier = suppliers.value?.find(({ id }) => id === supplierId);
 
   function retry() {

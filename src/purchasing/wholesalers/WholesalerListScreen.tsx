@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
-import { useWatch } from '#/data/useWatch';
 import type { WholeList } from '#/data/watchWholeList';
 import { IconAction } from '#/kit/controls/IconAction';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
@@ -24,8 +24,8 @@ import IconReceipt from '~icons/ic/outline-receipt-long';
 
 export function WholesalerListScreen() {
   const { repository } = useAppState();
-  const suppliers = useWatch(() => watchSuppliers(repository), [repository]);
-  const movements = useWatch(() => watchSupplierTransactions(repository), [repository]);
+  const suppliers = useQuery(watchSuppliers);
+  const movements = useQuery(watchSupplierTransactions);
 
   function retry() {
     suppliers.retry();

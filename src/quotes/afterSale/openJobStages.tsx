@@ -1,10 +1,10 @@
 import Button from '@mui/material/Button';
 import Checkbox from '@mui/material/Checkbox';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { watchQuote } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatDayMonthTime } from '#/kit/text/dates';
@@ -19,7 +19,7 @@ export const openJobStages = (quoteId: string) => openDialog(JobStagesSheet, { q
 function JobStagesSheet({ quoteId, close }: { quoteId: string; close: () => void }) {
   const { repository, professions } = useAppState();
   const trades = { chosen: useBusiness().meslekler, professions: useLive(professions) };
-  const { value: quote } = useWatch(() => watchQuote(repository, quoteId), [repository, quoteId]);
+  const { value: quote } = useQuery(watchQuote, quoteId);
   const { isOffice, approvesQuotes } = repository.rights;
   const mayTick = isOffice || approvesQuotes;
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
-import { useWatch } from '#/data/useWatch';
 import { formatLira } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance, quoteOverpaid } from '#/model/receivables';
@@ -47,9 +47,7 @@ export function QuoteInfoSections({ page }: { page: QuoteOnPage }) {
       ) : (
         isSalesRepresentative(business) && quote.durum === 'kabul' && <RepresentativeSaleLine quote={quote} />
       )}
-      {quote.randevuId && (
-        <QuoteAppointmentRow key={quote.randevuId} appointmentId={quote.randevuId} page={page} />
-      )}
+      {quote.randevuId && <QuoteAppointmentRow key={quote.randevuId} appointmentId={quote.randevuId} />}
     </div>
   );
 }
@@ -66,9 +64,8 @@ function RepresentativeSaleLine({ quote }: { quote: QuoteRecord }) {
   );
 }
 
-function QuoteAppointmentRow({ appointmentId, page }: { appointmentId: string; page: QuoteOnPage }) {
-  const { repository } = page;
-  const { value } = useWatch(() => watchAppointment(repository, appointmentId), [repository, appointmentId]);
+function QuoteAppointmentRow({ appointmentId }: { appointmentId: string }) {
+  const { value } = useQuery(watchAppointment, appointmentId);
   return (
     <div className={styles.appointment}>
       <IconEvent aria-hidden />

@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuote } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -10,12 +9,7 @@ import IconQuote from '~icons/ic/outline-request-quote';
 
 /** One quote or sale: its document, where it stands, and what comes next. */
 export function QuotePage({ quoteId }: { quoteId: string }) {
-  const { repository } = useAppState();
-  const {
-    value: quote,
-    error,
-    retry,
-  } = useWatch(() => watchQuote(repository, quoteId), [repository, quoteId]);
+  const { value: quote, error, retry } = useQuery(watchQuote, quoteId);
   if (quote) return <OpenQuote key={quote.id} quote={quote} />;
   return (
     <>

@@ -1,7 +1,7 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { useNow } from '#/kit/useNow';
 import type { Icon } from '#/kit/views/icon';
@@ -88,8 +88,7 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
 }
 
 function FinishedWorkNote({ appointmentId }: { appointmentId: string }) {
-  const { repository } = useAppState();
-  const { value } = useWatch(() => watchAppointment(repository, appointmentId), [repository, appointmentId]);
+  const { value } = useQuery(watchAppointment, appointmentId);
   const note = finishedWorkNote(value);
   return note && <p className={styles.note}>{note}</p>;
 }

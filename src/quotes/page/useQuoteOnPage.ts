@@ -1,6 +1,7 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useCustomer } from '#/account/useCustomer';
+import { useQuery } from '#/account/useQuery';
 import { watchSavedSignature } from '#/data/contractQueries';
 import { watchCustomerLink } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
@@ -18,7 +19,7 @@ export function useQuoteOnPage(quote: QuoteRecord) {
   const business = useBusiness();
   const customer = useCustomer(quote.musteriId) ?? undefined;
   const device = useLive(session.devices)?.find(({ id }) => id === quote.cihazId);
-  const { value: link } = useWatch(() => watchCustomerLink(repository, quote.id), [repository, quote.id]);
+  const { value: link } = useQuery(watchCustomerLink, quote.id);
   const signer = business.isletme ? quote.hazirlayanUid : repository.businessId;
   const { value: signature } = useWatch(
     () => (signer ? watchSavedSignature(repository, signer) : of(null)),

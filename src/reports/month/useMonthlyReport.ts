@@ -1,9 +1,11 @@
 import { of } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobCostsBetween, watchJobsBetween } from '#/data/jobQueries';
+import { onlyWhole } from '#/data/onlyWhole';
 import { useLive } from '#/data/useLive';
-import { useWholeList } from '#/data/useWholeList';
+import { useWatch } from '#/data/useWatch';
 import { combinedLoadState } from '#/kit/loadState';
 import { startOfMonth } from '#/kit/text/calendar';
 import type { MonthPeriod } from '#/kit/text/periods';
@@ -19,17 +21,16 @@ export function useMonthlyReport(period: MonthPeriod) {
   const { start, end } = period;
   const showsJobCosts = isletme && costs.seesCosts;
 
-  const jobs = useWholeList(() => watchJobsBetween(repository, start, end), [repository, start]);
-  const movements = useWholeList(() => watchCashEntriesBetween(repository, start, end), [repository, start]);
-  const collections = useWholeList(
-    () => watchCollectionsBetween(repository, startOfMonth(start, -5), end),
-    [repository, start],
-  );
+  const jobs = onlyWhole(useQuery(watchJobsBetween, start, end));
+  const movements = onlyWhole(useQuery(watchCashEntriesBetween, start, end));
+  const collections = onlyWhole(useQuery(watchCollectionsBetween, startOfMonth(start, -5), end));
   // Without them the lines' own costs have to do.
-  const jobCosts = useWholeList(
-    () =>
-      showsJobCosts ? watchJobCostsBetween(repository, start, end) : of({ records: [], isComplete: true }),
-    [repository, start, showsJobCosts],
+  const jobCosts = onlyWhole(
+    useWatch(
+      () =>
+        showsJobCosts ? watchJobCostsBetween(repository, start, end) : of({ records: [], isComplete: true }),
+      [repository, start, showsJobCosts],
+    ),
   );
   const acceptedSales = useLive(session.acceptedSales);
   const stockCards = useLive(session.activeStockCards);

@@ -3,11 +3,11 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchCompanyDocuments } from '#/data/businessQueries';
 import { followPendingWrite } from '#/data/pendingWrites';
 import { deletePhoto } from '#/data/photos/photos';
 import { newId } from '#/data/query';
-import { useWatch } from '#/data/useWatch';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -59,7 +59,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
   const stored = document?.foto ?? '';
   const photo = useDocumentPhoto({ businessId, documentId: id, stored });
   // Each save writes the summary of all documents anew.
-  const { value: documents } = useWatch(() => watchCompanyDocuments(repository), [repository]);
+  const { value: documents } = useQuery(watchCompanyDocuments);
   const known = documents ?? belgeOzeti;
 
   function edit(changes: Partial<CompanyDocumentForm>) {

@@ -1,6 +1,6 @@
-import { useAppState, useRights } from '#/account/appState';
+import { useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchCompanyDocuments } from '#/data/businessQueries';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -25,9 +25,8 @@ import styles from './CompanyDocumentsPage.module.css';
 
 /** "İşletme belgeleri": certificates and permits, those that expire first on top. Only the owner changes them. */
 export function CompanyDocumentsPage() {
-  const { repository } = useAppState();
   const { isOwner } = useRights();
-  const { value: documents, error, retry } = useWatch(() => watchCompanyDocuments(repository), [repository]);
+  const { value: documents, error, retry } = useQuery(watchCompanyDocuments);
   return (
     <>
       <TopBar title="İşletme belgeleri" />

@@ -3,9 +3,9 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useMemo } from 'react';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { stockCardKinds } from '#/model/stockCard';
 import { categorySuggestions } from '#/stock/card/categorySuggestions';
@@ -78,8 +78,7 @@ export function ProductDetails({ editor }: { editor: ProductEditor }) {
 }
 
 function SupplierFields({ editor: { form, edit } }: { editor: ProductEditor }) {
-  const { repository } = useAppState();
-  const { value: suppliers = [] } = useWatch(() => watchSuppliers(repository), [repository]);
+  const { value: suppliers = [] } = useQuery(watchSuppliers);
   if (suppliers.length === 0) return null;
   const isKnown = suppliers.some(({ id }) => id === form.tedarikciId);
   return (

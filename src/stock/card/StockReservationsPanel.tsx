@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchReservationsOfItem } from '#/data/stockQueries';
-import { useWatch } from '#/data/useWatch';
 import { Card } from '#/kit/frames/Card';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -11,8 +10,7 @@ import styles from './StockReservationsPanel.module.css';
 
 /** For whom material is kept back. */
 export function StockReservationsPanel({ card }: { card: StockCardRecord }) {
-  const { repository } = useAppState();
-  const { value = [] } = useWatch(() => watchReservationsOfItem(repository, card.id), [repository, card.id]);
+  const { value = [] } = useQuery(watchReservationsOfItem, card.id);
   const said = (quantity: number) => formatQuantityWithUnit(card.birim, quantity);
   return (
     <Card>

@@ -1,6 +1,6 @@
 import { useAppState, useRights } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchRecentStockCounts } from '#/data/stockQueries';
-import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -24,8 +24,7 @@ export function StockCountListScreen() {
   const session = useAppState();
   const { managesStock } = useRights();
   const { isOpen } = usePage();
-  const { repository } = session;
-  const counts = useWatch(() => watchRecentStockCounts(repository), [repository]);
+  const counts = useQuery(watchRecentStockCounts);
 
   return (
     <>

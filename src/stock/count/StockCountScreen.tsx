@@ -1,6 +1,6 @@
-import { useAppState, useCurrentUser } from '#/account/appState';
+import { useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchStockCount } from '#/data/stockQueries';
-import { useWatch } from '#/data/useWatch';
 import { TopBar } from '#/kit/frames/TopBar';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NotOpenedView } from '#/kit/views/NotOpenedView';
@@ -11,13 +11,8 @@ import { CountSummaryView } from '#/stock/count/CountSummaryView';
 
 /** One count: its counter counts and gives reasons, everybody else follows it, and somebody approves. */
 export function StockCountScreen({ countId }: { countId: string }) {
-  const { repository } = useAppState();
   const person = useCurrentUser();
-  const {
-    value: count,
-    error,
-    retry,
-  } = useWatch(() => watchStockCount(repository, countId), [repository, countId]);
+  const { value: count, error, retry } = useQuery(watchStockCount, countId);
   if (!count) {
     return (
       <>

@@ -1,6 +1,5 @@
-import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchStockMovementsOfItem } from '#/data/stockQueries';
-import { useWatch } from '#/data/useWatch';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { EmptyState } from '#/kit/views/EmptyState';
@@ -12,13 +11,8 @@ import IconMovements from '~icons/ic/round-swap-vert';
 
 /** Every time that a product came in or went out, newest first. */
 export function StockCardMovementsPage({ cardId }: { cardId: string }) {
-  const { repository } = useAppState();
   const card = useStockCard(cardId);
-  const {
-    value: movements,
-    error,
-    retry,
-  } = useWatch(() => watchStockMovementsOfItem(repository, cardId), [repository, cardId]);
+  const { value: movements, error, retry } = useQuery(watchStockMovementsOfItem, cardId);
 
   function content() {
     if (error && !movements) return <ReadErrorView title="Hareketler açılamadı." onRetry={retry} />;

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { from, of } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { loadJobCostsSince, loadJobsSince } from '#/data/jobQueries';
 import { watchAllCustody } from '#/data/materialQueries';
 import { loadStockMovementsWithCosts } from '#/data/stockQueries';
@@ -58,7 +59,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   const cards = useLive(activeStockCards);
   const quotes = useLive(salesToAddUp);
   const buyers = useLive(customers);
-  const custody = useWatch(() => watchAllCustody(repository), [repository]).value;
+  const custody = useQuery(watchAllCustody).value;
   const { days, inventoryDate } = range;
   const periodStart = useMemo(() => addDays(new Date(), -range.days), [range]);
   // One reading serves the period and the inventory.

@@ -1,8 +1,8 @@
 import { useDeferredValue, useMemo, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { SearchField } from '#/kit/controls/SearchField';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -21,10 +21,10 @@ import styles from './SalesProductListPage.module.css';
 
 /** "Ürünler": what a salesperson on his own sells, with the prices of his quotes. */
 export function SalesProductListPage() {
-  const { repository, activeStockCards } = useAppState();
+  const { activeStockCards } = useAppState();
   const business = useBusiness();
   const cards = useLive(activeStockCards);
-  const { value: quotes } = useWatch(() => watchQuotes(repository), [repository]);
+  const { value: quotes } = useQuery(watchQuotes);
   const [query, setQuery] = useState('');
   const searched = useDeferredValue(query);
   const found = useMemo(

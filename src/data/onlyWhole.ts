@@ -1,6 +1,4 @@
-import type { DependencyList } from 'react';
-import type { Observable } from 'rxjs';
-import { useWatch } from '#/data/useWatch';
+import type { Watched } from '#/data/useWatch';
 import type { WholeList } from '#/data/watchWholeList';
 import { type LoadState, loadStateFromSnapshot } from '#/kit/loadState';
 
@@ -14,11 +12,7 @@ interface WatchedWhole<T> {
  * A list of which a page shows sums. While the phone has only a part of it, it counts as unread; once the server
  * has answered, the figures come by themselves.
  */
-export function useWholeList<T>(
-  watch: () => Observable<WholeList<T>>,
-  dependencies: DependencyList,
-): WatchedWhole<T> {
-  const { value, error, retry } = useWatch(watch, dependencies);
+export function onlyWhole<T>({ value, error, retry }: Watched<WholeList<T>>): WatchedWhole<T> {
   const isPart = value?.isComplete === false;
   return { state: loadStateFromSnapshot({ error: error || isPart, list: value?.records }), retry };
 }
