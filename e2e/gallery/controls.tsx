@@ -7,6 +7,7 @@ import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { Card } from '#/kit/frames/Card';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
@@ -168,16 +169,27 @@ const menuActions = [
 ];
 
 function Chips() {
-  const [rate, setRate] = useState(new Set(['%20']));
+  const [rate, setRate] = useState<string | undefined>('%20');
+  const [hour, setHour] = useState(9);
   const [days, setDays] = useState(new Set(['Pazartesi']));
   return (
     <>
-      <ChoiceChipGroup
+      <SingleChoice
         label="KDV"
         options={['%0', '%1', '%10', '%20']}
-        selected={rate}
-        onChanged={setRate}
-        keepOneSelected
+        value={rate}
+        canBeEmptied
+        onChosen={setRate}
+      />
+      <SingleChoice
+        label="Saat"
+        options={[
+          { key: 9, label: '9:00' },
+          { key: 10, label: '10:00', muted: true },
+          { key: null, label: hour > 10 ? `${hour}:00` : 'Başka saat' },
+        ]}
+        value={hour > 10 ? null : hour}
+        onChosen={(chosen) => setHour(chosen ?? Math.max(hour, 10) + 1)}
       />
       <ChoiceChipGroup
         label="Günler"

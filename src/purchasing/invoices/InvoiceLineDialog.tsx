@@ -1,8 +1,8 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { typedQuantity } from '#/kit/text/typedQuantity';
@@ -17,6 +17,7 @@ import {
   typeQuantity,
   typeTotal,
 } from '#/purchasing/invoices/invoiceLineForm';
+import { vatChoices } from '#/stock/vatChoices';
 import styles from './InvoiceLineDialog.module.css';
 
 interface InvoiceLineDialogProps {
@@ -100,13 +101,7 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
           />
         </div>
         <Note>KDV hariç. Kuruşlu fiyatta faturadaki satır tutarını yaz; birim fiyat ondan hesaplanır.</Note>
-        <ChoiceChipGroup
-          label="KDV"
-          options={['%0', '%1', '%10', '%20']}
-          selected={new Set([`%${form.vat}`])}
-          keepOneSelected
-          onChanged={([chosen]) => edit({ vat: Number(chosen!.slice(1)) })}
-        />
+        <SingleChoice label="KDV" options={vatChoices} value={form.vat} onChosen={(vat) => edit({ vat })} />
       </DialogColumn>
     </FormDialog>
   );

@@ -1,15 +1,17 @@
 import Button from '@mui/material/Button';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
-import { type PaymentMethod, paymentMethods } from '#/purchasing/invoices/invoiceDraft';
+import { paymentMethods } from '#/purchasing/invoices/invoiceDraft';
 import type { PurchaseInvoiceEditor } from '#/purchasing/invoices/useInvoiceEditor';
 import IconClock from '~icons/ic/outline-schedule';
 import styles from './InvoiceEditorPage.module.css';
 
-const onAccount = 'Vadeli (cariye)';
-const paid = 'Peşin ödendi';
+const payments = [
+  { key: false, label: 'Vadeli (cariye)' },
+  { key: true, label: 'Peşin ödendi' },
+];
 
 export function InvoicePaymentFields({ editor: { draft, change } }: { editor: PurchaseInvoiceEditor }) {
   const { method, dueDate } = draft;
@@ -26,20 +28,18 @@ export function InvoicePaymentFields({ editor: { draft, change } }: { editor: Pu
 
   return (
     <>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Ödeme"
-        options={[onAccount, paid]}
-        selected={new Set([method ? paid : onAccount])}
-        keepOneSelected
-        onChanged={([chosen]) => change({ method: chosen === paid ? (method ?? 'Havale') : null })}
+        options={payments}
+        value={method !== null}
+        onChosen={(isPaid) => change({ method: isPaid ? (method ?? 'Havale') : null })}
       />
       {method ? (
-        <ChoiceChipGroup
+        <SingleChoice
           label="Ödeme yolu"
           options={paymentMethods}
-          selected={new Set([method])}
-          keepOneSelected
-          onChanged={([chosen]) => change({ method: chosen as PaymentMethod })}
+          value={method}
+          onChosen={(chosen) => change({ method: chosen })}
         />
       ) : (
         <Button className={styles.day} startIcon={<IconClock />} onClick={pickDueDate}>

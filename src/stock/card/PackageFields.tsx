@@ -1,7 +1,7 @@
 import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { formatLira } from '#/kit/text/money';
 import { toUpperTr } from '#/kit/text/turkish';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
@@ -29,12 +29,11 @@ export function PackageFields({ editor }: { editor: ProductEditor }) {
       />
       {inPackages && (
         <>
-          <ChoiceChipGroup
+          <SingleChoice
             label="Nasıl alınıyor"
             options={packages}
-            selected={new Set([paketAdi])}
-            keepOneSelected
-            onChanged={([chosen]) => edit({ paketAdi: chosen! })}
+            value={paketAdi}
+            onChosen={(chosen) => edit({ paketAdi: chosen })}
           />
           <div className={styles.pair}>
             <QuantityField

@@ -6,13 +6,12 @@ import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { stockCardKinds } from '#/model/stockCard';
 import { categorySuggestions } from '#/stock/card/categorySuggestions';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
+import { vatChoices } from '#/stock/vatChoices';
 import styles from './ProductEditor.module.css';
-
-const vatRates = [0, 1, 10, 20];
 
 /** What the list is sorted out by, and where the product is bought. */
 export function ProductDetails({ editor }: { editor: ProductEditor }) {
@@ -48,28 +47,17 @@ export function ProductDetails({ editor }: { editor: ProductEditor }) {
       )}
       <div className={styles.labelled}>
         Tür
-        <ChoiceChipGroup
+        <SingleChoice
           label="Tür"
-          options={stockCardKinds.map((kind) => kind.label)}
-          selected={
-            new Set(stockCardKinds.filter((kind) => kind.key === form.kartTuru).map((kind) => kind.label))
-          }
-          keepOneSelected
-          onChanged={([label]) =>
-            edit({ kartTuru: stockCardKinds.find((kind) => kind.label === label)!.key })
-          }
+          options={stockCardKinds}
+          value={form.kartTuru}
+          onChosen={(kartTuru) => edit({ kartTuru })}
         />
       </div>
       {!pricesHidden && (
         <div className={styles.labelled}>
           KDV
-          <ChoiceChipGroup
-            label="KDV"
-            options={vatRates.map((rate) => `%${rate}`)}
-            selected={new Set([`%${form.kdv}`])}
-            keepOneSelected
-            onChanged={([chosen]) => edit({ kdv: Number(chosen!.slice(1)) })}
-          />
+          <SingleChoice label="KDV" options={vatChoices} value={form.kdv} onChosen={(kdv) => edit({ kdv })} />
         </div>
       )}
       <SupplierFields editor={editor} />

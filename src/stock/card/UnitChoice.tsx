@@ -1,13 +1,12 @@
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { lineUnitChoices } from '#/model/lineItem';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 
 export const UnitChoice = ({ editor: { form, edit } }: { editor: ProductEditor }) => (
-  <ChoiceChipGroup
+  <SingleChoice
     label="Birim"
     options={lineUnitChoices}
-    selected={new Set([form.birim])}
-    keepOneSelected
-    onChanged={([birim]) => edit({ birim: birim! })}
+    value={form.birim}
+    onChosen={(birim) => edit({ birim })}
   />
 );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
@@ -53,12 +53,14 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
       <DialogColumn>
         <p className={styles.level}>Şu an stokta {formatQuantityWithUnit(card.birim, card.miktar)}.</p>
         {hasPackageUnit(card) && (
-          <ChoiceChipGroup
+          <SingleChoice
             label="Neyle sayıldı"
-            options={[card.paketAdi, card.birim]}
-            selected={new Set([form.inPackages ? card.paketAdi : card.birim])}
-            keepOneSelected
-            onChanged={([chosen]) => enterGoods({ inPackages: chosen === card.paketAdi })}
+            options={[
+              { key: true, label: card.paketAdi },
+              { key: false, label: card.birim },
+            ]}
+            value={form.inPackages}
+            onChosen={(inPackages) => enterGoods({ inPackages })}
           />
         )}
         <QuantityField

@@ -1,7 +1,7 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { useRights } from '#/account/appState';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -32,7 +32,6 @@ export function StockList({ cards, figures, seesStock, query, onSearch }: StockL
     return onlyLow ? found.filter(needsRestock) : found;
   }, [cards, searched, onlyLow]);
   useEffect(() => forEachWhileIdle(cards, stockSearchText), [cards]);
-  const lowFilter = `Yalnız azalanlar (${figures.low})`;
 
   return (
     <>
@@ -43,11 +42,11 @@ export function StockList({ cards, figures, seesStock, query, onSearch }: StockL
         onChanged={onSearch}
       />
       {seesStock && (
-        <ChoiceChipGroup
+        <SingleChoice
           label="Süzgeç"
-          options={[lowFilter]}
-          selected={new Set(onlyLow ? [lowFilter] : [])}
-          onChanged={(chosen) => setOnlyLow(chosen.size > 0)}
+          options={[{ key: true, label: `Yalnız azalanlar (${figures.low})` }]}
+          value={onlyLow}
+          onChosen={() => setOnlyLow(!onlyLow)}
         />
       )}
       {accountsStock && figures.pending.length > 0 && <PendingCardsPanel cards={figures.pending} />}

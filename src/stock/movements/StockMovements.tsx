@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useRights } from '#/account/appState';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { AlignedRows } from '#/kit/frames/AlignedRows';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { LongList } from '#/kit/views/LongList';
@@ -22,12 +22,11 @@ interface StockMovementsProps {
   movements: readonly StockMovementRecord[];
 }
 
-const everywhere = 'Hepsi';
-const places: [label: string, place: MovementPlace | null][] = [
-  [everywhere, null],
-  [placeLabels.depo, 'depo'],
-  [placeLabels.arac, 'arac'],
-];
+const places = [
+  { key: null, label: 'Hepsi' },
+  { key: 'depo', label: placeLabels.depo },
+  { key: 'arac', label: placeLabels.arac },
+] as const;
 
 export function StockMovements({ card, movements }: StockMovementsProps) {
   const { seesCosts } = useRights();
@@ -40,15 +39,7 @@ export function StockMovements({ card, movements }: StockMovementsProps) {
   return (
     <PageColumn>
       {cost && <Note>{cost}</Note>}
-      {namesPlaces && (
-        <ChoiceChipGroup
-          label="Yer"
-          options={places.map(([label]) => label)}
-          selected={new Set([place ? placeLabels[place] : everywhere])}
-          keepOneSelected
-          onChanged={([chosen]) => setPlace(places.find(([label]) => label === chosen)![1])}
-        />
-      )}
+      {namesPlaces && <SingleChoice label="Yer" options={places} value={place} onChosen={setPlace} />}
       <div className={styles.actions}>
         <Button startIcon={<IconTable />} disabled={nothingToExport} onClick={saveSheet}>
           Excel'e aktar

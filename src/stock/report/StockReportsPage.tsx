@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -22,7 +22,11 @@ import IconInsights from '~icons/ic/outline-insights';
 import IconTable from '~icons/ic/outline-table-view';
 import styles from './StockReportsPage.module.css';
 
-const periods: Record<string, number> = { 'Son 30 gün': 30, 'Son 90 gün': 90, 'Son 1 yıl': 365 };
+const periods = [
+  { key: 30, label: 'Son 30 gün' },
+  { key: 90, label: 'Son 90 gün' },
+  { key: 365, label: 'Son 1 yıl' },
+];
 
 /** What lies in the stock, where it goes and what it is worth. */
 export function StockReportsPage() {
@@ -30,7 +34,6 @@ export function StockReportsPage() {
   const [kind, setKind] = useState<ReportKind>('Stok durumu');
   const [range, setRange] = useState<ReportRange>(() => ({ days: 30, inventoryDate: new Date() }));
   const { phase, report, warning } = useReport(kind, range);
-  const period = Object.keys(periods).find((label) => periods[label] === range.days)!;
   const isOfPeriod = kind !== 'Stok durumu' && kind !== 'Envanter';
 
   async function pickInventoryReportDate() {
@@ -49,20 +52,13 @@ export function StockReportsPage() {
       <TopBar title="Stok raporları" />
       <PageWidthBox>
         <PageColumn>
-          <ChoiceChipGroup
-            label="Rapor"
-            options={reportKinds}
-            selected={new Set([kind])}
-            keepOneSelected
-            onChanged={([chosen]) => setKind(chosen as ReportKind)}
-          />
+          <SingleChoice label="Rapor" options={reportKinds} value={kind} onChosen={setKind} />
           {isOfPeriod && (
-            <ChoiceChipGroup
+            <SingleChoice
               label="Dönem"
-              options={Object.keys(periods)}
-              selected={new Set([period])}
-              keepOneSelected
-              onChanged={([chosen]) => setRange({ ...range, days: periods[chosen!]! })}
+              options={periods}
+              value={range.days}
+              onChosen={(days) => setRange({ ...range, days })}
             />
           )}
           {kind === 'Envanter' && (
