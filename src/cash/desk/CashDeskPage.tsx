@@ -1,18 +1,23 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
-import { addIncomeOrExpense } from '#/cash/desk/addIncomeOrExpense';
+import { CashEntryDialog } from '#/cash/desk/CashEntryDialog';
 import { CashInHandCard } from '#/cash/desk/CashInHandCard';
 import { CashLedger } from '#/cash/desk/CashLedger';
+import { cashEntrySavedMessage, typedCashMovement } from '#/cash/desk/cashEntryForm';
 import { OfficeCashCard } from '#/cash/handover/OfficeCashCard';
 import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
 import { watchCashBook, watchNewestCashEntry } from '#/data/cashQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
 import { useLive } from '#/data/useLive';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { pushScreen } from '#/kit/pages/pageStack';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { useNow } from '#/kit/useNow';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -25,6 +30,16 @@ import styles from './CashDeskPage.module.css';
 
 const expensesHint = (count: number) =>
   count > 0 ? `${count} tanım` : 'Kira, fatura gibi düzenli giderleri ekle; günü gelince sorulsun.';
+
+/** "Gelir / gider" */
+async function addIncomeOrExpense(repository: DataRepository, monthShown: Date): Promise<void> {
+  const entry = await openDialog(CashEntryDialog, { monthShown });
+  if (!entry) return;
+  const now = new Date();
+  const set = typedCashMovement(entry, now);
+  trackPendingWrite([{ path: repository.path('kasa', newId()), set }], 'Kasa hareketi');
+  showSnackMessage(cashEntrySavedMessage(entry, now));
+}
 
 /** The business's cash book: what lies in the desk, what waits for an answer, and a month's money day by day. */
 export function CashDeskPage() {

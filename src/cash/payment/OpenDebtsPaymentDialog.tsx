@@ -1,20 +1,27 @@
 import { useAppState } from '#/account/appState';
 import { debtsAsTheyStand } from '#/cash/payment/customerDebts';
-import { debtShareLine } from '#/cash/payment/debtShareLine';
-import { allocateOldestFirst } from '#/cash/payment/jobPaymentWrites';
+import { allocateOldestFirst, type JobShare } from '#/cash/payment/jobPaymentWrites';
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { usePage } from '#/kit/pages/usePage';
+import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { type JobRecord, jobBalanceDue } from '#/model/job';
+import { type JobRecord, jobBalanceDue, jobWorkSummary } from '#/model/job';
 import styles from './payment.module.css';
 
 interface OpenDebtsPaymentDialogProps {
   customer: CustomerRecord;
   debts: readonly JobRecord[];
   close: () => void;
+}
+
+/** "10 Mart Klima bakımı: 300 ₺ (kalan 200 ₺)" */
+function debtShareLine({ job, amount }: JobShare): string {
+  const left = jobBalanceDue(job) - amount;
+  const rest = left >= 1 ? ` (kalan ${formatLira(left)})` : '';
+  return `${formatDayMonth(job.tarih)} ${jobWorkSummary(job)}: ${formatLira(amount)}${rest}`;
 }
 
 /** One sum for all that a customer owes, the oldest debt first. */

@@ -1,13 +1,14 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
-import { showSignedContractText } from '#/contracts/sale/showSignedContractText';
 import { ownSignatureImage } from '#/contracts/signature/ownSignatureImage';
 import styles from '#/contracts/signature/signingTexts.module.css';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeFailedStep } from '#/data/errorTexts';
+import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
+import { openDialog } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { SignatureField } from '#/kit/signature/SignatureField';
 import type { Strokes } from '#/kit/signature/strokes';
@@ -69,7 +70,7 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
         <Button
           startIcon={<IconDocument />}
           style={{ alignSelf: 'start' }}
-          onClick={() => showSignedContractText(record)}
+          onClick={() => openDialog(SignedContractText, { text: record.metin })}
         >
           Sözleşme metnini oku
         </Button>
@@ -78,3 +79,10 @@ export function ContractFirmSigningPage({ quote, record }: ContractFirmSigningPr
     </>
   );
 }
+
+/** What the customer has read and signed. */
+const SignedContractText = ({ text }: { text: string }) => (
+  <SheetFrame title="Satış sözleşmesi">
+    <div style={{ userSelect: 'text', whiteSpace: 'pre-line' }}>{text}</div>
+  </SheetFrame>
+);

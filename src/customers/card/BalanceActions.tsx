@@ -1,12 +1,12 @@
 import Button from '@mui/material/Button';
 import { useAppState, useRights } from '#/account/appState';
 import { customerStatementPage } from '#/cash/pages';
+import { CustomerPaymentsSheet } from '#/cash/payment/CustomerPaymentsSheet';
 import { collectOpenDebtsPayment } from '#/cash/payment/collectOpenDebtsPayment';
-import { showCustomerPayments } from '#/cash/payment/showCustomerPayments';
 import type { CustomerBalance } from '#/customers/card/customerBalance';
 import { debtEntryPage } from '#/jobs/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { pushScreen } from '#/kit/pages/pageStack';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import type { CustomerRecord } from '#/model/customer';
 import { isSalesRepresentative } from '#/model/user';
 import IconNote from '~icons/ic/outline-note-add';
@@ -53,7 +53,11 @@ export function BalanceActions({ customer, balance }: BalanceActionsProps) {
         </>
       )}
       {balance.hasPayments && (
-        <Button variant="outlined" startIcon={<IconReceipt />} onClick={() => showCustomerPayments(customer)}>
+        <Button
+          variant="outlined"
+          startIcon={<IconReceipt />}
+          onClick={() => openDialog(CustomerPaymentsSheet, { customer })}
+        >
           Alınan ödemeler
         </Button>
       )}

@@ -1,8 +1,10 @@
 import Button from '@mui/material/Button';
-import { copyCustomerPhone } from '#/customers/card/copyCustomerPhone';
 import type { CustomerTask } from '#/customers/card/useCustomerTasks';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
+import { formatPhoneTr } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
+import { copyToClipboard } from '#/platform/clipboard';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
 import IconCopy from '~icons/ic/outline-content-copy';
@@ -31,6 +33,11 @@ export function CallWhatsAppButtons({ customer: { tel } }: { customer: CustomerR
 interface CustomerQuickActionsProps {
   customer: CustomerRecord;
   tasks: CustomerTask[];
+}
+
+async function copyCustomerPhone({ tel }: Pick<CustomerRecord, 'tel'>): Promise<void> {
+  const phone = formatPhoneTr(tel);
+  if (await copyToClipboard(phone)) showSnackMessage(`Numara kopyalandı: ${phone}`);
 }
 
 /** On a wide screen, where nothing has to be in reach of a thumb and no telephone may be in the desk. */

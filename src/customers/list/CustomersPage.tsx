@@ -1,9 +1,11 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { CustomerBoard } from '#/customers/list/CustomerBoard';
+import { CustomerCards, type CustomerListProps } from '#/customers/list/CustomerCards';
 import { customerListSubtitle, customersOfThisMonth } from '#/customers/list/customerListTexts';
-import { SearchedCustomers } from '#/customers/list/SearchedCustomers';
 import { useCustomerFigures } from '#/customers/list/useCustomerFigures';
 import { customerEditorPage } from '#/customers/pages';
+import { useCustomerSearch } from '#/customers/useCustomerSearch';
 import { useLive } from '#/data/useLive';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
@@ -64,6 +66,14 @@ export function CustomersPage() {
       <SearchedCustomers figures={figures} now={now} isSalesRep={isSalesRep} canAdd={rights.canSell} />
     </PageScaffold>
   );
+}
+
+/** Apart from the page, which needn't be drawn anew with every letter. */
+function SearchedCustomers(list: Omit<CustomerListProps, 'query' | 'onSearch' | 'results'>) {
+  const [query, setQuery] = useState('');
+  const results = useCustomerSearch(query);
+  const List = useIsWideLayout() ? CustomerBoard : CustomerCards;
+  return <List {...list} query={query} onSearch={setQuery} results={results} />;
 }
 
 const ownerActions: MenuAction[] = [

@@ -1,6 +1,8 @@
 import CircularProgress from '@mui/material/CircularProgress';
 import type { ReactNode } from 'react';
-import { PhotoUploadStatusChip } from '#/data/photos/PhotoUploadStatusChip';
+import { photoQueue } from '#/data/photos/photoQueue';
+import { photoUploadStatus } from '#/data/photos/photoQueueTexts';
+import { useSharedValue } from '#/kit/sharedValue';
 import { StatusNote } from '#/kit/views/StatusNote';
 import IconRefresh from '~icons/ic/round-refresh';
 import styles from './PhotoFrame.module.css';
@@ -47,4 +49,10 @@ export function PhotoFrame({ children, path, label, upload, onRetry, removal }: 
       {upload !== 'running' && <span className={styles.removal}>{removal}</span>}
     </div>
   );
+}
+
+/** Nothing once the photo has arrived. */
+function PhotoUploadStatusChip({ path }: { path: string }) {
+  const status = photoUploadStatus(useSharedValue(photoQueue.tasks), path);
+  return status && <StatusNote tone="uyari">{status}</StatusNote>;
 }

@@ -4,9 +4,8 @@ import { KindChoice } from '#/jobs/editor/KindChoice';
 import { MaterialListSection } from '#/jobs/editor/MaterialListSection';
 import { MessageSection } from '#/jobs/editor/MessageSection';
 import { TimeSection } from '#/jobs/editor/TimeSection';
-import { useAppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { type AppointmentEditor, useAppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { useSaveAppointment } from '#/jobs/editor/useSaveAppointment';
-import { VisitNote } from '#/jobs/editor/VisitNote';
 import { WorkDetailsSection } from '#/jobs/editor/WorkDetailsSection';
 import { WorkSection } from '#/jobs/editor/WorkSection';
 import type { AppointmentEditorProps } from '#/jobs/pages';
@@ -17,6 +16,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { customerDisplayName } from '#/model/customer';
+import { SurveyNote } from '#/quotes/editor/SurveyNote';
 import styles from './AppointmentEditorPage.module.css';
 
 /** Filled in while the customer is on the phone: day and hour stand first, and are proposed. */
@@ -53,6 +53,13 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
       />
     </UnsavedChangesGuard>
   );
+}
+
+/** The survey's words, in view while the work is planned. */
+function VisitNote({ editor: { opened, surveyNote } }: { editor: AppointmentEditor }) {
+  const note = opened.sourceVisit ? opened.sourceVisit.kesifNotu : surveyNote;
+  const title = opened.sourceVisit ? 'Keşif notu' : 'Satışçının keşif notu';
+  return note && <SurveyNote title={title} note={note} />;
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {

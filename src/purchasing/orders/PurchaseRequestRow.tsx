@@ -1,3 +1,4 @@
+import type { StatusTone } from '#/kit/statusTone';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -9,7 +10,6 @@ import {
   purchaseRequestSubtitle,
   purchaseStateLabel,
 } from '#/model/purchase';
-import { purchaseStateTones } from '#/purchasing/orders/purchaseStateTones';
 import styles from './PurchaseRequestRow.module.css';
 
 interface PurchaseRequestRowProps {
@@ -17,6 +17,16 @@ interface PurchaseRequestRowProps {
   showsAmount: boolean;
   onTap: () => void;
 }
+
+const purchaseStateTones: Record<PurchaseRecord['durum'], StatusTone> = {
+  onayda: 'uyari',
+  onaylandi: 'uyari',
+  kismen: 'uyari',
+  siparis: 'bilgi',
+  tamam: 'tamam',
+  red: 'sonuk',
+  iptal: 'sonuk',
+};
 
 export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseRequestRowProps) {
   const { siparisTarihi, tarih, tutar, durum } = purchase;

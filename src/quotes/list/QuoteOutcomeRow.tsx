@@ -1,15 +1,19 @@
 import { useAppState } from '#/account/appState';
 import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import type { DataRepository } from '#/data/repository';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { addDays, atTime } from '#/kit/text/calendar';
+import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { ListRow } from '#/kit/views/ListRow';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
-import { postponeQuoteDecision } from '#/quotes/list/postponeQuoteDecision';
 import { quotePage } from '#/quotes/pages';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
 import IconCancel from '~icons/ic/outline-cancel';
@@ -17,6 +21,13 @@ import IconCheck from '~icons/ic/outline-check-circle';
 import IconWeek from '~icons/ic/round-date-range';
 import IconSchedule from '~icons/ic/round-schedule';
 import styles from './QuoteOutcomeRow.module.css';
+
+/** The customer hasn't decided: he is asked again in the morning of a later day. */
+function postponeQuoteDecision(repository: DataRepository, { id }: QuoteRecord, days: number): void {
+  const kararTarihi = atTime(addDays(new Date(), days), 9);
+  trackPendingWrite([{ path: repository.path('teklifler', id), update: { kararTarihi } }], 'Teklif');
+  showSnackMessage(`Dönüş günü ${formatDateLong(kararTarihi)}; o gün yeniden sorulur.`);
+}
 
 /** A quote whose day has come: ask the customer, and write down what he said. */
 export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {

@@ -24,13 +24,20 @@ import { stockAvailabilityText } from '#/model/stockLevel';
 import type { RetailSaleProps } from '#/quotes/pages';
 import { salesNeedNoApproval } from '#/quotes/retail/retailSale';
 import { saveRetailSale } from '#/quotes/retail/saveRetailSale';
-import { saleSaveHint } from '#/quotes/sale/saleSaveHint';
 import { saleLinesDiffer, saleLineText } from '#/quotes/sale/saleStock';
 import { saveAcceptedSaleEdit } from '#/quotes/sale/saveAcceptedSaleEdit';
 import { useSaleLines } from '#/quotes/sale/useSaleLines';
 import IconSale from '~icons/ic/outline-point-of-sale';
 import IconAdd from '~icons/ic/round-add';
 import styles from './SaleEditorPage.module.css';
+
+/** What saving other goods leads to. */
+function saleSaveHint(sale: QuoteRecord | undefined, needsNoApproval: boolean): string | undefined {
+  if (!sale) return undefined;
+  if (sale.durum !== 'kabul') return needsNoApproval ? undefined : 'Kaydedince onay yeniden sorulur.';
+  const delivery = 'Kaydedince depo yeni listeyle teslim eder.';
+  return needsNoApproval ? delivery : `${delivery} Tutar onay sınırını aşarsa satış yeniden onaya gider.`;
+}
 
 /** "Satış yap": goods over the counter, handed over by the depot once they are paid. */
 export function SaleEditorPage({ customer, sale }: RetailSaleProps) {

@@ -7,18 +7,30 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { pdfPreviewPage } from '#/kit/pdf/pages';
+import { monthKey } from '#/kit/text/dates';
 import { monthPeriodOf, nextPeriod } from '#/kit/text/periods';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
+import { businessDisplayName, type UserRecord } from '#/model/user';
+import { buildProfitReportPdf } from '#/reports/month/buildProfitReportPdf';
+import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 import { MonthlyReport } from '#/reports/month/MonthlyReport';
-import { openProfitReportPdf } from '#/reports/month/openProfitReportPdf';
 import { useMonthlyReport } from '#/reports/month/useMonthlyReport';
 import { accountantWorkbookPage } from '#/reports/pages';
 import IconCloudOff from '~icons/ic/outline-cloud-off';
 import IconPdf from '~icons/ic/outline-picture-as-pdf';
 import IconTable from '~icons/ic/outline-table-view';
 import IconRefresh from '~icons/ic/round-refresh';
+
+const openProfitReportPdf = (business: UserRecord, figures: ProfitReportFigures) =>
+  pushScreen(pdfPreviewPage, {
+    title: `Rapor · ${figures.label}`,
+    fileName: `ortafel-rapor-${monthKey(figures.start)}.pdf`,
+    build: () => buildProfitReportPdf(business, figures, new Date()),
+    message: `${businessDisplayName(business)} · ${figures.label} raporu ektedir.`,
+  });
 
 /** "Rapor": what a month earned, and what money came and went. */
 export function ProfitReportPage() {

@@ -4,7 +4,6 @@ import type { ProfessionRecord } from '#/model/profession';
 import { categoryByKey } from '#/model/serviceCategories/catalogue';
 import { professionMatchRank, rankProfessionTemplates } from '#/model/serviceCategories/professionMatch';
 import type { ServiceCategory } from '#/model/serviceCategories/serviceCategory';
-import { professionCountsLine } from '#/settings/professions/professionCounts';
 
 export interface ProfessionSuggestion {
   id: string;
@@ -12,6 +11,14 @@ export interface ProfessionSuggestion {
   detail: string;
   /** Not a shared profession yet. */
   template?: ServiceCategory;
+}
+
+/** "5 tür · 22 marka"; the way out for other brands is no brand. */
+function professionCountsLine(types: readonly string[], brands: readonly string[]): string {
+  const parts = [];
+  if (types.length > 0) parts.push(`${types.length} tür`);
+  if (brands.length > 0) parts.push(`${brands.filter((brand) => brand !== 'Diğer').length} marka`);
+  return parts.join(' · ');
 }
 
 /** The twelve best matches among professions and ready-made trades. */

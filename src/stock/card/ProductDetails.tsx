@@ -7,11 +7,20 @@ import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
-import { stockCardKinds } from '#/model/stockCard';
-import { categorySuggestions } from '#/stock/card/categorySuggestions';
+import { type StockCardRecord, stockCardKinds } from '#/model/stockCard';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import { vatChoices } from '#/stock/vatChoices';
 import styles from './ProductEditor.module.css';
+
+/** Those already in use, so that one thing isn't called by two names. */
+function categorySuggestions(cards: readonly Pick<StockCardRecord, 'kategori'>[]): string[] {
+  const categories = new Set<string>();
+  for (const { kategori } of cards) {
+    if (kategori.trim()) categories.add(kategori.trim());
+    if (categories.size === 8) break;
+  }
+  return [...categories];
+}
 
 /** What the list is sorted out by, and where the product is bought. */
 export function ProductDetails({ editor }: { editor: ProductEditor }) {

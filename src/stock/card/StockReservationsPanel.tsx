@@ -1,12 +1,21 @@
 import { useQuery } from '#/account/useQuery';
 import { watchReservationsOfItem } from '#/data/stockQueries';
 import { Card } from '#/kit/frames/Card';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { StockCardRecord } from '#/model/stockCard';
 import { availableQuantity } from '#/model/stockLevel';
-import { reservedQuantity } from '#/model/stockReservation';
-import { reservationCaption } from '#/stock/card/reservationCaption';
+import { reservedQuantity, type StockReservation } from '#/model/stockReservation';
 import styles from './StockReservationsPanel.module.css';
+
+/** "Ayşe Demir işi · Mehmet · 3 Mart 14:30" */
+const reservationCaption = ({ musteriAd, neden, ustaAd, zaman }: StockReservation): string =>
+  joinNonBlankWithDot([
+    musteriAd ? `${musteriAd} işi` : neden || 'Malzeme listesi',
+    ustaAd,
+    zaman ? formatDayMonthTime(zaman) : '',
+  ]);
 
 /** For whom material is kept back. */
 export function StockReservationsPanel({ card }: { card: StockCardRecord }) {

@@ -5,9 +5,12 @@ import { formatDecimalTr } from '#/kit/text/numbers';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
 import type { countDifferences } from '#/model/stockCount';
-import { signedQuantityText } from '#/stock/count/signedQuantityText';
 
 type FoundDifference = ReturnType<typeof countDifferences>[number];
+
+/** "+2 adet", "−1,5 kg" */
+const signedQuantityText = (unit: string, difference: number) =>
+  `${difference > 0 ? '+' : '−'}${formatDecimalTr(Math.abs(difference))} ${unit}`;
 
 /** What should have been there, what was, and what that is worth. */
 export function CountDifferenceRow({ line, difference }: FoundDifference) {

@@ -3,13 +3,24 @@ import type { SessionState } from '#/account/SessionState';
 import { within } from '#/data/cloudFailure';
 import { describeServerError } from '#/data/errorTexts';
 import { watchStockCustody } from '#/data/materialQueries';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { newId } from '#/data/query';
+import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
-import type { CountStart } from '#/model/stockCountWrites';
+import { type CountStart, newStockCountToMap } from '#/model/stockCountWrites';
 import { type CountChoice, CountStartSheet } from '#/stock/count/CountStartSheet';
 import { depotLinesToCount, vehicleLinesToCount } from '#/stock/count/countLines';
-import { startCount } from '#/stock/count/startCount';
 import { stockCountPage } from '#/stock/pages';
+
+/** Gives the new count's id at once: counting starts without a connection too. */
+function startCount(repository: DataRepository, start: Omit<CountStart, 'by'>): string {
+  const id = newId();
+  const by = { uid: repository.person.id, name: repository.actorName };
+  const set = newStockCountToMap({ ...start, by });
+  trackPendingWrite([{ path: repository.path('sayimlar', id), set }], 'Sayım');
+  return id;
+}
 
 /** Asks where and what, and opens the new count. */
 export async function chooseAndStartCount(session: SessionState, isOpen: () => boolean): Promise<void> {
