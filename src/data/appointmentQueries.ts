@@ -35,7 +35,7 @@ export const watchAppointment = (repository: DataRepository, id: string) =>
 
 /** For steps that others may have taken meanwhile. */
 export const appointmentAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('randevular', id), appointment.read).catch(() => null);
+  readNow(repository.path('randevular', id), appointment.read);
 
 /** For what can't be undone: fails without a connection, since this phone may be behind. */
 export const loadAppointmentFromServer = (repository: DataRepository, id: string) =>

@@ -105,7 +105,7 @@ export const watchCashCustody = (repository: DataRepository, uid?: string) =>
   );
 /** For those who answer it: somebody else may have done so meanwhile. */
 export const handoverAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('nakitTeslimleri', id), cashHandover.read).catch(() => null);
+  readNow(repository.path('nakitTeslimleri', id), cashHandover.read);
 
 export const watchCashHandovers = (repository: DataRepository, uid?: string) =>
   watchWholeList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read).pipe(

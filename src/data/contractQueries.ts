@@ -22,7 +22,7 @@ export const watchContract = (repository: DataRepository, id: string) =>
 
 /** For an editor that stood open. */
 export const contractAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('sozlesmeler', id), contract.read).catch(() => null);
+  readNow(repository.path('sozlesmeler', id), contract.read);
 
 export const watchChecklists = (repository: DataRepository) =>
   watchList({ path: repository.path('kontrolListeleri') }, checklist.read).pipe(

@@ -27,7 +27,7 @@ export const firstCustomers = async (repository: DataRepository): Promise<Custom
 
 /** For editors that stood open: what they are about may have been deleted. */
 export const customerAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('musteriler', id), customer.read).catch(() => null);
+  readNow(repository.path('musteriler', id), customer.read);
 
 export const watchCustomer = (repository: DataRepository, id: string) =>
   watchOne(repository.path('musteriler', id), customer.read);
@@ -36,7 +36,7 @@ export const watchDevices = (repository: DataRepository) =>
   watchKnownList({ path: repository.path('cihazlar'), inPieces: true }, device.read, repository.person.id);
 
 export const deviceAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('cihazlar', id), device.read).catch(() => null);
+  readNow(repository.path('cihazlar', id), device.read);
 
 /** "2 iş kaydı, 1 teklif"; "" for a customer who may be deleted. Needs a connection. */
 export async function countCustomerRecords(repository: DataRepository, customerId: string): Promise<string> {
@@ -65,7 +65,7 @@ export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, custo
   ).pipe(map((found) => found.sort(compareByDateDescending)));
 
 export const workshopIntakeAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('atolyeKayitlari', id), workshopIntake.read).catch(() => null);
+  readNow(repository.path('atolyeKayitlari', id), workshopIntake.read);
 
 export const watchWorkshopIntake = (repository: DataRepository, id: string) =>
   watchOne(repository.path('atolyeKayitlari', id), workshopIntake.read);

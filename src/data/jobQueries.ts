@@ -29,7 +29,7 @@ export function watchContractFees(repository: DataRepository, contractId: string
 
 /** For what rests on it: others may have taken money for it, cancelled or changed it. */
 export const jobAsOfNow = (repository: DataRepository, id: string) =>
-  readNow(repository.path('isler', id), job.read).catch(() => null);
+  readNow(repository.path('isler', id), job.read);
 
 export const watchJobsOfCustomer = (repository: DataRepository, customerId: string) =>
   jobs(repository, { filters: [['musteriId', '==', customerId]] }).pipe(

@@ -176,6 +176,8 @@ export interface FoundDocument {
   fields: Fields | undefined;
   /** A document missing in the phone's copy may well exist on the server. */
   fromCache: boolean;
+  /** The phone is still sending what it wrote there. */
+  pending?: boolean;
 }
 export const watchDocument = (path: string): Observable<FoundDocument> =>
   new Observable((listener) =>
@@ -184,7 +186,11 @@ export const watchDocument = (path: string): Observable<FoundDocument> =>
       { includeMetadataChanges: true },
       {
         next: (document) =>
-          listener.next({ fields: fieldsOf(document), fromCache: document.metadata.fromCache }),
+          listener.next({
+            fields: fieldsOf(document),
+            fromCache: document.metadata.fromCache,
+            pending: document.metadata.hasPendingWrites,
+          }),
         error: (error: FirestoreError) => listener.error(error),
       },
     ),
@@ -192,15 +198,19 @@ export const watchDocument = (path: string): Observable<FoundDocument> =>
 
 /**
  * A record as it stands at this moment. The phone's own copy may be a day old, so the server has a second to say
- * better; without a connection the copy counts. Null when there is no such record.
+ * better; without a connection the copy counts. Null when there is no such record, or none that he may read. The server
+ * also refuses what it doesn't have yet: what the phone is still sending counts.
  */
 export async function readNow<T>(path: string, read: Read<T>): Promise<T | null> {
-  const { fields } = await firstValueFrom(
-    watchDocument(path).pipe(
-      switchMap((found) => (found.fromCache ? of(found).pipe(delay(1_000)) : of(found))),
-    ),
+  let copy: FoundDocument | undefined;
+  const answer = watchDocument(path).pipe(
+    switchMap((found) => {
+      copy = found;
+      return found.fromCache ? of(found).pipe(delay(1_000)) : of(found);
+    }),
   );
-  return fields ? read(path.slice(path.lastIndexOf('/') + 1), fields, new Date()) : null;
+  const found = await firstValueFrom(answer).catch(() => (copy?.pending ? copy : undefined));
+  return found?.fields ? read(path.slice(path.lastIndexOf('/') + 1), found.fields, new Date()) : null;
 }
 
 const readers = { server: getDocsFromServer, phone: getDocsFromCache, anywhere: getDocs };

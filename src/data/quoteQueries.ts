@@ -1,15 +1,4 @@
-import {
-  catchError,
-  combineLatest,
-  defer,
-  firstValueFrom,
-  map,
-  NEVER,
-  type Observable,
-  retry,
-  startWith,
-  timer,
-} from 'rxjs';
+import { catchError, combineLatest, map, NEVER, type Observable, retry, startWith, timer } from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import {
   between,
@@ -71,10 +60,8 @@ export const watchQuote = (repository: DataRepository, id: string) =>
   watchOne(repository.path('teklifler', id), quote.read).pipe(askAgain());
 
 /** A colleague may have acted while a question stood open. */
-export const quoteAsOfNow = (repository: DataRepository, id: string): Promise<QuoteRecord | null> =>
-  firstValueFrom(defer(() => readNow(repository.path('teklifler', id), quote.read)).pipe(askAgain())).catch(
-    () => null,
-  );
+export const quoteAsOfNow = (repository: DataRepository, id: string) =>
+  readNow(repository.path('teklifler', id), quote.read);
 
 export const loadQuoteById = (repository: DataRepository, id: string) =>
   readOne(repository.path('teklifler', id), quote.read);
