@@ -9,7 +9,7 @@ import {
   purchaseRequestSubtitle,
 } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
-import { supplier, supplierUpdateMap } from '#/model/supplier';
+import { supplier, supplierChanges } from '#/model/supplier';
 import { supplierBalance, supplierMovement } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
 
@@ -92,7 +92,7 @@ test('only what was bought raises the debt, and nothing cancelled counts', () =>
   ).toBe(650);
   const one = supplier.read('t', { ad: ' Tesisat ', vkn: '1' }, now);
   expect(supplier.whole({ ...one, vkn: '' })).toEqual({ ad: 'Tesisat', tel: '', not: '' });
-  expect(supplierUpdateMap({ ...one, adres: 'Ostim' }, { ...one, tel: ' 0532 ' })).toEqual({
+  expect(supplierChanges({ ...one, adres: 'Ostim' }, { ...one, tel: ' 0532 ' })).toEqual({
     tel: '0532',
     adres: '',
   });

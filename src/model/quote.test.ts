@@ -72,11 +72,14 @@ test('saving an edited quote leaves contract, stages and money given back alone'
   ]) {
     expect(whole).not.toHaveProperty(key);
   }
-  expect(quoteChanges(one)).toEqual({
-    ...whole,
-    tur: removed,
+  const before: typeof one = { ...one, isyeriDisi: true, indirim: 50, farkTutar: 0, asamalar: {} };
+  expect(quoteChanges(before, one)).toEqual({
     isyeriDisi: removed,
+    malzemeler: [],
+    iscilik: 500,
     iscilikKalemleri: removed,
+    indirim: 0,
+    toplam: 500,
   });
 });
 

@@ -110,7 +110,6 @@ export type QuoteApprovalState = QuoteRecord['onay'];
 
 const savedQuote = record(saved);
 type SavedQuote = Omit<RecordOf<typeof savedQuote>, 'id'>;
-const savedKeys = Object.keys(saved) as (keyof typeof saved)[];
 
 /** For a new document. The total is stored for sums on the server; the phone works it out anew. */
 export const quoteToMap = (one: SavedQuote): Fields => ({
@@ -118,11 +117,11 @@ export const quoteToMap = (one: SavedQuote): Fields => ({
   toplam: quoteNetTotal(one),
 });
 
-/** For an existing document, merged: stages, contract and approval of the customer stay. */
-export const quoteChanges = (one: SavedQuote): Fields => ({
-  ...savedQuote.changes(one, ...savedKeys),
-  toplam: quoteNetTotal(one),
-});
+/** What an edit changes. Lines, labour and discount go together, for their total has to be right. */
+export function quoteChanges(before: SavedQuote, after: SavedQuote): Fields {
+  const edited = savedQuote.edited(before, after, ['malzemeler', 'iscilik', 'iscilikKalemleri', 'indirim']);
+  return { ...edited, ...('indirim' in edited && { toplam: quoteNetTotal(after) }) };
+}
 
 /** "T-0042", its second revision "T-0042-R2". */
 export function quoteNumberLabel({ no, revizyon }: Pick<QuoteRecord, 'no' | 'revizyon'>): string {

@@ -12,10 +12,8 @@ export const supplier = record({
 });
 export type SupplierRecord = RecordOf<typeof supplier>;
 
-type SupplierForm = Pick<SupplierRecord, 'ad' | 'tel' | 'not' | 'adres'>;
-
-/** Only what was changed: the rest may be newer than what the form was opened with. */
-export function supplierUpdateMap(opened: SupplierForm, typed: SupplierForm): Fields {
-  const keys = (['ad', 'tel', 'not', 'adres'] as const).filter((key) => typed[key] !== opened[key]);
-  return Object.fromEntries(keys.map((key) => [key, typed[key].trim()]));
+/** What an edit changes. An emptied address is stored as such. */
+export function supplierChanges(before: SupplierRecord, after: SupplierRecord): Fields {
+  const edited = supplier.edited(before, after);
+  return 'adres' in edited ? { ...edited, adres: after.adres.trim() } : edited;
 }

@@ -3,7 +3,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
-import { type SupplierRecord, supplier, supplierUpdateMap } from '#/model/supplier';
+import { type SupplierRecord, supplier, supplierChanges } from '#/model/supplier';
 import { WholesalerDialog } from '#/purchasing/wholesalers/WholesalerDialog';
 
 export async function addWholesaler(
@@ -20,7 +20,7 @@ export async function addWholesaler(
 export async function editWholesaler(repository: DataRepository, current: SupplierRecord): Promise<void> {
   const form = await openDialog(WholesalerDialog, { supplier: current });
   if (!form) return;
-  const update = supplierUpdateMap(current, form);
+  const update = supplierChanges(current, { ...current, ...form });
   if (Object.keys(update).length === 0) return;
   trackPendingWrite([{ path: repository.path('tedarikciler', current.id), update }], 'Toptancı');
   showSnackMessage(`${form.ad.trim()} kaydedildi.`);

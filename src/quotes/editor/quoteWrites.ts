@@ -1,11 +1,10 @@
 import type { DataRepository } from '#/data/repository';
 import { customer } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
-import { type QuoteRecord, quoteToMap } from '#/model/quote';
+import { type QuoteRecord, quoteChanges, quoteToMap } from '#/model/quote';
 import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { editedFields } from '#/quotes/editedFields';
 import { createPendingStockCards } from '#/quotes/editor/createPendingStockCards';
 import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
@@ -45,11 +44,10 @@ export function quoteWrites(
 
   const path = repository.path('teklifler', quote.id);
   if (opened && !edit.isRevision) {
-    const decided = Object.keys(approvalOf(edit, now));
-    const writes = [{ path, update: editedFields(opened, quote, decided) }];
+    const update = { ...quoteChanges(opened, quote), ...approvalOf(edit, now) };
     groups.push({
       label: 'Teklif',
-      writes,
+      writes: [{ path, update }],
       refusal: 'bu arada müşteriye gitmiş ya da sonuçlanmış',
     });
   } else add('Teklif', { path, set: quoteToMap(quote) }, ...replacedBy(quote, repository));

@@ -3,9 +3,8 @@ import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteChanges } from '#/model/quote';
 import { mayBeReplaced, mayChangeInPlace } from '#/quotes/changeRules';
-import { editedFields } from '#/quotes/editedFields';
 import { type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
 /**
@@ -32,8 +31,8 @@ export async function settleWithOthers(
 }
 
 function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
-  const theirs = editedFields(opened, latest, []);
-  return Object.keys(editedFields(opened, quoteFromForm(saving), [])).some(
+  const theirs = quoteChanges(opened, latest);
+  return Object.keys(quoteChanges(opened, quoteFromForm(saving))).some(
     // Whoever saves decides about the approval anew.
     (key) => key in theirs && !key.startsWith('onay'),
   );

@@ -10,8 +10,7 @@ import { replaceScreen } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
 import type { CustomerRecord } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
-import { isDiscountCleared, type QuoteRecord, quoteToMap } from '#/model/quote';
-import { editedFields } from '#/quotes/editedFields';
+import { isDiscountCleared, type QuoteRecord, quoteChanges, quoteToMap } from '#/model/quote';
 import { newQuoteNumber } from '#/quotes/newQuoteNumber';
 import { quotePage } from '#/quotes/pages';
 import {
@@ -75,7 +74,7 @@ async function addSale(
 function changeSale(repository: DataRepository, sale: QuoteRecord, lines: readonly LineItem[]): QuoteRecord {
   const now = new Date();
   const changed = rebuildEditedSale(sale, lines, repository, now);
-  const update = editedFields(sale, changed, Object.keys(saleApproval(repository, now)));
+  const update = { ...quoteChanges(sale, changed), ...saleApproval(repository, now) };
   trackPendingWrite([{ path: repository.path('teklifler', sale.id), update }], 'Teklif');
   return changed;
 }
