@@ -14,7 +14,7 @@ import { watchProfessions } from '#/data/businessQueries';
 import { describeServerError } from '#/data/errorTexts';
 import { commitCounted } from '#/data/pendingWrites';
 import { useWatch } from '#/data/useWatch';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -30,8 +30,10 @@ import { generateAccountUserName, normalizeUserName, userNameProblem } from '#/m
 import { ProfessionSearchField } from '#/settings/professions/ProfessionSearchField';
 import styles from './AdminNewAccountPage.module.css';
 
-const technicalService = 'Teknik servis';
-const representative = 'Satış temsilcisi';
+const accountKinds = [
+  { key: false, label: 'Teknik servis' },
+  { key: true, label: 'Satış temsilcisi' },
+];
 
 /** An administrator opens an account for a new customer of Ortafel, and hands it over. */
 export function AdminNewAccountPage() {
@@ -66,7 +68,7 @@ export function AdminNewAccountPage() {
       const used = chosen || (await tryUserNameVariants(generateAccountUserName(name), open));
       if (!isOpen()) return;
       const lines = ['Ortafel giriş bilgilerin', `Kullanıcı adı: ${used}`, `Şifre: ${password}`];
-      if (isRepresentative) lines.push(`Hesap: ${representative}`);
+      if (isRepresentative) lines.push('Hesap: Satış temsilcisi');
       await showCredentialsDialog(lines.join('\n'), 'Kullanıcı açıldı');
       close();
     } catch (error) {
@@ -80,12 +82,11 @@ export function AdminNewAccountPage() {
       <TopBar title="Yeni kullanıcı" />
       <PageWidthBox>
         <PageColumn gap={16}>
-          <ChoiceChipGroup
+          <SingleChoice
             label="Hesap türü"
-            keepOneSelected
-            options={[technicalService, representative]}
-            selected={new Set([isRepresentative ? representative : technicalService])}
-            onChanged={(chosen) => setIsRepresentative(chosen.has(representative))}
+            options={accountKinds}
+            value={isRepresentative}
+            onChosen={setIsRepresentative}
           />
           {isRepresentative && (
             <Note>

@@ -8,7 +8,7 @@ import {
   proposedEntryDay,
 } from '#/cash/desk/cashEntryForm';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -54,12 +54,14 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
       onCancel={() => close()}
     >
       <DialogColumn>
-        <ChoiceChipGroup
+        <SingleChoice
           label="Yön"
-          options={['Gider', 'Gelir']}
-          selected={new Set([gider ? 'Gider' : 'Gelir'])}
-          keepOneSelected
-          onChanged={([chosen]) => chooseDirection(chosen === 'Gider')}
+          options={[
+            { key: true, label: 'Gider' },
+            { key: false, label: 'Gelir' },
+          ]}
+          value={gider}
+          onChosen={chooseDirection}
         />
         <AmountField
           autoFocus
@@ -68,12 +70,11 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
           onChange={setTyped}
           hint={tutar === 0 ? 'Tutarı yaz.' : undefined}
         />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Kategori"
           options={categoriesOf(gider)}
-          selected={new Set([kategori])}
-          keepOneSelected
-          onChanged={([chosen]) => setKategori(chosen!)}
+          value={kategori}
+          onChosen={setKategori}
         />
         <TextField
           label="Açıklama (isteğe bağlı)"

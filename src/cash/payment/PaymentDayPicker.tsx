@@ -1,5 +1,5 @@
 import { initialPaymentDay, paymentDayPresets, presetOfDay } from '#/cash/payment/paymentDays';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatDayMonth, formatDayMonthWeekday } from '#/kit/text/dates';
@@ -16,28 +16,24 @@ export function PaymentDayPicker({ value, onChanged }: PaymentDayPickerProps) {
   const preset = presetOfDay(value, today);
   const otherDay = value && !preset ? formatDayMonth(value) : 'Tarih seç';
 
-  async function choose(label: string | undefined) {
-    const chosen = paymentDayPresets.find((one) => one.label === label);
-    if (chosen) onChanged(addDays(today, chosen.days));
-    else if (!label && preset) onChanged(null);
-    else {
-      const day = await pickDate({
-        first: today,
-        last: addDays(today, 365),
-        initial: initialPaymentDay(value, today),
-      });
-      if (day) onChanged(startOfDay(day));
-    }
+  async function choose(days: number | null) {
+    if (days !== null) return onChanged(days === preset?.key ? null : addDays(today, days));
+    const day = await pickDate({
+      first: today,
+      last: addDays(today, 365),
+      initial: initialPaymentDay(value, today),
+    });
+    if (day) onChanged(startOfDay(day));
   }
 
   return (
     <div>
       <p className={styles.label}>Ödeme günü</p>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Ödeme günü"
-        options={[...paymentDayPresets.map(({ label }) => label), otherDay]}
-        selected={new Set(value ? [preset?.label ?? otherDay] : [])}
-        onChanged={([label]) => choose(label)}
+        options={[...paymentDayPresets, { key: null, label: otherDay }]}
+        value={value ? (preset?.key ?? null) : undefined}
+        onChosen={choose}
       />
       <p className={styles.hint}>
         {value

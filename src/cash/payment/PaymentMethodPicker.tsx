@@ -1,5 +1,5 @@
 import { WholesalerPosPicker } from '#/cash/payment/WholesalerPosPicker';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { type PaymentMethod, paymentMethods } from '#/model/collection';
 import type { CustomerPayment } from '#/model/customerPayment';
 
@@ -13,15 +13,11 @@ interface PaymentMethodPickerProps {
 export function PaymentMethodPicker({ method, wholesaler, onChanged }: PaymentMethodPickerProps) {
   return (
     <>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Nasıl alındı?"
         options={paymentMethods}
-        selected={new Set([method])}
-        keepOneSelected
-        onChanged={([chosen]) => {
-          const next = chosen as PaymentMethod;
-          onChanged(next, next === 'Toptancı POS' ? wholesaler : undefined);
-        }}
+        value={method}
+        onChosen={(next) => onChanged(next, next === 'Toptancı POS' ? wholesaler : undefined)}
       />
       {method === 'Toptancı POS' && (
         <WholesalerPosPicker selected={wholesaler} onChanged={(chosen) => onChanged(method, chosen)} />

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import {
-  type PaymentChoice,
   type PaymentForm,
   type PaymentQuestion,
   paidAmount,
@@ -10,8 +9,8 @@ import {
   paymentConfirmLabel,
   paymentProblem,
 } from '#/cash/payment/paymentOutcome';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
@@ -60,12 +59,11 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
       <DialogColumn>
         {question.notice && <p className={styles.notice}>{question.notice}</p>}
         {!form.choice && <Note>Müşteri ödedi mi? Birini seç.</Note>}
-        <ChoiceChipGroup
+        <SingleChoice
           label="Müşteri ödedi mi?"
           options={options}
-          selected={new Set(form.choice ? [form.choice] : [])}
-          keepOneSelected
-          onChanged={([choice]) => change({ choice: choice as PaymentChoice })}
+          value={form.choice}
+          onChosen={(choice) => change({ choice })}
         />
         {form.choice === 'Bir kısmı alındı' && (
           <MoneyField

@@ -1,13 +1,14 @@
 import { addDays, daysBetween, isSameDay } from '#/kit/text/calendar';
 
+/** By the days from today. */
 export const paymentDayPresets = [
-  { label: 'Yarın', days: 1 },
-  { label: '3 gün sonra', days: 3 },
-  { label: '1 hafta sonra', days: 7 },
-] as const;
+  { key: 1, label: 'Yarın' },
+  { key: 3, label: '3 gün sonra' },
+  { key: 7, label: '1 hafta sonra' },
+];
 
 export const presetOfDay = (day: Date | null, today: Date) =>
-  day && paymentDayPresets.find(({ days }) => isSameDay(day, addDays(today, days)));
+  day && paymentDayPresets.find(({ key }) => isSameDay(day, addDays(today, key)));
 
 /** The calendar opens on the chosen day, on tomorrow when there is none or it can't be chosen. */
 export function initialPaymentDay(day: Date | null, today: Date): Date {

@@ -7,9 +7,9 @@ import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageForm } from '#/kit/frames/PageForm';
@@ -118,12 +118,11 @@ export function RecurringExpenseEditorPage({ expense }: { expense?: RecurringExp
             hint="Değişiyorsa ortalamasını yaz; öderken düzeltirsin."
           />
           <SectionHeading title="Kategori" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Kategori"
             options={expenseCategories}
-            selected={new Set([kategori])}
-            keepOneSelected
-            onChanged={([chosen]) => edit({ kategori: chosen! })}
+            value={kategori}
+            onChosen={(chosen) => edit({ kategori: chosen })}
           />
           <SectionHeading title="Ödeme günü" />
           <TextField

@@ -6,8 +6,8 @@ import { validateRefund } from '#/cash/refund/refundTexts';
 import { within } from '#/data/cloudFailure';
 import { newRequestId } from '#/data/cloudFunctions';
 import { describeFailedStep } from '#/data/errorTexts';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { useBusy } from '#/kit/controls/useBusy';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
@@ -97,11 +97,11 @@ function RefundDialog({ record, name, refundable, close }: Refund & { close: () 
           onChange={({ target }) => setReason(target.value)}
           slotProps={{ htmlInput: { maxLength: 400, autoCapitalize: 'sentences' } }}
         />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Sık yazılan sebepler"
           options={texts.reasons}
-          selected={new Set([reason])}
-          onChanged={([chosen]) => chosen && setReason(chosen)}
+          value={reason}
+          onChosen={setReason}
         />
         <Note>{texts.note}</Note>
         <Problem>{problem}</Problem>

@@ -9,9 +9,9 @@ import { TradeFields } from '#/customers/device/TradeFields';
 import { useDeviceEditor } from '#/customers/device/useDeviceEditor';
 import { asItStands } from '#/data/asItStands';
 import { customerAsOfNow, deviceAsOfNow } from '#/data/customerQueries';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { DateRow } from '#/kit/controls/DateRow';
 import { IconAction } from '#/kit/controls/IconAction';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { Suggestions } from '#/kit/controls/Suggestions';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -25,7 +25,6 @@ import { usePage } from '#/kit/pages/usePage';
 import { scanCode } from '#/kit/scanner/scanCode';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
-import { formatMonthsPeriod } from '#/kit/text/durations';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
@@ -172,16 +171,11 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
             />
           </RowsCard>
           <SectionHeading title="Bakım hatırlatma" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Bakım hatırlatma"
-            options={maintenancePeriods.map(formatMonthsPeriod)}
-            selected={
-              new Set(maintenancePeriods.filter((one) => one === form.bakimAy).map(formatMonthsPeriod))
-            }
-            keepOneSelected
-            onChanged={([chosen]) =>
-              edit({ bakimAy: maintenancePeriods.find((one) => formatMonthsPeriod(one) === chosen) ?? 0 })
-            }
+            options={maintenancePeriods}
+            value={form.bakimAy}
+            onChosen={(bakimAy) => edit({ bakimAy })}
           />
           <RowsCard>
             <DateRow

@@ -1,7 +1,7 @@
 import TextField from '@mui/material/TextField';
 import { otherBrand } from '#/customers/device/deviceForm';
 import type { useDeviceEditor } from '#/customers/device/useDeviceEditor';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { capitalizeWords } from '#/kit/text/names';
 import { Note } from '#/kit/views/Note';
@@ -24,25 +24,24 @@ export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEdi
       {professions.length > 1 && (
         <>
           <SectionHeading title="Alan" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Alan"
-            options={professions.map((one) => one.ad)}
-            selected={new Set(profession && [profession.ad])}
-            keepOneSelected
-            onChanged={([name]) => {
-              if (name !== profession?.ad)
-                editor.chooseProfession(professions.find((one) => one.ad === name));
+            options={professions.map(({ id, ad }) => ({ key: id, label: ad }))}
+            value={profession?.id}
+            onChosen={(id) => {
+              if (id !== profession?.id) editor.chooseProfession(professions.find((one) => one.id === id));
             }}
           />
         </>
       )}
       <SectionHeading title="Cihaz türü" />
       {turler.length > 0 && (
-        <ChoiceChipGroup
+        <SingleChoice
           label="Cihaz türü"
           options={turler}
-          selected={new Set(form.writesKind ? [] : [form.tur])}
-          onChanged={([tur = '']) => edit({ tur, writesKind: false })}
+          value={form.writesKind ? undefined : form.tur}
+          canBeEmptied
+          onChosen={(tur = '') => edit({ tur, writesKind: false })}
         />
       )}
       {form.writesKind && (
@@ -56,11 +55,12 @@ export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEdi
       )}
       <SectionHeading title="Marka" />
       {markalar.length > 0 && (
-        <ChoiceChipGroup
+        <SingleChoice
           label="Marka"
           options={markalar}
-          selected={new Set([form.writesBrand ? otherBrand : form.marka])}
-          onChanged={([marka = '']) =>
+          value={form.writesBrand ? otherBrand : form.marka}
+          canBeEmptied
+          onChosen={(marka = '') =>
             edit(marka === otherBrand ? { marka: '', writesBrand: true } : { marka, writesBrand: false })
           }
         />
@@ -77,11 +77,12 @@ export function TradeFields({ editor }: { editor: ReturnType<typeof useDeviceEdi
       {secenekler.length > 0 && (
         <>
           <SectionHeading title={secenekEtiketi || 'Seçenek'} />
-          <ChoiceChipGroup
+          <SingleChoice
             label={secenekEtiketi || 'Seçenek'}
             options={secenekler}
-            selected={new Set([form.secenek])}
-            onChanged={([secenek = '']) => edit({ secenek })}
+            value={form.secenek}
+            canBeEmptied
+            onChosen={(secenek = '') => edit({ secenek })}
           />
         </>
       )}

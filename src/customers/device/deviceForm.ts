@@ -1,4 +1,5 @@
 import { addMonths } from '#/kit/text/calendar';
+import { formatMonthsPeriod } from '#/kit/text/durations';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { type CustomerDeviceRecord, device, deviceLine } from '#/model/device';
 import { deviceOfProfession, type ProfessionRecord } from '#/model/profession';
@@ -6,7 +7,7 @@ import type { Fields } from '#/model/writes';
 
 /** The brand that stands for all others, in lists that offer it. */
 export const otherBrand = 'Diğer';
-export const maintenancePeriods = [0, 3, 6, 12, 24] as const;
+export const maintenancePeriods = [0, 3, 6, 12, 24].map((key) => ({ key, label: formatMonthsPeriod(key) }));
 
 type Kept = Pick<
   CustomerDeviceRecord,

@@ -5,8 +5,8 @@ import { countProblems, customerSources } from '#/customers/editor/customerForm'
 import { useCustomerEditor } from '#/customers/editor/useCustomerEditor';
 import type { CustomerEditorProps } from '#/customers/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -47,13 +47,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
         <PageForm>
           {!stored && <Note>{guidanceFor(form.isletme, afterCall)}</Note>}
           <SectionHeading title="Müşteri" />
-          <ChoiceChipGroup
-            label="Müşteri"
-            options={[consumer, company]}
-            selected={new Set([form.isletme ? company : consumer])}
-            keepOneSelected
-            onChanged={(chosen) => editor.chooseKind(chosen.has(company))}
-          />
+          <SingleChoice label="Müşteri" options={kinds} value={form.isletme} onChosen={editor.chooseKind} />
           {form.isletme && (
             <Note>Şirkete satışta tüketici kuralları (cayma hakkı, evde satış) uygulanmaz.</Note>
           )}
@@ -128,11 +122,12 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
             {...field('not')}
           />
           <SectionHeading title="Nereden geldi?" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Nereden geldi?"
             options={customerSources}
-            selected={new Set([form.kaynak])}
-            onChanged={([kaynak = '']) => change({ kaynak })}
+            value={form.kaynak}
+            canBeEmptied
+            onChosen={(kaynak) => change({ kaynak: kaynak ?? '' })}
           />
           <CustomerSalespersonSection
             uid={form.satisciUid}
@@ -150,8 +145,10 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
   );
 }
 
-const consumer = 'Tüketici';
-const company = 'İşletme (şirket)';
+const kinds = [
+  { key: false, label: 'Tüketici' },
+  { key: true, label: 'İşletme (şirket)' },
+];
 
 function guidanceFor(isCompany: boolean, afterCall: boolean): string {
   if (afterCall) {

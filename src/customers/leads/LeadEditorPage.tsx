@@ -19,8 +19,8 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { useEdits } from '#/kit/controls/useEdits';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { PageForm } from '#/kit/frames/PageForm';
@@ -126,12 +126,11 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
           <ProfessionNameField value={form.meslek} onChanged={(meslek) => type({ meslek })} />
           <div>
             <SectionHeading title="Sonuç" />
-            <ChoiceChipGroup
+            <SingleChoice
               label="Sonuç"
-              keepOneSelected
-              options={leadStates.map(({ label }) => label)}
-              selected={new Set(leadStates.filter(({ key }) => key === form.durum).map(({ label }) => label))}
-              onChanged={([chosen]) => type({ durum: leadStates.find(({ label }) => label === chosen)!.key })}
+              options={leadStates}
+              value={form.durum}
+              onChosen={(durum) => type({ durum })}
             />
           </div>
           <TextField

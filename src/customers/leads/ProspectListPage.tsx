@@ -11,8 +11,8 @@ import { leadEditorPage } from '#/customers/pages';
 import { watchProspectMeetings } from '#/data/adminQueries';
 import { describeServerError } from '#/data/errorTexts';
 import { useWatch } from '#/data/useWatch';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -72,7 +72,7 @@ function Prospects({ leads }: { leads: readonly LeadRecord[] }) {
 
   const chips = leadFilters.map(({ key, label }) => ({
     key,
-    text: `${label} ${leads.filter((lead) => passesLeadFilter(lead, key, now)).length}`,
+    label: `${label} ${leads.filter((lead) => passesLeadFilter(lead, key, now)).length}`,
   }));
   const shown = sortLeads(leads, now).filter(
     (lead) => passesLeadFilter(lead, filter, now) && matchesLeadSearch(lead, typed),
@@ -85,13 +85,7 @@ function Prospects({ leads }: { leads: readonly LeadRecord[] }) {
         value={typed}
         onChanged={setTyped}
       />
-      <ChoiceChipGroup
-        label="Görüşme sonucu"
-        keepOneSelected
-        options={chips.map(({ text }) => text)}
-        selected={new Set(chips.filter(({ key }) => key === filter).map(({ text }) => text))}
-        onChanged={([text]) => setFilter(chips.find((chip) => chip.text === text)!.key)}
-      />
+      <SingleChoice label="Görüşme sonucu" options={chips} value={filter} onChosen={setFilter} />
       {shown.length === 0 && <EmptyState icon={IconSearchOff} message="Bu süzgeçte kimse yok." />}
       {shown.map((lead) => (
         <ProspectRow key={lead.id} lead={lead} now={now} onTap={() => pushScreen(leadEditorPage, { lead })} />

@@ -1,7 +1,7 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import type { MissingPart } from '#/field/finish/finishState';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
 import { type Checklist, type ChecklistItem, questionKeys } from '#/model/checklist';
@@ -35,7 +35,10 @@ export function ChecklistSection({ checklist, answers, onAnswer }: ChecklistSect
   );
 }
 
-const confirmations = { evet: 'Uygun', hayir: 'Değil' };
+const confirmations = [
+  { key: 'evet', label: 'Uygun' },
+  { key: 'hayir', label: 'Değil' },
+];
 
 interface ChecklistQuestionProps {
   item: ChecklistItem;
@@ -72,17 +75,15 @@ function ChecklistQuestion({ item, answer, onAnswer }: ChecklistQuestionProps) {
       </div>
     );
   }
-  const chosen = confirmations[answer as keyof typeof confirmations];
   return (
     <div className={styles.confirmation} data-missing={missing}>
       <span>{title}</span>
-      <ChoiceChipGroup
+      <SingleChoice
         label={item.baslik}
-        options={Object.values(confirmations)}
-        selected={new Set(chosen && [chosen])}
-        onChanged={(selected) =>
-          onAnswer(selected.has('Uygun') ? 'evet' : selected.has('Değil') ? 'hayir' : '')
-        }
+        options={confirmations}
+        value={answer}
+        canBeEmptied
+        onChosen={(chosen = '') => onAnswer(chosen)}
       />
     </div>
   );

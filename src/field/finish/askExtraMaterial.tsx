@@ -10,7 +10,7 @@ import {
   type StockChoice,
   stockChoiceAvailability,
 } from '#/field/finish/extraMaterial';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -106,20 +106,13 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
             input: { endAdornment: <InputAdornment position="end">{unit}</InputAdornment> },
           }}
         />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Birim"
           options={units.includes(unit) ? units : [...units, unit]}
-          selected={new Set([unit])}
-          keepOneSelected
-          onChanged={([next]) => chooseUnit(next!)}
+          value={unit}
+          onChosen={chooseUnit}
         />
-        <ChoiceChipGroup
-          label="Neden"
-          options={extraMaterialReasons}
-          selected={new Set([reason])}
-          keepOneSelected
-          onChanged={([next]) => setReason(next!)}
-        />
+        <SingleChoice label="Neden" options={extraMaterialReasons} value={reason} onChosen={setReason} />
       </DialogColumn>
     </SheetFrame>
   );

@@ -1,6 +1,6 @@
 import { appointmentKindOptions, kindLabel } from '#/jobs/editor/editorRights';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import styles from './sections.module.css';
 
@@ -10,12 +10,11 @@ export function KindChoice({ editor: { form, rights, changePlan } }: { editor: A
   return (
     <section className={styles.section}>
       <SectionHeading title="Randevu türü" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Randevu türü"
-        options={kinds.map(kindLabel)}
-        selected={new Set([kindLabel(form.tur)])}
-        keepOneSelected
-        onChanged={([chosen]) => changePlan({ tur: kinds.find((kind) => kindLabel(kind) === chosen)! })}
+        options={kinds.map((key) => ({ key, label: kindLabel(key) }))}
+        value={form.tur}
+        onChosen={(tur) => changePlan({ tur })}
       />
     </section>
   );

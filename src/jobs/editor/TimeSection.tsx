@@ -9,7 +9,7 @@ import {
 } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { pickTime } from '#/kit/dialogs/pickTime';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -37,14 +37,11 @@ export function TimeSection({ editor }: { editor: AppointmentEditor }) {
       {form.tur !== 'gorusme' && (
         <section className={styles.durations}>
           <SectionHeading title="Tahmini süre" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Tahmini süre"
-            options={durations.map(formatDurationMinutes)}
-            selected={new Set([formatDurationMinutes(form.sure)])}
-            keepOneSelected
-            onChanged={([chosen]) =>
-              changePlan({ sure: durations.find((one) => formatDurationMinutes(one) === chosen) ?? 60 })
-            }
+            options={durations.map((key) => ({ key, label: formatDurationMinutes(key) }))}
+            value={form.sure}
+            onChosen={(sure) => changePlan({ sure })}
           />
         </section>
       )}
@@ -55,25 +52,26 @@ export function TimeSection({ editor }: { editor: AppointmentEditor }) {
 function DayChoice({ editor }: { editor: AppointmentEditor }) {
   const { form, now, openVisits, changePlan } = editor;
   const days = quickDays(now);
-  const isQuick = days.some((day) => isSameDay(day, form.day));
-  const other = isQuick ? 'Başka gün' : formatDateLong(form.day);
+  const chosen = days.findIndex((day) => isSameDay(day, form.day));
 
-  async function pickAppointmentDay(label: string) {
-    const quick = days.find((day) => dayWord(day, now) === label);
+  async function pickAppointmentDay(index: number) {
     const day =
-      quick ?? (await pickDate({ first: addDays(now, -30), last: addDays(now, 730), initial: form.day }));
+      days[index] ??
+      (await pickDate({ first: addDays(now, -30), last: addDays(now, 730), initial: form.day }));
     if (day) changePlan({ day });
   }
 
   return (
     <section className={styles.days}>
       <SectionHeading title="Gün" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Gün"
-        options={[...days.map((day) => dayWord(day, now)), other]}
-        selected={new Set([isQuick ? dayWord(form.day, now) : other])}
-        keepOneSelected
-        onChanged={([chosen]) => pickAppointmentDay(chosen!)}
+        options={[
+          ...days.map((day, key) => ({ key, label: dayWord(day, now) })),
+          { key: -1, label: chosen < 0 ? formatDateLong(form.day) : 'Başka gün' },
+        ]}
+        value={chosen}
+        onChosen={pickAppointmentDay}
       />
       {openVisits.length > 0 && (
         <Note>
@@ -86,30 +84,27 @@ function DayChoice({ editor }: { editor: AppointmentEditor }) {
 
 function HourChoice({ editor }: { editor: AppointmentEditor }) {
   const { form, start, slot, now, isNew, openVisits, change } = editor;
-  const chosen = formatTimeHm(start);
-  const hours = workingHours.map(hourLabel);
-  const other = hours.includes(chosen) ? 'Başka saat' : chosen;
-  const taken = workingHours.filter((hour) => {
+  const time = formatTimeHm(start);
+  const chosen = workingHours.find((hour) => hourLabel(hour) === time) ?? null;
+  const hours = workingHours.map((hour) => {
     const at = atTime(form.day, hour);
-    return (isNew && at < now) || findClashingAppointment(openVisits, { ...slot, start: at });
+    const isTaken = (isNew && at < now) || findClashingAppointment(openVisits, { ...slot, start: at });
+    return { key: hour, label: hourLabel(hour), muted: Boolean(isTaken) };
   });
 
-  async function pickAppointmentTime(label: string) {
-    const hour = workingHours.find((one) => hourLabel(one) === label);
-    const time = hour === undefined ? await pickTime(form.time) : { hour, minute: 0 };
+  async function pickAppointmentTime(hour: number | null) {
+    const time = hour === null ? await pickTime(form.time) : { hour, minute: 0 };
     if (time) change({ time, timeIsChosen: true });
   }
 
   return (
     <>
       <SectionHeading title="Saat" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Saat"
-        options={[...hours, other]}
-        selected={new Set([chosen])}
-        mutedOptions={new Set(taken.map(hourLabel))}
-        keepOneSelected
-        onChanged={([label]) => pickAppointmentTime(label!)}
+        options={[...hours, { key: null, label: chosen === null ? time : 'Başka saat' }]}
+        value={chosen}
+        onChosen={pickAppointmentTime}
       />
     </>
   );

@@ -3,19 +3,20 @@ import TextField from '@mui/material/TextField';
 import { useQuery } from '#/account/useQuery';
 import { watchChecklists } from '#/data/contractQueries';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { Note } from '#/kit/views/Note';
 import { priorities } from '#/model/appointment';
 import styles from './sections.module.css';
 
+/** By their hours. */
 const promises = [
-  { hours: 0, label: 'Söz yok' },
-  { hours: 2, label: '2 saat' },
-  { hours: 4, label: '4 saat' },
-  { hours: 8, label: '8 saat' },
-  { hours: 24, label: '24 saat' },
+  { key: 0, label: 'Söz yok' },
+  { key: 2, label: '2 saat' },
+  { key: 4, label: '4 saat' },
+  { key: 8, label: '8 saat' },
+  { key: 24, label: '24 saat' },
 ];
 
 export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
@@ -26,12 +27,11 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
     <>
       <section className={styles.section}>
         <SectionHeading title="Öncelik" />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Öncelik"
-          options={priorities.map(({ label }) => label)}
-          selected={new Set(priorities.filter(({ key }) => key === form.oncelik).map(({ label }) => label))}
-          keepOneSelected
-          onChanged={([chosen]) => change({ oncelik: priorities.find(({ label }) => label === chosen)!.key })}
+          options={priorities}
+          value={form.oncelik}
+          onChosen={(oncelik) => change({ oncelik })}
         />
         <Note>
           {promisedTime
@@ -39,15 +39,12 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
             : 'Müşteriye söz verilen varış süresi (şimdiden):'}
         </Note>
         <div className={styles.promises}>
-          <ChoiceChipGroup
+          <SingleChoice
             label="Söz verilen varış süresi"
-            options={promises.map(({ label }) => label)}
-            selected={
-              new Set(promises.filter(({ hours }) => hours === promisedHours).map(({ label }) => label))
-            }
-            onChanged={([chosen]) =>
-              change({ promisedHours: promises.find(({ label }) => label === chosen)?.hours ?? null })
-            }
+            options={promises}
+            value={promisedHours}
+            canBeEmptied
+            onChosen={(chosen) => change({ promisedHours: chosen ?? null })}
           />
         </div>
       </section>

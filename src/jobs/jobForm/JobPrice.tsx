@@ -1,9 +1,9 @@
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
-import { type PaymentChoice, type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
+import { type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { Note } from '#/kit/views/Note';
@@ -48,12 +48,11 @@ function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }
   return (
     <section className={styles.section}>
       <SectionHeading title="Ödeme" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Ödeme"
         options={paymentChoices}
-        selected={new Set(payment.choice ? [payment.choice] : [])}
-        keepOneSelected
-        onChanged={([choice]) => pay({ choice: choice as PaymentChoice })}
+        value={payment.choice}
+        onChosen={(choice) => pay({ choice })}
       />
       {payment.choice === 'Bir kısmı alındı' && (
         <MoneyField

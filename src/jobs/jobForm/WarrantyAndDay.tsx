@@ -1,7 +1,7 @@
 import { warrantyMonths } from '#/jobs/jobForm/prefill';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { DateRow } from '#/kit/controls/DateRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { addDays, atTime, clockOf, momentAt } from '#/kit/text/calendar';
@@ -16,14 +16,11 @@ export function WarrantyAndDay({ editor: { form, change } }: { editor: JobEditor
     <>
       <section className={styles.section}>
         <SectionHeading title="Garanti" />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Garanti"
-          options={warrantyMonths.map(warrantyPeriodText)}
-          selected={new Set([warrantyPeriodText(form.garantiAy)])}
-          keepOneSelected
-          onChanged={([chosen]) =>
-            change({ garantiAy: warrantyMonths.find((months) => warrantyPeriodText(months) === chosen) ?? 0 })
-          }
+          options={warrantyMonths.map((key) => ({ key, label: warrantyPeriodText(key) }))}
+          value={form.garantiAy}
+          onChosen={(garantiAy) => change({ garantiAy })}
         />
       </section>
       <RowsCard>

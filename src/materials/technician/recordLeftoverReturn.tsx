@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -75,13 +75,7 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
       <UnsavedChangesGuard isDirty={() => typed !== prefilled} />
       <DialogColumn>
         {cancelled && <b>{cancelled.job.musteriAd}</b>}
-        <ChoiceChipGroup
-          label="Sebep"
-          options={returnReasons}
-          selected={new Set([reason])}
-          keepOneSelected
-          onChanged={([chosen]) => setReason(chosen as ReturnReason)}
-        />
+        <SingleChoice label="Sebep" options={returnReasons} value={reason} onChosen={setReason} />
         <CountedLines
           lines={lines}
           label="İade"

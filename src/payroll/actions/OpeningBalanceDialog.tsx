@@ -1,14 +1,16 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { enteredAmount } from '#/kit/text/money';
 import { Note } from '#/kit/views/Note';
 
-const owedToMember = 'Çalışanın alacağı';
-const owedByMember = 'Çalışanın borcu';
+const sides = [
+  { key: true, label: 'Çalışanın alacağı' },
+  { key: false, label: 'Çalışanın borcu' },
+];
 
 interface OpeningBalance {
   amount: number;
@@ -22,7 +24,7 @@ interface OpeningBalanceDialogProps {
 }
 
 export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps) {
-  const [side, setSide] = useState(owedToMember);
+  const [isOwedToMember, setIsOwedToMember] = useState(true);
   const [typed, setTyped] = useState('');
   const [note, setNote] = useState('');
   const amount = enteredAmount(typed);
@@ -32,18 +34,12 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
       submitLabel="Yaz"
       canSubmit={amount > 0}
       enterLeadsOn
-      onSubmit={() => close({ amount, isOwedToMember: side === owedToMember, note })}
+      onSubmit={() => close({ amount, isOwedToMember, note })}
       onCancel={() => close()}
     >
       <DialogColumn>
         <Note>Cari tutulmaya başlamadan önceki dönemden kalan alacak ya da borç.</Note>
-        <ChoiceChipGroup
-          label="Kimin?"
-          options={[owedToMember, owedByMember]}
-          selected={new Set([side])}
-          keepOneSelected
-          onChanged={([chosen]) => setSide(chosen!)}
-        />
+        <SingleChoice label="Kimin?" options={sides} value={isOwedToMember} onChosen={setIsOwedToMember} />
         <AmountField autoFocus label="Tutar" value={typed} onChange={setTyped} />
         <TextField
           label="Not"

@@ -3,7 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { saveBusinessSettingsChange } from '#/account/saveBusinessSettings';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -13,10 +13,10 @@ import { formatDecimalTr, parseQuantityText } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
 import type { CommissionRule, UserRecord } from '#/model/user';
 
-const kinds = new Map<string, CommissionRule['tur']>([
-  ['Toplam satıştan', 'toplam'],
-  ['Hedefi aşan kısımdan', 'hedefUstu'],
-]);
+const kinds = [
+  { key: 'toplam', label: 'Toplam satıştan' },
+  { key: 'hedefUstu', label: 'Hedefi aşan kısımdan' },
+] as const;
 
 /** "Kural": how the business works out commissions. */
 export async function editCommissionRule(business: UserRecord): Promise<void> {
@@ -50,13 +50,7 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
           Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan
           fark primden düşer (satış iptal edildiyse düşmez).
         </Note>
-        <ChoiceChipGroup
-          label="Prim neyden hesaplanır"
-          options={[...kinds.keys()]}
-          selected={new Set([...kinds].filter(([, one]) => one === kind).map(([text]) => text))}
-          keepOneSelected
-          onChanged={([text]) => setKind(kinds.get(text ?? '') ?? kind)}
-        />
+        <SingleChoice label="Prim neyden hesaplanır" options={kinds} value={kind} onChosen={setKind} />
         <TextField
           autoFocus
           label="Prim oranı"

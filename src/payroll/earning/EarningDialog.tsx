@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
@@ -21,18 +21,19 @@ const chipText = ({ ad, tutar }: EarningChoice) => `${ad} · ${formatLira(tutar)
 export function EarningDialog({ job, choices, suggestion, close }: EarningDialogProps) {
   const isWritten = job.hakedis !== 0;
   const [typed, setTyped] = useState(amountFieldText(isWritten ? job.hakedis : (suggestion?.tutar ?? 0)));
-  const [label, setLabel] = useState(isWritten || !suggestion ? job.hakedisKalem : suggestion.ad);
   const chips = new Map([
     ...(suggestion ? [[`Tekliften: ${chipText(suggestion)}`, suggestion] as const] : []),
     ...choices.map((choice) => [chipText(choice), choice] as const),
   ]);
-  const selected = [...chips].filter(([, { ad }]) => ad === label).map(([text]) => text);
+  const proposed = isWritten || !suggestion ? job.hakedisKalem : suggestion.ad;
+  const [chosen, setChosen] = useState(() =>
+    [...chips.keys()].find((text) => chips.get(text)!.ad === proposed),
+  );
+  const label = chips.get(chosen ?? '')?.ad ?? proposed;
 
-  function choose(text: string | undefined) {
-    const choice = chips.get(text ?? '');
-    if (!choice) return;
-    setLabel(choice.ad);
-    setTyped(amountFieldText(choice.tutar));
+  function choose(text: string) {
+    setChosen(text);
+    setTyped(amountFieldText(chips.get(text)!.tutar));
   }
 
   return (
@@ -44,13 +45,7 @@ export function EarningDialog({ job, choices, suggestion, close }: EarningDialog
     >
       <DialogColumn>
         {chips.size > 0 ? (
-          <ChoiceChipGroup
-            label="Yapılan iş"
-            options={[...chips.keys()]}
-            selected={new Set(selected)}
-            keepOneSelected
-            onChanged={([text]) => choose(text)}
-          />
+          <SingleChoice label="Yapılan iş" options={[...chips.keys()]} value={chosen} onChosen={choose} />
         ) : (
           <Note>
             Hak ediş listesi boş; tutarı elle yaz. Patron ya da muhasebe İşçilik listesinde "Ustaya" sütununu

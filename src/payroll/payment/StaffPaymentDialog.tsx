@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { AmountField } from '#/kit/controls/AmountField';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -59,13 +59,7 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
           onChange={setTyped}
           hint={amount === 0 ? 'Tutarı yaz.' : undefined}
         />
-        <ChoiceChipGroup
-          label="Nasıl ödendi?"
-          options={paymentMethods}
-          selected={new Set([method])}
-          keepOneSelected
-          onChanged={([chosen]) => setMethod(chosen as PaymentMethod)}
-        />
+        <SingleChoice label="Nasıl ödendi?" options={paymentMethods} value={method} onChosen={setMethod} />
         {needsReceipt(person.uid, method) && <Note>{person.name} uygulamadan "Aldım" der.</Note>}
         <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
           Ödeme günü {formatDateLong(day ?? new Date())}

@@ -4,8 +4,8 @@ import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -85,12 +85,11 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           onChange={({ target }) => setInvoiceNumber(target.value)}
           helperText={invoiceDeadlineHint(daysToInvoiceDeadline(quote, new Date()))}
         />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Fatura türü"
           options={invoiceKinds}
-          selected={new Set([invoiceKind])}
-          keepOneSelected
-          onChanged={([kind = '']) => setInvoiceKind(kind)}
+          value={invoiceKind}
+          onChosen={setInvoiceKind}
         />
       </DialogColumn>
     </FormDialog>

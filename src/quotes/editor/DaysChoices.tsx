@@ -1,10 +1,9 @@
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import styles from './sections.module.css';
 
-const noFollowUp = 'Takip yok';
-const daysText = (days: number) => `${days} gün`;
+const inDays = (days: number) => ({ key: days, label: `${days} gün` });
 
 /** When the customer is asked for an answer, and how long the prices hold. */
 export function DaysChoices({ editor: { form, change } }: { editor: QuoteEditor }) {
@@ -13,14 +12,11 @@ export function DaysChoices({ editor: { form, change } }: { editor: QuoteEditor 
     <>
       <section className={styles.section}>
         <SectionHeading title="Müşteri ne zaman dönecek?" />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Müşteri ne zaman dönecek?"
-          options={[...[3, 7, 10].map(daysText), noFollowUp]}
-          selected={new Set([followUpDays === null ? noFollowUp : daysText(followUpDays)])}
-          keepOneSelected
-          onChanged={([chosen = '']) =>
-            change({ followUpDays: chosen === noFollowUp ? null : Number.parseInt(chosen, 10) })
-          }
+          options={[...[3, 7, 10].map(inDays), { key: null, label: 'Takip yok' }]}
+          value={followUpDays}
+          onChosen={(chosen) => change({ followUpDays: chosen })}
         />
         <p className={styles.hint}>
           {followUpDays === null
@@ -30,12 +26,11 @@ export function DaysChoices({ editor: { form, change } }: { editor: QuoteEditor 
       </section>
       <section className={styles.section}>
         <SectionHeading title="Geçerlilik" />
-        <ChoiceChipGroup
+        <SingleChoice
           label="Geçerlilik"
-          options={[7, 15, 30].map(daysText)}
-          selected={new Set([daysText(gecerlilikGun)])}
-          keepOneSelected
-          onChanged={([chosen = '']) => change({ gecerlilikGun: Number.parseInt(chosen, 10) })}
+          options={[7, 15, 30].map(inDays)}
+          value={gecerlilikGun}
+          onChosen={(chosen) => change({ gecerlilikGun: chosen })}
         />
       </section>
     </>

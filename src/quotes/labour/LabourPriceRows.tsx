@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useCallback } from 'react';
 import { useTrades } from '#/account/useTrades';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { Note } from '#/kit/views/Note';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
@@ -56,12 +56,7 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       {rows.length === 0 && (
         <>
           <Note>Mesleğine göre öneriler (dokun, eklensin):</Note>
-          <ChoiceChipGroup
-            label="Öneriler"
-            options={names}
-            selected={new Set()}
-            onChanged={([name]) => add(name)}
-          />
+          <SingleChoice label="Öneriler" options={names} value={undefined} onChosen={add} />
         </>
       )}
     </PageColumn>

@@ -8,9 +8,9 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -188,13 +188,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
             onChanged={setAddsToProducts}
           />
         )}
-        <ChoiceChipGroup
-          label="Birim"
-          options={lineUnitChoices}
-          selected={new Set([form.birim])}
-          keepOneSelected
-          onChanged={([unit = form.birim]) => chooseUnit(unit)}
-        />
+        <SingleChoice label="Birim" options={lineUnitChoices} value={form.birim} onChosen={chooseUnit} />
         <Problem>{problem}</Problem>
       </DialogColumn>
     </SheetFrame>

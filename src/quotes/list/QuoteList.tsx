@@ -1,8 +1,8 @@
 import { useDeferredValue, useMemo, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { RowsCard } from '#/kit/frames/RowsCard';
 import { useNow } from '#/kit/useNow';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -76,13 +76,7 @@ export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: Quo
         </p>
       ) : (
         <div className={styles.filters}>
-          <ChoiceChipGroup
-            label="Göster"
-            options={filters.map(({ label }) => label)}
-            selected={new Set(filters.flatMap(({ key, label }) => (key === filter ? [label] : [])))}
-            keepOneSelected
-            onChanged={([label]) => onFilterChosen(filters.find((one) => one.label === label)!.key)}
-          />
+          <SingleChoice label="Göster" options={filters} value={filter} onChosen={onFilterChosen} />
         </div>
       )}
       {shown.length === 0 && !isWhole ? (

@@ -1,7 +1,7 @@
 import Button from '@mui/material/Button';
 import { useDeferredValue, useMemo, useState } from 'react';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useNow } from '#/kit/useNow';
@@ -96,14 +96,11 @@ function Entries({ entries, about, hasOlder }: EntriesProps) {
         value={typed}
         onChanged={setTyped}
       />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Tür"
-        options={Object.values(activityKinds)}
-        selected={new Set([activityKinds[kind]!])}
-        keepOneSelected
-        onChanged={([label]) =>
-          setKind(Object.keys(activityKinds).find((key) => activityKinds[key] === label) ?? '')
-        }
+        options={Object.entries(activityKinds).map(([key, label]) => ({ key, label }))}
+        value={kind}
+        onChosen={setKind}
       />
       {rows.length === 0 ? (
         <EmptyState

@@ -5,8 +5,8 @@ import Tooltip from '@mui/material/Tooltip';
 import { useState } from 'react';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SearchField } from '#/kit/controls/SearchField';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -38,8 +38,8 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
   const [problem, setProblem] = useState('');
   const [busy, runOnce] = useBusy();
 
-  function choose(label: string | undefined) {
-    setKind(deletionSearchKinds.find((one) => one.label === label) ?? kind);
+  function choose(key: string) {
+    setKind(deletionSearchKinds.find((one) => one.key === key) ?? kind);
     setFound(undefined);
     setWasDeleted(false);
     setProblem('');
@@ -78,13 +78,12 @@ export function RecordDeletionSearch({ uid }: { uid: string }) {
 
   return (
     <>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Aranan"
-        options={deletionSearchKinds.map(({ label }) => label)}
-        selected={new Set([kind.label])}
-        keepOneSelected
+        options={deletionSearchKinds}
+        value={kind.key}
         disabled={busy}
-        onChanged={([label]) => choose(label)}
+        onChosen={choose}
       />
       <form
         className={styles.search}

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { from } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useWatch } from '#/data/useWatch';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -19,7 +19,7 @@ import IconRefresh from '~icons/ic/round-refresh';
 import IconWifiOff from '~icons/ic/round-wifi-off';
 import styles from './ExceptionDigestPage.module.css';
 
-const periods = { '7 gün': 7, '30 gün': 30 };
+const periods = [7, 30].map((key) => ({ key, label: `${key} gün` }));
 
 /** "Haftanın istisnaları": what others did that its owner may want to look at. */
 export function ExceptionDigestPage() {
@@ -60,12 +60,11 @@ export function ExceptionDigestPage() {
               {formatDayMonth(since)} – bugün. Senin dışında yapılan indirim, iptal, sayım farkı ve fiyat
               değişikliği; büyük ödeme ve yeni toptancı.
             </Note>
-            <ChoiceChipGroup
+            <SingleChoice
               label="Dönem"
-              options={Object.keys(periods)}
-              selected={new Set([`${days} gün`])}
-              keepOneSelected
-              onChanged={([chosen]) => setAsked(lastDays(periods[chosen as keyof typeof periods]))}
+              options={periods}
+              value={days}
+              onChosen={(chosen) => setAsked(lastDays(chosen))}
             />
             {digest.value?.map((section) => <ExceptionSectionCard key={section.key} section={section} />) ?? (
               <LoadingView />

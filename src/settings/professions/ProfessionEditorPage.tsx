@@ -1,9 +1,10 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { maintenancePeriods } from '#/customers/device/deviceForm';
 import { describeServerError } from '#/data/errorTexts';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { IconAction } from '#/kit/controls/IconAction';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
@@ -12,16 +13,10 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
-import { formatMonthsPeriod } from '#/kit/text/durations';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import type { ProfessionRecord } from '#/model/profession';
-import {
-  maintenancePeriods,
-  type ProfessionForm,
-  professionForm,
-  professionOf,
-} from '#/settings/professions/professionForm';
+import { type ProfessionForm, professionForm, professionOf } from '#/settings/professions/professionForm';
 import { deleteProfession, saveProfession } from '#/settings/professions/professionWrites';
 import IconDelete from '~icons/ic/outline-delete';
 
@@ -103,14 +98,11 @@ export function ProfessionEditorPage({ profession }: { profession?: ProfessionRe
           ))}
           <div>
             <SectionHeading title="Varsayılan bakım süresi" />
-            <ChoiceChipGroup
+            <SingleChoice
               label="Varsayılan bakım süresi"
-              keepOneSelected
-              options={[...maintenancePeriods.keys()]}
-              selected={new Set([formatMonthsPeriod(form.bakimAy)])}
-              onChanged={([period]) =>
-                setForm({ ...form, bakimAy: maintenancePeriods.get(period!) ?? form.bakimAy })
-              }
+              options={maintenancePeriods}
+              value={form.bakimAy}
+              onChosen={(bakimAy) => setForm({ ...form, bakimAy })}
             />
           </div>
           <Problem>{problem}</Problem>

@@ -1,4 +1,3 @@
-import { formatMonthsPeriod } from '#/kit/text/durations';
 import { splitCommaList } from '#/kit/text/phrases';
 import type { ProfessionRecord } from '#/model/profession';
 
@@ -22,10 +21,6 @@ export const professionForm = (edited?: ProfessionRecord): ProfessionForm => ({
   islemler: (edited?.islemler ?? ['Bakım', 'Montaj', 'Arıza', 'Keşif']).join(', '),
   bakimAy: edited?.bakimAy ?? 12,
 });
-
-export const maintenancePeriods = new Map(
-  [0, 3, 6, 12, 24].map((months) => [formatMonthsPeriod(months), months]),
-);
 
 /** What the form makes of a profession; a new one, without an id, sorts behind all others. */
 export function professionOf(
