@@ -13,6 +13,6 @@ export const ownVisitAsItStands = (
 ): Promise<AppointmentRecord | undefined> =>
   asItStands(
     appointmentAsOfNow(repository, id),
-    (latest) => visitIsOver(latest) ?? (latest.atananUid === repository.person.id ? null : notYours),
+    (latest) => visitIsOver(latest) ?? latest.atananUid !== repository.person.id,
     notYours,
   );

@@ -2,6 +2,7 @@ import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import type { PaymentChoice } from '#/cash/payment/paymentOutcome';
 import { saleWrites } from '#/cash/payment/quotePaymentWrites';
 import { recordQuotePayment } from '#/cash/payment/recordQuotePayment';
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -68,17 +69,16 @@ export async function recordRetailSalePayment(
     notice: quote.isyeriDisi ? withdrawalRightNotice(quote) : undefined,
   });
   if (!payment) return false;
-  const latest = await quoteAsOfNow(repository, quote.id);
-  const isSame =
-    latest &&
-    (isQuoteDraftOrSent(latest) || latest.durum === 'kabul') &&
-    !isHeldForApproval(latest) &&
-    quoteNetTotal(latest) === total &&
-    latest.odenen === quote.odenen;
-  if (!isSame) {
-    showSnackMessage('Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.');
-    return false;
-  }
+  const latest = await asItStands(
+    quoteAsOfNow(repository, quote.id),
+    (one) =>
+      !(isQuoteDraftOrSent(one) || one.durum === 'kabul') ||
+      isHeldForApproval(one) ||
+      quoteNetTotal(one) !== total ||
+      one.odenen !== quote.odenen,
+    'Teklif bu arada değişti; satış yazılmadı. Son haline bakıp yeniden dene.',
+  );
+  if (!latest) return false;
   // A colleague may have made the sale, but nobody has taken this money yet.
   if (latest.durum === 'kabul') recordQuotePayment(repository, latest, payment);
   else recordQuoteOutcome(repository, latest, payment);

@@ -58,7 +58,7 @@ export function CustomerDeviceEditorPage({ customerId, device: opened }: Custome
       return;
     }
     const latest = stored ? deviceAsOfNow(repository, stored.id) : customerAsOfNow(repository, customerId);
-    if (!(await asItStands<object>(latest, () => null)) || !isOpen()) return;
+    if (!(await asItStands<object>(latest)) || !isOpen()) return;
     writeCustomerDevice(repository, device, editor.edits, new Date());
     close();
     showSnackMessage(`${deviceLine(device)} ${stored ? 'kaydedildi.' : 'eklendi.'}`);

@@ -84,7 +84,7 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
   }
 
   async function saveEdits({ id }: CustomerRecord, edits: Fields) {
-    const isThere = await asItStands(customerAsOfNow(repository, id), () => null);
+    const isThere = await asItStands(customerAsOfNow(repository, id));
     if (!isThere || !page.isOpen()) return;
     updateCustomer(repository, id, edits);
     if ('satisciUid' in edits) {

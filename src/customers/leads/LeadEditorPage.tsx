@@ -61,7 +61,7 @@ export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
     setProblems(found);
     if (found.ad) return firstName.current?.focus();
     if (found.tel) return phone.current?.focus();
-    if (opened && !(await asItStands(Promise.resolve(latest ?? null), () => null))) return;
+    if (opened && !(await asItStands(Promise.resolve(latest ?? null)))) return;
     trackPendingWrite(leadWrites({ id, form, notes, stored, now: new Date() }));
     close();
   }

@@ -1,4 +1,5 @@
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
 import { approverSignature } from '#/field/review/approverSignature';
 import { awaitsDecision } from '#/field/review/awaitsDecision';
@@ -36,11 +37,11 @@ export async function approveJobHandover(repository: DataRepository, id: string)
 
 /** While somebody was writing or signing, the work may have been judged by a colleague. */
 async function decide(repository: DataRepository, id: string, decision: ControlDecision): Promise<boolean> {
-  const latest = await appointmentAsOfNow(repository, id);
-  if (!latest || !awaitsDecision(latest, repository.business)) {
-    showSnackMessage('Bu işe bu arada karar verilmiş; kararın yazılmadı.');
-    return false;
-  }
-  writeControlDecision(repository, latest, decision);
-  return true;
+  const latest = await asItStands(
+    appointmentAsOfNow(repository, id),
+    (job) => !awaitsDecision(job, repository.business),
+    'Bu işe bu arada karar verilmiş; kararın yazılmadı.',
+  );
+  if (latest) writeControlDecision(repository, latest, decision);
+  return Boolean(latest);
 }

@@ -72,7 +72,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: De
 
   /** By a customer who is still there, and once for each period of a contract. */
   async function mayStillBeOwed(): Promise<boolean> {
-    if (!(await asItStands(customerAsOfNow(repository, customer.id), () => null))) return false;
+    if (!(await asItStands(customerAsOfNow(repository, customer.id)))) return false;
     if (!periodFee || !(await jobDocumentExists(session, periodFee.id))) return true;
     page.close();
     showSnackMessage('Bu dönemin ücreti zaten yazılmış.');

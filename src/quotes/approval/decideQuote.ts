@@ -1,3 +1,4 @@
+import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
@@ -26,15 +27,15 @@ async function writeQuoteApproval(
   quote: QuoteRecord,
   decision: Omit<ApprovalDecision, 'by' | 'uid'>,
 ): Promise<boolean> {
-  const latest = await quoteAsOfNow(repository, quote.id);
-  if (!latest || !needsApproverDecision(latest, repository)) {
-    showSnackMessage('Bu teklife bu arada karar verilmiş; kararın yazılmadı.');
-    return false;
-  }
-  if (quoteGrossTotal(latest) !== quoteGrossTotal(quote) || latest.indirim !== quote.indirim) {
-    showSnackMessage('Teklif bu arada değişti; son haline bakıp yeniden karar ver.');
-    return false;
-  }
+  const latest = await asItStands(
+    quoteAsOfNow(repository, quote.id),
+    (one) =>
+      !needsApproverDecision(one, repository) ||
+      ((quoteGrossTotal(one) !== quoteGrossTotal(quote) || one.indirim !== quote.indirim) &&
+        'Teklif bu arada değişti; son haline bakıp yeniden karar ver.'),
+    'Bu teklife bu arada karar verilmiş; kararın yazılmadı.',
+  );
+  if (!latest) return false;
   const by = { by: repository.actorName, uid: repository.person.id };
   const fields = approvalFields(latest, { ...decision, ...by }, new Date());
   trackPendingWrite(

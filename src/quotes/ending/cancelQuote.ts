@@ -84,11 +84,12 @@ export async function rejectQuoteAsApprover(
     placeholder: 'Ör. Müşteriyle çalışmıyoruz.',
   });
   if (!answer || !page.isOpen()) return;
-  const latest = await quoteAsOfNow(repository, quote.id);
-  if (latest?.durum !== 'taslak' || isDiscountCleared(latest)) {
-    showSnackMessage('Bu teklife bu arada karar verilmiş; kararın yazılmadı.');
-    return;
-  }
+  const latest = await asItStands(
+    quoteAsOfNow(repository, quote.id),
+    (one) => one.durum !== 'taslak' || isDiscountCleared(one),
+    'Bu teklife bu arada karar verilmiş; kararın yazılmadı.',
+  );
+  if (!latest) return;
   const decision = {
     onay: 'reddedildi',
     by: repository.actorName,

@@ -1,4 +1,5 @@
 import { recordQuoteOutcome } from '#/cash/payment/recordQuoteOutcome';
+import { asItStands } from '#/data/asItStands';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -13,11 +14,12 @@ export async function closeQuoteAsRejected(repository: DataRepository, quote: Qu
     yes: 'Olmadı, kapat',
   });
   if (!closes) return;
-  const latest = await quoteAsOfNow(repository, quote.id);
-  if (latest?.durum !== quote.durum) {
-    showSnackMessage('Teklif bu arada sonuçlanmış; kapatılmadı.');
-    return;
-  }
+  const latest = await asItStands(
+    quoteAsOfNow(repository, quote.id),
+    ({ durum }) => durum !== quote.durum,
+    'Teklif bu arada sonuçlanmış; kapatılmadı.',
+  );
+  if (!latest) return;
   recordQuoteOutcome(repository, quote, null);
   showSnackMessage('Teklif kapandı.');
 }
