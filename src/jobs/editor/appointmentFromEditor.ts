@@ -29,20 +29,17 @@ export function appointmentFromEditor(visit: PlannedVisit): AppointmentRecord {
   const salesperson = meetingSalespersonUid(rights, person, form.salespersonUid);
   return {
     ...(before ?? appointment.read(id, {}, now)),
+    ...form,
     id,
     musteriId: customer.id,
     ...customerOnVisit(customer),
     satisciUid: (isMeeting && salesperson) || customer.satisciUid,
-    tur: form.tur,
-    oncelik: form.oncelik,
     kontrolListesi: form.tur === 'is' ? form.checklist : null,
     sozZamani: promisedTime(form.promisedHours, before, now),
     malzemeListesi: form.tur === 'kesif' ? [] : form.materials,
-    cihazId: form.cihazId,
     cihazBaslik: deviceTitleOf(visit),
     zaman: chosenAppointmentTime(form),
     aciklama: form.aciklama.trim(),
-    sure: form.sure,
     teklifId: before?.teklifId ?? quote?.id ?? null,
     ...(isMeeting ? salespersonFields(visit, salesperson) : technicianFields(form)),
   };

@@ -52,12 +52,10 @@ interface Entered extends PriceEditingRole {
 export function productFromForm(form: ProductForm, entered: Entered): StockCardRecord {
   const { id, opened, pricesHidden, by } = entered;
   const before = opened ?? stockCard.read('', {}, new Date(0));
-  const { inPackages } = form;
+  const { inPackages, kdv, alisFiyati, satisFiyati, paketFiyati, ...written } = form;
   return {
     ...before,
-    ...{ ad: form.ad, barkod: form.barkod, marka: form.marka, model: form.model, birim: form.birim },
-    ...{ kod: form.kod, kartTuru: form.kartTuru, kategori: form.kategori },
-    ...{ tedarikciId: form.tedarikciId, tedarikciKodu: form.tedarikciKodu },
+    ...written,
     id,
     miktar: quantityOf(form, entered),
     kritik: enteredQuantity(form.kritik),
