@@ -4,8 +4,8 @@ import type { Fields } from '#/model/writes';
 import { type Caller, type Identity, readCaller } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
 import { type Argument, type Arguments, given, takeArguments } from '#cloud/functions/given';
-import { commitOutcome, type Effect, type Outcome } from '#cloud/functions/outcome';
-import { Reader } from '#cloud/functions/reader';
+import { type Effect, inTransaction, type Outcome } from '#cloud/functions/outcome';
+import type { Reader } from '#cloud/functions/reader';
 import { refusals } from '#cloud/functions/refusal';
 
 /** A call as it arrives, before anything in it is believed. */
@@ -75,24 +75,16 @@ export function callable<Name extends keyof Calls, A extends object>(
     async handle(request, cloud) {
       const args = takeArguments<A>(definition.arguments, request.data);
       const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
-      const { answer, afterwards, ifLost } = await cloud.database.runTransaction(
-        async (transaction): Promise<Answer> => {
-          const read = new Reader(cloud, transaction);
-          const caller = await readCaller(request.caller, read);
-          if (!may(caller)) throw refusals.noRight();
-          const kept = await keptAnswer(name, requestId, caller, read);
-          if (kept) return { answer: kept };
-
-          const result = await run({ args, caller, cloud }, read);
-          commitOutcome(
-            withKeptAnswer(result, name, requestId, caller, cloud),
-            requestId ? `${caller.uid}_${requestId}` : freshId(),
-            transaction,
-            cloud,
-          );
-          return result;
-        },
-      );
+      const decide = async (read: Reader): Promise<Answer> => {
+        const caller = await readCaller(request.caller, read);
+        if (!may(caller)) throw refusals.noRight();
+        const kept = await keptAnswer(name, requestId, caller, read);
+        if (kept) return { answer: kept };
+        const result = await run({ args, caller, cloud }, read);
+        return { ...result, ...withKeptAnswer(result, name, requestId, caller, cloud) };
+      };
+      const cause = requestId && `${request.caller?.uid}_${requestId}`;
+      const { answer, afterwards, ifLost } = await inTransaction(cloud, decide, cause);
       await afterwards?.();
       if (ifLost) request.ifLost?.(() => inTransaction(cloud, ifLost));
       return answer ?? { ok: true };
@@ -102,7 +94,7 @@ export function callable<Name extends keyof Calls, A extends object>(
 
 export interface Steps<A extends object> extends Call<A> {
   /** A transaction within the work. One that gives an `answer` ends it: a repeated call gets that answer. */
-  transaction(run: (read: Reader) => Promise<Outcome & { answer?: Fields }>): Promise<void>;
+  transaction(run: (read: Reader) => Promise<Outcome & { answer?: Fields }>): Promise<unknown>;
 }
 
 /** A phone that lost its connection may repeat a call that is still under way: the slower one undoes its steps. */
@@ -128,8 +120,7 @@ export function callableInSteps<Name extends keyof Calls, A extends object>(
     async handle(request, cloud) {
       const args = takeArguments<A>(definition.arguments, request.data);
       const requestId = requestIdOf(request);
-      const { caller, kept } = await cloud.database.runTransaction(async (transaction) => {
-        const read = new Reader(cloud, transaction);
+      const { caller, kept } = await inTransaction(cloud, async (read) => {
         const caller = await readCaller(request.caller, read);
         if (!may(caller)) throw refusals.noRight();
         return { caller, kept: await keptAnswer(name, requestId, caller, read) };
@@ -165,7 +156,7 @@ export function callableByAnybody<Name extends keyof Calls, A extends object>(de
     args: A;
     cloud: Cloud;
     device: string;
-    transaction(run: (read: Reader) => Promise<Outcome>): Promise<void>;
+    transaction(run: (read: Reader) => Promise<Outcome>): Promise<unknown>;
   }) => Promise<Answered<Name>>;
 }): Callable {
   const { name, seconds, run } = definition;
@@ -178,13 +169,6 @@ export function callableByAnybody<Name extends keyof Calls, A extends object>(de
     },
   };
 }
-
-const inTransaction = (cloud: Cloud, run: (read: Reader) => Promise<Outcome>) =>
-  cloud.database.runTransaction(async (transaction) => {
-    commitOutcome(await run(new Reader(cloud, transaction)), freshId(), transaction, cloud);
-  });
-
-const freshId = () => crypto.randomUUID();
 
 function requestIdOf({ data }: Request): string | undefined {
   const sent = isMap(data) ? data.istekId : undefined;

@@ -1,8 +1,8 @@
 import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Cloud } from '#cloud/functions/cloud';
 import { type Daily, forEachBusiness } from '#cloud/functions/daily';
-import { Reader } from '#cloud/functions/reader';
+import { inTransaction } from '#cloud/functions/outcome';
+import type { Reader } from '#cloud/functions/reader';
 
 const day = 24 * 3600_000;
 const atOnce = 400;
@@ -33,17 +33,9 @@ const doneIn = (root: string): Book => ({ collection: `${root}/islenen`, time: '
 
 async function clear({ collection, time, days }: Book, cloud: Cloud): Promise<void> {
   const before = new Date(cloud.now.getTime() - days * day);
-  while ((await clearSome(collection, time, before, cloud)) === atOnce);
-}
-
-const clearSome = (collection: string, time: string, before: Date, cloud: Cloud) =>
-  cloud.database.runTransaction(async (transaction) => {
-    const read = new Reader(cloud, transaction);
+  const clearSome = async (read: Reader) => {
     const old = await read.list(collection, (all) => all.where(time, '<', before).limit(atOnce));
-    applyWrites(
-      old.map(({ path }): Write => ({ path, delete: true })),
-      transaction,
-      cloud,
-    );
-    return old.length;
-  });
+    return { writes: old.map(({ path }): Write => ({ path, delete: true })) };
+  };
+  while ((await inTransaction(cloud, clearSome)).writes.length === atOnce);
+}

@@ -1,8 +1,8 @@
 import { isMap } from '#/model/record';
 import type { Fields } from '#/model/writes';
 import type { Cloud, Message } from '#cloud/functions/cloud';
-import { commitOutcome, type Effect } from '#cloud/functions/outcome';
-import { Reader } from '#cloud/functions/reader';
+import { type Effect, inTransaction } from '#cloud/functions/outcome';
+import type { Reader } from '#cloud/functions/reader';
 
 /** A document that was written, made or deleted. */
 export interface DocumentEvent {
@@ -43,21 +43,20 @@ export function trigger(definition: {
     async handle(event, cloud) {
       const cause = `${name}_${event.id}`;
       const mark = `${event.business ? `users/${event.business}/` : ''}islenen/${cause}`;
-      const effect = await cloud.database.runTransaction(async (transaction) => {
-        const read = new Reader(cloud, transaction);
-        if (repeats !== 'anew' && (await read.document(mark))) return undefined;
+      const decide = async (read: Reader): Promise<Effect> => {
+        if (repeats !== 'anew' && (await read.document(mark))) return {};
         const effect = await run(event, read, cloud);
-        if (!effect) return undefined;
-        const { writes = [], messages = [] } = effect;
+        if (!effect) return {};
+        const { writes = [], messages = [], afterwards } = effect;
         const done = { path: mark, set: { zaman: cloud.now } };
-        const outcome = {
+        return {
           writes: repeats === 'anew' ? writes : [...writes, done],
           messages: await forTheTeam(messages, event, read),
+          afterwards,
         };
-        commitOutcome(outcome, cause, transaction, cloud);
-        return effect;
-      });
-      await effect?.afterwards?.();
+      };
+      const { afterwards } = await inTransaction(cloud, decide, cause);
+      await afterwards?.();
     },
   };
 }

@@ -1,12 +1,12 @@
 import { sumOf } from '#/kit/text/numbers';
 import { isMap } from '#/model/record';
 import { type Fields, removed, type Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import { callableInSteps } from '#cloud/functions/callable';
 import { isAdministrator } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
 import { businessRoots } from '#cloud/functions/daily';
 import { given } from '#cloud/functions/given';
+import { inTransaction, write } from '#cloud/functions/outcome';
 
 /** Where a record once held costs, and where they belong. */
 interface Move {
@@ -133,7 +133,7 @@ export const moveCosts = callableInSteps({
     const isLast = page.length === rest.length;
     if (isLast && !kuru) {
       const done: Write = { path: 'yedekDurum/maliyetTasima', set: { bitti: cloud.now } };
-      await cloud.database.runTransaction(async (transaction) => applyWrites([done], transaction, cloud));
+      await write(cloud, [done]);
     }
     return { hesaplar, sonraki: isLast ? '' : page.at(-1)!.slice('users/'.length) };
   },
@@ -155,21 +155,17 @@ async function moveAccount(root: string, onlyCount: boolean, cloud: Cloud) {
 
 /** Read again within the transaction: a phone may be changing the record right now. */
 const moveRecord = (from: string, to: string, { split, count }: Move, cloud: Cloud) =>
-  cloud.database.runTransaction(async (transaction) => {
-    const { database, now } = cloud;
-    const found = split((await transaction.get(database.doc(from))).data() ?? {});
-    const there = (await transaction.get(database.doc(to))).data() ?? {};
-    if (!found) return;
+  inTransaction(cloud, async (read) => {
+    const found = split((await read.document(from)) ?? {});
+    if (!found) return {};
     const id = to.slice(to.lastIndexOf('/') + 1);
     const own = count === 'is' ? { isId: id } : {};
     // What the new place knows already is newer.
-    const costs = { ...found.costs, ...own, guncelleme: now, ...there };
-    applyWrites(
-      [
+    const costs = { ...found.costs, ...own, guncelleme: cloud.now, ...(await read.document(to)) };
+    return {
+      writes: [
         { path: to, set: costs },
         { path: from, update: found.kept },
       ],
-      transaction,
-      cloud,
-    );
+    };
   });

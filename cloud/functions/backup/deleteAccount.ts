@@ -1,6 +1,5 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 import { removed, type Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import { markDeleted, peopleOf } from '#cloud/functions/backup/markDeleted';
 import { readAccount } from '#cloud/functions/backup/readAccount';
 import { takeBackup } from '#cloud/functions/backup/takeBackup';
@@ -8,6 +7,7 @@ import { callableInSteps } from '#cloud/functions/callable';
 import { isAdministrator } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
 import { given } from '#cloud/functions/given';
+import { write } from '#cloud/functions/outcome';
 import { Refusal, refusals } from '#cloud/functions/refusal';
 
 /** An employee's work stays with his business; an owner's business goes with him. A backup of both stays. */
@@ -63,5 +63,5 @@ async function leaveTeam(uid: string, businessId: string, cloud: Cloud): Promise
   const business = cloud.database.doc(`users/${businessId}`);
   if (!businessId || !(await business.get()).exists) return;
   const leaves: Write = { path: business.path, update: { [`ekip.${uid}`]: removed } };
-  await cloud.database.runTransaction(async (transaction) => applyWrites([leaves], transaction, cloud));
+  await write(cloud, [leaves]);
 }

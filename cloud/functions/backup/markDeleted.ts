@@ -1,7 +1,7 @@
 import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Backup } from '#cloud/functions/backup/backupFile';
 import type { Cloud } from '#cloud/functions/cloud';
+import { write } from '#cloud/functions/outcome';
 
 /** The documents of everybody in an account: "users/<uid>". */
 export const peopleOf = ({ belgeler }: Backup) =>
@@ -9,12 +9,11 @@ export const peopleOf = ({ belgeler }: Backup) =>
 
 /** The list of backups tells who is gone, and staff go and return with their business. */
 export async function markDeleted(people: readonly string[], silindi: boolean, cloud: Cloud): Promise<void> {
-  const { database } = cloud;
   const entries = await Promise.all(
-    people.map((path) => database.doc(path.replace('users/', 'yedekDizin/')).get()),
+    people.map((path) => cloud.database.doc(path.replace('users/', 'yedekDizin/')).get()),
   );
   const writes = entries
     .filter((one) => one.exists)
     .map(({ ref }): Write => ({ path: ref.path, update: { silindi } }));
-  await database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));
+  await write(cloud, writes);
 }

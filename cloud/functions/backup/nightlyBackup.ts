@@ -1,11 +1,10 @@
 import { addDays, addMonths } from '#/kit/text/calendar';
 import { nightlyBackup as status } from '#/model/backupStatus';
 import type { StoredDate } from '#/model/record';
-import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import { backupFolder, backupList, takeBackup } from '#cloud/functions/backup/takeBackup';
 import type { Cloud } from '#cloud/functions/cloud';
 import type { Daily } from '#cloud/functions/daily';
+import { write } from '#cloud/functions/outcome';
 
 /** Every account, every night. One that fails is told to the administrators and keeps nobody else from his. */
 export const nightlyBackup: Daily = {
@@ -32,7 +31,7 @@ export const nightlyBackup: Daily = {
       if (left === 0 && account.data().silindi) await forgetAccount(account.id, cloud);
     }
     const son = status.whole({ tarih: now, toplamHesap: users.docs.length, ...done, hatalar });
-    await write([{ path: 'yedekDurum/son', set: son }], cloud);
+    await write(cloud, [{ path: 'yedekDurum/son', set: son }]);
   },
 };
 
@@ -46,7 +45,7 @@ async function forgetOldBackups(uid: string, cloud: Cloud): Promise<number> {
     const isLasting = data.tur === 'silinmeden-once' || String(data.gun).endsWith('-01');
     if (taken >= (isLasting ? addMonths(now, -12) : addDays(now, -30))) continue;
     await files.file(String(data.yol)).delete({ ignoreNotFound: true });
-    await write([{ path: ref.path, delete: true }], cloud);
+    await write(cloud, [{ path: ref.path, delete: true }]);
     left--;
   }
   return left;
@@ -55,8 +54,5 @@ async function forgetOldBackups(uid: string, cloud: Cloud): Promise<number> {
 /** Without a backup nobody can bring it back, so its photos go as well. */
 async function forgetAccount(uid: string, cloud: Cloud): Promise<void> {
   await cloud.files.deleteFiles({ prefix: `${backupFolder(uid)}/` });
-  await write([{ path: `yedekDizin/${uid}`, delete: true }], cloud);
+  await write(cloud, [{ path: `yedekDizin/${uid}`, delete: true }]);
 }
-
-const write = (writes: Write[], cloud: Cloud) =>
-  cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));

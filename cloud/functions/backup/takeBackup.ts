@@ -1,10 +1,10 @@
 import { formatDate } from '#/kit/text/dates';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import { type Backup, packBackup } from '#cloud/functions/backup/backupFile';
 import { countRecords, readAccount } from '#cloud/functions/backup/readAccount';
 import type { Cloud } from '#cloud/functions/cloud';
+import { write } from '#cloud/functions/outcome';
 import { refusals } from '#cloud/functions/refusal';
 
 type BackupKind = 'gece' | 'silinmeden-once' | 'geri-yukleme-oncesi' | 'elle';
@@ -46,7 +46,7 @@ export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud) {
     { path: `${backupList(uid)}/${name}`, set: { ...entry } },
     { path: `yedekDizin/${uid}`, merge: { ...directoryEntry(backup), sonYedekTarih: cloud.now } },
   ];
-  await cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));
+  await write(cloud, writes);
   return { ...entry, foto };
 }
 

@@ -9,8 +9,8 @@ import { device, deviceLine } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { type Daily, forEachBusiness } from '#cloud/functions/daily';
-import { commitOutcome } from '#cloud/functions/outcome';
-import { Reader } from '#cloud/functions/reader';
+import { inTransaction } from '#cloud/functions/outcome';
+import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
 const daysAhead = 7;
@@ -151,10 +151,9 @@ export const contractVisits: Daily = {
         .get();
       for (const { ref } of active.docs) {
         try {
-          await cloud.database.runTransaction(async (transaction) => {
-            const writes = await followPlan(ref.path, root, new Reader(cloud, transaction), cloud.now);
-            commitOutcome({ writes }, `sozlesme_${ref.id}`, transaction, cloud);
-          });
+          await inTransaction(cloud, async (read) => ({
+            writes: await followPlan(ref.path, root, read, cloud.now),
+          }));
         } catch (error) {
           // One contract that can't be planned keeps nobody else's customers waiting.
           console.error(`No visit could be planned for ${ref.path}:`, error);

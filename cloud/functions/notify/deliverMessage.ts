@@ -1,8 +1,8 @@
 import type { HomeTarget } from '#/model/homeTarget';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
 import type { Cloud } from '#cloud/functions/cloud';
+import { write } from '#cloud/functions/outcome';
 import { trigger } from '#cloud/functions/trigger';
 
 /**
@@ -45,5 +45,5 @@ async function forgetPhones(uid: string, tokens: string[], cloud: Cloud): Promis
   const writes = tokens.map(
     (token): Write => ({ path: `users/${uid}/bildirimJetonlari/${token}`, delete: true }),
   );
-  await cloud.database.runTransaction(async (transaction) => applyWrites(writes, transaction, cloud));
+  await write(cloud, writes);
 }

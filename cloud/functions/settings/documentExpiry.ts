@@ -2,8 +2,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { companyDocument, companyDocumentKinds, documentDaysLeft } from '#/model/companyDocument';
 import { type Daily, forEachBusiness } from '#cloud/functions/daily';
 import { tell } from '#cloud/functions/notify/tell';
-import { commitOutcome } from '#cloud/functions/outcome';
-import { Reader } from '#cloud/functions/reader';
+import { inTransaction } from '#cloud/functions/outcome';
 
 /** Days before the end on which the owner is reminded. */
 const steps = [60, 30, 7, 1];
@@ -19,27 +18,22 @@ export const documentExpiry: Daily = {
     await forEachBusiness(cloud, async (root) => {
       const all = await cloud.database.collection(`${root}/isletmeBelgeleri`).get();
       for (const { ref } of all.docs) {
-        await cloud.database.runTransaction(async (transaction) => {
-          const fields = await new Reader(cloud, transaction).document(ref.path);
-          if (!fields) return;
+        await inTransaction(cloud, async (read) => {
+          const fields = await read.document(ref.path);
+          if (!fields) return {};
           const one = companyDocument.read(ref.id, fields, cloud.now);
           const left = documentDaysLeft(one, cloud.now);
           const reached = reachedSteps(left);
           const reminded: unknown[] = Array.isArray(fields.hatirlatilan) ? fields.hatirlatilan : [];
           // Who enters a document a week before its end is reminded once, not for every step that has passed.
-          if (reached.length === 0 || reminded.includes(Math.min(...reached))) return;
+          if (reached.length === 0 || reminded.includes(Math.min(...reached))) return {};
           const kind = companyDocumentKinds.find(({ key }) => key === one.tur)?.label ?? '';
           const when = left === 0 ? 'bugün bitiyor' : `${left} gün kaldı`;
           const body = joinNonBlankWithDot([one.ad || kind, when]);
-          commitOutcome(
-            {
-              writes: [{ path: ref.path, update: { hatirlatilan: reached } }],
-              messages: tell([root.slice('users/'.length)], 'Belgenin süresi doluyor', body, 'belgeler'),
-            },
-            `belge_${ref.id}_${cloud.now.getTime()}`,
-            transaction,
-            cloud,
-          );
+          return {
+            writes: [{ path: ref.path, update: { hatirlatilan: reached } }],
+            messages: tell([root.slice('users/'.length)], 'Belgenin süresi doluyor', body, 'belgeler'),
+          };
         });
       }
     });

@@ -5,9 +5,9 @@ import { quoteSignature } from '#/model/quoteSignature';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { applyWrites } from '#cloud/functions/applyWrites';
+import { inTransaction } from '#cloud/functions/outcome';
 import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
-import { Reader } from '#cloud/functions/reader';
+import type { Reader } from '#cloud/functions/reader';
 import { findByKey } from '#cloud/local/customer/findByKey';
 import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
 import type { DocumentStore } from '#cloud/local/documents/types';
@@ -26,18 +26,12 @@ export interface CustomerAnswer {
  * for a quote that was withdrawn.
  */
 export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
-  const database = openServerDatabase(store);
+  const cloud = { database: openServerDatabase(store), fieldValues: serverFieldValues, now };
   const found = findByKey(store, 'musteriLinkleri', 'anahtar', key);
   if (!found) return undefined;
   const [, businessId, , quoteId] = found.path.split('/') as [string, string, string, string];
   const root = `users/${businessId}`;
 
-  const inTransaction = <T>(run: (read: Reader) => Promise<{ writes?: Write[]; result: T }>) =>
-    database.runTransaction(async (transaction) => {
-      const { writes = [], result } = await run(new Reader({ database, now }, transaction));
-      applyWrites(writes, transaction, { database, fieldValues: serverFieldValues });
-      return result;
-    });
   async function readAll(read: Reader) {
     const owner = await read.document(root);
     const one = await read.record(quote, `${root}/teklifler/${quoteId}`);
@@ -58,20 +52,22 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
 
   return {
     /** For the page. A look of the business itself isn't counted. */
-    open: ({ isPreview }: { isPreview: boolean }) =>
-      inTransaction(async (read) => {
+    async open({ isPreview }: { isPreview: boolean }) {
+      const { all } = await inTransaction(cloud, async (read) => {
         const all = await readAll(read);
-        if (!all || isPreview) return { result: all };
+        if (!all || isPreview) return { all };
         const { ilkAcilis, acilisSayisi } = all.link;
         const update = { ilkAcilis: ilkAcilis ?? now, sonAcilis: now, acilisSayisi: acilisSayisi + 1 };
-        return { result: all, writes: [{ path: found.path, update }] };
-      }),
+        return { all, writes: [{ path: found.path, update }] };
+      });
+      return all;
+    },
 
     /** Changes nothing when there is nothing left to answer: a yes is final. */
     answer: ({ answer, name, note, signature }: CustomerAnswer) =>
-      inTransaction(async (read) => {
+      inTransaction(cloud, async (read) => {
         const all = await readAll(read);
-        if (!all || all.quote.musteriOnay) return { result: undefined };
+        if (!all || all.quote.musteriOnay) return {};
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
         const writes: Write[] = [{ path: found.path, update }];
         if (answer === 'kabul') {
@@ -90,7 +86,7 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
           const signed = signsContract ? { sozlesme: quoteSignature.write(sozlesme) } : {};
           writes.push({ path: `${root}/teklifler/${quoteId}`, update: { musteriOnay, ...signed } });
         }
-        return { result: undefined, writes };
+        return { writes };
       }),
   };
 
