@@ -3,31 +3,27 @@ import { teamPage } from '#/account/pages';
 import { homeStepFor } from '#/app/homeTarget';
 import { afterCallPage } from '#/customers/pages';
 import { depotPage } from '#/materials/pages';
-import { readUserProfile } from '#/model/user';
+import { alone, member, owner } from '#/model/samples.test.support';
 import { ownAccountPage, staffPayListPage } from '#/payroll/pages';
 
-const team = readUserProfile('patron', { isletme: true });
-const alone = readUserProfile('patron', {});
-const member = (...departmanlar: string[]) => readUserProfile('uye', { rol: 'calisan', departmanlar });
-
 test.each([
-  ['teklif:a1', team, team, { quoteId: 'a1' }],
-  ['teklif: a1 ', team, team, { quoteId: 'a1' }],
-  ['teklif:a1', member('depo'), team, { select: 'first' }],
-  ['teklif:', team, team, undefined],
-  ['teklif:a/b', team, team, undefined],
-  ['Teklif:a1', team, team, undefined],
-  ['hizli', member('depo'), team, { select: 'musteriler', open: afterCallPage }],
-  ['isler', team, team, { select: 'first' }],
-  ['talep', member('depo'), team, { open: depotPage }],
-  ['arac', member('satis'), team, { select: 'first' }],
+  ['teklif:a1', owner, owner, { quoteId: 'a1' }],
+  ['teklif: a1 ', owner, owner, { quoteId: 'a1' }],
+  ['teklif:a1', member('depo'), owner, { select: 'first' }],
+  ['teklif:', owner, owner, undefined],
+  ['teklif:a/b', owner, owner, undefined],
+  ['Teklif:a1', owner, owner, undefined],
+  ['hizli', member('depo'), owner, { select: 'musteriler', open: afterCallPage }],
+  ['isler', owner, owner, { select: 'first' }],
+  ['talep', member('depo'), owner, { open: depotPage }],
+  ['arac', member('satis'), owner, { select: 'first' }],
   ['talep', alone, alone, { select: 'first' }],
-  ['ekip', team, team, { open: teamPage }],
-  ['ekip', member('patron'), team, {}],
-  ['cari', member('muhasebe'), team, { open: staffPayListPage }],
-  ['cari', member('satis'), team, { open: ownAccountPage }],
+  ['ekip', owner, owner, { open: teamPage }],
+  ['ekip', member('patron'), owner, {}],
+  ['cari', member('muhasebe'), owner, { open: staffPayListPage }],
+  ['cari', member('satis'), owner, { open: ownAccountPage }],
   ['cari', member(), alone, {}],
-  ['yonetim', team, team, undefined],
+  ['yonetim', owner, owner, undefined],
 ] as const)('"%s"', (target, person, business, step) => {
   expect(homeStepFor(target, person, business)).toEqual(step);
 });

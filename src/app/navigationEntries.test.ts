@@ -2,12 +2,11 @@ import { expect, test } from 'vitest';
 import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries';
 import { menuPages } from '#/app/menuPages';
 import { navigationEntriesForUser } from '#/app/navigationEntries';
+import { member } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 const owner = (fields: Fields) => readUserProfile('patron', fields);
-const member = (...departmanlar: string[]) =>
-  readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
 
 /** On a phone's bottom bar in capitals. */
 function menuOf(person: ReturnType<typeof owner>, business: ReturnType<typeof owner>) {

@@ -7,7 +7,7 @@ import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
 import { buildStatementLines, overpaymentNote, statementBalance } from '#/cash/statement/statementLines';
 import { customerBalance } from '#/customers/card/customerBalance';
 import { amountToAsk } from '#/customers/receivables/sendPaymentReminder';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
 import {
   cashDeskOpening,
@@ -72,7 +72,7 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
     const [someone, business] = [uid, 'patron'].map((id) =>
       readUserProfile(id, cloud.stored(`users/${id}`)!),
     );
-    return new DataRepository('patron', () => ({ person: someone!, business: business! }));
+    return repositoryFor(someone!, business!);
   };
   let ids = 0;
   const writingAs = (uid: string) => ({

@@ -2,8 +2,8 @@ import { BehaviorSubject, type Observable } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
 import type { ConfirmedList, FoundDocument, Question } from '#/data/query';
-import { DataRepository } from '#/data/repository';
-import { user } from '#/model/user';
+import { repository } from '#/data/repositoryFor.test.support';
+import { now } from '#/model/samples.test.support';
 
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
 vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
@@ -12,10 +12,6 @@ vi.mock('#/data/query', () => ({
   watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
   watchDocument: () => answers.of.acilis,
 }));
-
-const now = new Date('2026-12-30T09:00:00Z');
-const owner = user.read('patron', {}, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
 
 test('the part of the cash book that a phone happens to keep is never called whole', async () => {
   vi.useFakeTimers();

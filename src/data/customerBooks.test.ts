@@ -2,11 +2,11 @@ import { BehaviorSubject, type Observable } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { watchCustomerBooks } from '#/data/customerBooks';
 import type { ConfirmedList, Question } from '#/data/query';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { collection } from '#/model/collection';
+import { now } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 
-const now = new Date('2026-12-30T09:00:00Z');
 type Answer = ConfirmedList<unknown>;
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
 vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
@@ -27,10 +27,9 @@ test('half an account is shown only when the server stays away, and never called
   };
   const business = user.read('patron', { isletme: true }, now);
   const seen: [boolean, number][] = [];
-  const subscription = watchCustomerBooks(
-    new DataRepository('patron', () => ({ person: business, business })),
-    'ece',
-  ).subscribe(({ isComplete, books }) => seen.push([isComplete, books.collections.length]));
+  const subscription = watchCustomerBooks(repositoryFor(business), 'ece').subscribe(({ isComplete, books }) =>
+    seen.push([isComplete, books.collections.length]),
+  );
   onTestFinished(() => subscription.unsubscribe());
 
   expect(seen).toEqual([]);

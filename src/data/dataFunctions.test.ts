@@ -7,7 +7,7 @@ import {
   requestDocumentNumber,
 } from '#/data/dataFunctions';
 import { trackPendingWrite, waitForPendingWrites } from '#/data/pendingWrites';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { ensureServiceFormNumber } from '#/data/serviceFormNumber';
 import { readUserProfile } from '#/model/user';
 
@@ -21,7 +21,7 @@ beforeEach(() => void vi.clearAllMocks());
 
 const repositoryOf = (business: object) => {
   const owner = readUserProfile('b', { ...business });
-  return new DataRepository('b', () => ({ person: owner, business: owner }));
+  return repositoryFor(owner);
 };
 const team = repositoryOf({ isletme: true });
 

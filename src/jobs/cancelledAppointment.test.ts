@@ -2,12 +2,11 @@ import { expect, test, vi } from 'vitest';
 import { mayReopenCancelledAppointment } from '#/data/appointmentWrites';
 import { cancelledAppointmentText } from '#/jobs/cancelledAppointmentText';
 import { appointment } from '#/model/appointment';
+import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 
 vi.mock('#/data/pendingWrites', () => ({}));
 
-const now = new Date('2026-12-30T09:00:00Z');
-const owner = user.read('patron', { isletme: true }, now);
 const staff = (...departmanlar: string[]) => user.read('burak', { rol: 'calisan', departmanlar }, now);
 const visit = (fields: object) =>
   appointment.read('r', { durum: 'iptal', atananUid: 'burak', ...fields }, now);

@@ -7,10 +7,9 @@ import {
   lastActivityTime,
   overdueAppointmentLabel,
 } from '#/model/appointmentState';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const read = (document: Fields) => appointment.read('r1', document, now);
 
 test('odd values read as the plain case', () => {

@@ -3,22 +3,21 @@ import { appointmentProgress } from '#/customers/appointments/appointmentProgres
 import { appointment } from '#/model/appointment';
 import { appointmentRowBadge, meetingOutcomeText } from '#/model/appointmentMarks';
 import { quote } from '#/model/quote';
+import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00+03:00');
-const team = user.read('patron', { isletme: true }, now);
 const representative = user.read('ayse', { rol: 'temsilci' }, now);
 const visit = (fields: Fields, day = '2026-12-30') =>
   appointment.read('r', { zaman: { toDate: () => new Date(`${day}T08:00:00+03:00`) }, ...fields }, now);
 const nothingSold = { salesAwaitingAppointment: [], openAppointments: [] };
 
 test.each([
-  ['what lies ahead', { durum: 'bekliyor' }, team, null],
-  ['cancelled', { durum: 'iptal' }, team, 'hata İptal'],
-  ['finished, not closed yet', { durum: 'tamam' }, team, 'uyari Kapatılmadı'],
-  ['handed over', { durum: 'tamam', kontrol: 'tamam' }, team, 'tamam Teslim edildi'],
-  ['a meeting without a quote', { durum: 'tamam', tur: 'gorusme' }, team, 'tamam Teklif verilmeden kapandı'],
+  ['what lies ahead', { durum: 'bekliyor' }, owner, null],
+  ['cancelled', { durum: 'iptal' }, owner, 'hata İptal'],
+  ['finished, not closed yet', { durum: 'tamam' }, owner, 'uyari Kapatılmadı'],
+  ['handed over', { durum: 'tamam', kontrol: 'tamam' }, owner, 'tamam Teslim edildi'],
+  ['a meeting without a quote', { durum: 'tamam', tur: 'gorusme' }, owner, 'tamam Teklif verilmeden kapandı'],
   ['the same for whoever has no team', { durum: 'tamam' }, representative, 'tamam Kapandı'],
   ['a visit of a representative', { durum: 'basladi' }, representative, 'uyari Görüşüldü'],
 ])('the mark of %s', (_, fields, business, expected) => {
@@ -28,7 +27,7 @@ test.each([
 
 test('work of yesterday says what is wrong with it', () => {
   const badge = (fields: Fields) =>
-    appointmentRowBadge(visit(fields, '2026-12-29'), { today: now, business: team })?.text;
+    appointmentRowBadge(visit(fields, '2026-12-29'), { today: now, business: owner })?.text;
   expect(badge({ durum: 'yolda' })).toBe('Yolda kaldı');
   expect(badge({})).toBe('Atanmadı');
 });

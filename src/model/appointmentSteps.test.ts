@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import {
   appointmentStateFields,
@@ -7,8 +6,8 @@ import {
   meetingHeldFields,
   missingItemClosedFields,
 } from '#/model/appointmentSteps';
+import { now } from '#/model/samples.test.support';
 
-const now = momentAt(2026, 12, 30, 10);
 const known = appointment.read(
   'r1',
   {

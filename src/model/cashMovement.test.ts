@@ -3,10 +3,9 @@ import { momentAt } from '#/kit/text/calendar';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
 import { cashMovement, cashMovementToMap, cashSourceLabel, expectedCashInHand } from '#/model/cashMovement';
 import { collection, collectionToMap, isCashMethod, validateWholesalerPos } from '#/model/collection';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const movement = (document: Fields) => cashMovement.read('h1', document, now);
 const payment = (document: Fields) => collection.read('t1', document, now);
 

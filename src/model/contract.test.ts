@@ -9,10 +9,9 @@ import {
   contractPlanLines,
   contractToMap,
 } from '#/model/contract';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const read = (document: Fields, id = 's1') => contract.read(id, document, now);
 
 test('odd values read as a yearly contract that ends', () => {

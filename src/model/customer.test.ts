@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import {
   type CustomerRecord,
   customer,
@@ -8,10 +7,10 @@ import {
   isCustomerListed,
 } from '#/model/customer';
 import { computeUserRights } from '#/model/rights';
+import { now } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const someone = (document: Fields): CustomerRecord => customer.read('m1', document, now);
 
 test('a saved customer holds only what says something', () => {

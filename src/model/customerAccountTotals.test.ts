@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest';
 import { customerBalance, representativeBalance } from '#/customers/card/customerBalance';
-import { momentAt } from '#/kit/text/calendar';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const work = (fields: Fields) => job.read('j', { iscilik: 1000, ...fields }, now);
 const sale = (fields: Fields) => quote.read('t', { iscilik: 5000, durum: 'kabul', ...fields }, now);
 

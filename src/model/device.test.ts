@@ -11,10 +11,9 @@ import {
 } from '#/model/device';
 import { type JobChange, lastMaintenanceFromOldJob, newLastMaintenance } from '#/model/deviceMaintenance';
 import { job } from '#/model/job';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const boiler = (document: Fields, id = 'c1') => device.read(id, { musteriId: 'm1', ...document }, now);
 
 test('a device names itself as people say it', () => {

@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { earningsBalance, technicianBalanceSummary } from '#/model/earnings';
 import { technicianPayment } from '#/model/olderPayments';
 import { effectivePayScheme, payArrangementSummary, payProfile } from '#/model/payProfile';
+import { now } from '#/model/samples.test.support';
 import { staffMovement, staffTransactionToMap } from '#/model/staffMovement';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const entry = (document: Fields) => staffMovement.read('h', document, now);
 
 test('an entry in the ledger carries its direction and nothing empty', () => {

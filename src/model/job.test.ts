@@ -12,10 +12,9 @@ import {
   jobWorkSummary,
 } from '#/model/job';
 import { refundedTotal } from '#/model/refund';
+import { now, stored } from '#/model/samples.test.support';
 import { type Fields, removed } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const read = (document: Fields, id = 'i1') => job.read(id, document, now);
 
 test('what a job costs, and what is left of it', () => {

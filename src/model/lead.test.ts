@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { hasUpcomingMeeting, lead, leadDisplayName } from '#/model/lead';
-
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
+import { now, stored } from '#/model/samples.test.support';
 
 test('a damaged lead reads as one to be called, with its usable notes, newest first', () => {
   const old = momentAt(2026, 1, 5);

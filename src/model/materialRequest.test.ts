@@ -12,11 +12,11 @@ import {
   isShownToDepot,
   materialRequestConcerns,
 } from '#/model/materialRequestState';
+import { now } from '#/model/samples.test.support';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T07:00:00Z');
 const request = (document: Fields, id = 'r1') => materialRequest.read(id, document, now);
 const boru = { ad: 'Boru', miktar: 2.5, birim: 'metre' };
 

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import { materialRequest } from '#/model/materialRequest';
 import {
   correctionAcceptedFields,
@@ -9,9 +8,9 @@ import {
   preparedFields,
   returnReceiptFields,
 } from '#/model/materialRequestSteps';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const depot = { uid: 'd1', name: 'Ece' };
 const delivered = { durum: 'teslim', teslimTarih: now, teslimEden: 'd1', teslimEdenAd: 'Ece' };
 const request = (fields: Fields) => materialRequest.read('t1', fields, now);

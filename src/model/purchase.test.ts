@@ -9,11 +9,11 @@ import {
   purchaseRequestSubtitle,
 } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { now } from '#/model/samples.test.support';
 import { supplier, supplierChanges } from '#/model/supplier';
 import { supplierBalance, supplierMovement } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const order = (document: Fields, id = 'p1') => purchase.read(id, document, now);
 
 test('prices are laid over the lines they belong to', () => {

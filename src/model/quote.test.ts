@@ -15,11 +15,10 @@ import {
   daysToInvoiceDeadline,
   quotesDueForDecision,
 } from '#/model/quoteLists';
+import { now, stored } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import { type Fields, removed } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const read = (document: Fields, id = 't1') => quote.read(id, document, now);
 
 test('an empty document is a draft without a number', () => {

@@ -3,8 +3,7 @@ import { momentAt } from '#/kit/text/calendar';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
 import { openReceivables, outstandingOnJobs, outstandingOnSales, paymentDueLabel } from '#/model/receivables';
-
-const now = momentAt(2026, 12, 30, 10);
+import { now } from '#/model/samples.test.support';
 
 test("a sale's money is owed once: on the sale in a business with a team, else on the job", () => {
   const jobs = [

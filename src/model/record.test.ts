@@ -14,6 +14,7 @@ import {
   truth,
   whole,
 } from '#/model/record';
+import { stored } from '#/model/samples.test.support';
 import { removed } from '#/model/writes';
 
 const line = part({ ad: text, miktar: decimalOr(1), not: text.leftOutWhenEmpty });
@@ -30,7 +31,6 @@ const sample = record({
   imza: part({ ad: text }).orNull,
 });
 const now = new Date('2026-03-01T09:00:00Z');
-const stored = (moment: string) => ({ toDate: () => new Date(moment) });
 
 test('whatever is stored, a record is read', () => {
   const empty = {

@@ -8,10 +8,10 @@ import {
   recurringExpense,
   recurringExpenseStatusLine,
 } from '#/model/recurringExpense';
+import { stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const now = momentAt(2026, 3, 10, 9);
-const stored = (date: Date) => ({ toDate: () => date });
 const rent = (document: Fields) => recurringExpense.read('g1', document, now);
 
 test('the day of payment lies in its month', () => {

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { materialRequest } from '#/model/materialRequest';
 import { awaitsMaterial, computeRestockLines, incomingQuantities, levelNoteForLine } from '#/model/restock';
+import { now } from '#/model/samples.test.support';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { vehicleLevels } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T07:00:00Z');
 const levelsOf = (...lines: Fields[]) =>
   vehicleLevels.read('u1', { kalemler: Object.fromEntries(lines.map((line, key) => [key, line])) }, now);
 const holding = (miktar: number) =>

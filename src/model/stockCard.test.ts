@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { now } from '#/model/samples.test.support';
 import {
   applyPriceAndCostRights,
   type StockCardRecord,
@@ -18,7 +19,6 @@ import {
 import { findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
 import { type Fields, removed } from '#/model/writes';
 
-const now = new Date('2026-12-30T07:00:00Z');
 const card = (document: Fields, id = 'k1') => stockCard.read(id, document, now);
 
 test('odd values read as an ordinary card in use', () => {

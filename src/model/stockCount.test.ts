@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { now } from '#/model/samples.test.support';
 import {
   canApproveCount,
   countDifferences,
@@ -14,7 +15,6 @@ import {
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T07:00:00Z');
 const count = (document: Fields) => stockCount.read('s1', document, now);
 
 test("a count keeps what was counted apart from what wasn't", () => {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
+import { stored } from '#/model/samples.test.support';
 import { readUserProfile, sameUser, userSettingsToMap, withSettings } from '#/model/user';
-
-const stored = (moment: string) => ({ toDate: () => new Date(moment) });
 
 test('an empty document reads as a one-person business with the usual limits', () => {
   expect(readUserProfile('u', {})).toMatchObject({

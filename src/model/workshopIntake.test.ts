@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { now } from '#/model/samples.test.support';
 import {
   intakeNumberOrWaiting,
   intakeReturnFields,
@@ -6,8 +7,6 @@ import {
   workshopReceiptNumber,
 } from '#/model/workshopIntake';
 import { serverTime } from '#/model/writes';
-
-const now = new Date('2026-12-30T07:00:00Z');
 
 test('every paper has a number to quote', () => {
   const rows: [string, number, string][] = [

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
-import { momentAt } from '#/kit/text/calendar';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { joinPurchasePrices, type PurchaseRecord, purchase, purchasePrices } from '#/model/purchase';
 import { type PurchaseInvoiceRecord, purchaseInvoice } from '#/model/purchaseInvoice';
+import { now, plain } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import { supplierBalance, supplierMovement } from '#/model/supplierMovement';
@@ -23,9 +23,6 @@ import { consumptionTax, invoiceXml, taxXml, vat } from '#cloud/functions/purcha
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { readPages } from '#e2e/documents/readPages';
-
-const now = momentAt(2026, 12, 30, 10);
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 
 test('from the request to the payment, every page, paper and document says the same', async () => {
   const cloud = await openTestCloud(
@@ -97,7 +94,7 @@ test('from the request to the payment, every page, paper and document says the s
   expect(checkPrintedTotals(read)).toEqual({ totalDiffers: false, vatDiffers: false });
   const draft = { ...read, lines: read.lines.map((line) => ({ ...line, maliyetDuzelt: true })) };
   const su = readUserProfile('muhasebe', cloud.stored('users/muhasebe')!);
-  const repository = new DataRepository('patron', () => ({ person: su, business }));
+  const repository = repositoryFor(su, business);
   const booking = { draft, supplier: isi, order: order(), cards, isSecond: false, now };
   await cloud.write('muhasebe', ...purchaseInvoiceWrites(repository, booking));
   const invoice = (): PurchaseInvoiceRecord => {

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 import { quoteStatusBadge } from '#/quotes/quoteStatus';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const stored = (date: string) => ({ toDate: () => new Date(date) });
 const approval = { ad: 'Ece Öz', tarih: stored('2026-12-29T09:00:00Z') };
 const past = stored('2026-12-01T09:00:00Z');
 const line = { ad: 'Klima', miktar: 1, birimFiyat: 1000 };

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { member } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import { notificationScheduleText } from '#/settings/notificationSchedule';
 
 const team = readUserProfile('p', { isletme: true });
 const alone = readUserProfile('p', {});
-const member = (...departmanlar: string[]) => readUserProfile('u', { rol: 'calisan', departmanlar });
 const evening = "Akşam 18:00'de ekibin yarınki işleri bildirilir.";
 const quotes = "Teklifin dönüş günü gelince o gün 10:00'da hatırlatılır.";
 const expenses = 'Ödenecek giderler ödeme günü sabahı hatırlatılır.';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { applyPriceAndCostRights, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
@@ -33,7 +33,7 @@ async function openDepot(profile = {}) {
 
   function as(uid: string) {
     const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
-    const repository = new DataRepository('patron', () => ({ person: read(uid), business: read('patron') }));
+    const repository = repositoryFor(read(uid), read('patron'));
     const { rights } = repository;
     const roles = priceEditingRole(rights);
 

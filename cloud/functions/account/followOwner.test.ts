@@ -9,9 +9,7 @@ const open = async (isletme: boolean) => {
   const built = buildBusiness({ owner: 'patron', profile: { isletme, sonFormNo: 9 }, team });
   cloud = await openTestCloud(built, { triggers: [followOwner] });
 };
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 
 test('staff can call the firm, and have their duties in its list', async () => {
   await open(true);

@@ -21,9 +21,7 @@ async function open(documents: { [path: string]: Fields }, isletme = true) {
     { triggers: [followAppointment, followJob, followIntake, followMaterialRequest] },
   );
 }
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const merge = (path: string, fields: Fields) =>
   cloud.write('ofis', { path: `${root}/${path}`, merge: fields });
 const stored = (path: string) => cloud.stored(`${root}/${path}`);

@@ -29,9 +29,7 @@ async function open(documents: { [path: string]: Fields } = {}, isletme = true) 
   );
 }
 beforeEach(() => open());
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 
 const write = (id: string, merge: Fields) =>
   cloud.write('ali', { path: `${root}/malzemeTalepleri/${id}`, merge });

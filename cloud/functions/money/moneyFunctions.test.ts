@@ -22,9 +22,7 @@ async function open(documents: { [path: string]: Fields }) {
     }),
   );
 }
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const stored = (path: string) => cloud.stored(`${root}/${path}`);
 /** With the sign's space as people type it. */
 const refusal = async (call: Promise<unknown>) =>

@@ -33,9 +33,7 @@ beforeEach(async () => {
     { triggers: [followCollection, followCashMovement, followStaffMovement] },
   );
 });
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const merge = (path: string, fields: Fields) =>
   cloud.write('patron', { path: `${root}/${path}`, merge: fields });
 const cancel = (path: string) => merge(path, { iptal: true, iptalSebep: 'Yanlış', iptalEden: 'Ada' });

@@ -19,9 +19,7 @@ beforeEach(async () => {
     }),
   );
 });
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 
 /** Writes and gives the messages that came of it: "usta1: Yeni iş (isler)". */
 async function newsOf(by: string, path: string, merge: Fields): Promise<string[]> {

@@ -28,9 +28,7 @@ beforeEach(async () => {
     }),
   );
 });
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const step = (uid: string, islem: string, data: Fields = {}) =>
   cloud.call(purchaseStep, uid, { islem, ...data });
 const order = (id: string) => cloud.stored(`${root}/satinAlmalar/${id}`)!;

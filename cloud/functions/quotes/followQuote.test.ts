@@ -34,9 +34,7 @@ beforeEach(async () => {
     { triggers: [followQuote] },
   );
 });
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const save = async (id: string, fields: Fields) => {
   const base = { onay: 'bekliyor', hazirlayanUid: 'ece', musteriId: 'm1' };
   const map = quoteToMap(quote.read(id, { ...base, ...fields }, cloud.now));

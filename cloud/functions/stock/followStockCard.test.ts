@@ -31,9 +31,7 @@ beforeEach(async () => {
     },
   );
 });
-afterEach(async () => {
-  expect(await cloud.repeatEvents()).toEqual([]);
-});
+afterEach(() => expect(cloud.repeatEvents()).resolves.toEqual([]));
 const root = 'users/patron';
 const change = (quantity: number, kind: StockChangeKind, price?: number) =>
   cloud.write(

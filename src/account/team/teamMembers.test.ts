@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { memberMark } from '#/account/team/TeamMemberRow';
 import { memberStateLabel, staffSummary, teamGroups } from '#/account/team/teamMembers';
+import { stored } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 
-const stored = (day: string) => ({ toDate: () => new Date(day) });
 const business = readUserProfile('patron', {
   isletme: true,
   ekip: {

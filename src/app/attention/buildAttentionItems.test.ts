@@ -10,6 +10,7 @@ import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
 import { recurringExpense } from '#/model/recurringExpense';
+import { member, owner } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { stockCount } from '#/model/stockCount';
 import { readUserProfile } from '#/model/user';
@@ -27,10 +28,6 @@ const visit = (id: string, time: string, fields: Fields = {}) =>
   );
 const sale = (id: string, fields: Fields) =>
   quote.read(id, { musteriAd: id, no: 7, iscilik: 1000, durum: 'kabul', ...fields }, now);
-
-const owner = readUserProfile('patron', { isletme: true });
-const member = (...departmanlar: string[]) =>
-  readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
 
 let session: AttentionSession;
 beforeEach(() => signIn(owner));

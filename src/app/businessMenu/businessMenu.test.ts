@@ -3,18 +3,16 @@ import { buildBusinessMenuEntries } from '#/app/businessMenu/businessMenuEntries
 import { businessMenuSubtitle, splitBusinessMenu } from '#/app/businessMenu/splitBusinessMenu';
 import { thresholdSummary } from '#/app/businessMenu/thresholdSummary';
 import { navigationEntriesForUser } from '#/app/navigationEntries';
+import { alone, member, owner } from '#/model/samples.test.support';
 import { readUserProfile, type UserRecord } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const team = readUserProfile('patron', { isletme: true });
-const alone = readUserProfile('patron', {});
 const representative = readUserProfile('patron', { rol: 'temsilci' });
-const member = (...departmanlar: string[]) => readUserProfile('uye', { rol: 'calisan', departmanlar });
 
 const titlesOf = (entries: { title: string }[]) => entries.map(({ title }) => title).join(', ');
 
 test.each([
-  ['technician', member('usta'), team, ''],
+  ['technician', member('usta'), owner, ''],
   ['helper', member(), alone, 'İşletme belgeleri, Atölyedeki cihazlar, Bakım sözleşmeleri, Teklifler, Stok'],
   [
     'representative',
@@ -22,14 +20,14 @@ test.each([
     representative,
     'Kasa, Alacaklar, Rapor, Toptancılar, Mali müşavir dökümü, İşletme belgeleri, Atölyedeki cihazlar, Bakım sözleşmeleri, Teklifler, Stok',
   ],
-  ['depot', member('depo'), team, 'Malzeme talepleri, Stok, Araç depoları'],
+  ['depot', member('depo'), owner, 'Malzeme talepleri, Stok, Araç depoları'],
 ])('a %s manages what is his', (_, person, business, titles) => {
   expect(titlesOf(buildBusinessMenuEntries(person, business, 0))).toBe(titles);
 });
 
 function split(person: UserRecord, isWide: boolean) {
-  const entries = buildBusinessMenuEntries(person, team, 0);
-  const { tiles, groups } = splitBusinessMenu(entries, navigationEntriesForUser(person, team), isWide);
+  const entries = buildBusinessMenuEntries(person, owner, 0);
+  const { tiles, groups } = splitBusinessMenu(entries, navigationEntriesForUser(person, owner), isWide);
   return {
     tiles: tiles.map(({ key }) => key).join(' '),
     ...Object.fromEntries(
@@ -39,8 +37,8 @@ function split(person: UserRecord, isWide: boolean) {
 }
 
 test('nothing of the menu is said twice', () => {
-  expect(buildBusinessMenuEntries(team, team, 0)).toHaveLength(26);
-  expect(split(team, true)).toEqual({
+  expect(buildBusinessMenuEntries(owner, owner, 0)).toHaveLength(26);
+  expect(split(owner, true)).toEqual({
     tiles: 'kasa alacaklar hakedis maaslar rapor ekip ekipPlani talepler teklifler stok',
     Para: 'toptancilar musavir kaynaklar',
     'Ekip ve ödemeler': 'prim farklar',
@@ -54,8 +52,8 @@ test('nothing of the menu is said twice', () => {
 });
 
 test('the header sums the sections up', () => {
-  const subtitle = (person: UserRecord) => businessMenuSubtitle(buildBusinessMenuEntries(person, team, 0));
-  expect(subtitle(team)).toBe('Ekip, para, belgeler, kurallar, iş akışı ve depo');
+  const subtitle = (person: UserRecord) => businessMenuSubtitle(buildBusinessMenuEntries(person, owner, 0));
+  expect(subtitle(owner)).toBe('Ekip, para, belgeler, kurallar, iş akışı ve depo');
   expect(subtitle(member('depo'))).toBe('İş akışı ve depo');
   expect(subtitle(member('usta'))).toBe('');
 });

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { dayOverview } from '#/app/today/day';
 import { daySentence, greetingWithFirstName } from '#/app/today/dayTexts';
 import { appointment } from '#/model/appointment';
+import { member, now } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T10:00:00+03:00');
 const closed = { toDate: () => now };
 const visit = (id: string, time: string, fields: Fields = {}) =>
   appointment.read(id, { zaman: { toDate: () => new Date(`2026-12-${time}:00+03:00`) }, ...fields }, now);
@@ -20,8 +20,6 @@ const visits = [
 const owner = (fields: Fields) => readUserProfile('patron', fields);
 const team = owner({ isletme: true });
 const alone = owner({ ekip: { uye: {} } });
-const member = (...departmanlar: string[]) =>
-  readUserProfile('uye', { rol: 'calisan', isletmeUid: 'patron', departmanlar });
 
 function homeOf(person: ReturnType<typeof owner>, business = alone, shown = visits) {
   const day = dayOverview(shown, { person, business }, now);

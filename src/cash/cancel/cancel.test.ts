@@ -9,10 +9,10 @@ import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { recurringExpense } from '#/model/recurringExpense';
+import { plain } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const now = momentAt(2026, 3, 5, 10);
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 
 test('only the month settled last is asked for again', () => {
   const rent = (sonAy: string) => [recurringExpense.read('kira', { ad: 'Kira', sonAy }, now)];

@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest';
 import { cashCountWrites, countComparisonText } from '#/cash/desk/cashCount';
-import { DataRepository } from '#/data/repository';
+import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement, expectedCashInHand } from '#/model/cashMovement';
-import { user } from '#/model/user';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const owner = user.read('patron', {}, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
 const lastCount = momentAt(2026, 12, 1);
 const writesOf = (expected: number, counted: number, after = lastCount) =>
   cashCountWrites(repository, { expected, lastCount: after }, counted, now);

@@ -9,9 +9,9 @@ import {
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const at = (date: Date) => ({ tarih: { toDate: () => date } });
 const cancelled = { iptal: true, iptalSebep: 'yanlış', iptalEden: 'Ada' };
 const paid = (document: Fields) => collection.read('t', document, now);

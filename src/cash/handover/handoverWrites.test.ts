@@ -5,16 +5,16 @@ import {
   requestHandoverWrites,
   takeOverWrites,
 } from '#/cash/handover/handoverWrites';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { cashHandover } from '#/model/cashCustody';
+import { now } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import { serverTime } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00Z');
 const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, now);
 const employee = (id: string, duty: string) =>
   user.read(id, { rol: 'calisan', calisanAdi: 'Burak Tan', departmanlar: [duty] }, now);
-const as = (person: typeof owner) => new DataRepository('patron', () => ({ person, business: owner }));
+const as = (person: typeof owner) => repositoryFor(person, owner);
 const newId = () => 'yeni';
 
 test('only whoever holds cash hands it over', () => {

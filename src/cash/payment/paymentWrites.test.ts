@@ -3,20 +3,19 @@ import { changedDebts } from '#/cash/payment/changedDebts';
 import { changedSale } from '#/cash/payment/changedSale';
 import { allocateOldestFirst, jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
 import { quotePaymentWrites, saleWrites } from '#/cash/payment/quotePaymentWrites';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
+import { now, stored } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import { plus, serverTime } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const stored = (date: string) => ({ toDate: () => new Date(date) });
 const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, now);
 const seller = user.read('burak', { rol: 'calisan', calisanAdi: 'Burak Tan', departmanlar: ['satis'] }, now);
 
 function writingAs(person: typeof owner) {
   let last = 0;
-  const repository = new DataRepository('patron', () => ({ person, business: owner }));
+  const repository = repositoryFor(person, owner);
   return { repository, newId: () => `yeni${++last}`, now };
 }
 

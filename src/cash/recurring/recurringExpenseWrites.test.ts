@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest';
 import { dayOfMonthLabel } from '#/cash/recurring/dayOfMonthLabel';
 import { payMonthWrites } from '#/cash/recurring/recurringExpenseWrites';
-import { DataRepository } from '#/data/repository';
+import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { recurringExpense } from '#/model/recurringExpense';
-import { user } from '#/model/user';
 
 const now = momentAt(2026, 3, 20, 9);
-const owner = user.read('patron', {}, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
 const rent = recurringExpense.read('kira', { ad: 'Dükkân', kategori: 'Kira', tutar: 900, gun: 5 }, now);
 
 test.each([

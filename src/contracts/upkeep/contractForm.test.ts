@@ -6,10 +6,10 @@ import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
+import { stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 22, 41);
-const stored = (date: Date) => ({ toDate: () => date });
 const ece = customer.read('ece', { ad: 'Ece Öz', tel: '0532', adres: 'Moda' }, now);
 const read = (fields: Fields) => contract.read('s1', { ad: 'Asansör', musteriAd: 'Ece Öz', ...fields }, now);
 

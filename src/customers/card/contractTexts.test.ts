@@ -4,9 +4,8 @@ import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { openContractVisits } from '#/model/contractVisits';
+import { now, stored } from '#/model/samples.test.support';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const day = (month: number, date: number, year = 2027) => momentAt(year, month, date, 9);
 
 test.each([

@@ -3,9 +3,8 @@ import { customerJobRowTexts } from '#/customers/card/customerJobRow';
 import { customerSinceText } from '#/customers/card/customerSinceText';
 import { momentAt } from '#/kit/text/calendar';
 import { job } from '#/model/job';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
-
-const now = momentAt(2026, 12, 30, 10);
 
 test('a month has passed when its day comes', () => {
   const since = (...today: [number, number, number]) =>

@@ -8,11 +8,11 @@ import {
   hasTwin,
 } from '#/customers/device/deviceForm';
 import { deviceFactsLine, deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
-import { addDays, momentAt } from '#/kit/text/calendar';
+import { addDays } from '#/kit/text/calendar';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { type ProfessionRecord, profession } from '#/model/profession';
+import { now } from '#/model/samples.test.support';
 
-const now = momentAt(2026, 12, 30, 10);
 const boilers: ProfessionRecord = profession.read(
   'kombi',
   { ad: 'Kombi', turler: ['Kombi', 'Kazan'], markalar: ['Baymak', 'Diğer'], bakimAy: 12 },

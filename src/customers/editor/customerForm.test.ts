@@ -9,11 +9,10 @@ import {
   formOfCustomer,
   formOfNewCustomer,
 } from '#/customers/editor/customerForm';
-import { momentAt } from '#/kit/text/calendar';
 import { type CustomerRecord, customer } from '#/model/customer';
+import { now } from '#/model/samples.test.support';
 import { removed } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const someone = (values: Partial<CustomerRecord>): CustomerRecord => ({
   ...customer.read('m1', {}, now),
   ...values,

@@ -17,9 +17,9 @@ import { leadRowTexts } from '#/customers/leads/leadRowTexts';
 import { professionNameSuggestions } from '#/customers/leads/ProfessionNameField';
 import { momentAt } from '#/kit/text/calendar';
 import { type LeadRecord, lead } from '#/model/lead';
+import { now } from '#/model/samples.test.support';
 import { union, without } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const minutes = (count: number) => new Date(now.getTime() + count * 60_000);
 const person = (id: string, more: Partial<LeadRecord> = {}): LeadRecord => ({
   ...lead.read(id, {}, now),

@@ -7,8 +7,8 @@ import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
+import { now } from '#/model/samples.test.support';
 
-const now = momentAt(2026, 12, 30, 10);
 const noMoney = { jobs: [], sales: [] };
 const visit = (zaman: Date, more: Partial<AppointmentRecord> = {}): AppointmentRecord => ({
   ...appointment.read('r', { musteriId: 'm' }, now),

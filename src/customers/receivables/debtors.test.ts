@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { debtorLines, debtorsOf } from '#/customers/receivables/debtors';
 import { job } from '#/model/job';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T10:00:00+03:00');
 const at = (time: string) => ({ toDate: () => new Date(`${time}:00+03:00`) });
 const owed = (musteriId: string, iscilik: number, fields: Fields = {}) =>
   job.read('is', { musteriId, iscilik, tarih: at('2026-12-29T10:01'), islemler: ['Montaj'], ...fields }, now);

@@ -6,10 +6,9 @@ import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { quote } from '#/model/quote';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const person = (id: string, fields: Fields) => customer.read(id, fields, now);
 
 const lines = Array.from({ length: 6 }, (_, n) => ({ ad: `Vana ${n + 1}`, miktar: 1, birimFiyat: 100 }));

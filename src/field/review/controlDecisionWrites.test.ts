@@ -1,15 +1,14 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { awaitsDecision } from '#/field/review/awaitsDecision';
 import { controlDecisionWrites } from '#/field/review/controlDecisionWrites';
 import { appointment } from '#/model/appointment';
+import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const business = user.read('patron', { isletme: true }, now);
 const engineer = user.read('ada', { rol: 'calisan', calisanAdi: 'Ada', departmanlar: ['muhendis'] }, now);
-const repository = new DataRepository('patron', () => ({ person: engineer, business }));
+const repository = repositoryFor(engineer, owner);
 const visit = (fields: Fields) => appointment.read('r1', { durum: 'tamam', ...fields }, now);
 const signature = { id: 'ada', png: 'PNG', ad: ` ${'A'.repeat(150)}`, tarih: null };
 

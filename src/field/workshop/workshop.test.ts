@@ -3,12 +3,12 @@ import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { deviceFields, intakeForm, intakeFromForm, intakeProblem } from '#/field/workshop/intakeForm';
 import { intakeFacts, intakeReadyMessage, intakeRowDetail } from '#/field/workshop/intakeTexts';
 import { device } from '#/model/device';
+import { stored } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import { workshopIntake } from '#/model/workshopIntake';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-30T07:05:00Z');
-const stored = (date: Date) => ({ toDate: () => date });
 const team = readUserProfile('b', { isletme: true, firmaAdi: 'Poyraz Klima' });
 const intake = (fields: object = {}) =>
   workshopIntake.read(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { jobActionRights } from '#/jobs/actions/jobActionRights';
 import {
   cancelJobQuestion,
@@ -11,17 +11,16 @@ import { jobNotes, lockedJobNotice } from '#/jobs/actions/jobSheetTexts';
 import { refundableOfJob } from '#/jobs/actions/refundableOfJob';
 import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
+import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import { type Fields, plus, serverTime } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00+03:00');
 const on = (date: string) => ({ toDate: () => new Date(`${date}T12:00:00+03:00`) });
 const read = (fields: Fields) =>
   job.read('i1', { tarih: on('2026-12-20'), islemler: ['Kombi bakımı'], iscilik: 1000, ...fields }, now);
 const visit = (fields: Fields) => appointment.read('r1', fields, now);
 
 const alone = user.read('tek', { firmaAdi: 'Poyraz' }, now);
-const owner = user.read('patron', { isletme: true }, now);
 const member = (duty: string) => user.read('ada', { rol: 'calisan', departmanlar: [duty] }, now);
 
 test('what left the house with a number, a signature or money is cancelled, never deleted', () => {
@@ -64,7 +63,7 @@ test('a job stays when anything depends on it, also what only the server knows',
 });
 
 test('a deleted job takes its visit along and gives its material back', () => {
-  const repository = new DataRepository('tek', () => ({ person: alone, business: alone }));
+  const repository = repositoryFor(alone);
   const malzemeler = [
     { ad: 'Filtre', stokId: 'filtre', miktar: 2 },
     { ad: 'Conta', miktar: 1 },

@@ -16,9 +16,9 @@ import { contract } from '#/model/contract';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
+import { now, plain } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00Z');
 const vocabulary = { workKinds: ['Bakım', 'Montaj', 'Arıza'], maintenanceWorkKinds: ['gaz dolumu'] };
 const open = (opened: Partial<OpenedJobForm> = {}, isTeam = false) =>
   openingJobForm({ customerId: 'ece', ...opened }, vocabulary, isTeam, now);
@@ -32,7 +32,6 @@ const filters = {
   birimFiyat: 250,
   birimMaliyet: 0,
 };
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 
 test.each<[string, Fields, Partial<JobForm>]>([
   [

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
 import { lastMaintenanceWrites } from '#/jobs/record/lastMaintenanceWrites';
 import { job } from '#/model/job';
@@ -9,7 +9,7 @@ vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: vi.fn() }));
 vi.mock('#/jobs/record/lastMaintenanceWrites', () => ({ lastMaintenanceWrites: vi.fn(async () => []) }));
 
 const owner = readUserProfile('b', {});
-const repository = new DataRepository('b', () => ({ person: owner, business: owner }));
+const repository = repositoryFor(owner);
 const on = (cihazId: string | null) => job.read('i', { cihazId }, new Date(0));
 
 test.each([

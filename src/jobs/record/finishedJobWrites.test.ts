@@ -1,15 +1,13 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { type FinishedJob, finishedJobWrites } from '#/jobs/record/finishedJobWrites';
 import { type JobRecord, job } from '#/model/job';
+import { alone, now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import { type Fields, plus, removed, serverTime } from '#/model/writes';
 
-const now = new Date('2026-12-30T09:00:00Z');
 const day = (date: string) => ({ toDate: () => new Date(`${date}T09:00:00Z`) });
-const alone = user.read('patron', {}, now);
 const helper = user.read('ada', { rol: 'calisan', calisanAdi: 'Ada Tan' }, now);
-const team = user.read('patron', { isletme: true }, now);
 const accountant = user.read('hulya', { rol: 'calisan', departmanlar: ['muhasebe'] }, now);
 
 const filter = (miktar: number, fields: Fields = {}) => ({
@@ -26,7 +24,7 @@ const aJob = (fields: Fields = {}): JobRecord =>
 
 /** What is written, by its path. */
 function written(finished: Omit<FinishedJob, 'customerName'>, business = alone, person = business) {
-  const repository = new DataRepository('patron', () => ({ person, business }));
+  const repository = repositoryFor(person, business);
   const writing = { repository, newId: () => 'yeni', now };
   const writes = finishedJobWrites({ customerName: 'Ece Öz', ...finished }, writing);
   return Object.fromEntries(
@@ -91,7 +89,7 @@ test('a job saved again moves only what is different', () => {
   expect(writes['stok/filtre']).toMatchObject({ miktar: plus(3), sonHareket: { tur: 'iade' } });
   expect(writes['musteriler/ece']).toEqual({ guncelleme: now });
   const noted = { ...before, not: 'Anahtar kapıcıda' };
-  for (const business of [alone, team]) {
+  for (const business of [alone, owner]) {
     expect(written({ job: noted, before }, business)['isler/i']).toEqual({ not: 'Anahtar kapıcıda' });
   }
   expect(written({ job: before, before, payment: cash(200) })['isler/i']).toEqual({
@@ -102,13 +100,13 @@ test('a job saved again moves only what is different', () => {
 
 test('in a team the goods move with the depot’s lists, and their cost is nobody’s business', () => {
   const done = aJob({ malzemeler: [filter(2)], randevuId: 'r' });
-  const writes = written({ job: done }, team);
+  const writes = written({ job: done }, owner);
   expect(Object.keys(writes)).toEqual(['isler/i', 'randevular/r', 'musteriler/ece']);
   expect(writes['isler/i']).toMatchObject({
     malzemeler: [filter(2, { birimMaliyet: 0 })],
     malzemeMaliyeti: removed,
   });
-  expect(written({ job: done }, team, accountant)).not.toHaveProperty('musteriler/ece');
+  expect(written({ job: done }, owner, accountant)).not.toHaveProperty('musteriler/ece');
 });
 
 test.each<[string, Fields, number, number]>([

@@ -1,16 +1,15 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import { requestMovementLabel } from '#/materials/movementTexts';
 import { leftoverReturnFields, returnedLines, returnPrefill } from '#/materials/technician/leftoverReturn';
 import { vehicleMaterial } from '#/materials/technician/vehicleMaterial';
 import { vehicleMovementsFromResult } from '#/materials/technician/vehicleMovements';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
+import { now } from '#/model/samples.test.support';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { vehicleLevels } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
 const vana = (miktar: number) => ({ ad: 'Vana', miktar, birim: 'adet', stokId: 'k1' });
 const boru = (miktar: number) => ({ ad: 'Boru', miktar, birim: 'metre' });
 const request = (id: string, fields: Fields) => materialRequest.read(id, { ustaUid: 'ali', ...fields }, now);

@@ -13,13 +13,12 @@ import { normalisedPlate, vehicleProblem } from '#/materials/vehicles/vehicleFor
 import { vehicleInView } from '#/materials/vehicles/vehicleInView';
 import { vehicleRows } from '#/materials/vehicles/vehicleRows';
 import { materialRequest } from '#/model/materialRequest';
+import { now, stored } from '#/model/samples.test.support';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { teamVehicle } from '#/model/teamVehicle';
 import { vehicleLevelChanges, vehicleLevels } from '#/model/vehicleLevels';
 import { type Fields, removed } from '#/model/writes';
 
-const now = momentAt(2026, 12, 30, 10);
-const stored = (date: Date) => ({ toDate: () => date });
 const line = (stokId: string | null, ad: string, miktar: number, birim = 'adet') => ({
   stokId,
   ad,

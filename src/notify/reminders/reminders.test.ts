@@ -7,6 +7,7 @@ import { job } from '#/model/job';
 import { lead } from '#/model/lead';
 import { quote } from '#/model/quote';
 import { recurringExpense } from '#/model/recurringExpense';
+import { stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 import { type DailyWork, dailyReminders } from '#/notify/reminders/dailyReminders';
 import { meetingReminders } from '#/notify/reminders/meetingReminders';
@@ -15,13 +16,12 @@ import type { PlannedNotification } from '#/platform/notifications';
 
 const now = momentAt(2026, 12, 30, 8, 50);
 const at = (day: number, hour = 9, minute = 0) => momentAt(2026, 12, day, hour, minute);
-const storedDate = (date: Date) => ({ toDate: () => date });
 const read = <T>(kind: { read(id: string, stored: Fields, now: Date): T }, id: string, fields: Fields) => {
-  const stored = Object.entries(fields).map(([key, value]) => [
+  const entries = Object.entries(fields).map(([key, value]) => [
     key,
-    value instanceof Date ? storedDate(value) : value,
+    value instanceof Date ? stored(value) : value,
   ]);
-  return kind.read(id, Object.fromEntries(stored), now);
+  return kind.read(id, Object.fromEntries(entries), now);
 };
 
 const visit = (id: string, zaman: Date, more = {}) =>
@@ -97,7 +97,7 @@ test('quotes are followed up on the day at ten, twenty days at most', () => {
     due('Ali', at(30, 16)),
     due('Satılan', at(30), { durum: 'kabul' }),
     due('Onaysız', at(30), { durum: 'taslak', onay: 'bekliyor' }),
-    due('Onaylayan', at(30), { musteriOnay: { tarih: storedDate(at(29)), ad: 'Onaylayan' } }),
+    due('Onaylayan', at(30), { musteriOnay: { tarih: stored(at(29)), ad: 'Onaylayan' } }),
     ...Array.from({ length: 25 }, (_, day) => due('Can', momentAt(2027, 1, 1 + day))),
   ];
   const planned = shown(quoteReminders(quotes, now));

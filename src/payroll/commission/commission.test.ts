@@ -4,6 +4,7 @@ import { commissionAmount } from '#/model/commissionRule';
 import { commissionPayment } from '#/model/olderPayments';
 import { payProfile } from '#/model/payProfile';
 import { quote } from '#/model/quote';
+import { plain } from '#/model/samples.test.support';
 import { type CommissionRule, user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { commissionSalespeople } from '#/payroll/commission/commissionSalespeople';
@@ -14,7 +15,6 @@ import {
 } from '#/payroll/commission/salespersonMonth';
 
 const now = momentAt(2026, 12, 20, 10);
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 const sale = (fields: Fields) =>
   quote.read('t', { durum: 'kabul', hazirlayanUid: 'selin', yapan: 'Selin', ...fields }, now);
 const nothing = { accepted: [], changed: [], payments: [], profiles: [] };

@@ -1,7 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ConfirmedList, Question } from '#/data/query';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { user } from '#/model/user';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
@@ -26,7 +26,7 @@ test('nobody is paid by the sales that a phone happens to keep', async () => {
   sales.list = answer;
   const now = new Date('2026-12-30T09:00:00Z');
   const owner = user.read('patron', {}, now);
-  const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+  const repository = repositoryFor(owner);
   const seen: unknown[] = [];
   const subscription = watchPayrollMonth(repository, monthPeriodOf(now)).subscribe((month) =>
     seen.push(month?.accepted ?? month),

@@ -4,6 +4,7 @@ import { monthPeriodOf } from '#/kit/text/periods';
 import { appointment } from '#/model/appointment';
 import { earningsBalance } from '#/model/earnings';
 import { technicianPayment } from '#/model/olderPayments';
+import { now, plain } from '#/model/samples.test.support';
 import { staffMovement } from '#/model/staffMovement';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -19,9 +20,7 @@ import { buildStaffAccountStatementPdf } from '#/payroll/statement/buildStaffAcc
 import { periodOfDays, statementPeriodChoices } from '#/payroll/statement/statementPeriods';
 import { readPages } from '#e2e/documents/readPages';
 
-const now = momentAt(2026, 12, 30, 10);
 const on = (month: number, day: number) => ({ toDate: () => momentAt(2026, month, day, 9) });
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 let ids = 0;
 const entry = (tur: string, tutar: number, month: number, day: number, more: Fields = {}) =>
   staffMovement.read(

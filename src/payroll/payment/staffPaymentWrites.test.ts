@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { staffMovement } from '#/model/staffMovement';
 import { user } from '#/model/user';
@@ -9,7 +9,7 @@ import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
 
 const date = momentAt(2026, 12, 5, 12);
 const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, date);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const repository = repositoryFor(owner);
 const pay = (uid: string, more: { method?: 'Havale' | 'Elden'; amount?: number } = {}) => {
   const ids = ['cari1', 'kasa1'];
   const payment = {

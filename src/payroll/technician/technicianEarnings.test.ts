@@ -3,6 +3,7 @@ import { momentAt } from '#/kit/text/calendar';
 import { weekContaining } from '#/kit/text/periods';
 import { appointment } from '#/model/appointment';
 import { technicianPayment } from '#/model/olderPayments';
+import { now } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { buildEarningsStatementPdf } from '#/payroll/technician/buildEarningsStatementPdf';
@@ -10,7 +11,6 @@ import { buildEarningsStatementText } from '#/payroll/technician/earningsStateme
 import { earningTechnicians, technicianWeeks } from '#/payroll/technician/technicianWeeks';
 import { readPages } from '#e2e/documents/readPages';
 
-const now = momentAt(2026, 12, 30, 10);
 const business = user.read(
   'patron',
   {

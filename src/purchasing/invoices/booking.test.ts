@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { purchase } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { date } from '#/model/record';
+import { now } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { type SupplierRecord, supplier } from '#/model/supplier';
 import { readUserProfile } from '#/model/user';
@@ -16,7 +17,6 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
 import { person, rulesText } from '#cloud/rules/testCloud';
 
-const now = momentAt(2026, 12, 30, 10);
 const day = momentAt(2026, 12, 28);
 
 const withDates = (fields: Fields = {}): Fields =>
@@ -46,7 +46,7 @@ async function openBusiness(isletme: boolean) {
 
   async function book(uid: string, typed: Partial<InvoiceDraft>, booking: Partial<InvoiceBooking> = {}) {
     const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);
-    const repository = new DataRepository('patron', () => ({ person: read(uid), business: read('patron') }));
+    const repository = repositoryFor(read(uid), read('patron'));
     const draft = { ...newInvoiceDraft('demir', now), number: 'GIB 42', date: day, ...typed };
     const writes = purchaseInvoiceWrites(repository, {
       draft,

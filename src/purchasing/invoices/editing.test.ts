@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { purchase } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
+import { now } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import type { Fields } from '#/model/writes';
@@ -27,7 +28,6 @@ import { applyInvoiceReading } from '#/purchasing/invoices/invoiceReading';
 import { formatUnitPrice, invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { mediaTypeOfInvoice, problemOfInvoiceFile } from '#/purchasing/invoices/readInvoiceFile';
 
-const now = momentAt(2026, 12, 30, 10);
 const linesOf = (...kalemler: Fields[]) => purchaseInvoice.read('', { kalemler }, now).kalemler;
 const context: InvoiceContext = {
   cards: [stockCard.read('vana', { ad: 'Vana', tedarikciKodu: '007', tedarikciId: 'demir' }, now)],

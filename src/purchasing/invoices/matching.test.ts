@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { momentAt } from '#/kit/text/calendar';
 import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
+import { now } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import type { Fields } from '#/model/writes';
@@ -12,7 +12,6 @@ import {
   matchStockCardForLine,
 } from '#/purchasing/invoices/matchInvoiceLine';
 
-const now = momentAt(2026, 12, 30, 10);
 const card = (id: string, fields: Fields) => stockCard.read(id, fields, now);
 const line = (fields: Fields): StockLineRecord =>
   purchaseInvoice.read('', { kalemler: [fields] }, now).kalemler[0]!;

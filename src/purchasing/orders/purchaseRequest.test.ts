@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { plain } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import {
   estimateText,
@@ -8,7 +9,6 @@ import {
 } from '#/purchasing/orders/purchaseRequest';
 
 const card = (id: string, alisFiyati = 0) => stockCard.read(id, { alisFiyati }, new Date());
-const plain = (text: string) => text.replaceAll('\u00a0', ' ');
 const rows = [
   { card: card('boru'), quantity: '2,5', price: '10' },
   { card: card('vida'), quantity: '3', price: '7' },

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { purchase } from '#/model/purchase';
 import { purchasingRights } from '#/model/rights';
+import { owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import { purchaseSteps } from '#/purchasing/orders/purchaseSteps';
 
 const now = new Date();
-const business = user.read('patron', { isletme: true }, now);
 const isOwn = 'Talebin onay bekliyor (patron ya da müdür).';
 
 test.each([
@@ -24,9 +24,9 @@ test.each([
   ['kismen', 'depo', 'depo', ['kabul', 'pdf']],
   ['tamam', 'patron', 'patron', []],
 ])('"%s" for %s, asked for by %s', (durum, uid, isteyenUid, steps) => {
-  const person = uid === 'patron' ? business : user.read(uid, { rol: 'calisan', departmanlar: [uid] }, now);
+  const person = uid === 'patron' ? owner : user.read(uid, { rol: 'calisan', departmanlar: [uid] }, now);
   const state = durum === 'faturali' ? { durum: 'siparis', faturaId: 'f' } : { durum };
   const asked = purchase.read('p', { ...state, isteyenUid }, now);
-  const rights = purchasingRights(person, business);
+  const rights = purchasingRights(person, owner);
   expect(purchaseSteps(asked, { uid, isOwner: uid === 'patron', rights })).toEqual(steps);
 });

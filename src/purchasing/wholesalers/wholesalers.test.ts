@@ -1,18 +1,15 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { supplierBalance, supplierMovement, unpaidPurchases } from '#/model/supplierMovement';
-import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { matchesSupplierPaymentEntry } from '#/purchasing/wholesalers/cancelSupplierMovement';
 import { invoiceWarnings, needsAttention } from '#/purchasing/wholesalers/invoiceWarning';
 import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
 
 const now = momentAt(2026, 3, 5, 10);
-const owner = user.read('patron', {}, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
 const demir = { id: 'demir', ad: 'Demir Toptan ' };
 
 test('a payment leaves the cash desk in the same moment; goods on account do not', () => {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { type QuoteRecord, quote } from '#/model/quote';
@@ -55,7 +55,7 @@ function save({ owner = business(), person = owner, opened, isRevision = false, 
   let count = 0;
   const groups = quoteWrites(
     { form, edit, customer: ayse, devices: [], opened, meeting, id, no: opened?.no ?? 7, now },
-    new DataRepository('b', () => ({ person, business: owner })),
+    repositoryFor(person, owner),
     { cards: more.cards ?? [], newId: () => `card${++count}` },
   );
   return {

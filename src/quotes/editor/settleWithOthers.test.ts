@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { customer } from '#/model/customer';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { readUserProfile } from '#/model/user';
@@ -34,10 +34,7 @@ async function save(latest: Partial<QuoteRecord>, mine: Partial<QuoteForm>, isRe
   const edit = { draft: draftOf(form), person: owner, business: owner, labourList: [], opened, isRevision };
   const place = { id: isRevision ? 'new' : 'q', no: 7, now };
   const saving = { form, edit, customer: ayse, devices: [], opened, meeting: undefined, ...place };
-  const settled = await settleWithOthers(
-    new DataRepository('b', () => ({ person: owner, business: owner })),
-    saving,
-  );
+  const settled = await settleWithOthers(repositoryFor(owner), saving);
   return [settled?.id, ...others.asked];
 }
 

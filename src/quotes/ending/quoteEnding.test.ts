@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
+import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import {
@@ -10,8 +11,6 @@ import {
 } from '#/quotes/ending/cancelQuoteTexts';
 import { quoteEnding } from '#/quotes/ending/quoteMenuRules';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const owner = user.read('patron', { isletme: true }, now);
 const manager = user.read('selim', { rol: 'calisan', departmanlar: ['mudur'] }, now);
 const seller = user.read('burak', { rol: 'calisan', departmanlar: ['satis'] }, now);
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
+import { now, stored } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import {
@@ -9,8 +10,6 @@ import {
   usableFilter,
 } from '#/quotes/list/quoteListFilter';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const stored = (date: string) => ({ toDate: () => new Date(date) });
 const offer = (id: string, fields: Fields) => quote.read(id, { iscilik: 100, ...fields }, now);
 const due = stored('2026-12-30T00:00:00Z');
 

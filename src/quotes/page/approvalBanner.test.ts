@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
+import { member, now } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { approvalBanner } from '#/quotes/page/approvalBanner';
 
-const now = new Date('2026-12-30T09:00:00Z');
 const owner = user.read('patron', { isletme: true, onayEsigi: 1000, mudurIndirimSiniri: 20 }, now);
-const staff = (...departmanlar: string[]) => user.read('x', { rol: 'calisan', departmanlar }, now);
-const people = { owner, manager: staff('mudur'), seller: staff('satis') };
+const people = { owner, manager: member('mudur'), seller: member('satis') };
 
 test.each<[keyof typeof people, Fields, string | undefined]>([
   ['owner', { indirim: 500 }, 'Burak Tan onay istiyor'],

@@ -1,13 +1,12 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
+import { now, stored } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { needsApproverDecision } from '#/quotes/approval/approvalRules';
 import { closingLabel, quoteSteps } from '#/quotes/page/quoteSteps';
 import { quoteSendKind } from '#/quotes/send/sendRules';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const stored = (date: string) => ({ toDate: () => new Date(date) });
 const staff = (id: string, ...departmanlar: string[]) =>
   user.read(id, { rol: 'calisan', isletmeUid: 'patron', departmanlar }, now);
 const ekip = { burak: { ad: 'Burak Tan', departmanlar: ['satis'], randevuVerir: true } };

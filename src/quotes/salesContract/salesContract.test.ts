@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
+import { now, stored } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { buildSalesContractPdf } from '#/quotes/salesContract/buildSalesContractPdf';
 import { buildContractMailText, linkSignedNotice } from '#/quotes/salesContract/contractTexts';
 import { readPages } from '#e2e/documents/readPages';
 
-const now = new Date('2026-12-30T09:00:00Z');
-const stored = (date: string) => ({ toDate: () => new Date(date) });
 const business = user.read('u', { firmaAdi: 'Poyraz Klima', fiyatKdv: 'dahil' }, now);
 const sale = quote.read(
   'q',

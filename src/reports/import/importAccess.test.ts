@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { stockCard } from '#/model/stockCard';
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
@@ -22,7 +22,7 @@ async function openOwner(profile: Fields) {
   const check: NonNullable<Parameters<typeof cloud.store.commit>[1]>['check'] = (...all) =>
     guard.write(...all, person('patron'));
   return {
-    repository: new DataRepository('patron', () => ({ person: owner, business: owner })),
+    repository: repositoryFor(owner),
     documentsIn: (name: string) => cloud.documentsIn(`users/patron/${name}`),
     async commit(writes: readonly Write[]) {
       cloud.store.commit(writes.map(wireWrite), { by: 'patron', check });

@@ -3,9 +3,9 @@ import { dueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
+import { now } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T10:00:00+03:00');
 const at = (day: string) => ({ toDate: () => new Date(`${day}T10:00:00+03:00`) });
 const customers = [customer.read('demir', {}, now), customer.read('eski', { arsiv: true }, now)];
 const owed = (id: string, fields: Fields) =>

@@ -2,10 +2,10 @@ import { expect, test } from 'vitest';
 import { salesQuotes, salesVisits } from '#/app/today/sales/salesDay';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
+import { now } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const now = new Date('2026-12-30T10:00:00+03:00');
 const at = (time: string) => ({ toDate: () => new Date(`${time}:00+03:00`) });
 const visit = (id: string, time: string, fields: Fields = {}) =>
   appointment.read(id, { zaman: at(time), tur: 'gorusme', ...fields }, now);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { customer } from '#/model/customer';
 import { user } from '#/model/user';
 import type { Write } from '#/model/writes';
@@ -158,7 +158,7 @@ test('an import that broke off is repeated without anybody arriving twice, phone
 });
 
 const owner = user.read('patron', { rol: 'patron', firmaAdi: 'Ak Klima' }, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const repository = repositoryFor(owner);
 function batchesOf(count: number, balance: string) {
   const rows = build(Array.from({ length: count }, (_, index) => [`M${index}`, '', '', '', '', '', balance]));
   let id = 0;

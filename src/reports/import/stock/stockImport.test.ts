@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { user } from '#/model/user';
 import type { Write } from '#/model/writes';
@@ -15,7 +15,7 @@ import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/w
 const now = new Date('2026-12-30T10:00:00Z');
 const card = (id: string, fields: object) => stockCard.read(id, { ...fields }, now);
 const owner = user.read('patron', { rol: 'patron', isletme: true, yetkiliAdi: 'Ayşe' }, now);
-const repository = new DataRepository('patron', () => ({ person: owner, business: owner }));
+const repository = repositoryFor(owner);
 
 test.each([
   ['Ürün adı', 'ad'],
