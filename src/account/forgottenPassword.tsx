@@ -1,10 +1,9 @@
-import Button from '@mui/material/Button';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
+import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
 import { openWhatsAppChat } from '#/kit/outside/outside';
-import { openDialog } from '#/kit/pages/pageStack';
 import type { Answered } from '#/model/calls';
 import { normalizeUserName } from '#/model/userName';
 import { buildNumber } from '#/platform/buildNumber';
@@ -13,16 +12,33 @@ import { buildNumber } from '#/platform/buildNumber';
 export async function requestForgottenPassword(typedName: string): Promise<string | undefined> {
   const userName = normalizeUserName(typedName);
   if (!userName) return requestForgottenUserName();
-  return ask(typedName.trim(), async ({ tur, tel = '' }) => {
+  return request(typedName.trim(), async ({ tur, tel = '' }) => {
     const write = await explainNextStep(tur);
     if (write) await writeToSupport(tel, `Merhaba, Ortafel şifremi unuttum. Kullanıcı adım: ${userName}`);
   });
 }
 
 async function explainNextStep(kind: string | undefined): Promise<boolean | undefined> {
-  if (kind === 'gonderildi') return openDialog(RequestTakenDialog, {});
+  if (kind === 'gonderildi') {
+    return ask({
+      title: 'Şifre talebin alındı',
+      text: (
+        <>
+          <p>Şirkette çalışıyorsan yöneticine bildirim gitti; yeni şifren ondan gelecek (WhatsApp ile).</p>
+          <p>
+            Kendi hesabınsa (tek usta, şirket sahibi) şifreni Ortafel yeniler: destek hattına WhatsApp'tan
+            yaz, kullanıcı adın mesajda hazır olacak.
+          </p>
+        </>
+      ),
+      answers: { Tamam: false, "WhatsApp'tan yaz": true },
+    });
+  }
   if (kind === 'isletme') {
-    await openDialog(ManagerToldDialog, {});
+    await showNoticeDialog({
+      title: 'Yöneticine haber verildi',
+      text: 'Şirketinin yöneticisine bildirim gitti. Yeni şifren ondan gelecek (WhatsApp ile). Girince hesabından şifreni değiştirebilirsin.',
+    });
     return false;
   }
   return confirmAction({
@@ -34,8 +50,21 @@ async function explainNextStep(kind: string | undefined): Promise<boolean | unde
 }
 
 async function requestForgottenUserName(): Promise<string | undefined> {
-  if (!(await openDialog(ForgottenNameDialog, {}))) return undefined;
-  return ask('', ({ tel = '' }) =>
+  const write = await ask({
+    title: 'Kullanıcı adını mı unuttun?',
+    text: (
+      <>
+        <p>Kullanıcı adını biliyorsan önce onu yaz, sonra "Şifremi unuttum"a bas.</p>
+        <p>
+          Şirkette çalışıyorsan kullanıcı adını patronun Ekip ekranında görür; ona sor. Kendi hesabınsa
+          Ortafel destek hattına yaz.
+        </p>
+      </>
+    ),
+    answers: { Kapat: false, 'Destek hattına yaz': true },
+  });
+  if (!write) return undefined;
+  return request('', ({ tel = '' }) =>
     writeToSupport(tel, 'Merhaba, Ortafel kullanıcı adımı unuttum.\nAdım soyadım: \nFirma: '),
   );
 }
@@ -43,7 +72,7 @@ async function requestForgottenUserName(): Promise<string | undefined> {
 const writeToSupport = (phone: string, text: string) =>
   openWhatsAppChat(phone, text, { evenWithoutNumber: true });
 
-async function ask(
+async function request(
   userName: string,
   then: (answer: Answered<'sifreUnuttum'>) => Promise<unknown>,
 ): Promise<string | undefined> {
@@ -53,68 +82,4 @@ async function ask(
   } catch (error) {
     return describeServerError(error);
   }
-}
-
-interface Closable {
-  close: (write?: boolean) => void;
-}
-
-function RequestTakenDialog({ close }: Closable) {
-  return (
-    <DialogFrame
-      title="Şifre talebin alındı"
-      actions={
-        <>
-          <Button onClick={() => close()}>Tamam</Button>
-          <Button variant="contained" onClick={() => close(true)}>
-            WhatsApp'tan yaz
-          </Button>
-        </>
-      }
-    >
-      <p>Şirkette çalışıyorsan yöneticine bildirim gitti; yeni şifren ondan gelecek (WhatsApp ile).</p>
-      <p>
-        Kendi hesabınsa (tek usta, şirket sahibi) şifreni Ortafel yeniler: destek hattına WhatsApp'tan yaz,
-        kullanıcı adın mesajda hazır olacak.
-      </p>
-    </DialogFrame>
-  );
-}
-
-function ManagerToldDialog({ close }: Closable) {
-  return (
-    <DialogFrame
-      title="Yöneticine haber verildi"
-      actions={
-        <Button variant="contained" onClick={() => close()}>
-          Tamam
-        </Button>
-      }
-    >
-      Şirketinin yöneticisine bildirim gitti. Yeni şifren ondan gelecek (WhatsApp ile). Girince hesabından
-      şifreni değiştirebilirsin.
-    </DialogFrame>
-  );
-}
-
-function ForgottenNameDialog({ close }: Closable) {
-  return (
-    <DialogFrame
-      title="Kullanıcı adını mı unuttun?"
-      actions={
-        <>
-          <Button onClick={() => close()}>Kapat</Button>
-          <Button variant="contained" onClick={() => close(true)}>
-            Destek hattına yaz
-          </Button>
-        </>
-      }
-    >
-      <p>Kullanıcı adını biliyorsan önce onu yaz, sonra "Şifremi unuttum"a bas.</p>
-      <p>
-        Şirkette çalışıyorsan kullanıcı adını patronun Ekip ekranında görür; ona sor. Kendi hesabınsa Ortafel
-        destek hattına yaz.
-      </p>
-    </DialogFrame>
-  );
 }

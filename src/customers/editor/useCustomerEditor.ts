@@ -6,6 +6,7 @@ import {
   moveCustomerAppointmentsToSalesperson,
   updateCustomer,
 } from '#/customers/customerWrites';
+import { askAboutSamePhone } from '#/customers/editor/askAboutSamePhone';
 import {
   type CustomerForm,
   type CustomerFormProblems,
@@ -18,7 +19,6 @@ import {
   formOfCustomer,
   formOfNewCustomer,
 } from '#/customers/editor/customerForm';
-import { showDuplicatePhoneDialog } from '#/customers/editor/DuplicatePhoneDialog';
 import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
 import { type CustomerEditorProps, customerPage } from '#/customers/pages';
 import { asItStands } from '#/data/asItStands';
@@ -71,9 +71,9 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     if (countProblems(found) > 0) return;
     const twin = findCustomerWithSamePhone(customers ?? first, form.tel, stored);
     if (twin) {
-      const answer = await showDuplicatePhoneDialog({ found: twin, isNew: !stored, pickMode });
+      const answer = await askAboutSamePhone(twin, { isNew: !stored, pickMode });
       if (!answer || !page.isOpen()) return;
-      if (answer === 'ac') return goTo(twin);
+      if (answer === 'open') return goTo(twin);
     }
     const around = { id: stored?.id ?? newId(), now: new Date(), salesScopeUid: repository.salesScopeUid };
     if (stored) return saveEdits(stored, customerEdits(form, stored, around));

@@ -1,12 +1,12 @@
 import { commitCounted } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
 import type { DataRepository } from '#/data/repository';
-import { askAllDeliveredUsed } from '#/field/finish/askAllDeliveredUsed';
 import { completionOf } from '#/field/finish/completionOf';
 import { canFinishJob, type Finish } from '#/field/finish/finishState';
 import { installedDeviceWrites } from '#/field/finish/jobFinishWrites';
 import { saveJobCompletion, unsavedCompletions } from '#/field/finish/saveJobCompletion';
-import { deliveredLinesLeftEmpty } from '#/field/finish/usedMaterial';
+import { allUsedQuestion, deliveredLinesLeftEmpty } from '#/field/finish/usedMaterial';
+import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 
@@ -41,7 +41,11 @@ export async function finishJobOnSite(
 async function isUseSettled({ delivered }: Finish, page: FinishingPage): Promise<boolean> {
   const empty = deliveredLinesLeftEmpty(delivered);
   if (empty.length === 0) return true;
-  const allUsed = await askAllDeliveredUsed(empty);
+  const allUsed = await ask({
+    title: 'Hepsi kullanıldı mı?',
+    text: allUsedQuestion(empty),
+    answers: { 'Hayır, miktarı yazacağım': false, 'Evet, hepsi': true },
+  });
   if (allUsed) page.fillQuantities();
   else if (allUsed === false && page.isOpen()) {
     page.wantQuantities();

@@ -1,6 +1,5 @@
-import Button from '@mui/material/Button';
 import { Suspense } from 'react';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
+import { QuestionDialog } from '#/kit/dialogs/ask';
 import { Layer } from '#/kit/pages/Layer';
 import { PageFailure } from '#/kit/pages/PageFailure';
 import type { OpenView } from '#/kit/pages/pageStack';
@@ -25,7 +24,16 @@ export function DialogLayer({ view, onTop, covered }: DialogLayerProps) {
       <button type="button" className={styles.dark} tabIndex={-1} aria-hidden onClick={handle.leave} />
       <PageContext value={handle}>
         <GuardsContext value={view.guards}>
-          <PageFailure instead={() => <FailedDialog onClose={handle.leave} />}>
+          <PageFailure
+            instead={() => (
+              <QuestionDialog
+                title="Pencere açılamadı"
+                text="İnternet bağlantını kontrol edip uygulamayı yeniden aç; düzelmezse destek hattına yaz."
+                answers={{ Tamam: undefined }}
+                close={handle.leave}
+              />
+            )}
+          >
             <Suspense fallback={<LoadingDialog />}>
               <Dialog {...view.props} close={handle.close} />
             </Suspense>
@@ -41,18 +49,3 @@ const LoadingDialog = () => (
     <LoadingView />
   </div>
 );
-
-function FailedDialog({ onClose }: { onClose: () => void }) {
-  return (
-    <DialogFrame
-      title="Pencere açılamadı"
-      actions={
-        <Button variant="contained" onClick={onClose}>
-          Tamam
-        </Button>
-      }
-    >
-      İnternet bağlantını kontrol edip uygulamayı yeniden aç; düzelmezse destek hattına yaz.
-    </DialogFrame>
-  );
-}

@@ -1,4 +1,3 @@
-import Button from '@mui/material/Button';
 import { cancelCashEntry, stillStands } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
 import {
@@ -11,11 +10,11 @@ import {
 } from '#/cash/cancel/paymentBehind';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { ask } from '#/kit/dialogs/ask';
 import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
-import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
-import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { cancellationMarkFields } from '#/model/cancellation';
 import type { CashMovementRecord } from '#/model/cashMovement';
@@ -31,12 +30,12 @@ export async function confirmCancelCashEntry(
   entry: CashMovementRecord,
   definitions: readonly RecurringExpenseRecord[],
 ): Promise<void> {
-  if (entry.kaynak === 'sayim') return void openDialog(CountDifferenceNoticeDialog, { entry });
+  if (entry.kaynak === 'sayim') return void tellOfCountDifference(entry);
   const payment = staffPaymentOf(entry);
   if (payment) return cancelStaffPayment(repository, entry, payment);
   const origin = paymentPageOf(entry);
   if (origin && (await whileBusy('Bakılıyor…', hasPaymentBehind(repository, entry, origin))))
-    return void openDialog(OwnPageNoticeDialog, { entry, origin });
+    return void offerOwnPage(entry, origin);
 
   const answer = await askCancellationReason({
     title: 'Kayıt iptal edilsin mi?',
@@ -82,39 +81,19 @@ async function cancelStaffPayment(
   showSnackMessage(await whileBusy('İptal ediliyor…', cancelBoth(answer.reason)));
 }
 
-interface OwnPageNoticeProps {
-  entry: CashMovementRecord;
-  origin: PaymentPage;
-  close: () => void;
-}
+const tellOfCountDifference = ({ aciklama, tarih }: CashMovementRecord) =>
+  ask({
+    title: 'Kasa sayım farkı',
+    text: `${aciklama}, ${formatDayMonth(tarih)}. Sayım farkı iptal edilmez: kasayı yanlış saydıysan yeniden say, fark ters yönde yazılır ve hesap düzelir.`,
+    answers: { Kapat: undefined },
+    last: { variant: 'text' },
+  });
 
-function OwnPageNoticeDialog({ entry, origin: { name, page }, close }: OwnPageNoticeProps) {
-  const open = () => {
-    close();
-    void pushScreen(page);
-  };
-  return (
-    <DialogFrame
-      title={`Bu gider ${name} sayfasından geldi`}
-      actions={
-        <>
-          <Button onClick={() => close()}>Kapat</Button>
-          <Button variant="contained" onClick={open}>
-            {name} sayfasını aç
-          </Button>
-        </>
-      }
-    >
-      {cashEntrySummary(entry)}. Yanlışsa {name} sayfasından iptal et; kasadaki gider de birlikte iptal olur.
-    </DialogFrame>
-  );
-}
-
-function CountDifferenceNoticeDialog({ entry, close }: { entry: CashMovementRecord; close: () => void }) {
-  return (
-    <DialogFrame title="Kasa sayım farkı" actions={<Button onClick={() => close()}>Kapat</Button>}>
-      {entry.aciklama}, {formatDayMonth(entry.tarih)}. Sayım farkı iptal edilmez: kasayı yanlış saydıysan
-      yeniden say, fark ters yönde yazılır ve hesap düzelir.
-    </DialogFrame>
-  );
+async function offerOwnPage(entry: CashMovementRecord, { name, page }: PaymentPage) {
+  const open = await ask({
+    title: `Bu gider ${name} sayfasından geldi`,
+    text: `${cashEntrySummary(entry)}. Yanlışsa ${name} sayfasından iptal et; kasadaki gider de birlikte iptal olur.`,
+    answers: { Kapat: false, [`${name} sayfasını aç`]: true },
+  });
+  if (open) void pushScreen(page);
 }
