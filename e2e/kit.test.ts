@@ -55,7 +55,7 @@ test('a page gives its result to whoever opened it, which stands as it was left'
   expect(await renamed.evaluate((button) => button === document.activeElement)).toBe(true);
 });
 
-test('a choice tells of every tap, keeps the focus while its text changes, and is emptied only where it may be', async () => {
+test('one of a few tells of every tap and keeps the focus while its text changes; several are taken off one by one', async () => {
   const page = await openPhone(gallery);
   const chosen = (group: string) =>
     page.getByRole('group', { name: group, exact: true }).locator('[aria-pressed=true]').allTextContents();
@@ -68,6 +68,11 @@ test('a choice tells of every tap, keeps the focus while its text changes, and i
   expect(await chosen('KDV')).toEqual(['%10']);
   await press(page, '%10');
   expect(await chosen('KDV')).toEqual([]);
+
+  await press(page, 'Salı');
+  await press(page, 'Pazartesi');
+  await press(page, 'Cuma');
+  expect(await chosen('Günler')).toEqual(['Salı', 'Cuma']);
 });
 
 test('back closes one thing at a time, the topmost first, and then leaves the application', async () => {

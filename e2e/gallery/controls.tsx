@@ -196,8 +196,6 @@ function Chips() {
         options={['Pazartesi', 'Salı', 'Çarşamba', 'Perşembe', 'Cuma', 'Cumartesi', 'Pazar']}
         selected={days}
         onChanged={setDays}
-        mutedOptions={new Set(['Cumartesi', 'Pazar'])}
-        multiSelect
       />
     </>
   );

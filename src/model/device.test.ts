@@ -3,7 +3,7 @@ import { addDays, momentAt } from '#/kit/text/calendar';
 import { customer } from '#/model/customer';
 import {
   device,
-  deviceChoiceLabels,
+  deviceChoices,
   deviceLine,
   devicesWithMaintenanceDue,
   isMaintenanceDueSoon,
@@ -30,13 +30,13 @@ test('a device names itself as people say it', () => {
 });
 
 test('twins are told apart by their place, then by a number', () => {
-  const labels = deviceChoiceLabels([
+  const choices = deviceChoices([
     boiler({ tur: 'Klima', konum: 'Salon' }, 'a'),
     boiler({ tur: 'klima' }, 'b'),
     boiler({ tur: 'Klima' }, 'c'),
     boiler({ tur: 'Kombi', konum: 'Mutfak' }, 'd'),
   ]);
-  expect([...labels.values()]).toEqual(['klima · Salon', 'klima', 'klima (2)', 'kombi']);
+  expect(choices.map(({ label }) => label)).toEqual(['klima · Salon', 'klima', 'klima (2)', 'kombi']);
 });
 
 test('maintenance falls due a week ahead, unless it was put off', () => {

@@ -53,14 +53,14 @@ export const deviceLine = (one: CustomerDeviceRecord) =>
   joinNonBlankWithDot([deviceTitle(one), deviceIdentifierText(one)]);
 
 /** Labels that tell a customer's devices apart: twins by their place, then by a number. */
-export function deviceChoiceLabels(devices: readonly CustomerDeviceRecord[]): Map<string, string> {
+export function deviceChoices(devices: readonly CustomerDeviceRecord[]): { key: string; label: string }[] {
   const lines = devices.map((one) => toLowerCaseTr(deviceLine(one)));
   const labels = devices.map((one, index) => {
     const hasTwin = lines.filter((line) => line === lines[index]).length > 1;
     return hasTwin ? joinNonBlankWithDot([deviceLine(one), one.konum.trim()]) : deviceLine(one);
   });
   const distinct = distinctTexts(labels);
-  return new Map(devices.map(({ id }, index) => [id, distinct[index]!]));
+  return devices.map(({ id }, index) => ({ key: id, label: distinct[index]! }));
 }
 
 export const nextMaintenanceDate = ({ bakimAy, sonBakim, olusturma }: CustomerDeviceRecord): Date | null =>

@@ -128,10 +128,10 @@ export const memberHasTechnicianRole = (business: UserRecord, uid: string) =>
 export const salesStaffByUid = (business: UserRecord) =>
   new Map(teamWithDuty(business, 'satis').map((member) => [member.uid, member.ad]));
 /** Uid and text of each; two of one name can be told apart. */
-export function salesStaffChoices(business: UserRecord): [string, string][] {
+export function salesStaffChoices(business: UserRecord): { key: string; label: string }[] {
   const staff = salesStaffByUid(business);
   const labels = distinctTexts([...staff.values()]);
-  return [...staff.keys()].map((uid, index) => [uid, labels[index]!]);
+  return [...staff.keys()].map((key, index) => ({ key, label: labels[index]! }));
 }
 export const staffDepartmentKeys = (business: UserRecord) =>
   new Set(Object.values(business.ekip).flatMap((member) => member.departmanlar));

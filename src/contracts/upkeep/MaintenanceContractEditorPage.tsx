@@ -10,9 +10,9 @@ import { useContractEditor } from '#/contracts/upkeep/useContractEditor';
 import { VisitDateButton } from '#/contracts/upkeep/VisitDateButton';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { pickDate } from '#/kit/dialogs/pickDate';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -25,7 +25,7 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { contractPeriodLabel } from '#/model/contract';
 import { customerDisplayName } from '#/model/customer';
-import { customerDevices, deviceChoiceLabels } from '#/model/device';
+import { customerDevices, deviceChoices } from '#/model/device';
 import { isEmployeeUser } from '#/model/user';
 import IconEnd from '~icons/ic/outline-event-busy';
 import styles from './MaintenanceContractEditorPage.module.css';
@@ -36,7 +36,6 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
   const { customer, stored, openVisit, isMovable, form, edit, save } = editor;
   const isEmployee = isEmployeeUser(useCurrentUser());
   const devices = customerDevices(useLive(useAppState().devices) ?? [], customer.id);
-  const deviceLabels = deviceChoiceLabels(devices);
 
   async function pickContractDate(key: 'sonrakiZiyaret' | 'bitis', last = addDays(new Date(), 3650)) {
     const day = await pickDate({ first: addDays(new Date(), -365), last, initial: form[key] });
@@ -90,15 +89,15 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
           {devices.length > 0 && (
             <section>
               <SectionHeading title="Kapsanan cihazlar" />
-              {devices.map((device) => (
+              {deviceChoices(devices).map(({ key, label }) => (
                 <OptionRow
-                  key={device.id}
+                  key={key}
                   kind="box"
-                  label={deviceLabels.get(device.id)!}
-                  on={form.cihazIdler.includes(device.id)}
+                  label={label}
+                  on={form.cihazIdler.includes(key)}
                   onChanged={(on) => {
-                    const others = form.cihazIdler.filter((id) => id !== device.id);
-                    edit({ cihazIdler: on ? [...others, device.id] : others });
+                    const others = form.cihazIdler.filter((id) => id !== key);
+                    edit({ cihazIdler: on ? [...others, key] : others });
                   }}
                 />
               ))}
@@ -145,12 +144,11 @@ interface PeriodChipsProps {
 function PeriodChips({ months, onChanged }: PeriodChipsProps) {
   const shown = contractPeriods.includes(months) ? months : 12;
   return (
-    <ChoiceChipGroup
+    <SingleChoice
       label="Ziyaret"
-      options={contractPeriods.map(contractPeriodLabel)}
-      selected={new Set([contractPeriodLabel(shown)])}
-      keepOneSelected
-      onChanged={([label]) => onChanged(contractPeriods.find((one) => contractPeriodLabel(one) === label)!)}
+      options={contractPeriods.map((key) => ({ key, label: contractPeriodLabel(key) }))}
+      value={shown}
+      onChosen={onChanged}
     />
   );
 }
@@ -165,12 +163,14 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
   return (
     <section className={styles.group}>
       <SectionHeading title="Ücret" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Ücret"
-        options={['Dönemlik', 'Ziyaret başı']}
-        selected={new Set([isFeePerVisit ? 'Ziyaret başı' : 'Dönemlik'])}
-        keepOneSelected
-        onChanged={([kind]) => edit({ isFeePerVisit: kind === 'Ziyaret başı' })}
+        options={[
+          { key: false, label: 'Dönemlik' },
+          { key: true, label: 'Ziyaret başı' },
+        ]}
+        value={isFeePerVisit}
+        onChosen={(chosen) => edit({ isFeePerVisit: chosen })}
       />
       <Note>{feeExplanation(isFeePerVisit, isEmployee)}</Note>
       <div className={styles.amounts}>

@@ -1,5 +1,5 @@
 import { useBusiness, useRights } from '#/account/appState';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { Note } from '#/kit/views/Note';
 import { salesStaffChoices } from '#/model/rights';
@@ -20,11 +20,12 @@ export function CustomerSalespersonSection({ uid, onChosen }: CustomerSalesperso
     <>
       <SectionHeading title="Satışçısı" />
       <Note>Satışçı yalnız kendi müşterisini ve teklifini görür.</Note>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Satışçısı"
-        options={staff.map(([, name]) => name)}
-        selected={new Set(staff.filter(([id]) => id === uid).map(([, name]) => name))}
-        onChanged={([chosen]) => onChosen(staff.find(([, name]) => name === chosen)?.[0] ?? '')}
+        options={staff}
+        value={uid}
+        canBeEmptied
+        onChosen={(chosen = '') => onChosen(chosen)}
       />
     </>
   );

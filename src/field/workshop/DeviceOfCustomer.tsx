@@ -1,7 +1,7 @@
 import { deviceFields } from '#/field/workshop/intakeForm';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { type CustomerDeviceRecord, deviceChoiceLabels } from '#/model/device';
+import { type CustomerDeviceRecord, deviceChoices } from '#/model/device';
 
 interface DeviceOfCustomerProps {
   devices: readonly CustomerDeviceRecord[];
@@ -10,26 +10,25 @@ interface DeviceOfCustomerProps {
   onChosen: (fields: ReturnType<typeof deviceFields>) => void;
 }
 
-const other = 'Başka cihaz';
+const other = { key: null, label: 'Başka cihaz' };
 
 export function DeviceOfCustomer({ devices, chosenId, onChosen }: DeviceOfCustomerProps) {
-  const labels = deviceChoiceLabels(devices);
-  const selected = (chosenId && labels.get(chosenId)) || other;
+  const chosen = devices.find(({ id }) => id === chosenId);
 
-  function choose([label = other]: Iterable<string>) {
+  function choose(id: string | null = null) {
     // What was typed for another device stays when its chip is tapped again.
-    if (label !== selected || label !== other) onChosen(deviceFields(devices.find(isCalled(label))));
+    if (id || chosen) onChosen(deviceFields(devices.find((one) => one.id === id)));
   }
-  const isCalled = (label: string) => (one: CustomerDeviceRecord) => labels.get(one.id) === label;
 
   return (
     <>
       <SectionHeading title="Müşterinin cihazı" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Müşterinin cihazı"
-        options={[...labels.values(), other]}
-        selected={new Set([selected])}
-        onChanged={choose}
+        options={[...deviceChoices(devices), other]}
+        value={chosen?.id ?? null}
+        canBeEmptied
+        onChosen={choose}
       />
     </>
   );

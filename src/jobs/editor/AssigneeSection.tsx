@@ -2,7 +2,7 @@ import { nobody, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
 import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
-import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { distinctTexts } from '#/kit/text/distinctTexts';
 import { comparePlain } from '#/kit/text/order';
@@ -42,14 +42,12 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
           {whoLeft} artık ekipte değil; yeni usta seç. Seçmezsen iş "Sonra atanacak" olarak kalır.
         </WarningLine>
       )}
-      <ChoiceChipGroup
+      <SingleChoice
         label="Kim yapacak?"
-        options={options.map(({ label }) => label)}
-        selected={new Set([chosen.label])}
-        mutedOptions={new Set(options.filter((one) => one.isBusy).map(({ label }) => label))}
-        keepOneSelected
-        onChanged={([label]) => {
-          const { uid, name } = options.find((one) => one.label === label)!;
+        options={options.map(({ uid, label, isBusy }) => ({ key: uid, label, muted: isBusy }))}
+        value={chosen.uid}
+        onChosen={(uid) => {
+          const { name } = options.find((one) => one.uid === uid)!;
           changePlan({ assignee: { uid, name } });
         }}
       />
@@ -91,19 +89,16 @@ function staffOptions({ person, business, staff }: AppointmentEditor): Option[] 
 }
 
 function SalespersonChoice({ editor: { business, form, changePlan } }: { editor: AppointmentEditor }) {
-  const staff = salesStaffChoices(business).sort(([, a], [, b]) => comparePlain(a, b));
+  const staff = salesStaffChoices(business).sort((a, b) => comparePlain(a.label, b.label));
   return (
     <section className={styles.section}>
       <SectionHeading title="Kim gidecek? · Satış" />
       <Note>Görüşme seçilen satışçının takvimine düşer. Müşteri başka satışçıdaysa bu satışçıya geçer.</Note>
-      <ChoiceChipGroup
+      <SingleChoice
         label="Kim gidecek?"
-        options={staff.map(([, name]) => name)}
-        selected={new Set(staff.filter(([uid]) => uid === form.salespersonUid).map(([, name]) => name))}
-        keepOneSelected
-        onChanged={([chosen]) =>
-          changePlan({ salespersonUid: staff.find(([, name]) => name === chosen)?.[0] ?? null })
-        }
+        options={staff}
+        value={form.salespersonUid}
+        onChosen={(salespersonUid) => changePlan({ salespersonUid })}
       />
     </section>
   );

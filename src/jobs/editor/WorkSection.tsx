@@ -1,8 +1,9 @@
 import TextField from '@mui/material/TextField';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { deviceChoiceLabels } from '#/model/device';
+import { deviceChoices } from '#/model/device';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import styles from './sections.module.css';
 
@@ -39,7 +40,6 @@ export function WorkSection({ editor }: { editor: AppointmentEditor }) {
             label="İşin türü"
             options={workKinds}
             selected={new Set(parts.filter((part) => workKinds.includes(part)))}
-            multiSelect
             onChanged={chooseKinds}
           />
         )}
@@ -57,18 +57,15 @@ const partsOf = (text: string) =>
     .filter((part) => part !== '');
 
 function DeviceChoice({ editor: { devices, device, change } }: { editor: AppointmentEditor }) {
-  const labels = deviceChoiceLabels(devices);
   return (
     <section className={styles.section}>
       <SectionHeading title="Cihaz" />
-      <ChoiceChipGroup
+      <SingleChoice
         label="Cihaz"
-        options={[...labels.values()]}
-        selected={new Set(device && [labels.get(device.id)!])}
-        onChanged={([chosen]) => {
-          const cihazId = devices.find((one) => labels.get(one.id) === chosen)?.id ?? null;
-          change({ cihazId, deviceWasCleared: cihazId === null });
-        }}
+        options={deviceChoices(devices)}
+        value={device?.id}
+        canBeEmptied
+        onChosen={(cihazId) => change({ cihazId: cihazId ?? null, deviceWasCleared: !cihazId })}
       />
     </section>
   );

@@ -1,29 +1,26 @@
 import TextField from '@mui/material/TextField';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
+import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { deviceChoiceLabels } from '#/model/device';
+import { deviceChoices } from '#/model/device';
 import styles from './JobForm.module.css';
 
-const noDevice = 'Genel';
+const noDevice = { key: null, label: 'Genel' };
 const sentences = { htmlInput: { autoCapitalize: 'sentences' } };
 
 /** What was done, mostly by tapping, and on which device. */
 export function JobWork({ editor: { form, change, workKinds, devices, device } }: { editor: JobEditor }) {
-  const labels = deviceChoiceLabels(devices);
   return (
     <>
       {devices.length > 0 && (
         <section className={styles.section}>
           <SectionHeading title="Cihaz" />
-          <ChoiceChipGroup
+          <SingleChoice
             label="Cihaz"
-            options={[noDevice, ...labels.values()]}
-            selected={new Set([device ? labels.get(device.id)! : noDevice])}
-            keepOneSelected
-            onChanged={([chosen]) =>
-              change({ cihazId: devices.find((one) => labels.get(one.id) === chosen)?.id ?? null })
-            }
+            options={[noDevice, ...deviceChoices(devices)]}
+            value={device?.id ?? null}
+            onChosen={(cihazId) => change({ cihazId })}
           />
         </section>
       )}
@@ -33,7 +30,6 @@ export function JobWork({ editor: { form, change, workKinds, devices, device } }
           label="Yapılan iş"
           options={workKinds}
           selected={new Set(form.kinds)}
-          multiSelect
           onChanged={(chosen) => change({ kinds: workKinds.filter((kind) => chosen.has(kind)) })}
         />
         <TextField

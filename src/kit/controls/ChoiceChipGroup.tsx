@@ -1,38 +1,29 @@
-import { chosenAfterTap } from '#/kit/controls/chosenAfterTap';
 import styles from './ChoiceChipGroup.module.css';
 
 interface ChoiceChipGroupProps {
   /** What is being chosen, for a screen reader. */
-  label?: string;
+  label: string;
   options: readonly string[];
   selected: ReadonlySet<string>;
   onChanged: (selected: Set<string>) => void;
-  multiSelect?: boolean;
-  keepOneSelected?: boolean;
-  /** Shown paler while not selected, such as days without a free hour. */
-  mutedOptions?: ReadonlySet<string>;
-  disabled?: boolean;
 }
 
-export function ChoiceChipGroup({
-  label,
-  options,
-  selected,
-  onChanged,
-  multiSelect = false,
-  keepOneSelected = false,
-  mutedOptions,
-  disabled,
-}: ChoiceChipGroupProps) {
+/** Any number of a few. For one there is `SingleChoice`. */
+export function ChoiceChipGroup({ label, options, selected, onChanged }: ChoiceChipGroupProps) {
+  function toggle(option: string) {
+    const chosen = new Set(selected);
+    if (!chosen.delete(option)) chosen.add(option);
+    onChanged(chosen);
+  }
   return (
-    <fieldset className={styles.group} aria-label={label} disabled={disabled}>
+    <fieldset className={styles.group} aria-label={label}>
       {options.map((option) => (
         <button
           key={option}
           type="button"
-          className={mutedOptions?.has(option) ? styles.mutedChip : styles.chip}
+          className={styles.chip}
           aria-pressed={selected.has(option)}
-          onClick={() => onChanged(chosenAfterTap(selected, option, { multiSelect, keepOneSelected }))}
+          onClick={() => toggle(option)}
         >
           {option}
         </button>
