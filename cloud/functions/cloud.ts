@@ -48,6 +48,8 @@ export interface Transaction {
 export interface Database {
   doc(path: string): DocumentReference;
   collection(path: string): CollectionReference;
+  /** All collections of this name, whosever they are. A field needs an index of its own for it. */
+  collectionGroup(id: string): Query;
   /** All reads come before the first write. It may run again when somebody else wrote in between. */
   runTransaction<T>(run: (transaction: Transaction) => Promise<T>): Promise<T>;
 }

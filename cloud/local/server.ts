@@ -2,13 +2,14 @@ import { join } from 'node:path';
 import { loginDomain, supportPhone } from '#/platform/deployment';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import { serverSecret } from '#cloud/local/auth/secret';
-import { customerRoute } from '#cloud/local/customer/route';
+
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { openFiles } from '#cloud/local/files/openFiles';
 import { openFunctions } from '#cloud/local/functions/openFunctions';
 import { applicationRoute } from '#cloud/local/http/application';
+import { customerRoute } from '#cloud/local/http/customers';
 import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';

@@ -38,6 +38,8 @@ export function openServerDatabase(store: DocumentStore, { by = '' } = {}): Data
   return {
     doc: (path) => new ServerDocument(store, checkDocumentPath(path)),
     collection: (path) => new ServerCollection(store, path),
+    collectionGroup: (collectionId) =>
+      new ServerQuery(store, { parent: '', query: { from: [{ collectionId, allDescendants: true }] } }),
     runTransaction: (run) => alone(store, () => attempt(store, by, run)),
   };
 }

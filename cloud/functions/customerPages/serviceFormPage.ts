@@ -4,10 +4,9 @@ import { appointment } from '#/model/appointment';
 import { job, jobTotal } from '#/model/job';
 import { serviceFormTitle } from '#/model/serviceFormTexts';
 import { businessDisplayName, readUserProfile } from '#/model/user';
-import { findByKey } from '#cloud/local/customer/findByKey';
-import { page, state, textRow } from '#cloud/local/customer/quotePage';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import type { DocumentStore, StoredDocument } from '#cloud/local/documents/types';
+import type { Cloud, QueryDocumentSnapshot } from '#cloud/functions/cloud';
+import { findByKey } from '#cloud/functions/customerPages/findByKey';
+import { page, state, textRow } from '#cloud/functions/customerPages/quotePage';
 
 interface Form {
   formNo: number | null;
@@ -22,13 +21,17 @@ interface Form {
  * What the business's record says of a printed form, to compare with the paper. Undefined for a key that no form
  * has.
  */
-export function serviceFormPage(store: DocumentStore, key: string, now: Date): string | undefined {
+export async function serviceFormPage(
+  { database, now }: Pick<Cloud, 'database' | 'now'>,
+  key: string,
+): Promise<string | undefined> {
   const found =
-    findByKey(store, 'isler', 'dogrulamaAnahtari', key) ??
-    findByKey(store, 'randevular', 'dogrulamaAnahtari', key);
-  const owner = found && store.get(found.path.split('/').slice(0, 2).join('/'));
-  if (!owner) return undefined;
-  const business = readUserProfile('', readableFields(owner.fields));
+    (await findByKey(database, 'isler', 'dogrulamaAnahtari', key)) ??
+    (await findByKey(database, 'randevular', 'dogrulamaAnahtari', key));
+  if (!found) return undefined;
+  const owner = await database.doc(found.ref.path.split('/').slice(0, 2).join('/')).get();
+  if (!owner.exists) return undefined;
+  const business = readUserProfile('', owner.data()!);
   const { formNo, date, total, signedAt, isCancelled } = readForm(found, now);
   const rows = [
     textRow('Form no', formNo === null ? '–' : String(formNo).padStart(4, '0')),
@@ -43,14 +46,13 @@ export function serviceFormPage(store: DocumentStore, key: string, now: Date): s
   );
 }
 
-function readForm({ path, fields }: StoredDocument, now: Date): Form {
-  const [, , collection, id = ''] = path.split('/');
-  if (collection === 'isler') {
-    const { formNo, tarih, imzaTarihi, iptal, ...priced } = job.read(id, readableFields(fields), now);
+function readForm(found: QueryDocumentSnapshot, now: Date): Form {
+  if (found.ref.path.split('/')[2] === 'isler') {
+    const { formNo, tarih, imzaTarihi, iptal, ...priced } = job.read(found.id, found.data(), now);
     const total = jobTotal(priced);
     return { formNo, date: tarih, total, signedAt: imzaTarihi, isCancelled: iptal !== null };
   }
-  const visit = appointment.read(id, readableFields(fields), now);
+  const visit = appointment.read(found.id, found.data(), now);
   const { formNo, baslama, zaman, musteriImzaTarihi: signedAt } = visit;
   return { formNo, date: baslama ?? zaman, signedAt, isCancelled: visit.durum === 'iptal' };
 }

@@ -3,21 +3,23 @@ import { compareTurkish } from '#/kit/text/turkish';
 import { stockCard } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
 import { businessDisplayName, readUserProfile } from '#/model/user';
-import { findByKey } from '#cloud/local/customer/findByKey';
-import { page, row } from '#cloud/local/customer/quotePage';
-import { readableFields } from '#cloud/local/documents/plainValues';
-import type { DocumentStore } from '#cloud/local/documents/types';
+import type { Cloud, Database } from '#cloud/functions/cloud';
+import { findByKey } from '#cloud/functions/customerPages/findByKey';
+import { page, row } from '#cloud/functions/customerPages/quotePage';
 
 /**
  * What a business's price list says today; services are entered with VAT, goods without. Undefined for an address
  * that was renewed or never existed.
  */
-export function priceListPage(store: DocumentStore, key: string, now: Date): string | undefined {
-  const found = findByKey(store, 'users', 'fiyatAnahtari', key);
+export async function priceListPage(
+  { database, now }: Pick<Cloud, 'database' | 'now'>,
+  key: string,
+): Promise<string | undefined> {
+  const found = await findByKey(database, 'users', 'fiyatAnahtari', key);
   if (!found) return undefined;
-  const business = readUserProfile(found.path.split('/')[1]!, readableFields(found.fields));
+  const business = readUserProfile(found.id, found.data());
   const services = business.hizmetFiyatlari.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);
-  const goods = business.fiyatListesiStok ? goodsForSale(store, found.path, now) : '';
+  const goods = business.fiyatListesiStok ? await goodsForSale(database, found.ref.path, now) : '';
   return page(
     `${businessDisplayName(business)} · Fiyat listesi`,
     `<table class="list">${services.map(({ ad, birim, fiyat }) => row(ad, birim, fiyat)).join('')}</table>
@@ -26,17 +28,12 @@ export function priceListPage(store: DocumentStore, key: string, now: Date): str
   );
 }
 
-function goodsForSale(store: DocumentStore, root: string, now: Date): string {
-  const all = (collectionId: string) => store.query({ parent: root, query: { from: [{ collectionId }] } });
-  const idOf = (path: string) => path.split('/').at(-1)!;
+async function goodsForSale(database: Database, root: string, now: Date): Promise<string> {
+  const all = async (collection: string) => (await database.collection(`${root}/${collection}`).get()).docs;
   // A team's sale prices stand beside the cards.
-  const prices = new Map(
-    all('stokFiyatlari').map(({ path, fields }) => [idOf(path), readableFields(fields)]),
-  );
-  return all('stok')
-    .map(({ path, fields }) =>
-      stockCard.read(idOf(path), { ...readableFields(fields), ...prices.get(idOf(path)) }, now),
-    )
+  const prices = new Map((await all('stokFiyatlari')).map((price) => [price.id, price.data()]));
+  return (await all('stok'))
+    .map((card) => stockCard.read(card.id, { ...card.data(), ...prices.get(card.id) }, now))
     .filter((card) => card.aktif && !isStockCardPending(card) && card.satisFiyati > 0)
     .sort((a, b) => compareTurkish(a.ad, b.ad))
     .map((card) => row(card.ad, card.birim, roundAwayFromZero(card.satisFiyati * (1 + card.kdv / 100))))

@@ -15,7 +15,7 @@ interface Shown {
   contract: string;
 }
 
-/** A plain page to answer a quote by hand, in place of the one that the web application has for customers. */
+/** Where a customer reads his quote and answers it. */
 export function quotePage({ business, quote, link, contract }: Shown, nonce: string, mayAnswer: boolean) {
   const labour = quote.iscilikKalemleri.map((line) =>
     row(line.ad, formatQuantityWithUnit(line.birim, line.adet), labourLineAmount(line)),

@@ -5,12 +5,11 @@ import { quoteSignature } from '#/model/quoteSignature';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
+import type { Cloud } from '#cloud/functions/cloud';
+import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { inTransaction } from '#cloud/functions/outcome';
 import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
 import type { Reader } from '#cloud/functions/reader';
-import { findByKey } from '#cloud/local/customer/findByKey';
-import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
-import type { DocumentStore } from '#cloud/local/documents/types';
 
 /** What the customer sends: his answer, and with a yes his name and signature. */
 export interface CustomerAnswer {
@@ -25,17 +24,18 @@ export interface CustomerAnswer {
  * The quote behind a customer's address, as the public web page would reach it. Undefined for an unknown key and
  * for a quote that was withdrawn.
  */
-export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
-  const cloud = { database: openServerDatabase(store), fieldValues: serverFieldValues, now };
-  const found = findByKey(store, 'musteriLinkleri', 'anahtar', key);
+export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValues' | 'now'>, key: string) {
+  const { now } = cloud;
+  const found = await findByKey(cloud.database, 'musteriLinkleri', 'anahtar', key);
   if (!found) return undefined;
-  const [, businessId, , quoteId] = found.path.split('/') as [string, string, string, string];
+  const { path } = found.ref;
+  const [, businessId, , quoteId] = path.split('/') as [string, string, string, string];
   const root = `users/${businessId}`;
 
   async function readAll(read: Reader) {
     const owner = await read.document(root);
     const one = await read.record(quote, `${root}/teklifler/${quoteId}`);
-    const link = await read.record(customerLink, found!.path);
+    const link = await read.record(customerLink, path);
     if (!owner || !one || !link) return undefined;
     const business = readUserProfile(businessId, owner);
     if (whyNoLink(one, business.isletme)) return undefined;
@@ -58,7 +58,7 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
         if (!all || isPreview) return { all };
         const { ilkAcilis, acilisSayisi } = all.link;
         const update = { ilkAcilis: ilkAcilis ?? now, sonAcilis: now, acilisSayisi: acilisSayisi + 1 };
-        return { all, writes: [{ path: found.path, update }] };
+        return { all, writes: [{ path, update }] };
       });
       return all;
     },
@@ -69,7 +69,7 @@ export function openQuoteByLink(store: DocumentStore, key: string, now: Date) {
         const all = await readAll(read);
         if (!all || all.quote.musteriOnay) return {};
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
-        const writes: Write[] = [{ path: found.path, update }];
+        const writes: Write[] = [{ path, update }];
         if (answer === 'kabul') {
           const musteriOnay = { imza: signature, ad: name, tarih: now, kaynak: 'link' };
           const sozlesme = {
