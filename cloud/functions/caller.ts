@@ -1,6 +1,6 @@
 import { isMap, isStoredDate } from '#/model/record';
 import { computeUserRights, type UserRights } from '#/model/rights';
-import { isEmployeeUser, readUserProfile, type UserRecord } from '#/model/user';
+import { type Actor, isEmployeeUser, readUserProfile, type UserRecord } from '#/model/user';
 import type { Reader } from '#cloud/functions/reader';
 import { refusals } from '#cloud/functions/refusal';
 
@@ -13,10 +13,8 @@ export interface Identity {
 }
 
 /** Who calls, as the documents tell it at this moment; so a change of duties counts at once. */
-export interface Caller {
+export interface Caller extends Actor {
   uid: string;
-  person: UserRecord;
-  business: UserRecord;
   /** "users/…" of the business, above all its collections. */
   root: string;
   rights: UserRights;

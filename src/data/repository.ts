@@ -1,13 +1,7 @@
 import type { FieldFilter } from '#/data/query';
 import type { CollectionName } from '#/model/collections';
 import { authorLabel, computeUserRights, type UserRights } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
-
-/** Who reads and writes: asked anew at every use, so a changed duty counts from the next query on. */
-export interface Actor {
-  person: UserRecord;
-  business: UserRecord;
-}
+import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** All that a function needs to give writes as data. */
 export type Paths = Pick<DataRepository, 'path'>;
@@ -23,6 +17,7 @@ export interface Writing {
 export class DataRepository {
   constructor(
     readonly businessId: string,
+    /** Asked anew at every use, so a changed duty counts from the next query on. */
     private readonly actor: () => Actor,
   ) {}
 

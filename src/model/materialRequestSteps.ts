@@ -10,7 +10,7 @@ import type { Fields } from '#/model/writes';
  */
 
 type Request = MaterialRequestRecord;
-interface Actor {
+interface Author {
   uid: string;
   name: string;
 }
@@ -31,7 +31,7 @@ export const backOnShelfFields = (request: Request): Fields => ({
 });
 
 /** Goods of a sale go to the customer, who isn't asked. */
-export const saleHandOverFields = (by: Actor, now: Date): Fields => ({
+export const saleHandOverFields = (by: Author, now: Date): Fields => ({
   durum: 'teslim',
   teslimTarih: now,
   teslimEden: by.uid,
@@ -39,7 +39,7 @@ export const saleHandOverFields = (by: Actor, now: Date): Fields => ({
 });
 
 /** The technician counts and answers; a note about an earlier answer is settled. */
-export const handOverFields = (by: Actor, now: Date): Fields => ({
+export const handOverFields = (by: Author, now: Date): Fields => ({
   ...saleHandOverFields(by, now),
   ustaOnay: 'bekliyor',
   depoNotu: '',
@@ -99,7 +99,7 @@ interface CountedReturn {
 
 export const returnReceiptFields = (
   { backToStock, corrected }: CountedReturn,
-  by: Actor,
+  by: Author,
   now: Date,
 ): Fields => ({
   ...saleHandOverFields(by, now),
@@ -123,7 +123,7 @@ export const returnRefusalFields = (reason: string, by: string, now: Date): Fiel
 export const goodsReceiptFields = (
   received: readonly MaterialLine[],
   note: string,
-  by: Actor,
+  by: Author,
   now: Date,
 ): Fields => ({
   ...saleHandOverFields(by, now),

@@ -7,13 +7,11 @@ import type { LabourPriceItem } from '#/model/labourList';
 import type { QuoteRecord } from '#/model/quote';
 import { type QuoteDraft, quoteFigures } from '#/model/quoteFigures';
 import { computeUserRights } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** A quote in the editor, with everything that decides whether somebody has to approve it. */
-export interface QuoteUnderEdit {
+export interface QuoteUnderEdit extends Actor {
   draft: QuoteDraft;
-  person: UserRecord;
-  business: UserRecord;
   labourList: readonly LabourPriceItem[];
   /** The quote that was opened; null for a new one. */
   opened: Pick<QuoteRecord, 'hazirlayanUid' | 'onaylayanUid'> | null;
@@ -84,7 +82,7 @@ export const quoteNeedsApproval = (edit: QuoteUnderEdit) =>
   edit.business.isletme && !isUnderApprovalThreshold(edit) && !savingApproves(edit);
 
 /** He may approve but not see costs: the server tells him whether a quote loses money. */
-export function showsBlindLossCheck({ person, business }: Pick<QuoteUnderEdit, 'person' | 'business'>) {
+export function showsBlindLossCheck({ person, business }: Actor) {
   const rights = computeUserRights(person, business);
   return business.isletme && rights.approvesQuotes && !rights.seesCosts;
 }

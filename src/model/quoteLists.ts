@@ -11,15 +11,10 @@ import {
   quoteNumberLabel,
 } from '#/model/quote';
 import type { UserRights } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
-
-export interface QuoteViewer {
-  person: UserRecord;
-  business: UserRecord;
-}
+import { type Actor, isEmployeeUser } from '#/model/user';
 
 /** Whose quotes somebody follows up: his own; the owner also those that nobody prepared. */
-const followsQuote = (one: QuoteRecord, { person, business }: QuoteViewer) =>
+const followsQuote = (one: QuoteRecord, { person, business }: Actor) =>
   !business.isletme ||
   one.hazirlayanUid === person.id ||
   (!isEmployeeUser(person) && one.hazirlayanUid === '');
@@ -32,7 +27,7 @@ export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   one.kararTarihi !== null &&
   one.kararTarihi <= now;
 
-export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: QuoteViewer, now: Date) =>
+export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Actor, now: Date) =>
   quotes
     .filter((one) => isAwaitingFollowUp(one, now) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi));
@@ -44,10 +39,7 @@ export const approvedOpenQuotes = (quotes: readonly QuoteRecord[]) =>
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
 /** The customer signed the contract through the link, and the firm hasn't yet; the owner signs for who has left. */
-export const quotesAwaitingSellerSignature = (
-  quotes: readonly QuoteRecord[],
-  { person, business }: QuoteViewer,
-) =>
+export const quotesAwaitingSellerSignature = (quotes: readonly QuoteRecord[], { person, business }: Actor) =>
   quotes.filter(({ durum, sozlesme, hazirlayanUid }) => {
     if (durum === 'iptal' || sozlesme?.kaynak !== 'link' || sozlesme.satisciImza) return false;
     return hazirlayanUid === person.id || (!isEmployeeUser(person) && !(hazirlayanUid in business.ekip));

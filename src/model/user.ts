@@ -118,6 +118,12 @@ export const user = record({
 });
 export type UserRecord = RecordOf<typeof user>;
 
+/** Somebody, and the business that he works in: his own account when he works for himself. */
+export interface Actor {
+  person: UserRecord;
+  business: UserRecord;
+}
+
 export const readUserProfile = (uid: string, document: Fields): UserRecord => user.read(uid, document, never);
 
 /** Of a business that hasn't written its own yet, the name it signs in with. */

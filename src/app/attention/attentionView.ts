@@ -2,15 +2,13 @@ import type { SessionState } from '#/account/SessionState';
 import type { SharedLists } from '#/account/SharedLists';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { computeUserRights, type UserRights } from '#/model/rights';
-import type { UserRecord } from '#/model/user';
+import type { Actor } from '#/model/user';
 
 export type AttentionSession = SharedLists & Pick<SessionState, 'business' | 'currentUser' | 'repository'>;
 
 /** What all cards are made from. */
-export interface AttentionView {
+export interface AttentionView extends Actor {
   session: AttentionSession;
-  person: UserRecord;
-  business: UserRecord;
   rights: UserRights;
   now: Date;
   /** As his card has it now, else as he was called on the record. */

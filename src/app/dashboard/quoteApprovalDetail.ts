@@ -1,11 +1,11 @@
 import { formatPercentTr, roundAwayFromZero } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
-import type { QuoteViewer } from '#/model/quoteLists';
+import type { Actor } from '#/model/user';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
 /** What an approver wants to know of a quote. `cost` is 0 when nobody knows it, or he mustn't. */
-export function quoteApprovalDetail(quote: QuoteRecord, cost: number, viewer: QuoteViewer): string {
+export function quoteApprovalDetail(quote: QuoteRecord, cost: number, viewer: Actor): string {
   const total = quoteNetTotal(quote);
   const gross = quoteGrossTotal(quote);
   const margin = total >= 1 ? roundAwayFromZero(((total - cost) * 100) / total) : 0;

@@ -3,21 +3,16 @@ import { addDays, isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isUnderway } from '#/model/appointmentState';
 import { canSeeAppointment } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
-
-export interface DayViewer {
-  person: UserRecord;
-  business: UserRecord;
-}
+import { type Actor, isEmployeeUser } from '#/model/user';
 
 /** Whoever works without a team has the day's appointments here; in a team, those who plan have homes of their own. */
-export const seesTheDay = ({ business }: DayViewer) => !business.isletme;
+export const seesTheDay = ({ business }: Actor) => !business.isletme;
 
-export const worksInDepot = ({ person, business }: DayViewer) =>
+export const worksInDepot = ({ person, business }: Actor) =>
   business.isletme && person.departmanlar.includes('depo');
 
 /** The appointments that somebody's home shows. */
-export function dayOverview(appointments: readonly AppointmentRecord[], viewer: DayViewer, now: Date) {
+export function dayOverview(appointments: readonly AppointmentRecord[], viewer: Actor, now: Date) {
   const { person, business } = viewer;
   const visible = appointments.filter((one) => canSeeAppointment(person, business, one));
   const ofDay = (day: Date) =>
@@ -37,5 +32,5 @@ export function dayOverview(appointments: readonly AppointmentRecord[], viewer: 
 export type DayOverview = ReturnType<typeof dayOverview>;
 
 /** An employee is shown nothing else; the owner also sees what others do. */
-const isOwnWork = ({ atananUid }: AppointmentRecord, { person, business }: DayViewer) =>
+const isOwnWork = ({ atananUid }: AppointmentRecord, { person, business }: Actor) =>
   isEmployeeUser(person) || !atananUid || !(atananUid in business.ekip);

@@ -1,9 +1,10 @@
-import { type DayOverview, type DayViewer, seesTheDay, worksInDepot } from '#/app/today/day';
+import { type DayOverview, seesTheDay, worksInDepot } from '#/app/today/day';
 import { type DueRecords, moneyDue } from '#/app/today/due/dueRecords';
 import { greetingForTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { toUpperTr } from '#/kit/text/turkish';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
+import type { Actor } from '#/model/user';
 import IconBuild from '~icons/ic/outline-build';
 import IconDone from '~icons/ic/outline-check-circle';
 import IconEvent from '~icons/ic/outline-event';
@@ -19,7 +20,7 @@ export function greetingWithFirstName(now: Date, name: string): string {
 }
 
 /** What the day holds, in one sentence. */
-export function daySentence(viewer: DayViewer, day: DayOverview, openRequests: number): string {
+export function daySentence(viewer: Actor, day: DayOverview, openRequests: number): string {
   if (seesTheDay(viewer)) {
     if (day.today.length === 0) return 'Bugün randevu yok.';
     const closed = day.closedToday > 0 ? `, ${day.closedToday} tanesi kapandı` : '';

@@ -1,11 +1,10 @@
-import type { DayViewer } from '#/app/today/day';
-import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { type Actor, isEmployeeUser, isSalesRepresentative } from '#/model/user';
 
 const day = 24 * 3_600_000;
 
 /** Whoever works alone and has just opened his account is shown the way instead of an empty day. */
 export function showFirstStepsWelcome(
-  { person, business }: DayViewer,
+  { person, business }: Actor,
   { customers, visits }: { customers: number; visits: number },
   now: Date,
 ): boolean {

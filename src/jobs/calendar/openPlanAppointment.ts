@@ -4,11 +4,9 @@ import { openDialog } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';
 import { computeUserRights, usesPlanningCalendar } from '#/model/rights';
-import type { UserRecord } from '#/model/user';
+import type { Actor } from '#/model/user';
 
-export interface PlanViewer {
-  person: UserRecord;
-  business: UserRecord;
+export interface PlanViewer extends Actor {
   customers: readonly CustomerRecord[] | undefined;
 }
 

@@ -1,5 +1,5 @@
 import { type TimeOfVisit, timeOfDay } from '#/jobs/editor/appointmentTimes';
-import type { AppointmentKind, EditorRights, Planner } from '#/jobs/editor/editorRights';
+import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { addDays, atTime, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { splitCommaList } from '#/kit/text/phrases';
@@ -10,7 +10,7 @@ import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, memberHasTechnicianRole } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { type Actor, isEmployeeUser } from '#/model/user';
 
 /** What was chosen and typed on the page. */
 export interface AppointmentForm {
@@ -38,7 +38,7 @@ export const nobody: Assignee = { uid: null, name: '' };
 
 export function openingForm(
   { customer, appointment, device, initialDay, quote, sourceVisit }: AppointmentEditorProps,
-  planner: Planner,
+  planner: Actor,
   rights: EditorRights,
   now: Date,
 ): AppointmentForm {
@@ -88,7 +88,7 @@ const assigneeOf = ({ atananUid, atananAd }: AppointmentRecord): Assignee => ({
 /** The name of the technician whom the visit has to be taken from, since he no longer works as one. */
 export function technicianWhoLeft(
   appointment: AppointmentRecord | undefined,
-  { business }: Planner,
+  { business }: Actor,
 ): string | null {
   if (!appointment?.atananUid || !business.isletme || appointment.tur === 'gorusme') return null;
   if (memberHasTechnicianRole(business, appointment.atananUid)) return null;
@@ -97,7 +97,7 @@ export function technicianWhoLeft(
 
 function firstAssignee(
   sourceVisit: AppointmentRecord | undefined,
-  { person, business }: Planner,
+  { person, business }: Actor,
   { isTeam, hasStaff }: EditorRights,
 ): Assignee {
   if (sourceVisit?.atananUid) return assigneeOf(sourceVisit);

@@ -1,18 +1,14 @@
 import { type AppointmentForm, chosenAppointmentTime } from '#/jobs/editor/appointmentForm';
-import {
-  type EditorRights,
-  meetingSalespersonUid,
-  type Planner,
-  salespersonName,
-} from '#/jobs/editor/editorRights';
+import { type EditorRights, meetingSalespersonUid, salespersonName } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { currentActorName } from '#/model/rights';
+import type { Actor } from '#/model/user';
 
 const hour = 3_600_000;
 
-interface PlannedVisit extends Planner {
+interface PlannedVisit extends Actor {
   id: string;
   form: AppointmentForm;
   opened: AppointmentEditorProps;

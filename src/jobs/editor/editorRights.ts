@@ -8,18 +8,13 @@ import {
   salesStaffByUid,
   teamTechnicians,
 } from '#/model/rights';
-import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { type Actor, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 export type AppointmentKind = AppointmentRecord['tur'];
 
-export interface Planner {
-  person: UserRecord;
-  business: UserRecord;
-}
-
 /** Who gives the appointment decides what he is asked. */
 export function editorRights(
-  { person, business }: Planner,
+  { person, business }: Actor,
   { quote, isNew, hasStaff }: { quote?: QuoteRecord | undefined; isNew: boolean; hasStaff: boolean },
 ) {
   const rights = computeUserRights(person, business);

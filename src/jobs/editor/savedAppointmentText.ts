@@ -1,8 +1,7 @@
-import type { Planner } from '#/jobs/editor/editorRights';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isSalesRepresentative } from '#/model/user';
+import { type Actor, isSalesRepresentative } from '#/model/user';
 
 const when = ({ zaman }: AppointmentRecord) => formatDayMonthTime(zaman);
 
@@ -10,7 +9,7 @@ const when = ({ zaman }: AppointmentRecord) => formatDayMonthTime(zaman);
 export function savedAppointmentText(
   visit: AppointmentRecord,
   before: AppointmentRecord | undefined,
-  { person, business }: Planner,
+  { person, business }: Actor,
 ): string {
   const isMeeting = visit.tur === 'gorusme' || isSalesRepresentative(business);
   const kind = isMeeting ? 'Görüşme' : visit.tur === 'kesif' ? 'Keşif' : 'Randevu';

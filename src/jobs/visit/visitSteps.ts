@@ -7,7 +7,7 @@ import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights, memberHasTechnicianRole } from '#/model/rights';
-import type { UserRecord } from '#/model/user';
+import type { Actor } from '#/model/user';
 
 /** What a button of a step does. */
 export type VisitAction =
@@ -38,14 +38,12 @@ interface VisitStep {
   refundsOf?: JobRecord;
 }
 
-export interface Visit {
+export interface Visit extends Actor {
   appointment: AppointmentRecord;
   /** What was done and what it costs, once the office has written it. */
   job?: JobRecord | undefined;
   /** The sale that the work comes from. */
   quote?: QuoteRecord | undefined;
-  person: UserRecord;
-  business: UserRecord;
 }
 
 export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>

@@ -2,7 +2,7 @@ import { departmentsText } from '#/model/departments';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { effectivePayScheme, hasPerJobPay, payArrangementSummary } from '#/model/payProfile';
 import { currentActorName, mayPayStaffMember, memberHasTechnicianRole } from '#/model/rights';
-import type { UserRecord } from '#/model/user';
+import type { Actor } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
 
 /** Whose account is shown, and what the person who looks at it may do there. */
@@ -17,13 +17,11 @@ export interface AccountMember extends PaidPerson {
   isPaidByJob: boolean;
 }
 
-interface Viewed {
+interface Viewed extends Actor {
   uid: string;
   /** As his latest entry names him, should nothing else. */
   enteredName: string | undefined;
   profile: StaffPayProfile | undefined;
-  person: UserRecord;
-  business: UserRecord;
 }
 
 export function accountMember({ uid, enteredName, profile, person, business }: Viewed): AccountMember {

@@ -7,29 +7,28 @@ import {
   quoteGrossTotal,
 } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
-import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { type Actor, isEmployeeUser } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
-const isOwnQuoteOfEmployee = ({ hazirlayanUid }: QuoteRecord, { person }: QuoteViewer) =>
+const isOwnQuoteOfEmployee = ({ hazirlayanUid }: QuoteRecord, { person }: Actor) =>
   isEmployeeUser(person) && hazirlayanUid === person.id;
 
 /** May judge this quote: a manager never judges his own. */
-const judges = (quote: QuoteRecord, viewer: QuoteViewer) =>
+const judges = (quote: QuoteRecord, viewer: Actor) =>
   computeUserRights(viewer.person, viewer.business).approvesQuotes && !isOwnQuoteOfEmployee(quote, viewer);
 
-export const needsApprovalBeforeSend = (quote: QuoteRecord, viewer: QuoteViewer) =>
+export const needsApprovalBeforeSend = (quote: QuoteRecord, viewer: Actor) =>
   viewer.business.isletme && !isDiscountCleared(quote) && !judges(quote, viewer);
 
 /** The quote waits, and this person is one who can decide. */
-export const needsApproverDecision = (quote: QuoteRecord, viewer: QuoteViewer) =>
+export const needsApproverDecision = (quote: QuoteRecord, viewer: Actor) =>
   viewer.business.isletme && isAwaitingApproval(quote) && judges(quote, viewer);
 
-export const mayApproveAsItIs = (quote: QuoteRecord, viewer: QuoteViewer) =>
+export const mayApproveAsItIs = (quote: QuoteRecord, viewer: Actor) =>
   needsApproverDecision(quote, viewer) && isWithinApproversLimit(quote, viewer);
 
-export const isWithinApproversLimit = (quote: QuoteRecord, { person, business }: QuoteViewer) =>
+export const isWithinApproversLimit = (quote: QuoteRecord, { person, business }: Actor) =>
   canApproveDiscount(person, business, { discount: quote.indirim, subtotal: quoteGrossTotal(quote) });
 
 export const isApprovalOpenOrCancelled = (quote: QuoteRecord) =>

@@ -1,10 +1,10 @@
 import { formatPercentTr } from '#/kit/text/numbers';
 import { afterDiscount, type QuoteRecord, quoteGrossTotal } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
-import type { QuoteViewer } from '#/model/quoteLists';
+import type { Actor } from '#/model/user';
 
 /** What the discount that an approver types would come to. */
-export function discountDecision(quote: QuoteRecord, discount: number, { person, business }: QuoteViewer) {
+export function discountDecision(quote: QuoteRecord, discount: number, { person, business }: Actor) {
   const subtotal = quoteGrossTotal(quote);
   const limit = business.mudurIndirimSiniri;
   let problem: string | null = null;

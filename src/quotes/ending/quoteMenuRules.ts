@@ -1,13 +1,12 @@
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
-import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
-import { isEmployeeUser } from '#/model/user';
+import { type Actor, isEmployeeUser } from '#/model/user';
 
 export const isUnpaidDraft = ({ durum, odenen }: Pick<QuoteRecord, 'durum' | 'odenen'>) =>
   durum === 'taslak' && odenen === 0;
 
 /** How this person may end the quote: a draft is thrown away, everything else stays on record. */
-export function quoteEnding(quote: QuoteRecord, { person, business }: QuoteViewer): 'sil' | 'iptal' | null {
+export function quoteEnding(quote: QuoteRecord, { person, business }: Actor): 'sil' | 'iptal' | null {
   if (!isEmployeeUser(person) && isUnpaidDraft(quote) && quote.onay !== 'bekliyor') return 'sil';
   // Who approves quotes also cancels them.
   if (!computeUserRights(person, business).approvesQuotes) return null;

@@ -1,7 +1,7 @@
 import { mayUseStockAndSales } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { stockAvailabilityText } from '#/model/stockLevel';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** A sales representative has products, everybody else has material. */
 export const lineItemSheetTexts = (business: UserRecord) =>
@@ -25,10 +25,8 @@ export const lineItemSheetTexts = (business: UserRecord) =>
 export const deductsFromStockOnSave = (isQuote: boolean, business: UserRecord) =>
   !isQuote && !isSalesRepresentative(business) && !business.isletme;
 
-interface StockNote {
+interface StockNote extends Actor {
   isQuote: boolean;
-  person: UserRecord;
-  business: UserRecord;
   card: StockCardRecord | undefined;
 }
 

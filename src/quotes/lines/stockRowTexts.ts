@@ -5,15 +5,10 @@ import { computeUserRights, mayUseStockAndSales } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { availableQuantity, isLowStock, isOutOfStock, stockAvailabilityText } from '#/model/stockLevel';
 import { brandModelLine } from '#/model/stockSearch';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
-
-interface Viewer {
-  person: UserRecord;
-  business: UserRecord;
-}
+import { type Actor, isSalesRepresentative } from '#/model/user';
 
 /** A product in the list from which a line is filled: its price, and whether there is any left. */
-export function stockRowTexts(card: StockCardRecord, { person, business }: Viewer) {
+export function stockRowTexts(card: StockCardRecord, { person, business }: Actor) {
   const price = card.satisFiyati > 0 ? formatLira(card.satisFiyati) : '';
   if (isSalesRepresentative(business)) {
     return { detail: joinNonBlankWithDot([brandModelLine(card), price && `son ${price}`]), mark: null };

@@ -2,13 +2,13 @@ import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
+import type { Actor } from '#/model/user';
 import { type JobStage, quoteStagesDone } from '#/quotes/jobStages';
 import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
 import { quoteStatusBadge } from '#/quotes/quoteStatus';
 
-interface RowViewer extends QuoteViewer {
+interface RowViewer extends Actor {
   stages: readonly JobStage[];
   /** On a customer's own page his name says nothing new. */
   namesCustomer: boolean;

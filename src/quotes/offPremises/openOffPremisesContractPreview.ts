@@ -2,14 +2,11 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import type { CustomerRecord } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import type { Actor } from '#/model/user';
 import { sendRefusal } from '#/quotes/send/sendRules';
 
-interface HomeSale {
+interface HomeSale extends Actor {
   quote: QuoteRecord;
-  business: UserRecord;
-  /** Who wants to see it. */
-  person: UserRecord;
   customer?: CustomerRecord | undefined;
 }
 

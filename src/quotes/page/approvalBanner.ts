@@ -4,8 +4,8 @@ import { formatPercentTr } from '#/kit/text/numbers';
 import type { LabourPriceItem } from '#/model/labourList';
 import { type QuoteRecord, quoteCancellation, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
 import { labourHasManualPrice } from '#/model/quoteApproval';
-import type { QuoteViewer } from '#/model/quoteLists';
 import { computeUserRights } from '#/model/rights';
+import type { Actor } from '#/model/user';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
 interface Banner {
@@ -14,7 +14,7 @@ interface Banner {
   icon: 'block' | 'hourglass' | 'verified' | 'editNote' | 'info';
 }
 
-interface BannerViewer extends QuoteViewer {
+interface BannerViewer extends Actor {
   labourList: readonly LabourPriceItem[];
 }
 

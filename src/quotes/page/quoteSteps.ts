@@ -6,11 +6,10 @@ import {
   daysToInvoiceDeadline,
   isAwaitingFollowUp,
   isOwnAcceptedQuoteWithoutAppointment,
-  type QuoteViewer,
 } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights, plansOnlyIfAllowed, type UserRights } from '#/model/rights';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
 import { mayBeReplaced } from '#/quotes/changeRules';
 
@@ -42,7 +41,7 @@ export interface QuoteStepButton {
 /** A sentence, or buttons side by side. */
 type QuoteStep = string | QuoteStepButton[];
 
-interface QuoteSituation extends QuoteViewer {
+interface QuoteSituation extends Actor {
   /** His record is loaded: the editors need it. */
   customerIsKnown: boolean;
   stages: { done: number; all: number };

@@ -3,16 +3,11 @@ import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type LineItem, linesTotal } from '#/model/lineItem';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { authorLabel } from '#/model/rights';
-import { isEmployeeUser, type UserRecord } from '#/model/user';
+import { type Actor, isEmployeeUser } from '#/model/user';
 import { approvedBy } from '#/quotes/approval/approvedBy';
 
-interface Seller {
-  person: UserRecord;
-  business: UserRecord;
-}
-
 /** Everybody else's sales are looked at first, by the server or by an approver. */
-export const salesNeedNoApproval = ({ person, business }: Seller) =>
+export const salesNeedNoApproval = ({ person, business }: Actor) =>
   business.isletme && !isEmployeeUser(person);
 
 /** What keeps a sale over the counter from being saved. */
@@ -23,7 +18,7 @@ export function retailSaleProblem(lines: readonly LineItem[], discount: number):
     : null;
 }
 
-interface NewSale extends Seller {
+interface NewSale extends Actor {
   customer: CustomerRecord;
   lines: readonly LineItem[];
   id: string;
@@ -52,7 +47,7 @@ export function newRetailSale({ customer, lines, id, no, now, ...seller }: NewSa
 export function rebuildEditedSale(
   sale: QuoteRecord,
   lines: readonly LineItem[],
-  seller: Seller,
+  seller: Actor,
   now: Date,
 ): QuoteRecord {
   return {
@@ -66,10 +61,10 @@ export function rebuildEditedSale(
 }
 
 /** A team's sales are read by people who may not see costs. */
-const storedLines = (lines: readonly LineItem[], { business }: Seller): LineItem[] =>
+const storedLines = (lines: readonly LineItem[], { business }: Actor): LineItem[] =>
   lines.map((line) => (business.isletme ? { ...line, birimMaliyet: 0 } : line));
 
-export const saleApproval = (seller: Seller, now: Date): Partial<QuoteRecord> =>
+export const saleApproval = (seller: Actor, now: Date): Partial<QuoteRecord> =>
   salesNeedNoApproval(seller)
     ? approvedBy(seller.person, seller.business, now)
     : { onay: 'bekliyor', onayNotu: '' };

@@ -1,13 +1,13 @@
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
-import type { QuoteViewer } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights } from '#/model/rights';
+import type { Actor } from '#/model/user';
 import { isApprovalOpenOrCancelled, needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
 
 export const numberAwaitedText = 'Numara bağlanınca verilir; numarası gelince müşteriye gönderebilirsin.';
 
 /** Why the quote can't go out yet; null when it can. */
-export function sendRefusal(quote: QuoteRecord, viewer: QuoteViewer): string | null {
+export function sendRefusal(quote: QuoteRecord, viewer: Actor): string | null {
   if (quote.no < 1) return numberAwaitedText;
   if (quote.durum === 'revize') return 'Bu teklif revize edildi; yeni sürümünü gönder.';
   const isOpen = viewer.business.isletme && isApprovalOpenOrCancelled(quote);
@@ -18,7 +18,7 @@ export function sendRefusal(quote: QuoteRecord, viewer: QuoteViewer): string | n
 }
 
 /** Once a draft has gone out, the customer's answer is waited for. */
-export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: QuoteViewer) =>
+export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: Actor) =>
   quote.durum === 'taslak' &&
   !isRetailSale(quote) &&
   (!business.isletme || computeUserRights(person, business).canSell);
@@ -26,7 +26,7 @@ export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: Quote
 export type QuoteSendKind = 'yok' | 'teklif' | 'belge' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
 
 /** What can be sent of it now: a sale's paper goes out once everything is paid. */
-export function quoteSendKind(quote: QuoteRecord, viewer: QuoteViewer): QuoteSendKind {
+export function quoteSendKind(quote: QuoteRecord, viewer: Actor): QuoteSendKind {
   if (quote.durum === 'revize') return 'yok';
   if (viewer.business.isletme && isApprovalOpenOrCancelled(quote)) return 'yok';
   if (quote.durum === 'taslak' && needsApprovalBeforeSend(quote, viewer)) return 'yok';
