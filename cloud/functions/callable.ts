@@ -18,6 +18,9 @@ export interface Request {
   ifLost?: (undo: () => Promise<unknown>) => void;
 }
 
+/** What the hosted cloud gives one run of a function; 256 MiB unless told. */
+export type Memory = '1GiB' | '2GiB';
+
 /** What the hosted cloud and the local server need to offer a function. */
 export interface Callable {
   name: string;
@@ -25,6 +28,7 @@ export interface Callable {
   seconds: number;
   /** How large a request may be; 1 unless told. */
   megabytes?: number;
+  memory?: Memory;
   handle(request: Request, cloud: Cloud): Promise<Fields>;
 }
 
@@ -107,16 +111,18 @@ class AlreadyDone extends Error {
 /** A function whose work doesn't fit into one transaction: it opens sign-ins, or reads and writes files. */
 export function callableInSteps<Name extends keyof Calls, A extends object>(
   definition: Common<Name, A> & {
+    memory?: Memory;
     steps: (call: Steps<A>) => Promise<Answered<Name>>;
     /** Completes a kept answer with what may not be kept. */
     again?: (kept: Fields, call: Call<A>) => Promise<Answered<Name>>;
   },
 ): Callable {
-  const { name, seconds, megabytes, may, steps, again } = definition;
+  const { name, seconds, megabytes, memory, may, steps, again } = definition;
   return {
     name,
     seconds,
     megabytes,
+    memory,
     async handle(request, cloud) {
       const args = takeArguments<A>(definition.arguments, request.data);
       const requestId = requestIdOf(request);

@@ -1,3 +1,4 @@
+import type { Memory } from '#cloud/functions/callable';
 import type { Cloud } from '#cloud/functions/cloud';
 
 /** Work that is done once a day. A server that was off at its hour does it when it is back. */
@@ -5,6 +6,7 @@ export interface Daily {
   name: string;
   /** "04:00", in Turkey. */
   at: string;
+  memory?: Memory;
   run(cloud: Cloud): Promise<void>;
 }
 

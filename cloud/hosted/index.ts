@@ -79,8 +79,9 @@ const cloudAt = (now: Date): Cloud => ({
   settings: { loginDomain, supportPhone },
 });
 
-const calls = callables.map(({ name, seconds, handle }) => {
-  const call = onCall({ timeoutSeconds: seconds }, async ({ data, auth, rawRequest }) => {
+const calls = callables.map(({ name, seconds, memory, handle }) => {
+  const options = { timeoutSeconds: seconds, ...(memory && { memory }) };
+  const call = onCall(options, async ({ data, auth, rawRequest }) => {
     const caller = auth && {
       uid: auth.uid,
       signedInAt: auth.token.auth_time,
@@ -98,12 +99,17 @@ const calls = callables.map(({ name, seconds, handle }) => {
   return [name, call];
 });
 
+/** What functions write comes under either name. */
+const isServer = ({ authType, authId }: { authType: string; authId?: string }) =>
+  ['service_account', 'system'].includes(authType) ||
+  (authType === 'unknown' && authId?.endsWith('gserviceaccount.com') === true);
+
 const followers = triggers.map(({ name, documents, handle }) => {
   const options = { document: documents, retry: true };
   const follower = onDocumentWrittenWithAuthContext(options, async (event) => {
     const place = placeIn(documents, event.document);
     if (!event.data || !place) return;
-    const byServer = event.authType === 'service_account' || event.authType === 'system';
+    const byServer = isServer(event);
     const at = new Date(event.time);
     if (byServer && (await wasRestored(event.document, event.data.after.data(), at))) return;
     const by = byServer ? await whoCalled(event.document, at) : event.authId;
@@ -133,9 +139,10 @@ async function whoCalled(path: string, at: Date): Promise<string> {
   return recent?.get('uid') ?? '';
 }
 
-const clocks = dailies.map(({ name, at, run }) => {
+const clocks = dailies.map(({ name, at, memory, run }) => {
   const [hour, minute] = at.split(':').map(Number);
-  const options = { schedule: `${minute} ${hour} * * *`, timeZone: 'Europe/Istanbul', timeoutSeconds: 1800 };
+  const schedule = `${minute} ${hour} * * *`;
+  const options = { schedule, timeZone: 'Europe/Istanbul', timeoutSeconds: 1800, ...(memory && { memory }) };
   return [name, onSchedule(options, () => run(cloudAt(new Date())))];
 });
 

@@ -29,6 +29,7 @@ export const listBackups = callableInSteps({
 export const backupNow = callableInSteps({
   name: 'yedekAl',
   seconds: longCall,
+  memory: '1GiB',
   arguments: { uid: given.id },
   may: isAdministrator,
   async steps({ args: { uid }, cloud }) {
@@ -40,6 +41,7 @@ export const backupNow = callableInSteps({
 export const downloadBackup = callableInSteps({
   name: 'yedekIndir',
   seconds: longCall,
+  memory: '1GiB',
   arguments: { yol: given.text },
   may: isAdministrator,
   steps: async ({ args: { yol }, cloud }) => ({ json: await unpackedText(await fileOf(yol, cloud)) }),
@@ -48,6 +50,7 @@ export const downloadBackup = callableInSteps({
 export const returnToBackup = callableInSteps({
   name: 'yedekGeriYukle',
   seconds: longCall,
+  memory: '2GiB',
   arguments: { yol: given.text, tamamen: given.truth },
   may: isAdministrator,
   async steps({ args: { yol, tamamen }, cloud }) {

@@ -14,6 +14,7 @@ import { Refusal, refusals } from '#cloud/functions/refusal';
 export const deleteAccount = callableInSteps({
   name: 'hesapSil',
   seconds: 540,
+  memory: '1GiB',
   arguments: { uid: given.id },
   may: isAdministrator,
   async steps({ args: { uid }, cloud }) {

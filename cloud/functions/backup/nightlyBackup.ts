@@ -10,6 +10,7 @@ import { write } from '#cloud/functions/outcome';
 export const nightlyBackup: Daily = {
   name: 'geceYedegi',
   at: '03:00',
+  memory: '1GiB',
   async run(cloud) {
     const { database, now } = cloud;
     const users = await database.collection('users').get();
