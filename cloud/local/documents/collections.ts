@@ -1,9 +1,12 @@
 import type { DatabaseFile } from '#cloud/local/databaseFile';
+import { Excerpts, type Look, type Part } from '#cloud/local/documents/excerpts';
 import { collectionOf, idOf } from '#cloud/local/documents/names';
 import type { Change, Micros, StoredDocument } from '#cloud/local/documents/types';
 
 /** Bytes of stored documents; in memory they take about three times as many bytes. */
 const mostInMemory = 64_000_000;
+/** Of one collection. A longer one is asked where it lies, on the disk. */
+const longCollection = 8_000_000;
 
 interface Row {
   path: string;
@@ -25,11 +28,13 @@ interface Loaded {
   most: number;
 }
 
-/** The documents on the disk, with the collections that were asked for lately in memory. */
+/** The documents on the disk, with the short collections that were asked for lately in memory. */
 export class Collections {
   readonly #names: Set<string>;
   /** The one used last stands last. */
   readonly #loaded = new Map<string, Loaded>();
+  readonly #long = new Set<string>();
+  readonly #excerpts;
   readonly #one;
   readonly #all;
   readonly #measure;
@@ -41,7 +46,10 @@ export class Collections {
   readonly #changed;
   readonly #renew;
 
-  constructor(file: DatabaseFile) {
+  constructor(
+    file: DatabaseFile,
+    private readonly longFrom = longCollection,
+  ) {
     file.exec(`
       create table if not exists documents (
         path text primary key, collection text not null, fields text not null,
@@ -57,6 +65,7 @@ export class Collections {
       .prepare('select collection from documents union select collection from deletions')
       .pluck();
     this.#names = new Set(names.all() as string[]);
+    this.#excerpts = new Excerpts(file);
     this.#one = file.prepare<[string], Row>('select * from documents where path = ?');
     this.#all = file.prepare<[string], Row>('select * from documents where collection = ?');
     this.#measure = file
@@ -86,16 +95,16 @@ export class Collections {
     return row && documentOf(row);
   }
 
-  /** In no order. */
-  *documentsOf(collection: string): Iterable<StoredDocument> {
+  /** Where a query finds the documents of its result. Of long collections it sees only what it looks at. */
+  *search(collection: string, look: Look): Iterable<Part> {
     const loaded = this.#loaded.get(collection) ?? this.#load(collection);
     if (!loaded) {
-      for (const row of this.#all.iterate(collection)) yield documentOf(row);
+      yield* this.#excerpts.search(collection, look);
       return;
     }
     this.#loaded.delete(collection);
     this.#loaded.set(collection, loaded);
-    yield* loaded.documents.values();
+    yield { documents: loaded.documents.values() };
   }
 
   /** All collections with this id below a parent. */
@@ -149,8 +158,12 @@ export class Collections {
   }
 
   #load(collection: string): Loaded | undefined {
+    if (this.#long.has(collection)) return undefined;
     const size = this.#measure.get(collection) ?? 0;
-    if (size > mostInMemory) return undefined;
+    if (size > this.longFrom) {
+      this.#long.add(collection);
+      return undefined;
+    }
     let together = size;
     for (const loaded of this.#loaded.values()) together += loaded.size;
     for (const [name, oldest] of this.#loaded) {

@@ -1,17 +1,12 @@
 import { compareValues, equalValues, isNumber, numberOf, rankOf } from '#cloud/local/documents/compareValues';
+import type { Excerpt, Narrowing } from '#cloud/local/documents/excerpts';
 import { fieldAt } from '#cloud/local/documents/fields';
 import { parseFieldPath, pathOfName, refuse } from '#cloud/local/documents/names';
-import type {
-  FieldFilter,
-  Filter,
-  StoredDocument,
-  UnaryFilter,
-  WireValue,
-} from '#cloud/local/documents/types';
+import type { FieldFilter, Filter, UnaryFilter, WireValue } from '#cloud/local/documents/types';
 import { checkedValue } from '#cloud/local/documents/values';
 import { limits } from '#cloud/local/limits';
 
-export type ValueOf = (document: StoredDocument) => WireValue | undefined;
+export type ValueOf = (document: Excerpt) => WireValue | undefined;
 
 /** Reads the field that a query names; "__name__" is the document's own path. */
 export function fieldReader(fieldPath: string): ValueOf {
@@ -44,7 +39,32 @@ export function conditionsOf(filter: Filter | undefined, level = 0): Condition[]
 /** Equality and lists leave the order free; all others order the result by their field. */
 export const isInequality = ({ op }: Condition): boolean => /^(LESS|GREATER|NOT_|IS_NOT_)/.test(op);
 
-export function predicateOf(filter: Filter): (document: StoredDocument) => boolean {
+/** What certainly holds for each document of the result, as far as the database file understands it. */
+export function narrowingsOf(filter: Filter | undefined): Narrowing[] {
+  if (!filter || 'unaryFilter' in filter) return [];
+  if ('compositeFilter' in filter) {
+    const { op, filters } = filter.compositeFilter;
+    return op === 'AND' ? filters.flatMap(narrowingsOf) : [];
+  }
+  const { field, op, value } = filter.fieldFilter;
+  if (field.fieldPath === '__name__') return [];
+  const wanted = checkedValue(value);
+  const narrowing = (comparison: Narrowing['comparison'], values = [wanted]) => [
+    { field: field.fieldPath, comparison, values },
+  ];
+  if (op === 'EQUAL' || op === 'IN') {
+    const values = op === 'IN' ? elementsOf(wanted) : [wanted];
+    // The same number can be written in two ways.
+    const isExact = values.every((one) => 'stringValue' in one || 'timestampValue' in one);
+    return isExact ? narrowing('in', values) : [];
+  }
+  if ('timestampValue' in wanted && op.startsWith('GREATER_')) return narrowing('>=');
+  if ('timestampValue' in wanted && op.startsWith('LESS_')) return narrowing('<=');
+  // Of all jobs, few have more than 0 left to pay.
+  return ['GREATER_THAN', 'LESS_THAN', 'NOT_EQUAL'].includes(op) ? narrowing('not in') : [];
+}
+
+export function predicateOf(filter: Filter): (document: Excerpt) => boolean {
   if (filter && 'compositeFilter' in filter) {
     const { op, filters } = filter.compositeFilter;
     if (!Array.isArray(filters) || filters.length === 0) refuse('A composite filter needs filters.');

@@ -1,4 +1,7 @@
+import Database from 'better-sqlite3';
 import { describe, expect, it } from 'vitest';
+import { Collections } from '#cloud/local/documents/collections';
+import { collectionOf } from '#cloud/local/documents/names';
 import { aggregated, PreparedQuery } from '#cloud/local/documents/query';
 import type {
   Filter,
@@ -12,6 +15,9 @@ const int = (value: number): WireValue => ({ integerValue: String(value) });
 const double = (doubleValue: number | 'NaN'): WireValue => ({ doubleValue });
 const text = (stringValue: string): WireValue => ({ stringValue });
 const list = (...values: WireValue[]): WireValue => ({ arrayValue: { values } });
+const time = (second: number): WireValue => ({
+  timestampValue: `${new Date(second * 1000).toISOString().slice(0, 19)}.000000Z`,
+});
 const nothing: WireValue = { nullValue: null };
 const named = (path: string): WireValue => ({
   referenceValue: `projects/p/databases/(default)/documents/${path}`,
@@ -31,9 +37,20 @@ const both = (op: 'AND' | 'OR', ...filters: Filter[]): Filter => ({ compositeFil
 
 function ask(documents: StoredDocument[], query: StructuredQuery, parent = ''): string {
   const prepared = new PreparedQuery({ parent, query: { from: [{ collectionId: 'x' }], ...query } });
-  const answer = prepared.answer(documents);
+  const answer = prepared.answer([{ documents }]);
   for (const document of answer) expect(prepared.matches(document)).toBe(true);
+  expect(prepared.answer(partsOnDisk(documents, prepared))).toMatchObject(
+    answer.map(({ path }) => ({ path })),
+  );
   return answer.map(({ path }) => path.slice(path.lastIndexOf('/') + 1)).join(' ');
+}
+
+/** Where the database file finds them, when they are too many for the memory. */
+function partsOnDisk(documents: StoredDocument[], { look }: PreparedQuery) {
+  const onDisk = new Collections(new Database(':memory:'), -1);
+  for (const after of documents) onDisk.write({ path: after.path, before: undefined, after }, 1);
+  const places = new Set(documents.map(({ path }) => collectionOf(path)));
+  return [...places].flatMap((collection) => [...onDisk.search(collection, look)]);
 }
 
 describe('filters', () => {
@@ -44,6 +61,7 @@ describe('filters', () => {
     one: { n: int(1), m: { mapValue: { fields: { 'a.b': int(1) } } } },
     oneAndHalf: { n: double(1.5) },
     two: { n: double(2) },
+    time: { n: time(2) },
     text: { n: text('2') },
     list: { n: list(int(1), text('a')) },
   }).map(([id, fields]) => stored(`x/${id}`, fields));
@@ -54,23 +72,26 @@ describe('filters', () => {
     [where('n', 'EQUAL', nothing), 'null'],
     [where('m.`a.b`', 'EQUAL', int(1)), 'one'],
     [where('toString', 'NOT_EQUAL', int(1)), ''],
-    [where('n', 'NOT_EQUAL', int(2)), 'nan one oneAndHalf text list'],
+    [where('n', 'NOT_EQUAL', int(2)), 'nan one oneAndHalf time text list'],
     [where('n', 'LESS_THAN', int(2)), 'nan one oneAndHalf'],
     [where('n', 'LESS_THAN_OR_EQUAL', int(2)), 'nan one oneAndHalf two'],
     [where('n', 'GREATER_THAN', int(1)), 'oneAndHalf two'],
     [where('n', 'GREATER_THAN_OR_EQUAL', text('')), 'text'],
+    [where('n', 'GREATER_THAN', time(1)), 'time'],
+    [where('n', 'GREATER_THAN', time(2)), ''],
+    [where('n', 'LESS_THAN_OR_EQUAL', time(2)), 'time'],
     [where('n', 'IN', list(int(2), text('2'), text('3'))), 'text two'],
-    [where('n', 'NOT_IN', list(int(2), text('2'))), 'nan one oneAndHalf list'],
+    [where('n', 'NOT_IN', list(int(2), text('2'))), 'nan one oneAndHalf time list'],
     [where('n', 'NOT_IN', list(int(2), nothing)), ''],
     [where('n', 'ARRAY_CONTAINS', text('a')), 'list'],
     [where('n', 'ARRAY_CONTAINS_ANY', list(text('b'), double(1))), 'list'],
     [unary('n', 'IS_NULL'), 'null'],
     [unary('n', 'IS_NAN'), 'nan'],
-    [unary('n', 'IS_NOT_NULL'), 'nan one oneAndHalf two text list'],
-    [unary('n', 'IS_NOT_NAN'), 'one oneAndHalf two text list'],
+    [unary('n', 'IS_NOT_NULL'), 'nan one oneAndHalf two time text list'],
+    [unary('n', 'IS_NOT_NAN'), 'one oneAndHalf two time text list'],
     [both('AND', where('n', 'GREATER_THAN', int(1)), where('n', 'LESS_THAN', int(2))), 'oneAndHalf'],
     [both('OR', where('n', 'EQUAL', int(1)), where('n', 'EQUAL', text('2'))), 'one text'],
-    [where('__name__', 'GREATER_THAN', named('x/text')), 'two'],
+    [where('__name__', 'GREATER_THAN', named('x/text')), 'time two'],
     [where('__name__', 'IN', list(named('x/two'), named('x/one'))), 'one two'],
   ])('%j', (filter, expected) => expect(ask(documents, { where: filter })).toBe(expected));
 });
@@ -150,7 +171,10 @@ describe('orders', () => {
 });
 
 it('finds the first few of many as if it had sorted them all', () => {
-  const documents = Array.from({ length: 3000 }, (_, i) => stored(`x/${i}`, { n: int((i * 7919) % 1009) }));
+  const documents = Array.from({ length: 3000 }, (_, i) => {
+    const n = (i * 7919) % 1009;
+    return stored(`x/${i}`, { n: n < 5 ? int(n) : n > 1003 ? text(`${n}`) : time(n) });
+  });
   for (const direction of ['ASCENDING', 'DESCENDING'] as const) {
     const query = { orderBy: [{ ...field('n'), direction }] };
     const all = ask(documents, query).split(' ');

@@ -1,8 +1,11 @@
 import { compareValues, isNumber, numberOf } from '#cloud/local/documents/compareValues';
+import type { Excerpt, Look, Part } from '#cloud/local/documents/excerpts';
+import { fieldAt, putField } from '#cloud/local/documents/fields';
 import {
   conditionsOf,
   fieldReader,
   isInequality,
+  narrowingsOf,
   predicateOf,
   queryValue,
   type ValueOf,
@@ -13,13 +16,13 @@ import {
   collectionOf,
   idOf,
   listUpTo,
+  parseFieldPath,
   refuse,
 } from '#cloud/local/documents/names';
 import type {
   Aggregation,
   Cursor,
   QueryTarget,
-  StoredDocument,
   StructuredQuery,
   WireValue,
 } from '#cloud/local/documents/types';
@@ -56,13 +59,15 @@ export class PreparedQuery {
   /** The collection's path, or its id alone when the query looks everywhere below the parent. */
   readonly collection: string;
   readonly everywhere: boolean;
+  readonly look: Look;
+  readonly limit: number;
   readonly #parent: string;
-  readonly #fits: (document: StoredDocument) => boolean;
+  readonly #fields: string[][];
+  readonly #fits: (document: Excerpt) => boolean;
   readonly #orders: { read: ValueOf; sign: 1 | -1 }[];
   readonly #start: Position | undefined;
   readonly #end: Position | undefined;
   readonly #offset: number;
-  readonly #limit: number;
 
   constructor({ parent, query }: QueryTarget) {
     const orderBy = query?.orderBy ?? [];
@@ -80,11 +85,13 @@ export class PreparedQuery {
     this.#end = positionOf(query.endAt, orders);
     this.#offset = countOf(query.offset ?? 0);
     const limit = typeof query.limit === 'object' ? query.limit?.value : query.limit;
-    this.#limit = limit === undefined ? Number.POSITIVE_INFINITY : countOf(limit);
+    this.limit = limit === undefined ? Number.POSITIVE_INFINITY : countOf(limit);
+    this.look = lookOf(query, orders, this.limit);
+    this.#fields = this.look.fields.map(parseFieldPath);
   }
 
   /** Whether a document belongs to the result, the limit left aside. */
-  matches(document: StoredDocument): boolean {
+  matches(document: Excerpt): boolean {
     const collection = collectionOf(document.path);
     const isInside = this.everywhere
       ? idOf(collection) === this.collection && collection.startsWith(this.#parent)
@@ -92,20 +99,33 @@ export class PreparedQuery {
     return isInside && this.#placeOf(document) !== undefined;
   }
 
-  /** The result among the documents of the collection. */
-  answer(documents: Iterable<StoredDocument>): StoredDocument[] {
-    let found: { document: StoredDocument; place: WireValue[] }[] = [];
-    const most = this.#offset + this.#limit;
+  /** Enough for `answer`, and nothing else. */
+  excerptOf({ path, fields }: Excerpt): Excerpt {
+    const excerpt: Excerpt = { path, fields: {} };
+    for (const field of this.#fields) putField(excerpt.fields, field, fieldAt(fields, field));
+    return excerpt;
+  }
+
+  /** The result among these documents. */
+  answer(parts: Iterable<Part>): Excerpt[] {
+    let found: { document: Excerpt; place: WireValue[] }[] = [];
+    const most = this.#offset + this.limit;
     const inOrder = () => found.sort((a, b) => this.#compare(a.place, b.place));
     let last: WireValue[] | undefined;
-    for (const document of documents) {
-      const place = this.#placeOf(document);
-      if (!place || (last && this.#compare(place, last) > 0)) continue;
-      found.push({ document, place });
-      // The newest few of a long collection are asked for all the time: the rest needs no order.
-      if (found.length <= 2 * most + 100) continue;
-      found = inOrder().slice(0, most);
-      last = found.at(-1)?.place;
+    for (const { documents, isInOrder } of parts) {
+      for (const document of documents) {
+        const place = this.#placeOf(document);
+        if (!place) continue;
+        if (last && this.#compare(place, last) > 0) {
+          if (isInOrder && this.#compare(place, last.slice(0, 1)) > 0) break;
+          continue;
+        }
+        found.push({ document, place });
+        // The newest few of a long collection are asked for all the time: the rest needs no order.
+        if (found.length <= 2 * most + 100) continue;
+        found = inOrder().slice(0, most);
+        last = found.at(-1)?.place;
+      }
     }
     return inOrder()
       .slice(this.#offset, most)
@@ -113,13 +133,15 @@ export class PreparedQuery {
   }
 
   /** The same to be counted or summed, where the order only matters behind a limit. */
-  *members(documents: Iterable<StoredDocument>): Iterable<StoredDocument> {
-    if (this.#offset > 0 || this.#limit < Number.POSITIVE_INFINITY) yield* this.answer(documents);
-    else for (const document of documents) if (this.#placeOf(document)) yield document;
+  *members(parts: Iterable<Part>): Iterable<Excerpt> {
+    if (this.#offset > 0 || this.limit < Number.POSITIVE_INFINITY) yield* this.answer(parts);
+    else
+      for (const { documents } of parts)
+        for (const document of documents) if (this.#placeOf(document)) yield document;
   }
 
   /** What the document is ordered by; `undefined` when it isn't in the result. */
-  #placeOf(document: StoredDocument): WireValue[] | undefined {
+  #placeOf(document: Excerpt): WireValue[] | undefined {
     if (!this.#fits(document)) return undefined;
     const place: WireValue[] = [];
     for (const { read } of this.#orders) {
@@ -148,6 +170,22 @@ export class PreparedQuery {
   }
 }
 
+function lookOf({ where }: StructuredQuery, orders: Order[], limit: number): Look {
+  const narrowings = narrowingsOf(where);
+  const exact = narrowings.flatMap(({ field, comparison }) => (comparison === 'in' ? field : []));
+  const first = orders[0]!;
+  const read = [...conditionsOf(where).map(({ field }) => field), ...orders].map(
+    ({ fieldPath }) => fieldPath,
+  );
+  const mayStop =
+    limit < Number.POSITIVE_INFINITY && first.fieldPath !== '__name__' && !exact.includes(first.fieldPath);
+  return {
+    fields: [...new Set([...exact, first.fieldPath, ...read])].filter((field) => field !== '__name__'),
+    narrowings,
+    order: mayStop ? { field: first.fieldPath, isDescending: first.sign < 0 } : undefined,
+  };
+}
+
 type Position = Required<Cursor>;
 
 function positionOf(cursor: Cursor | undefined, orders: Order[]): Position | undefined {
@@ -166,7 +204,7 @@ const countOf = (count: unknown): number =>
 
 /** Counts and sums over the members of a query. */
 export function aggregated(
-  documents: Iterable<StoredDocument>,
+  documents: Iterable<Excerpt>,
   aggregations: Aggregation[],
 ): { [alias: string]: WireValue } {
   if (!Array.isArray(aggregations) || aggregations.length === 0) refuse('Nothing to count or sum.');

@@ -1,6 +1,7 @@
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { applyWrites, requestTime } from '#cloud/local/documents/applyWrites';
 import { Collections } from '#cloud/local/documents/collections';
+import type { Part } from '#cloud/local/documents/excerpts';
 import { requireIndex } from '#cloud/local/documents/indexes';
 import { KeptAnswers } from '#cloud/local/documents/keptAnswers';
 import { readInput, refuse } from '#cloud/local/documents/names';
@@ -23,7 +24,9 @@ const day = 24 * 3600 * 1_000_000;
 /** Phones that were away for longer get their lists anew. */
 const deletionsKept = 30 * day;
 
-export const openDocumentStore = (file: DatabaseFile): DocumentStore => new Store(file);
+/** `longFrom`: bytes from which on a collection stays on the disk. */
+export const openDocumentStore = (file: DatabaseFile, longFrom?: number): DocumentStore =>
+  new Store(file, longFrom);
 
 class Store implements DocumentStore {
   time: Micros;
@@ -40,9 +43,9 @@ class Store implements DocumentStore {
   readonly #after = new Set<(commit: Commit) => void>();
   readonly #untold: Commit[] = [];
 
-  constructor(file: DatabaseFile) {
+  constructor(file: DatabaseFile, longFrom: number | undefined) {
     this.#file = file;
-    this.#collections = new Collections(file);
+    this.#collections = new Collections(file, longFrom);
     this.#answers = new KeptAnswers(file);
     file.exec(`
       create table if not exists clock (time integer not null, deletionsSince integer not null);
@@ -69,7 +72,8 @@ class Store implements DocumentStore {
   query(target: QueryTarget): StoredDocument[] {
     const query = this.#prepare(target);
     requireIndex(target.query);
-    return query.answer(this.#documentsOf(query, target.parent));
+    const found = query.answer(this.#search(query, target.parent));
+    return found.map(({ path }) => this.get(path)!);
   }
 
   collectionsBelow(path: string): string[] {
@@ -80,7 +84,8 @@ class Store implements DocumentStore {
     const query = this.#prepare(target);
     return readInput(() => {
       requireIndex(target.query, aggregations);
-      return aggregated(query.members(this.#documentsOf(query, target.parent)), aggregations);
+      const summed = aggregations.flatMap(({ sum, avg }) => (sum ?? avg)?.field.fieldPath ?? []);
+      return aggregated(query.members(this.#search(query, target.parent, summed)), aggregations);
     });
   }
 
@@ -172,9 +177,10 @@ class Store implements DocumentStore {
     return query.everywhere ? this.#collections.named(query.collection, parent) : [query.collection];
   }
 
-  *#documentsOf(query: PreparedQuery, parent: string): Iterable<StoredDocument> {
+  *#search(query: PreparedQuery, parent: string, more: string[] = []): Iterable<Part> {
+    const look = { ...query.look, fields: [...new Set([...query.look.fields, ...more])] };
     for (const collection of this.#collectionsOf(query, parent))
-      yield* this.#collections.documentsOf(collection);
+      yield* this.#collections.search(collection, look);
   }
 
   #transaction<T>(run: () => T): T {

@@ -1,4 +1,6 @@
+import type { Excerpt } from '#cloud/local/documents/excerpts';
 import { collectionOf, pathOfName, refuse } from '#cloud/local/documents/names';
+import { PreparedQuery } from '#cloud/local/documents/query';
 import type {
   Change,
   DocumentStore,
@@ -108,29 +110,47 @@ function listTarget(store: DocumentStore, target: QueryTarget): Target {
   };
 }
 
-/** A query with a limit: a document that leaves lets the next one in, so the result is compared. */
+/**
+ * A query with a limit. What it looks at of each document of the result is remembered: nearly always that tells what a
+ * change means for it. Only where a full one loses a document is the next looked for.
+ */
 function windowTarget(store: DocumentStore, target: QueryTarget): Target {
-  let inside = new Map<string, Micros>();
-  const look = () => {
-    const documents = store.query(target);
-    const before = inside;
-    inside = new Map(documents.map(({ path, updateTime }) => [path, updateTime]));
-    return { documents, before };
+  const query = new PreparedQuery(target);
+  let inside = new Map<string, Excerpt>();
+  const remember = (documents: Excerpt[]) => {
+    inside = new Map(documents.map((document) => [document.path, query.excerptOf(document)]));
+  };
+  /** The result among what is known, `undefined` when others may belong to it. */
+  const resultAmong = (changed: Map<string, Change>): Excerpt[] | undefined => {
+    if (target.query.offset) return undefined;
+    const unchanged = [...inside.values()].filter(({ path }) => !changed.has(path));
+    const news = [...changed.values()].flatMap(({ after }) => (after && query.matches(after) ? after : []));
+    const result = query.answer([{ documents: [...unchanged, ...news] }]);
+    if (inside.size < query.limit) return result;
+    const last = result[query.limit - 1];
+    return last && !changed.has(last.path) ? result : undefined;
   };
   return {
     place: placeOf(target),
     judge: (guard, by) => guard.query(target, by),
-    start: (since) => ({ shown: look().documents, hidden: [], reset: since !== undefined, count: undefined }),
+    start(since) {
+      const documents = store.query(target);
+      remember(documents);
+      return { shown: documents, hidden: [], reset: since !== undefined, count: undefined };
+    },
     follow(changes) {
-      const concerns = ({ path, after }: Change) =>
-        inside.has(path) || (after && store.matches(target, after));
+      const concerns = ({ path, after }: Change) => inside.has(path) || (after && query.matches(after));
       if (!changes.some(concerns)) return { shown: [], hidden: [] };
-      const { documents, before } = look();
+      const changed = new Map(changes.map((change) => [change.path, change]));
+      const before = inside;
+      remember(resultAmong(changed) ?? store.query(target));
+      // All lists are told of the same document, so that it travels once.
+      const documentAt = (path: string) => (changed.has(path) ? changed.get(path)!.after : store.get(path));
+      const arrived = [...inside.keys()].filter((path) => changed.has(path) || !before.has(path));
+      const left = [...before.keys()].filter((path) => !inside.has(path));
       return {
-        shown: documents.filter(({ path, updateTime }) => before.get(path) !== updateTime),
-        hidden: [...before.keys()]
-          .filter((path) => !inside.has(path))
-          .map((path) => ({ path, document: store.get(path) })),
+        shown: arrived.flatMap((path) => documentAt(path) ?? []),
+        hidden: left.map((path) => ({ path, document: documentAt(path) })),
       };
     },
   };
