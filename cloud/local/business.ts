@@ -1,34 +1,52 @@
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
-import { openOwnAccount } from '#cloud/local/openOwnAccount';
+import { openAdministrator, openBusiness } from '#cloud/functions/account/openOwnAccount';
+import { openFolder } from '#cloud/local/openFolder';
 
 // The command behind `npm run business`.
 
-const usage = `npm run business -- "Firma adı" kullanici     a business with its owner
-npm run business -- --admin kullanici         an administrator, who looks after all businesses
+const usage = `npm run business -- "Firma adı" kullanici "Adı Soyadı"     a business with its owner
+npm run business -- --admin kullanici                      an administrator, who looks after all businesses
 
-Stop the server first. DATA_DIR is the folder of "npm start".`;
+Stop the server first. DATA_DIR is the folder of "npm start".
+With --project NAME they are made in that project of the hosted cloud.
+For a business that is there already, the first command sets its owner's name.`;
 
 async function open() {
   const { values, positionals } = parseArgs({
-    options: { admin: { type: 'boolean' }, help: { type: 'boolean' } },
+    options: { admin: { type: 'boolean' }, project: { type: 'string' }, help: { type: 'boolean' } },
     allowPositionals: true,
   });
-  const isAdministrator = values.admin === true;
-  const [userName = '', name = ''] = positionals.toReversed();
-  const isComplete = userName !== '' && (isAdministrator || name.trim() !== '') && positionals.length <= 2;
+  const isComplete = positionals.length === (values.admin ? 1 : 3) && positionals.every((one) => one.trim());
   if (values.help || !isComplete) throw new Error(usage);
 
-  const dataDir = resolve(process.env.DATA_DIR || 'data');
-  const opened = await openOwnAccount(dataDir, { name, userName, isAdministrator });
-  console.info(`\n${isAdministrator ? 'The administrator' : name.trim()} can sign in after "npm start".`);
-  console.info(`User name: ${opened.userName}\nPassword: ${opened.password}`);
-  if (opened.authenticatorKey) console.info(`Key for the authenticator app: ${opened.authenticatorKey}`);
-  console.info(
-    isAdministrator
-      ? 'They are shown only now. If they get lost, make another administrator.'
-      : 'They are shown only now. The password can be changed in the application.',
-  );
+  if (values.project !== undefined) {
+    // Only here: the server client takes a second to load.
+    const { openProject } = await import('#cloud/hosted/openProject');
+    return openIn(openProject(values.project), positionals, values.admin);
+  }
+  const folder = openFolder(resolve(process.env.DATA_DIR || 'data'));
+  return openIn(folder, positionals, values.admin).finally(() => folder.close());
+}
+
+async function openIn(own: Parameters<typeof openBusiness>[0], given: string[], isAdministrator = false) {
+  if (isAdministrator) {
+    const [userName = ''] = given;
+    const opened = await openAdministrator(own, userName);
+    console.info(`\nUser name: ${opened.userName}\nPassword: ${opened.password}`);
+    console.info(`Key for the authenticator app: ${opened.authenticatorKey}`);
+    console.info('They are shown only now. If they get lost, make another administrator.');
+    return;
+  }
+  const [name = '', userName = '', ownerName = ''] = given;
+  const opened = await openBusiness(own, { name, userName, ownerName });
+  if (!opened) {
+    console.info(`\n${name.trim()} was there already: its owner is now called ${ownerName.trim()}.`);
+    return;
+  }
+  console.info(`\n${name.trim()} is there. Its owner signs in with\nUser name: ${opened.userName}`);
+  console.info(`Password: ${opened.password}`);
+  console.info('They are shown only now. The password can be changed in the application.');
 }
 
 open().catch((error: Error) => {

@@ -47,7 +47,9 @@ async function start() {
   console.info(`\nOrtafel: ${address}`);
   if (others.length > 0) console.info(`On phones in the same network: ${others.join(' or ')}`);
   if (isEmpty && DEMO === '0') {
-    console.info('\nNobody can sign in yet: stop it, then npm run business -- "Firma adı" kullanici');
+    console.info(
+      '\nNobody can sign in yet: stop it, then npm run business -- "Firma adı" kullanici "Adı Soyadı"',
+    );
   }
   if (existsSync(signInFile)) {
     const [password, authenticatorKey] = readFileSync(signInFile, 'utf8').split('\n');

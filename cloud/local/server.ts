@@ -2,7 +2,6 @@ import { join } from 'node:path';
 import { loginDomain, supportPhone } from '#/platform/deployment';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import { serverSecret } from '#cloud/local/auth/secret';
-
 import { openDatabaseFile } from '#cloud/local/databaseFile';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';

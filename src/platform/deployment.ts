@@ -3,6 +3,8 @@ const setting = (name: string, otherwise = ''): string => import.meta.env[`VITE_
 
 /** A name without "@" signs in as name@loginDomain; the server forms the same address. */
 export const loginDomain = setting('LOGIN_DOMAIN', 'giris.ortafel.example');
+/** The hosted cloud needs a domain of its own: the local one's is the same for everybody. */
+export const namesLoginDomain = setting('LOGIN_DOMAIN') !== '';
 
 export const cloudProject = {
   apiKey: setting('API_KEY', 'yerel'),
@@ -12,9 +14,10 @@ export const cloudProject = {
   storageBucket: setting('STORAGE_BUCKET', 'ortafel'),
 };
 
+export const isHosted = setting('API_KEY') !== '';
+
 /** The address of the local cloud, "" for the hosted one. */
-export const localCloud = (): string =>
-  setting('API_KEY') ? '' : setting('LOCAL_CLOUD', globalThis.location?.origin);
+export const localCloud = (): string => (isHosted ? '' : setting('LOCAL_CLOUD', globalThis.location?.origin));
 
 export const functionsRegion = 'europe-west3';
 

@@ -4,22 +4,31 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { loginAddressFor } from '#/model/userName';
 import { loginDomain } from '#/platform/deployment';
+import { type OwnCloud, openAdministrator, openBusiness } from '#cloud/functions/account/openOwnAccount';
 import { readableFields } from '#cloud/local/documents/plainValues';
-import { openOwnAccount } from '#cloud/local/openOwnAccount';
+import { openFolder } from '#cloud/local/openFolder';
 import { startServer } from '#cloud/local/server';
 
 test('whoever gets a business of his own signs in to it and builds his team', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'own-'));
   onTestFinished(() => rmSync(dataDir, { recursive: true }));
-  const owner = await openOwnAccount(dataDir, { name: 'Kaya Isıtma', userName: 'Kaya' });
-  const administrator = await openOwnAccount(dataDir, { name: '', userName: 'bakan', isAdministrator: true });
-  const again = (userName: string) => openOwnAccount(dataDir, { name: 'Kaya', userName });
-  await expect(again('kaya')).rejects.toThrow('The user name kaya is taken');
-  await expect(again('1')).rejects.toThrow('A user name has');
+  async function within<T>(run: (folder: OwnCloud) => Promise<T>): Promise<T> {
+    const folder = openFolder(dataDir);
+    return run(folder).finally(() => folder.close());
+  }
+  const open = (name: string, userName: string, ownerName: string) =>
+    within((folder) => openBusiness(folder, { name, userName, ownerName }));
+  const owner = (await open('Kaya Isıtma', 'Kaya', ''))!;
+  const administrator = await within((folder) => openAdministrator(folder, 'bakan'));
+  await expect(open('Kaya', 'kaya', 'Ali Kaya')).rejects.toThrow('The user name kaya is taken');
+  await expect(open('Kaya', 'bakan', 'Ali Kaya')).rejects.toThrow('The user name bakan is taken');
+  await expect(open('Kaya', '1', 'Ali Kaya')).rejects.toThrow('A user name has');
+  // The same business again only learns who its owner is.
+  expect(await open('Kaya Isıtma ', 'kaya', 'Ali Kaya')).toBeUndefined();
 
   const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
   onTestFinished(() => server.close());
-  await expect(again('baska')).rejects.toThrow('another server is using it');
+  await expect(open('Kaya', 'baska', 'Ali Kaya')).rejects.toThrow('another server is using it');
 
   const post = async (path: string, body: object, token = '') => {
     const headers = { authorization: `Bearer ${token}` };
@@ -33,7 +42,12 @@ test('whoever gets a business of his own signs in to it and builds his team', as
     });
   const { idToken, localId } = await signIn(owner);
   const stored = () => readableFields(server.store.get(`users/${localId}`)!.fields);
-  expect(stored()).toMatchObject({ firmaAdi: 'Kaya Isıtma', kullaniciAdi: 'kaya', isletme: true });
+  expect(stored()).toMatchObject({
+    firmaAdi: 'Kaya Isıtma',
+    yetkiliAdi: 'Ali Kaya',
+    kullaniciAdi: 'kaya',
+    isletme: true,
+  });
 
   const member = { ad: 'Ali', soyad: 'Ak', tel: '', kullaniciAdi: '', departmanlar: ['usta'] };
   await post('/ortafel/europe-west3/ekipCalisanEkle', { data: { ...member, istekId: 'a1' } }, idToken);

@@ -1,0 +1,113 @@
+import { randomCode } from '#/model/randomCode';
+import { loginAddressFor, normalizeUserName, userNameProblem } from '#/model/userName';
+import { type Fields, serverTime } from '#/model/writes';
+import type { Cloud } from '#cloud/functions/cloud';
+import { write } from '#cloud/functions/outcome';
+
+/** A cloud as the command of its keeper reaches it. */
+export interface OwnCloud {
+  cloud: Pick<Cloud, 'database' | 'fieldValues' | 'accounts' | 'now'> & { settings: { loginDomain: string } };
+  /** Gives the account an authenticator app as second factor. Answers with the key for the app. */
+  enrolAuthenticator(uid: string, email: string, password: string): Promise<string>;
+}
+
+interface Business {
+  /** What the business is called. */
+  name: string;
+  userName: string;
+  /** Signs the quotes. */
+  ownerName: string;
+}
+
+/** What its holder signs in with. The password is kept nowhere else. */
+export interface OpenedAccount {
+  userName: string;
+  password: string;
+}
+
+/**
+ * Makes an empty team business with its owner. Undefined when the business was there already, and only learnt its
+ * owner's name.
+ */
+export async function openBusiness(
+  { cloud }: OwnCloud,
+  { name, userName, ownerName }: Business,
+): Promise<OpenedAccount | undefined> {
+  const firmaAdi = name.trim();
+  const yetkiliAdi = ownerName.trim();
+  const holder = await holderOf(userName, cloud);
+  if (holder.stored && firmaAdi && holder.stored.firmaAdi === firmaAdi) {
+    await write(cloud, [{ path: `users/${holder.uid}`, update: { yetkiliAdi } }]);
+    return undefined;
+  }
+  const { uid, password } = await openSignIn(holder, cloud);
+  await writeAccount(holder, cloud, uid, {
+    rol: 'usta',
+    isletme: true,
+    firmaAdi,
+    yetkiliAdi,
+    meslekler: [],
+    ekip: {},
+    sonFormNo: 0,
+    // Hidden settings and sale prices stand apart from the start: there is nothing to move there.
+    gizliTasindi: true,
+    stokFiyatTasindi: true,
+  });
+  return { userName: holder.userName, password };
+}
+
+/** Makes somebody who looks after all businesses, and has none. */
+export async function openAdministrator(own: OwnCloud, wishedName: string) {
+  const holder = await holderOf(wishedName, own.cloud);
+  const { uid, password } = await openSignIn(holder, own.cloud);
+  const authenticatorKey = await own.enrolAuthenticator(uid, holder.email, password);
+  await writeAccount(holder, own.cloud, uid, { rol: 'admin' });
+  return { userName: holder.userName, password, authenticatorKey };
+}
+
+interface Holder {
+  userName: string;
+  email: string;
+  /** "" while nobody has this user name. */
+  uid: string;
+  stored: Fields | undefined;
+}
+
+async function holderOf(
+  wishedName: string,
+  { accounts, database, settings }: OwnCloud['cloud'],
+): Promise<Holder> {
+  const userName = normalizeUserName(wishedName);
+  if (!userName || userNameProblem(userName)) {
+    throw new Error(
+      'A user name has 3 to 30 letters, digits, dots or underscores. It begins with a letter and ends with no dot.',
+    );
+  }
+  const email = loginAddressFor(userName, settings.loginDomain);
+  const uid = await accounts.getUserByEmail(email).then(
+    (found) => found.uid,
+    (error) => {
+      if (error.code !== 'auth/user-not-found') throw error;
+      return '';
+    },
+  );
+  return {
+    userName,
+    email,
+    uid,
+    stored: uid ? (await database.doc(`users/${uid}`).get()).data() : undefined,
+  };
+}
+
+async function openSignIn({ userName, email, uid, stored }: Holder, { accounts }: OwnCloud['cloud']) {
+  if (stored) throw new Error(`The user name ${userName} is taken: choose another.`);
+  // A sign-in without its document was left by a run that was broken off.
+  if (uid) await accounts.deleteUser(uid);
+  const password = randomCode(10);
+  return { uid: (await accounts.createUser({ email, password })).uid, password };
+}
+
+async function writeAccount({ userName }: Holder, cloud: OwnCloud['cloud'], uid: string, fields: Fields) {
+  const set = { ...fields, kullaniciAdi: userName, durdu: false, olusturma: serverTime };
+  await write(cloud, [{ path: `users/${uid}`, set }]);
+}
