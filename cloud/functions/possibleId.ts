@@ -2,4 +2,4 @@
 export const isPossibleId = (id: string): boolean =>
   /^[^/]+$/.test(id) && !/^(\.\.?|__.*__)$/s.test(id) && !/\p{Surrogate}/u.test(id) && !isTooLong(id);
 
-const isTooLong = (text: string) => text.length > 500 && Buffer.byteLength(text) > 1500;
+export const isTooLong = (text: string) => text.length > 500 && Buffer.byteLength(text) > 1500;

@@ -1,4 +1,5 @@
 import { page } from '#/kit/pages/page';
+import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
@@ -58,6 +59,7 @@ export const workStagePage = page<{ stage: WorkStage }>(
   () => import('#/jobs/pipeline/WorkStagePage').then((module) => module.WorkStagePage),
   { besidePanel: true },
 );
+export const opensStage = (stage: WorkStage) => () => pushScreen(workStagePage, { stage });
 
 /** What was done, with which material, and what the customer owes for it. */
 export type JobFormProps =

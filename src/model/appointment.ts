@@ -19,6 +19,7 @@ import {
   truth,
   typedText,
   whole,
+  within,
 } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
@@ -66,9 +67,7 @@ const saved = {
   kapanis: date,
   teklifId: textOrNull,
   /** Planned minutes. */
-  sure: new Field<number>((stored, now, document) =>
-    Math.min(Math.max(whole.read(stored, now, document), 0), 1440),
-  ),
+  sure: within(0, 1440, whole),
   verilenTeklifId: textOrNull,
 };
 

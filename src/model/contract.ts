@@ -4,7 +4,18 @@ import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { checklistCopy } from '#/model/checklist';
-import { date, Field, oneOf, type RecordOf, record, text, texts, typedText, whole } from '#/model/record';
+import {
+  date,
+  Field,
+  oneOf,
+  type RecordOf,
+  record,
+  text,
+  texts,
+  typedText,
+  whole,
+  within,
+} from '#/model/record';
 import type { Fields } from '#/model/writes';
 
 const saved = {
@@ -26,9 +37,7 @@ const saved = {
   ucretTuru: oneOf(['ziyaret', 'donemsel'], 'donemsel'),
   ucret: whole,
   /** On work outside the planned visits. */
-  indirimYuzde: new Field<number>((stored, now, document) =>
-    Math.min(Math.max(whole.read(stored, now, document), 0), 100),
-  ),
+  indirimYuzde: within(0, 100, whole),
   kontrolListesi: checklistCopy,
   durum: oneOf(['aktif', 'bitti', 'iptal'], 'aktif'),
   not: typedText,

@@ -1,9 +1,15 @@
-import { customerNameForDocuments } from '#/model/customer';
+import { type CustomerRecord, customerNameForDocuments } from '#/model/customer';
 import type { UserRecord } from '#/model/user';
 
-/** "Sayın Ece ÖZ"; a company is greeted by its name as it is typed. */
-export const customerGreeting = (name: string, isCompany: boolean) =>
-  `Sayın ${customerNameForDocuments(name, isCompany) || 'Müşterimiz'}`;
+/** "Sayın Ece ÖZ", the text, and the firm's regards. A company is greeted by its name as it is typed. */
+export function customerLetter(
+  { ad, isletme }: Pick<CustomerRecord, 'ad' | 'isletme'>,
+  business: Pick<UserRecord, 'firmaAdi'>,
+  text: string,
+): string {
+  const name = customerNameForDocuments(ad, isletme) || 'Müşterimiz';
+  return `Sayın ${name},\n${text}${messageClosing(business)}`;
+}
 
 /** Ends every message to a customer. */
 export function messageClosing({ firmaAdi }: Pick<UserRecord, 'firmaAdi'>): string {

@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import { type MaterialLine, materialLines } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
@@ -86,7 +87,7 @@ function correctedLines(request: Request): Fields {
   }
   const [first] = duzeltme;
   if (!first) return {};
-  const adet = Math.min(Math.max(roundAwayFromZero(first.miktar), 0), 2 ** 20);
+  const adet = clamp(roundAwayFromZero(first.miktar), 0, 2 ** 20);
   const [asked] = kalemler;
   return asked ? { adet, kalemler: materialLines.write([{ ...asked, miktar: first.miktar }]) } : { adet };
 }

@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { formatRate } from '#/model/commissionRule';
@@ -11,6 +12,7 @@ import {
   truthUnlessDenied,
   whole,
   wholeOr,
+  within,
 } from '#/model/record';
 
 export const paySchemes = [
@@ -21,7 +23,6 @@ export const paySchemes = [
 ] as const;
 export type PayScheme = (typeof paySchemes)[number]['key'];
 
-const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 const payDay = (day: number) => clamp(day, 1, 28);
 
 /** How somebody is paid. Carries his uid, or "k_" and an id when he has no sign-in. */
@@ -37,8 +38,7 @@ export const payProfile = record({
     '',
   ).leftOutWhenEmpty,
   /** His own commission in percent; 0 takes that of the business. */
-  primOrani: new Field<number>((stored, now, document) => clamp(decimal.read(stored, now, document), 0, 100))
-    .leftOutWhenEmpty,
+  primOrani: within(0, 100, decimal).leftOutWhenEmpty,
 });
 export type StaffPayProfile = RecordOf<typeof payProfile>;
 

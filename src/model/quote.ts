@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import type { CancellationInfo } from '#/model/cancellation';
 import { labourLine } from '#/model/labourLine';
 import { type LineItem, lineItem, linesTotal } from '#/model/lineItem';
@@ -143,8 +144,7 @@ export const quoteGrossTotal = (one: Omit<Priced, 'indirim'>) => one.iscilik + q
 
 const mostMoney = 2 ** 31;
 /** What remains to be paid of a sum after a discount. */
-export const afterDiscount = (sum: number, discount: number) =>
-  Math.min(Math.max(sum - discount, 0), mostMoney);
+export const afterDiscount = (sum: number, discount: number) => clamp(sum - discount, 0, mostMoney);
 export const quoteNetTotal = (one: Priced) => afterDiscount(quoteGrossTotal(one), one.indirim);
 
 const dayLength = 24 * 3_600_000;

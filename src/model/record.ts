@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { type Fields, removed } from '#/model/writes';
 
 /** What both database clients give for a stored date. */
@@ -79,6 +80,10 @@ export const wholeOrNull = new Field<number | null>((stored) => {
 export const decimalOrNull = new Field<number | null>((stored) => readNumber(stored) ?? null);
 export const decimalOr = (missing: number) => new Field((stored) => readNumber(stored) ?? missing);
 export const decimal = decimalOr(0);
+
+/** What lies beyond a limit reads as the limit. */
+export const within = (least: number, most: number, number: Field<number>) =>
+  new Field((stored, now, document) => clamp(number.read(stored, now, document), least, most));
 
 /** Only a timestamp of the database is a date; numbers and texts are none. */
 export const date = new Field<Date | null>((stored) => (isStoredDate(stored) ? stored.toDate() : null));

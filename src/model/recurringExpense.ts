@@ -11,6 +11,7 @@ import {
   typedText,
   whole,
   wholeOr,
+  within,
 } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
@@ -20,9 +21,7 @@ export const recurringExpense = record({
   tutar: whole,
   kategori: textOr('Diğer'),
   /** The day of the month; a shorter month ends earlier. */
-  gun: new Field<number>((stored, now, document) =>
-    Math.min(Math.max(wholeOr(1).read(stored, now, document), 1), 31),
-  ),
+  gun: within(1, 31, wholeOr(1)),
   aktif: truthUnlessDenied,
   /** The last month that was paid or skipped: "2026-03". */
   sonAy: new Field<string | null>((stored) => (/^\d{4}-\d{2}$/.test(String(stored)) ? String(stored) : null)),

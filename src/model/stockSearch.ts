@@ -1,9 +1,12 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { foldForSearch, searchKey } from '#/kit/text/turkish';
+import { foldForSearch, searchKey, toLowerCaseTr } from '#/kit/text/turkish';
 import type { StockCardRecord } from '#/model/stockCard';
 
 export const brandModelLine = ({ marka, model }: Pick<StockCardRecord, 'marka' | 'model'>) =>
   joinNonBlankWithDot([marka, model]);
+
+/** "Vana  1/2" and "VANA 1/2" are one product; "sise" and "şişe" may be two. */
+export const nameKey = (name: string) => toLowerCaseTr(name.trim()).replace(/\s+/g, ' ');
 
 /** The card that a typed or read text means: by name before all codes, wherever it stands in the list. */
 export function findItemByNameOrCode(

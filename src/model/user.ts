@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import {
   date,
   decimal,
@@ -14,6 +15,7 @@ import {
   truth,
   truthUnlessDenied,
   whole,
+  within,
 } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
@@ -21,7 +23,6 @@ const mostMoney = 2 ** 31;
 /** No field here falls back on the moment of reading. */
 const never = new Date(0);
 
-const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 const wholeUpTo = (most: number, missing: number) =>
   new Field((stored) =>
     typeof stored === 'number' ? clamp(whole.read(stored, never, {}), 0, most) : missing,
@@ -43,7 +44,7 @@ export type TeamMemberEntry = ReturnType<typeof teamMember.read>;
 /** How sales commission is worked out: on everything sold, or on what exceeds a target. */
 const commissionRule = part({
   tur: oneOf(['toplam', 'hedefUstu'], 'toplam'),
-  oran: new Field((stored, now, document) => clamp(decimal.read(stored, now, document), 0, 200)),
+  oran: within(0, 200, decimal),
   hedef: wholeUpTo(mostMoney, 0),
 });
 export type CommissionRule = ReturnType<typeof commissionRule.read>;

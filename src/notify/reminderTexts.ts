@@ -6,7 +6,7 @@ import { formatLira } from '#/kit/text/money';
 import { isNotBlank, lowerFirstUnlessAbbreviation, tidyCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { CustomerRecord } from '#/model/customer';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import { type CustomerDeviceRecord, deviceIdentifierText } from '#/model/device';
 import { type JobRecord, jobWorkSummary, warrantyEndDate } from '#/model/job';
 import type { UserRecord } from '#/model/user';
@@ -16,18 +16,16 @@ interface Reminder {
   business: Pick<UserRecord, 'firmaAdi'>;
 }
 
-const letter = ({ customer, business }: Reminder, text: string) =>
-  `${customerGreeting(customer.ad, customer.isletme)},\n${text}${messageClosing(business)}`;
-
 /** Offers a visit before the warranty of a job ends, or soon after. */
-export function warrantyReminderText(job: JobRecord, now: Date, reminder: Reminder): string {
+export function warrantyReminderText(job: JobRecord, now: Date, { customer, business }: Reminder): string {
   const end = warrantyEndDate(job) ?? job.tarih;
   const hasEnded = daysBetween(end, now) < 0;
   const [device, ...details] = job.cihazBaslik.split(' · ').filter(isNotBlank);
   const detail = details.length > 0 ? ` (${details.join(', ')})` : '';
   const work = `${device ? `${device}${detail} cihazınıza ` : ''}yaptığımız ${toLowerCaseTr(jobWorkSummary(job))}`;
-  return letter(
-    reminder,
+  return customerLetter(
+    customer,
+    business,
     `${formatDateLong(job.tarih)} tarihinde ${work} işleminin garantisi ${formatDateLong(end)} tarihinde ` +
       `${hasEnded ? 'sona ermiştir. Bir' : 'sona eriyor. Garanti bitmeden bir'} kontrol ya da bakım yapmamızı ` +
       'isterseniz size uygun günü bildirmeniz yeterli; randevunuzu oluşturalım.',
@@ -35,11 +33,15 @@ export function warrantyReminderText(job: JobRecord, now: Date, reminder: Remind
 }
 
 /** Says that a device's maintenance has come, and asks for a day. */
-export function maintenanceReminderText(device: CustomerDeviceRecord, reminder: Reminder): string {
+export function maintenanceReminderText(
+  device: CustomerDeviceRecord,
+  { customer, business }: Reminder,
+): string {
   const name = deviceReminderPhrase(device);
   const period = device.bakimAy >= 1 ? `${monthsPeriodLabel(device.bakimAy)} ` : '';
-  return letter(
-    reminder,
+  return customerLetter(
+    customer,
+    business,
     `${name ? `${name} cihazınızın` : 'Cihazınızın'} ${period}bakım zamanı gelmiştir. Size uygun bir gün ` +
       'bakımını yapmak isteriz; hangi gün uygun olduğunu bildirirseniz randevunuzu oluşturalım.',
   );
@@ -75,5 +77,5 @@ export function paymentReminderText(
     '',
     'Ödemeyi yaptığınızda bu numaradan haber vermeniz yeterli.',
   ];
-  return letter({ customer, business }, text.join('\n'));
+  return customerLetter(customer, business, text.join('\n'));
 }

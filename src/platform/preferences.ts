@@ -32,7 +32,8 @@ export const removePreference = (key: string): Promise<void> => Preferences.remo
 export const preferenceKeys = async (beginning: string): Promise<string[]> =>
   (await Preferences.keys()).keys.filter((key) => key.startsWith(beginning));
 
-function parsed(stored: string): unknown {
+/** Undefined for what is no JSON. */
+export function parsed(stored: string): unknown {
   try {
     return JSON.parse(stored);
   } catch {

@@ -1,4 +1,5 @@
 import { page } from '#/kit/pages/page';
+import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
@@ -22,6 +23,7 @@ export const quoteEditorPage = page<QuoteEditorProps>(
 export const quoteListPage = page<{ filter?: string }>(() =>
   import('#/quotes/list/QuoteListPage').then((module) => module.QuoteListPage),
 );
+export const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
 
 /** One quote or retail sale. */
 export const quotePage = page<{ quoteId: string }>(

@@ -21,7 +21,7 @@ const stateLabels: Record<QuoteState, string> = {
   iptal: 'İptal edildi',
 };
 
-const approvalLabels: Record<QuoteApprovalState, string> = {
+export const approvalLabels: Record<QuoteApprovalState, string> = {
   '': 'Taslak',
   bekliyor: 'Onay bekliyor',
   onaylandi: 'Onaylandı',

@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { sumOf } from '#/kit/text/numbers';
 import { isMap } from '#/model/record';
 import { type Fields, removed, type Write } from '#/model/writes';
@@ -127,7 +128,7 @@ export const moveCosts = callableInSteps({
   async steps({ args: { kuru, sonraki, adet }, cloud }) {
     const roots = (await businessRoots(cloud)).sort();
     const rest = roots.filter((root) => root > `users/${sonraki}`);
-    const page = rest.slice(0, Math.min(Math.max(adet, 1), 100));
+    const page = rest.slice(0, clamp(adet, 1, 100));
     const hesaplar: object[] = [];
     for (const root of page) hesaplar.push(await moveAccount(root, kuru, cloud));
     const isLast = page.length === rest.length;

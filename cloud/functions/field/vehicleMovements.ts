@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { compareByDateDescending } from '#/kit/text/order';
 import { isStoredDate } from '#/model/record';
 import { stockMovement } from '#/model/stockMovement';
@@ -13,7 +14,7 @@ export const vehicleMovements = callable({
   arguments: { adet: given.whole },
   may: () => true,
   async run({ args, caller: { root, uid }, cloud }, read) {
-    const most = Math.min(Math.max(args.adet, 1), 200);
+    const most = clamp(args.adet, 1, 200);
     const vehicle = vehicleOfMember(await read.records(teamVehicle, `${root}/ekipAraclari`), uid);
     if (!vehicle) return { answer: { talepler: [], sayimlar: [] } };
     const holder = vehicleDepotId(vehicle.id);

@@ -1,3 +1,4 @@
+import { isPossibleId, isTooLong } from '#cloud/functions/possibleId';
 import { StatusError } from '#cloud/local/status';
 
 /** Wrong input is always told apart from our own faults: a client repeats what fails with INTERNAL for ever. */
@@ -49,9 +50,7 @@ export function checkDocumentPath(path: string): string {
 }
 
 export function checkId(id: unknown): string {
-  const wrong =
-    typeof id !== 'string' || id === '' || id === '.' || id === '..' || id.includes('/') || isReserved(id);
-  if (wrong || isTooLong(id) || hasHalfCharacter(id)) refuse(`Not a possible id: ${shown(id)}`);
+  if (typeof id !== 'string' || !isPossibleId(id)) refuse(`Not a possible id: ${shown(id)}`);
   return id;
 }
 
@@ -63,7 +62,6 @@ export function checkFieldName(name: string): void {
 
 // "__proto__" is among them, so that a field can never reach into an object's own works.
 const isReserved = (text: string) => /^__.*__$/s.test(text);
-const isTooLong = (text: string) => text.length > 500 && Buffer.byteLength(text) > 1500;
 // Half of a surrogate pair has no UTF-8 form: two different ids would become the same text on the disk.
 const hasHalfCharacter = (text: string) => /\p{Surrogate}/u.test(text);
 

@@ -1,3 +1,4 @@
+import { isMap } from '#/model/record';
 import { checkFieldName, pathOfName, refuse } from '#cloud/local/documents/names';
 import type { Micros, WireFields, WireValue } from '#cloud/local/documents/types';
 import { limits } from '#cloud/local/limits';
@@ -53,9 +54,6 @@ export function checkedValue(value: unknown, depth = 0): WireValue {
       return refuse(`Unknown type of value: ${kind.slice(0, 100)}`);
   }
 }
-
-const isMap = (value: unknown): value is { [key: string]: unknown } =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const wrong = (kind: string): never => refuse(`Not a possible ${kind}.`);
 

@@ -1,4 +1,5 @@
 import { validateHeaderValue } from 'node:http';
+import { isMap } from '#/model/record';
 import type { Upload } from '#cloud/local/files/fileStore';
 import type { ServedHeaders } from '#cloud/local/files/fileTable';
 import { StatusError } from '#cloud/local/status';
@@ -10,9 +11,6 @@ export const servedHeaders = {
   contentEncoding: 'Content-Encoding',
   contentLanguage: 'Content-Language',
 } as const satisfies { [key in keyof ServedHeaders]-?: string };
-
-const isMap = (value: unknown): value is { [key: string]: unknown } =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /** Takes over what is a text, removes what is null, and refuses the rest. */
 function merged(former: { [key: string]: string }, told: { [key: string]: unknown }) {

@@ -25,6 +25,7 @@ import type { StockCardRecord } from '#/model/stockCard';
 import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
 import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
 import { purchasePage, purchasingPage } from '#/purchasing/pages';
+import { cardSource } from '#/stock/list/stockRowTexts';
 import { productPage, stockCountPage, stockCountsPage, stockListPage } from '#/stock/pages';
 import IconAddShoppingCart from '~icons/ic/outline-add-shopping-cart';
 import IconReturn from '~icons/ic/outline-assignment-return';
@@ -146,8 +147,6 @@ export function lowStockCard({ session, rights }: AttentionView): HomeCard {
   };
 }
 
-const cardSources: Record<string, string> = { teklif: 'Tekliften', fatura: 'Faturadan' };
-
 /** What somebody has asked for and another has to allow. */
 export function depotApprovalCards(view: AttentionView): HomeCard[] {
   const { session, person, business, rights } = view;
@@ -205,7 +204,7 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
       lines: newCards.map((card) => ({
         key: `stokOnay:${card.id}`,
         title: card.ad,
-        subtitle: joinNonBlankWithDot([cardSources[card.kaynak] ?? 'Depodan', card.isteyen]),
+        subtitle: joinNonBlankWithDot([cardSource(card), card.isteyen]),
         onTap: () => pushScreen(productPage, { cardId: card.id }),
       })),
       onTap: () => pushScreen(stockListPage),

@@ -4,7 +4,7 @@ import { openAttentionGroupPage } from '#/app/attention/pages';
 import { jobReviewPage } from '#/field/pages';
 import { appointmentsForPlanSection, carriedOverJobsHeading } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
-import { appointmentPage, dailyPlanPage, type WorkStage, workStagePage } from '#/jobs/pages';
+import { appointmentPage, dailyPlanPage, opensStage } from '#/jobs/pages';
 import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
@@ -45,7 +45,6 @@ const opensReview =
   ({ id }: AppointmentRecord) =>
   () =>
     pushScreen(jobReviewPage, { appointmentId: id });
-const opensStage = (stage: WorkStage) => () => pushScreen(workStagePage, { stage });
 
 const workOf = (one: AppointmentRecord) => (isSurveyAppointment(one) ? 'Keşif' : one.cihazBaslik);
 

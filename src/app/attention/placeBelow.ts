@@ -1,10 +1,10 @@
+import { clamp } from '#/kit/text/clamp';
+
 interface Bell {
   left: number;
   right: number;
   bottom: number;
 }
-
-const clamp = (value: number, least: number, most: number) => Math.min(Math.max(value, least), most);
 
 /** Where a window opens below a button: in line with that edge of it which is nearer to the screen's. */
 export function placeBelow(bell: Bell, screenWidth: number, screenHeight: number) {

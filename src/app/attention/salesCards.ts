@@ -15,7 +15,7 @@ import {
   quotesDueForDecision,
 } from '#/model/quoteLists';
 import { isSalesRepresentative } from '#/model/user';
-import { quoteListPage, quotePage } from '#/quotes/pages';
+import { opensQuotes, quotePage } from '#/quotes/pages';
 import IconDraw from '~icons/ic/outline-draw';
 import IconPhoneCallback from '~icons/ic/outline-phone-callback';
 import IconReceipt from '~icons/ic/outline-receipt-long';
@@ -26,7 +26,6 @@ const opensQuote =
   ({ id }: QuoteRecord) =>
   () =>
     pushScreen(quotePage, { quoteId: id });
-const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
 const priceOf = (quote: QuoteRecord) => formatLira(quoteNetTotal(quote));
 const totalOf = (quotes: readonly QuoteRecord[]) => `Toplam ${formatLira(sumOf(quotes, quoteNetTotal))}`;
 

@@ -1,5 +1,6 @@
 import type { DashboardFigure } from '#/app/dashboard/figures';
 import { toneColors } from '#/kit/statusTone';
+import { clamp } from '#/kit/text/clamp';
 import { FitText } from '#/kit/views/FitText';
 import { IconBadge } from '#/kit/views/IconBadge';
 import { LoadStateView } from '#/kit/views/LoadStateView';
@@ -50,10 +51,7 @@ function FigureTile({ icon, label, period, value, tone, progress }: DashboardFig
             </strong>
             {progress !== undefined && (
               <span className={styles.track}>
-                <span
-                  className={styles.bar}
-                  style={{ width: `${Math.min(Math.max(progress, 0), 1) * 100}%` }}
-                />
+                <span className={styles.bar} style={{ width: `${clamp(progress, 0, 1) * 100}%` }} />
               </span>
             )}
             <span className={styles.caption} style={{ color: toneColors(tone).color }}>

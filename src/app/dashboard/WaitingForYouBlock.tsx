@@ -12,7 +12,7 @@ import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
 import { SkeletonLines } from '#/kit/views/SkeletonBar';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteListPage } from '#/quotes/pages';
+import { opensQuotes } from '#/quotes/pages';
 import IconHistory from '~icons/ic/baseline-history';
 import IconCheck from '~icons/ic/outline-check-circle';
 import styles from './WaitingForYouBlock.module.css';
@@ -63,7 +63,7 @@ export function WaitingForYouBlock({ waiting, isLoading, now }: WaitingForYouBlo
         ))}
         {moreQuotes > 0 && (
           <div>
-            <Button className={styles.more} onClick={() => pushScreen(quoteListPage, { filter: 'onay' })}>
+            <Button className={styles.more} onClick={opensQuotes('onay')}>
               {moreQuotes} teklif daha onay bekliyor
             </Button>
           </div>

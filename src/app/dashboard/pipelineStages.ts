@@ -1,11 +1,11 @@
 import type { DashboardWork } from '#/app/dashboard/dashboardWork';
 import { receivablesPage } from '#/customers/pages';
-import { type WorkStage, workStagePage } from '#/jobs/pages';
+import { opensStage } from '#/jobs/pages';
 import { type LoadState, mapLoadState } from '#/kit/loadState';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { WorkStageKey } from '#/model/workPipeline';
-import { quoteListPage } from '#/quotes/pages';
+import { opensQuotes } from '#/quotes/pages';
 
 export interface PipelineStage {
   label: string;
@@ -15,9 +15,6 @@ export interface PipelineStage {
   highlighted?: boolean;
   onTap: () => unknown;
 }
-
-const opensStage = (stage: WorkStage) => () => pushScreen(workStagePage, { stage });
-const opensQuotes = (filter: string) => () => pushScreen(quoteListPage, { filter });
 
 export function pipelineStages(
   { stages, appointments, approvals, checks, receivables }: DashboardWork,

@@ -11,7 +11,7 @@ import type { CustomerRecord } from '#/model/customer';
 import { officeDuties } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { purchaseInvoicesPage } from '#/purchasing/pages';
-import { quoteListPage } from '#/quotes/pages';
+import { opensQuotes } from '#/quotes/pages';
 import { accountantWorkbookPage } from '#/reports/pages';
 import { companyInfoPage } from '#/settings/pages';
 import { editMonthlyTarget } from '#/settings/thresholds/AmountLimitDialog';
@@ -39,7 +39,7 @@ export interface OnboardingStep {
 
 const addCustomer = () => pushScreen(customerEditorPage, {});
 const openCalendar = () => pushScreen(appointmentCalendarPage);
-const openQuotes = () => pushScreen(quoteListPage, { filter: 'acik' });
+const openQuotes = opensQuotes('acik');
 
 const hasCustomer = ({ customers }: FirstStepFacts) => customers.length > 0;
 const hasWork = ({ appointments }: FirstStepFacts) => appointments.some(countsAsWork);

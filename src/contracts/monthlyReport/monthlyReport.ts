@@ -3,7 +3,7 @@ import { formatMonthYear, monthKey } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending } from '#/kit/text/order';
 import type { CustomerRecord } from '#/model/customer';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
 import type { UserRecord } from '#/model/user';
 
@@ -24,5 +24,5 @@ export function reportSums(jobs: readonly JobRecord[]) {
 
 export const monthlyReportFileName = (month: Date) => `servis-raporu-${monthKey(month)}.pdf`;
 
-export const monthlyReportMessage = (month: Date, { ad, isletme }: CustomerRecord, business: UserRecord) =>
-  `${customerGreeting(ad, isletme)},\n${formatMonthYear(month)} servis raporunuz ektedir.${messageClosing(business)}`;
+export const monthlyReportMessage = (month: Date, customer: CustomerRecord, business: UserRecord) =>
+  customerLetter(customer, business, `${formatMonthYear(month)} servis raporunuz ektedir.`);

@@ -1,4 +1,5 @@
 import { addDays, addMonths, daysBetween, startOfDay } from '#/kit/text/calendar';
+import { clamp } from '#/kit/text/clamp';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Checklist } from '#/model/checklist';
@@ -51,7 +52,7 @@ export function contractProblem({ ad, bitis, renewsItself }: ContractForm, now: 
 }
 
 const enteredPercent = (typed: string) =>
-  /^[+-]?\d+$/.test(typed.trim()) ? Math.min(Math.max(Number(typed), 0), 100) : 0;
+  /^[+-]?\d+$/.test(typed.trim()) ? clamp(Number(typed), 0, 100) : 0;
 
 const fieldsOfForm = (form: ContractForm, customer: CustomerRecord) => ({
   ad: form.ad,

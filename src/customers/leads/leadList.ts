@@ -1,4 +1,5 @@
 import { compareDates } from '#/kit/text/order';
+import { digitsOf } from '#/kit/text/phones';
 import { foldForSearch } from '#/kit/text/turkish';
 import { hasUpcomingMeeting, type LeadRecord, leadStates } from '#/model/lead';
 
@@ -27,8 +28,6 @@ export function sortLeads(leads: readonly LeadRecord[], now: Date): LeadRecord[]
       (group(a) === 0 ? compareDates(a.randevu, b.randevu) : compareDates(lastActivity(b), lastActivity(a))),
   );
 }
-
-const digitsOf = (text: string) => text.replace(/\D/g, '');
 
 /** By words, or by six and more digits of the phone number: fewer are in too many numbers. */
 export function matchesLeadSearch(lead: LeadRecord, typed: string): boolean {

@@ -33,9 +33,9 @@ import {
 } from '#/model/device';
 import type { JobRecord } from '#/model/job';
 import { lineAmount } from '#/model/lineItem';
-import { type QuoteApprovalState, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
-import { quoteRowStateLabel } from '#/quotes/quoteStatus';
+import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
 interface RecordPreview {
@@ -160,14 +160,6 @@ function jobTone({ durum }: AppointmentRecord): StatusTone {
   return durum === 'basladi' || durum === 'yolda' ? 'uyari' : 'bilgi';
 }
 
-const approvals: Record<QuoteApprovalState, string> = {
-  '': '—',
-  bekliyor: 'Onay bekliyor',
-  onaylandi: 'Onaylandı',
-  revize: 'Düzeltme istendi',
-  reddedildi: 'Onaylanmadı',
-  sinirAlti: 'Onay gerekmedi',
-};
 const quoteTones: Partial<Record<QuoteRecord['durum'], StatusTone>> = {
   kabul: 'tamam',
   ret: 'sonuk',
@@ -184,7 +176,7 @@ function quotePreview(one: QuoteRecord): RecordPreview {
     status: { text: quoteRowStateLabel(one), tone: quoteTones[one.durum] ?? 'bilgi' },
     facts: [
       { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
-      { value: approvals[one.onay], label: 'Onay' },
+      { value: one.onay ? approvalLabels[one.onay] : '—', label: 'Onay' },
       { value: open < 1 ? '—' : formatLira(open), label: 'Kalan' },
     ],
     sections: [

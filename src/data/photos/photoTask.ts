@@ -1,5 +1,6 @@
 import { momentAt } from '#/kit/text/calendar';
 import { Field, isMap, listOf, type PartValue, part, text, truth } from '#/model/record';
+import { parsed } from '#/platform/preferences';
 
 const undated = momentAt(2026, 1, 1);
 const lastMoment = 8.64e15;
@@ -67,14 +68,6 @@ export function readPhotoQueueText(stored: string): PhotoQueueContent | null {
     return true;
   });
   return { tasks, lost: kayiplar.filter(({ storageYolu }) => storageYolu) };
-}
-
-function parsed(stored: string): unknown {
-  try {
-    return JSON.parse(stored);
-  } catch {
-    return undefined;
-  }
 }
 
 /** Cut to what every phone takes as a file's name. */

@@ -1,3 +1,5 @@
+import { clamp } from '#/kit/text/clamp';
+
 /** How a picture lies in its frame: shifted from the middle, in pixels, and enlarged. */
 interface ZoomedView {
   x: number;
@@ -23,11 +25,11 @@ export function moveView(
   { from, to, factor = 1 }: { from: Point; to: Point; factor?: number },
   frame: { width: number; height: number },
 ): ZoomedView {
-  const scale = Math.min(Math.max(view.scale * factor, 1), largestScale);
+  const scale = clamp(view.scale * factor, 1, largestScale);
   const growth = scale / view.scale;
   const within = (shift: number, side: number) => {
     const most = ((scale - 1) * side) / 2;
-    return Math.min(Math.max(shift, -most), most);
+    return clamp(shift, -most, most);
   };
   return {
     scale,

@@ -1,6 +1,7 @@
 import { hasUnsentWork } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
 import { reconnectStore } from '#/data/store';
+import { clamp } from '#/kit/text/clamp';
 import { localCloud } from '#/platform/deployment';
 
 const unhurried = 10_000;
@@ -28,7 +29,7 @@ export function watchLocalCloud(): void {
 
   function nextWait(): number {
     // A phone may be out of the workshop's network all day: that mustn't cost its battery.
-    if (awaySince) return Math.min(Math.max((Date.now() - awaySince) / 100, 500), unhurried);
+    if (awaySince) return clamp((Date.now() - awaySince) / 100, 500, unhurried);
     return hasUnsentWork() ? 500 : unhurried;
   }
 

@@ -1,4 +1,5 @@
 import type { FinishForm, VehicleUse } from '#/field/finish/finishForm';
+import { clamp } from '#/kit/text/clamp';
 import { parseMoneyText } from '#/kit/text/money';
 import { formatDecimalTr, formatQuantityAndUnit, sumOf } from '#/kit/text/numbers';
 import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
@@ -121,7 +122,7 @@ function quantityLeft(
   );
   if (!wentBack || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
   const there = vehicle.lines.find(isSame)?.miktar ?? 0;
-  return Math.min(Math.max(there - alreadyCounted, 0), line.miktar);
+  return clamp(there - alreadyCounted, 0, line.miktar);
 }
 
 /** Material of this job also lies in the vehicle, and is asked about as delivered. */

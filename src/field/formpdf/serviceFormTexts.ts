@@ -3,7 +3,7 @@ import { formatPhoneTr } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import type { JobRecord } from '#/model/job';
 import type { UserRecord } from '#/model/user';
 
@@ -52,6 +52,9 @@ interface FormLetter {
 /** Goes to the customer with the form. */
 export function serviceFormShareText({ customer, formNo, business, hasCode }: FormLetter): string {
   const code = hasCode ? ' Formdaki QR kodu okutarak belgeyi doğrulayabilirsiniz.' : '';
-  return `${customerGreeting(customer.ad, customer.isletme)},
-Yaptığımız işin servis formu (No ${formNumberText(formNo)}) ektedir.${code}${messageClosing(business)}`;
+  return customerLetter(
+    customer,
+    business,
+    `Yaptığımız işin servis formu (No ${formNumberText(formNo)}) ektedir.${code}`,
+  );
 }

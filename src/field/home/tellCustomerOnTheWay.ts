@@ -1,13 +1,12 @@
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { AppointmentRecord } from '#/model/appointment';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
 
 export function tellCustomerOnTheWay(job: AppointmentRecord, business: UserRecord): Promise<boolean> {
-  const greeting = customerGreeting(job.musteriAd, job.musteriIsletme);
-  const closing = messageClosing(business);
+  const customer = { ad: job.musteriAd, isletme: job.musteriIsletme };
   return openWhatsAppChat(
     job.musteriTel,
-    `${greeting},\nustamız yola çıktı; kısa süre içinde yanınızda olacak.${closing}`,
+    customerLetter(customer, business, 'ustamız yola çıktı; kısa süre içinde yanınızda olacak.'),
   );
 }

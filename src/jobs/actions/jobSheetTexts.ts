@@ -1,6 +1,5 @@
 import type { StatusTone } from '#/kit/statusTone';
-import { daysBetween } from '#/kit/text/calendar';
-import { formatDateDdMmYyyy, formatDateLong, formatDayMonth } from '#/kit/text/dates';
+import { formatDateDdMmYyyy, formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -15,6 +14,7 @@ import {
   warrantyEndDate,
 } from '#/model/job';
 import { type LineItem, lineAmount } from '#/model/lineItem';
+import { paymentDueLabel } from '#/model/receivables';
 
 interface JobNote {
   text: string;
@@ -38,7 +38,7 @@ export function jobNotes(job: JobRecord, now: Date): JobNote[] {
     job.iptal !== null && job.odenen > 0 && { text: `Alınan ${formatLira(job.odenen)}`, tone: 'sonuk' },
     job.odemeGunu !== null &&
       jobBalanceDue(job) > 0 && {
-        text: paymentDayText(job.odemeGunu, now),
+        text: paymentDueLabel(job.odemeGunu, now),
         tone: isPaymentDue(job, now) ? 'uyari' : 'bilgi',
       },
     warrantyNote(job, now),
@@ -55,13 +55,6 @@ function warrantyNote(job: JobRecord, now: Date): JobNote | false {
   return end > now
     ? { text: `Garanti bitişi ${formatDateDdMmYyyy(end)}`, tone: 'bilgi' }
     : { text: 'Garanti bitti', tone: 'sonuk' };
-}
-
-function paymentDayText(day: Date, now: Date): string {
-  const days = daysBetween(day, now);
-  if (days === 0) return 'Ödeme bugün';
-  if (days === 1) return 'Ödeme yarın';
-  return days < 0 ? `Ödeme ${-days} gün gecikti` : `Ödeme günü ${formatDayMonth(day)}`;
 }
 
 /** Why nothing can be changed any more. */

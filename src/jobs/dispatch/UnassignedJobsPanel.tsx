@@ -8,11 +8,10 @@ import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
-import { workStagePage } from '#/jobs/pages';
+import { opensStage } from '#/jobs/pages';
 import { planSale } from '#/jobs/planWork';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
-import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
@@ -74,12 +73,7 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
           ))}
         </ul>
       )}
-      {sales.length > fewSales && (
-        <SeeAllButton
-          count={sales.length}
-          onClick={() => pushScreen(workStagePage, { stage: 'planlama' as const })}
-        />
-      )}
+      {sales.length > fewSales && <SeeAllButton count={sales.length} onClick={opensStage('planlama')} />}
     </Card>
   );
 }

@@ -1,5 +1,6 @@
 import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
+import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
@@ -55,7 +56,7 @@ export function chartHourWindow(jobs: readonly AppointmentRecord[], now: Date): 
   if (jobs.length === 0) [first, end] = [8, 19];
   const { hour } = clockOf(now);
   if (hour >= first) end = Math.max(end, hour + 1);
-  end = Math.min(Math.max(end, first + 8), 24);
+  end = clamp(end, first + 8, 24);
   return { first: Math.max(Math.min(first, end - 8), 0), end };
 }
 
@@ -90,7 +91,7 @@ export function chartTimeAtOffset(
   { first, end, pixelsPerMinute }: ChartScale,
 ): Date {
   const steps = roundAwayFromZero((first * 60 + offset / pixelsPerMinute) / stepMinutes);
-  const within = Math.min(Math.max(steps * stepMinutes, first * 60), end * 60 - stepMinutes);
+  const within = clamp(steps * stepMinutes, first * 60, end * 60 - stepMinutes);
   return atTime(day, Math.trunc(within / 60), within % 60);
 }
 

@@ -3,6 +3,7 @@ import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { partsBetweenCommas } from '#/kit/text/phrases';
 import { deviceChoices } from '#/model/device';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import styles from './sections.module.css';
@@ -10,7 +11,8 @@ import styles from './sections.module.css';
 /** What is to be done, mostly by tapping, and on which device. */
 export function WorkSection({ editor }: { editor: AppointmentEditor }) {
   const { form, rights, change, workKinds, trades, device, devices } = editor;
-  const parts = partsOf(form.aciklama);
+  // Repeats stay: they are taken off one by one.
+  const parts = partsBetweenCommas(form.aciklama);
 
   function chooseKinds(chosen: ReadonlySet<string>) {
     const added = workKinds.find((kind) => chosen.has(kind) && !parts.includes(kind));
@@ -48,13 +50,6 @@ export function WorkSection({ editor }: { editor: AppointmentEditor }) {
     </>
   );
 }
-
-/** Repeats stay: they are taken off one by one. */
-const partsOf = (text: string) =>
-  text
-    .split(',')
-    .map((part) => part.trim())
-    .filter((part) => part !== '');
 
 function DeviceChoice({ editor: { devices, device, change } }: { editor: AppointmentEditor }) {
   return (

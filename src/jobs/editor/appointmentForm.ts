@@ -1,7 +1,7 @@
-import { type TimeOfVisit, timeOfDay } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { addDays, atTime, isSameDay, startOfDay } from '#/kit/text/calendar';
+import type { TimeOfDay } from '#/kit/dialogs/pickTime';
+import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { splitCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -17,7 +17,7 @@ export interface AppointmentForm {
   tur: AppointmentKind;
   /** Midnight of the visit's day. */
   day: Date;
-  time: TimeOfVisit;
+  time: TimeOfDay;
   /** A time that the person chose himself isn't moved to the next free hour any more. */
   timeIsChosen: boolean;
   sure: number;
@@ -45,10 +45,11 @@ export function openingForm(
   const tomorrow = addDays(now, 1);
   if (appointment) {
     const { tur, zaman, sure, cihazId, oncelik, kontrolListesi, malzemeListesi, aciklama } = appointment;
+    const { hour, minute } = clockOf(zaman);
     return {
       tur,
       day: startOfDay(zaman),
-      time: timeOfDay(zaman),
+      time: { hour, minute },
       timeIsChosen: false,
       sure,
       cihazId,

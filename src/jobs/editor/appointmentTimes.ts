@@ -1,4 +1,4 @@
-import { addDays, atTime, clockOf, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
+import { addDays, atTime, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { formatDurationMinutes } from '#/kit/text/durations';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -89,13 +89,4 @@ export function findScheduleConflict(
     count: work.filter((one) => isSameDay(one.zaman, start)).length,
     clash: findClashingAppointment(open, { start, minutes, assigneeUid: uid, onlyOwnWork: true }),
   };
-}
-
-export interface TimeOfVisit {
-  hour: number;
-  minute: number;
-}
-export function timeOfDay(date: Date): TimeOfVisit {
-  const { hour, minute: minutes } = clockOf(date);
-  return { hour, minute: minutes };
 }

@@ -5,7 +5,7 @@ import { isCoveredByLongerPhrase, joinWithVe, lowerFirstUnlessAbbreviation } fro
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 const changeHint = 'Bir değişiklik olursa bu numaradan bize ulaşabilirsiniz.';
@@ -26,7 +26,7 @@ export function appointmentMessageText(visit: Visit): string {
   const { tur, start, aciklama, isNew, customer, business, vocabulary } = visit;
   const when = `${formatDayMonthWeekday(start)} saat ${formatTimeHm(start)}`;
   const made = isNew ? 'oluşturulmuştur' : 'güncellenmiştir';
-  const framed = (text: string) => `${customerGreetingLine(customer)}${text}${messageClosing(business)}`;
+  const framed = (text: string) => customerLetter(customer, business, text);
 
   if (tur === 'gorusme' || isSalesRepresentative(business)) {
     const topic = aciklama.trim() && ` (${aciklama.trim()})`;
@@ -43,8 +43,6 @@ export function appointmentMessageText(visit: Visit): string {
     `${when} için ${workPhrase([...kinds, ...items])} ${made}.${complaintSentence(complaint)} ${changeHint}`,
   );
 }
-
-const customerGreetingLine = ({ ad, isletme }: CustomerRecord) => `${customerGreeting(ad, isletme)},\n`;
 
 function workPhrase(phrases: readonly string[]): string {
   const distinct = new Map(
@@ -86,5 +84,9 @@ export function appointmentReminderText(
 ): string {
   const days = daysBetween(start, now);
   const day = days === 0 ? 'bugün' : days === 1 ? 'yarın' : formatDayMonthWeekday(start);
-  return `${customerGreetingLine(customer)}${day} saat ${formatTimeHm(start)} için randevunuzu hatırlatırız. Değişiklik olursa bu numaradan yazabilirsiniz.${messageClosing(business)}`;
+  return customerLetter(
+    customer,
+    business,
+    `${day} saat ${formatTimeHm(start)} için randevunuzu hatırlatırız. Değişiklik olursa bu numaradan yazabilirsiniz.`,
+  );
 }

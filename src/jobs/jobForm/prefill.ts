@@ -1,4 +1,5 @@
 import type { JobForm } from '#/jobs/jobForm/jobForm';
+import { clamp } from '#/kit/text/clamp';
 import { amountFieldText, formatLira } from '#/kit/text/money';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, chargesVisits } from '#/model/contract';
@@ -14,7 +15,7 @@ import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
   const { indirim, malzemeler } = quote;
   const takesLabour = !isNotBlank(form.iscilik);
-  const rest = takesLabour ? Math.min(Math.max(indirim - quote.iscilik, 0), linesTotal(malzemeler)) : 0;
+  const rest = takesLabour ? clamp(indirim - quote.iscilik, 0, linesTotal(malzemeler)) : 0;
   const discounted =
     takesLabour && indirim >= 1 ? ` (${formatLira(indirim)} indirim işçilikten düşüldü)` : '';
   return {

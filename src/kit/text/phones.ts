@@ -1,4 +1,4 @@
-const digitsOf = (text: string) => text.replace(/\D/g, '');
+export const digitsOf = (text: string) => text.replace(/\D/g, '');
 
 /** "0532 123 45 67" however it was typed; other numbers stay as they are. */
 export function formatPhoneTr(phone: string): string {

@@ -46,7 +46,7 @@ const allOfFew = [
 
 export const allOfCountText = (count: number) => allOfFew[count - 2] ?? `${count} işin hepsi`;
 
-const partsBetweenCommas = (text: string) =>
+export const partsBetweenCommas = (text: string) =>
   text
     .split(',')
     .map((part) => part.trim())

@@ -1,3 +1,4 @@
+import { clamp } from '#/kit/text/clamp';
 import { parseMoneyText } from '#/kit/text/money';
 import { parseQuantityText } from '#/kit/text/numbers';
 import { quantityOf } from '#/materials/depot/requestTexts';
@@ -16,7 +17,7 @@ export function returnCorrection(sent: readonly MaterialLine[], typed: readonly 
   const kept = sent.flatMap((line, index) => {
     const text = typed[index] ?? '';
     const counted = text.trim() === '' ? 0 : (parseQuantityText(text) ?? parseMoneyText(text) ?? line.miktar);
-    const miktar = Math.min(Math.max(counted, 0), line.miktar);
+    const miktar = clamp(counted, 0, line.miktar);
     // The field shows three decimals.
     if (Math.abs(miktar - line.miktar) <= leastQuantity) return line.miktar > 0 ? [line] : [];
     const received = { ...line, miktar };

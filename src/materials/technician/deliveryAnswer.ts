@@ -3,6 +3,7 @@ import { describeServerError } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { clamp } from '#/kit/text/clamp';
 import { parseMoneyText } from '#/kit/text/money';
 import { leastQuantity, type MaterialLine, materialLines } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
@@ -24,7 +25,7 @@ export function deliveryCorrectionOf(
 ): DeliveryCorrection | null {
   const lines = delivered.map((line, index) => ({
     ...line,
-    miktar: Math.min(Math.max(parseMoneyText(typed[index] ?? '') ?? line.miktar, 0), most),
+    miktar: clamp(parseMoneyText(typed[index] ?? '') ?? line.miktar, 0, most),
     hazir: false,
     kaynak: '' as const,
   }));

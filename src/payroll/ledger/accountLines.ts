@@ -1,3 +1,4 @@
+import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CancellationInfo } from '#/model/cancellation';
@@ -100,8 +101,6 @@ const isWithin = ({ date }: AccountLine, { start, end }: Period) => date >= star
 export const linesWithin = (lines: readonly BalancedLine[], period: Period) =>
   lines.filter(({ line }) => isWithin(line, period));
 
-const sumOf = (effects: readonly number[]) => effects.reduce((sum, effect) => sum + effect, 0);
-
 interface PeriodFigures {
   opening: number;
   earned: number;
@@ -110,10 +109,11 @@ interface PeriodFigures {
 }
 
 export function monthFigures(lines: readonly AccountLine[], balance: number, period: Period): PeriodFigures {
-  const effects = lines.filter((line) => isWithin(line, period)).map(({ effect }) => effect);
-  const closing = balance - sumOf(lines.filter(({ date }) => date >= period.end).map(({ effect }) => effect));
-  const earned = sumOf(effects.filter((effect) => effect > 0));
-  const paid = -sumOf(effects.filter((effect) => effect < 0)) + 0;
+  const within = lines.filter((line) => isWithin(line, period));
+  const later = lines.filter(({ date }) => date >= period.end);
+  const closing = balance - sumOf(later, ({ effect }) => effect);
+  const earned = sumOf(within, ({ effect }) => Math.max(effect, 0));
+  const paid = sumOf(within, ({ effect }) => Math.max(-effect, 0));
   return { opening: closing - earned + paid, earned, paid, closing };
 }
 
@@ -156,12 +156,11 @@ export function accountStatementForPeriod(
       return { line, balance: after };
     });
   const totals = statementCategories.flatMap((category) => {
-    const effects = inPeriod
-      .filter(({ line }) => statementCategoryOf(line) === category)
-      .map(({ line }) => line.effect);
-    if (effects.length === 0) return [];
+    const entries = inPeriod.filter(({ line }) => statementCategoryOf(line) === category);
+    if (entries.length === 0) return [];
+    const total = sumOf(entries, ({ line }) => line.effect);
     const isEarned = (earnedCategories as readonly string[]).includes(category);
-    return [{ category, total: isEarned ? sumOf(effects) : -sumOf(effects) }];
+    return [{ category, total: isEarned ? total : -total }];
   });
   return { ...figures, lines: inPeriod, totals };
 }

@@ -6,7 +6,7 @@ import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { GoodsReceiptEntry, PurchaseRecord } from '#/model/purchase';
 import type { InvoiceShortfallLine, PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 
-const isReceived = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
+export const isReceived = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
 
 export function invoiceState(invoice: PurchaseInvoiceRecord): { label: string; tone: StatusTone } {
   if (!isReceived(invoice)) return { label: 'Mal bekleniyor', tone: 'uyari' };

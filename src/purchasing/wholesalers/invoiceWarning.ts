@@ -1,12 +1,12 @@
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import { sumOf } from '#/kit/text/numbers';
 import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
-
-const isAccepted = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
+import { isReceived } from '#/purchasing/invoices/invoiceTexts';
 
 /** Goods that the depot hasn't taken, or not all of them. */
 export const needsAttention = (invoice: PurchaseInvoiceRecord) =>
-  !isAccepted(invoice) || invoice.eksikler.length > 0;
+  !isReceived(invoice) || invoice.eksikler.length > 0;
 
 /** "A1, 3 Mart, A7, …" */
 function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string {
@@ -16,21 +16,19 @@ function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string
 
 /** Why a payment should wait, before it is made. */
 export function invoiceWarnings(invoices: readonly PurchaseInvoiceRecord[]): string[] {
-  const sumOf = (list: readonly PurchaseInvoiceRecord[], key: 'genelToplam' | 'eksikTutar') =>
-    list.reduce((total, one) => total + one[key], 0);
   const warnings: string[] = [];
 
-  const waiting = invoices.filter((one) => !isAccepted(one));
+  const waiting = invoices.filter((one) => !isReceived(one));
   if (waiting.length > 0) {
-    const which = `${invoiceNamesPreview(waiting)} · ${formatLira(sumOf(waiting, 'genelToplam'))}`;
+    const which = `${invoiceNamesPreview(waiting)} · ${formatLira(sumOf(waiting, (one) => one.genelToplam))}`;
     warnings.push(
       `Malı teslim alınmamış ${waiting.length} fatura var (${which}). Depo mal kabulünü yapmadan ödeme yapma.`,
     );
   }
 
-  const short = invoices.filter((one) => isAccepted(one) && one.eksikler.length > 0);
+  const short = invoices.filter((one) => isReceived(one) && one.eksikler.length > 0);
   if (short.length > 0) {
-    const missing = sumOf(short, 'eksikTutar');
+    const missing = sumOf(short, (one) => one.eksikTutar);
     const worth = missing >= 1 ? ` · ${formatLira(missing)} mal gelmedi` : '';
     warnings.push(
       `${short.length} faturanın malı eksik geldi (${invoiceNamesPreview(short)}${worth}). Gelmeyen kısmı ödeme.`,

@@ -1,7 +1,6 @@
-import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { LineItem } from '#/model/lineItem';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
-import { findItemByNameOrCode } from '#/model/stockSearch';
+import { findItemByNameOrCode, nameKey } from '#/model/stockSearch';
 
 interface NewCards {
   newId: () => string;
@@ -9,8 +8,6 @@ interface NewCards {
   isteyen: string;
   teklifId: string;
 }
-
-const nameKey = (name: string) => toLowerCaseTr(name.trim()).replace(/\s+/g, ' ');
 
 /**
  * The depot prepares what stands on a card. Lines typed by hand find theirs by name, or open one that waits for

@@ -1,8 +1,9 @@
 import { compareByDateDescending } from '#/kit/text/order';
-import { foldForSearch, toLowerCaseTr } from '#/kit/text/turkish';
+import { foldForSearch } from '#/kit/text/turkish';
 import type { LineItem } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
 import { isMap } from '#/model/record';
+import { nameKey } from '#/model/stockSearch';
 import { readPreference, writePreference } from '#/platform/preferences';
 
 /** What somebody wrote on a line before, so that he doesn't type it again. */
@@ -16,8 +17,6 @@ const keyOf = (uid: string) => `sonMalzemeler_${uid}`;
 const mostKept = 40;
 const mostOffered = 6;
 
-const nameKey = ({ ad }: EarlierLine) => toLowerCaseTr(ad.trim().replace(/\s+/g, ' '));
-
 /** The lines used last on this phone, then those of earlier quotes; each name once. */
 export function earlierLines(
   recent: readonly EarlierLine[],
@@ -29,7 +28,7 @@ export function earlierLines(
     .map(({ ad, birim, birimFiyat }) => ({ ad, birim, fiyat: birimFiyat }));
   const found = new Map<string, EarlierLine>();
   for (const line of [...recent, ...quoted]) {
-    const key = nameKey(line);
+    const key = nameKey(line.ad);
     if (key && !found.has(key)) found.set(key, line);
   }
   return [...found.values()];

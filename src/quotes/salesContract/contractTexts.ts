@@ -1,16 +1,17 @@
 import { formatDateDdMmYyyy, formatDateLong, formatTimeHm } from '#/kit/text/dates';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
 import { quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import type { QuoteLetter } from '#/quotes/send/quoteMessages';
+import { type QuoteLetter, quoteLetterText } from '#/quotes/send/quoteMessages';
 
 export const contractTextIsTooLong = (text: string) => text.length > 20_000;
 
 /** Goes with the signed contract. */
-export function buildContractMailText({ quote, business, isCompany }: QuoteLetter, signedAt: Date): string {
-  const greeting = customerGreeting(quote.musteriAd, isCompany);
-  const day = formatDateLong(signedAt);
-  return `${greeting},\n${quoteNumberLabel(quote)} numaralı teklifimize ait, ${day} tarihli imzalı satış sözleşmeniz ektedir.${messageClosing(business)}`;
+export function buildContractMailText(letter: QuoteLetter, signedAt: Date): string {
+  const number = quoteNumberLabel(letter.quote);
+  return quoteLetterText(
+    letter,
+    `${number} numaralı teklifimize ait, ${formatDateLong(signedAt)} tarihli imzalı satış sözleşmeniz ektedir.`,
+  );
 }
 
 /** What whoever signs for the firm has to know. */

@@ -1,6 +1,6 @@
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { customerGreeting, messageClosing } from '#/model/customerMessages';
+import { customerLetter } from '#/model/customerMessages';
 import {
   isRetailSale,
   type QuoteRecord,
@@ -24,7 +24,9 @@ function firmAndAmount({ quote, business }: QuoteLetter): string {
   return `${firm ? `${firm} olarak ` : ''}${quoteNumberLabel(quote)} numaralı, ${amount} tutarındaki`;
 }
 
-const greeting = ({ quote, isCompany }: QuoteLetter) => `${customerGreeting(quote.musteriAd, isCompany)},`;
+export const quoteLetterText = ({ quote, business, isCompany }: QuoteLetter, text: string) =>
+  customerLetter({ ad: quote.musteriAd, isletme: isCompany }, business, text);
+
 const subject = ({ aciklama }: QuoteRecord) =>
   aciklama.trim() ? `"${aciklama.trim()}" teklifimiz` : 'fiyat teklifimiz';
 const validity = (quote: QuoteRecord) =>
@@ -33,32 +35,28 @@ const invitation = (link: string) => `Teklifi buradan görüp onaylayabilirsiniz
 
 /** Goes with the document. */
 export function quoteShareText(letter: QuoteLetter, link?: string): string {
-  const { quote, business } = letter;
-  const lines = isRetailSale(quote)
-    ? [greeting(letter), `${firmAndAmount(letter)} satış belgemiz ektedir.`]
-    : [
-        greeting(letter),
-        `${firmAndAmount(letter)} ${subject(quote)} ektedir. ${validity(quote)}`,
-        ...(link ? [invitation(link)] : []),
-      ];
-  return lines.join('\n') + messageClosing(business);
+  const { quote } = letter;
+  if (isRetailSale(quote)) return quoteLetterText(letter, `${firmAndAmount(letter)} satış belgemiz ektedir.`);
+  const text = `${firmAndAmount(letter)} ${subject(quote)} ektedir. ${validity(quote)}`;
+  return quoteLetterText(letter, link ? `${text}\n${invitation(link)}` : text);
 }
 
 /** Goes without a document: the customer reads the quote on its page, and answers there. */
 export function quoteLinkMessage(letter: QuoteLetter, link: string): string {
-  const { quote, business } = letter;
+  const { quote } = letter;
   const text = `${firmAndAmount(letter)} ${subject(quote)} hazır.`;
-  return [greeting(letter), text, invitation(link), validity(quote)].join('\n') + messageClosing(business);
+  return quoteLetterText(letter, [text, invitation(link), validity(quote)].join('\n'));
 }
 
 /** Asks for an answer once the customer has had time to think. */
 export function quoteFollowUpMessage(letter: QuoteLetter): string {
-  const { quote, business } = letter;
+  const { quote } = letter;
   const about = quote.aciklama.trim() ? `"${quote.aciklama.trim()}" için ` : '';
   const amount = formatLira(quoteNetTotal(quote));
-  return (
-    `${greeting(letter)}\n${formatDateLong(quote.tarih)} tarihinde ilettiğimiz ${about}${amount} tutarındaki ` +
-    `${quoteNumberLabel(quote)} numaralı teklifimizle ilgili değerlendirmenizi öğrenebilir miyiz? ` +
-    `Sorularınız olursa memnuniyetle yardımcı oluruz.${messageClosing(business)}`
+  return quoteLetterText(
+    letter,
+    `${formatDateLong(quote.tarih)} tarihinde ilettiğimiz ${about}${amount} tutarındaki ` +
+      `${quoteNumberLabel(quote)} numaralı teklifimizle ilgili değerlendirmenizi öğrenebilir miyiz? ` +
+      'Sorularınız olursa memnuniyetle yardımcı oluruz.',
   );
 }

@@ -21,6 +21,7 @@ export function stockRowDetail(card: StockCardRecord, { seesStock, seesPrices }:
 }
 
 const sources: Record<string, string> = { teklif: 'Tekliften', fatura: 'Faturadan' };
+export const cardSource = ({ kaynak }: StockCardRecord) => sources[kaynak] ?? 'Depodan';
 
 /** "Tekliften · Ayşe · stokta 0 adet" */
 export const pendingCardDetail = ({ kaynak, isteyen, birim, miktar }: StockCardRecord): string =>

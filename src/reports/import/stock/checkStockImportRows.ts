@@ -1,7 +1,7 @@
 import { parseMoneyText } from '#/kit/text/money';
-import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { nameKey } from '#/model/stockSearch';
 import { isBlankRow, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 import { parseImportVat } from '#/reports/import/stock/parseImportVat';
@@ -24,9 +24,6 @@ const unitNames: readonly [unit: string, names: string][] = [
 const unitsByName = new Map(
   unitNames.flatMap(([unit, names]) => names.split(' ').map((name) => [name, unit] as const)),
 );
-
-/** "Vana  1/2" and "VANA 1/2" are one product; "sise" and "şişe" may be two. */
-const matchKey = (text: string) => toLowerCaseTr(text.trim()).replace(/\s+/g, ' ');
 
 const keysOf = (cards: readonly StockCardRecord[], keyOf: (card: StockCardRecord) => string) =>
   new Set(cards.map(keyOf).filter(Boolean));
@@ -66,8 +63,8 @@ export function checkStockImportRows({
 }: StockImport): StockImportRow[] {
   if (!roles.includes('ad')) return [];
   const known = {
-    codes: keysOf(existing, ({ kod }) => matchKey(kod)),
-    names: keysOf(existing, ({ ad }) => matchKey(ad)),
+    codes: keysOf(existing, ({ kod }) => nameKey(kod)),
+    names: keysOf(existing, ({ ad }) => nameKey(ad)),
     barcodes: keysOf(existing, ({ barkod }) => barkod.trim()),
   };
   const seen = { codes: new Set<string>(), names: new Set<string>(), barcodes: new Set<string>() };
@@ -75,7 +72,7 @@ export function checkStockImportRows({
   function check(cells: TextRow, row: number): StockImportRow {
     const { card, vatNote } = readCard(cells, roles);
     const { kod, barkod, ad } = card;
-    const [code, name] = [matchKey(kod), matchKey(ad)];
+    const [code, name] = [nameKey(kod), nameKey(ad)];
     if (isRepeated(seen.codes, code)) throw new WrongCell(`Stok kodu dosyada iki kez: ${kod}`);
     if (isRepeated(seen.barcodes, barkod)) throw new WrongCell(`Barkod dosyada iki kez: ${barkod}`);
     if (known.codes.has(code) || known.names.has(name) || known.barcodes.has(barkod)) {
