@@ -7,7 +7,10 @@ export interface Daily {
   /** "04:00", in Turkey. */
   at: string;
   memory?: Memory;
-  run(cloud: Cloud): Promise<void>;
+  /** It may need more memory than there is: then it is tried once more, and not again before the next day. */
+  mayEndServer?: boolean;
+  /** With `mayBegin`, what consists of many long pieces asks before each whether there is time for it. */
+  run(cloud: Cloud, mayBegin?: () => boolean): Promise<void>;
 }
 
 /** Everybody who isn't employed by somebody else. */

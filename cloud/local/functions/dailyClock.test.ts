@@ -1,5 +1,5 @@
 import Database from 'better-sqlite3';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { lastDue, startDailyClock } from '#cloud/local/functions/dailyClock';
 
 afterEach(() => {
@@ -12,6 +12,31 @@ test.each([
   ['2026-12-30T22:00:00Z', '2026-12-30T01:00:00Z'],
 ])('at %s, four o’clock in Turkey was last at %s', (now, due) => {
   expect(lastDue('04:00', new Date(now))).toEqual(new Date(due));
+});
+
+test('a backup that ends the server is tried once more, then waits for the next night', async () => {
+  const file = new Database(':memory:');
+  const begun: string[] = [];
+  let isEnough = true;
+  const run = ({ now }: { now: Date }) => {
+    begun.push(now.toISOString().slice(5, 13));
+    return isEnough ? Promise.resolve() : new Promise<void>(() => {});
+  };
+  const startAt = (now: string) => {
+    const work = { name: 'yedek', at: '03:00', mayEndServer: true, run };
+    const clock = startDailyClock(file, [work], () => ({ now: new Date(now) }) as never);
+    onTestFinished(() => void clock.stop());
+    return clock;
+  };
+  await startAt('2026-12-29T12:00:00Z').ready;
+  await startAt('2026-12-30T01:00:00Z').ready;
+  isEnough = false;
+  for (const hour of ['00', '01', '02', '03']) startAt(`2026-12-31T${hour}:30:00Z`);
+  isEnough = true;
+  await startAt('2027-01-01T00:00:00Z').ready;
+  await startAt('2027-01-01T00:10:00Z').ready;
+  expect(begun).toEqual(['12-30T01', '12-31T00', '12-31T01', '01-01T00']);
+  file.close();
 });
 
 test('daily work is done once a day, and after a stop as soon as the server is back', async () => {

@@ -18,12 +18,18 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
 
   let round: Promise<void> | undefined;
   async function doWhatIsDue() {
-    for (const { name, at, run } of dailies) {
+    for (const { name, at, mayEndServer, run } of dailies) {
       const cloud = cloudNow();
-      const done = doneAt.get(name);
+      const now = cloud.now.getTime();
       // A time still to come was noted while the clock of the machine was wrong.
-      const isDone = done && done >= lastDue(at, cloud.now).getTime() && done <= cloud.now.getTime();
-      if (isDone) continue;
+      const isOfToday = (time = 0) => time >= lastDue(at, cloud.now).getTime() && time <= now;
+      const done = doneAt.get(name);
+      if (isOfToday(done)) continue;
+      if (mayEndServer) {
+        const begun = `${name} begun`;
+        // The second time counts as done before it begins: a server that it ends can then be started.
+        keep.run(isOfToday(doneAt.get(begun)) ? name : begun, now);
+      }
       try {
         // At the very first start nothing was missed: a backup of no account would pass for a good one.
         if (done !== undefined) await run(cloud);
@@ -31,7 +37,7 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
         console.error(`Daily work ${name} failed:`, error);
       }
       // Failed work waits for the next day too: its cause is rarely gone a minute later.
-      keep.run(name, cloud.now.getTime());
+      keep.run(name, now);
     }
   }
   const look = () => {
