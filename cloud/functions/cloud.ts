@@ -91,7 +91,9 @@ export interface StoredFile {
   };
   exists(): Promise<[boolean]>;
   download(): Promise<[Buffer]>;
-  save(content: Buffer | string, options: FileOptions): Promise<void>;
+  createReadStream(): AsyncIterable<Buffer>;
+  /** What comes in parts is there when the last of them is, or not at all. */
+  save(content: Buffer | string | AsyncIterable<Buffer>, options: FileOptions): Promise<void>;
   delete(options?: { ignoreNotFound: boolean }): Promise<unknown>;
   /** A link that opens the file without a sign-in until `expires`. */
   getSignedUrl(options: { action: 'read'; expires: Date }): Promise<[string]>;
@@ -123,14 +125,22 @@ export interface Messages {
   deliver(tokens: string[], message: Message): Promise<string[]>;
 }
 
+/** The documents as they stood when it was opened, whatever is written meanwhile. */
+export interface Moment {
+  /** A long list, page by page, in no order. */
+  pages(list: Query): AsyncIterable<QueryDocumentSnapshot[]>;
+  end(): void;
+}
+
 export interface Cloud {
   database: Database;
+  openMoment(): Moment;
   fieldValues: FieldValues;
   accounts: Accounts;
   files: Files;
   messages: Messages;
   /** For data that comes back as it was: no trigger takes it for something new. */
-  writeQuietly(writes: readonly Write[]): Promise<void>;
+  writeQuietly(writes: Iterable<Write> | AsyncIterable<Write>): Promise<void>;
   /** "now" of this call, the same for everything it writes. */
   now: Date;
   /** What a deployment sets; the phone holds the same domain. */

@@ -1,6 +1,6 @@
 import { initializeApp } from 'firebase-admin/app';
 import { getAuth } from 'firebase-admin/auth';
-import { type BulkWriter, FieldValue, getFirestore } from 'firebase-admin/firestore';
+import { type BulkWriter, FieldPath, FieldValue, getFirestore, type Query } from 'firebase-admin/firestore';
 import { getMessaging } from 'firebase-admin/messaging';
 import { getStorage } from 'firebase-admin/storage';
 import { onDocumentWrittenWithAuthContext } from 'firebase-functions/firestore';
@@ -10,7 +10,8 @@ import { onSchedule } from 'firebase-functions/scheduler';
 import type { Fields, Write } from '#/model/writes';
 import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
 import { callables, dailies, triggers } from '#cloud/functions/all';
-import type { Cloud, Messages } from '#cloud/functions/cloud';
+import type { Cloud, Messages, Moment } from '#cloud/functions/cloud';
+import { inPieces } from '#cloud/functions/inPieces';
 import { runIfLost } from '#cloud/functions/lostAnswer';
 import { Refusal } from '#cloud/functions/refusal';
 import { placeIn } from '#cloud/functions/trigger';
@@ -36,7 +37,13 @@ const longestRestore = 15 * 60_000;
 /** Until then an event that failed may come again. The database clears away marks whose `bitis` is over. */
 const marksKept = 8 * 24 * 3600_000;
 
-async function writeQuietly(writes: readonly Write[]): Promise<void> {
+const pieceSize = 500;
+
+async function writeQuietly(writes: Iterable<Write> | AsyncIterable<Write>): Promise<void> {
+  for await (const piece of inPieces(writes, pieceSize)) await writePieceQuietly(piece);
+}
+
+async function writePieceQuietly(writes: readonly Write[]): Promise<void> {
   const since = new Date();
   const mark = { baslangic: since, bitis: new Date(since.getTime() + marksKept) };
   await inBulk(
@@ -68,8 +75,33 @@ async function wasRestored(path: string, fields: Fields | undefined, at: Date): 
   return since <= at.getTime() && at.getTime() < since + longestRestore;
 }
 
+/** Each page is a question of its own, about the same moment by the database's own clock. */
+function openMoment(): Moment {
+  const opened = getFirestore().doc('yedekDurum/son').get();
+  // Told where the first page is read.
+  opened.catch(() => {});
+  return {
+    async *pages(list) {
+      const { readTime } = await opened;
+      const all = (list as Query).orderBy(FieldPath.documentId()).limit(pieceSize);
+      let next: Query | undefined = all;
+      while (next) {
+        const page: Query = next;
+        const { docs } = await getFirestore().runTransaction((reading) => reading.get(page), {
+          readOnly: true,
+          readTime,
+        });
+        yield docs;
+        next = docs.length < pieceSize ? undefined : all.startAfter(docs.at(-1));
+      }
+    },
+    end() {},
+  };
+}
+
 const cloudAt = (now: Date): Cloud => ({
   database: getFirestore(),
+  openMoment,
   fieldValues: FieldValue,
   accounts: getAuth(),
   files: getStorage().bucket(),
@@ -139,11 +171,17 @@ async function whoCalled(path: string, at: Date): Promise<string> {
   return recent?.get('uid') ?? '';
 }
 
+/** After half an hour the service ends it, whatever it is at. */
+const timeFor = (milliseconds: number) => {
+  const end = Date.now() + milliseconds;
+  return () => Date.now() < end;
+};
+
 const clocks = dailies.map(({ name, at, memory, run }) => {
   const [hour, minute] = at.split(':').map(Number);
   const schedule = `${minute} ${hour} * * *`;
   const options = { schedule, timeZone: 'Europe/Istanbul', timeoutSeconds: 1800, ...(memory && { memory }) };
-  return [name, onSchedule(options, () => run(cloudAt(new Date())))];
+  return [name, onSchedule(options, () => run(cloudAt(new Date()), timeFor(20 * 60_000)))];
 });
 
 // The hosted cloud finds functions by the names under which they are exported, and ours stand in tables.

@@ -19,6 +19,8 @@ export const nightlyBackup = record({
   bayt: whole,
   /** Photos that were new. */
   foto: whole,
+  /** Accounts for which the night was too short. */
+  kalan: whole,
   hatalar: texts,
 });
 export type NightlyBackupStatus = RecordOf<typeof nightlyBackup>;

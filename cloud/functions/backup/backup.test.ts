@@ -1,3 +1,4 @@
+import { gunzipSync, gzipSync } from 'node:zlib';
 import { beforeEach, expect, test } from 'vitest';
 import { addDays } from '#/kit/text/calendar';
 import {
@@ -14,7 +15,7 @@ import { openTestCloud } from '#cloud/local/functions/testCloud';
 const root = 'users/patron';
 const day = new Date('2026-03-05T06:00:00.000Z');
 /** What the file writes for dates, in a record that somebody made by hand. */
-const odd = { toDate: 5, '@zaman': 'dün' };
+const odd = { toDate: 5, '@zaman': 'dün', metin: 'iki\nsatır\u2028üç' };
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {
   const firm = buildBusiness({
@@ -45,39 +46,48 @@ const newest = async (uid = 'patron') => {
 };
 const tree = () => cloud.store.collectionsBelow(root).flatMap((name) => cloud.documentsIn(name));
 
-test('what was deleted comes back as it was, and sets nothing in motion', async () => {
-  await call(backupNow, { uid: 'patron' });
-  const { yol, tur, sayilar } = await newest();
-  expect([tur, sayilar]).toEqual([
-    'elle',
-    { hesap: 1, calisan: 1, musteriler: 2, malzemeTalepleri: 1, stok: 1 },
-  ]);
-  const { json } = await call(downloadBackup, { yol });
-  expect(JSON.parse(json as string).belgeler[`${root}/musteriler/m1`].olusturma).toEqual({
-    '@zaman': day.toISOString(),
-  });
+test.each(['a document a line', 'all in one line, as older ones'])(
+  'from a file with %s, what was deleted comes back as it was, and sets nothing in motion',
+  async (form) => {
+    await call(backupNow, { uid: 'patron' });
+    const { yol, tur, sayilar } = await newest();
+    const file = cloud.files.file(yol);
+    const text = gunzipSync((await file.download())[0]).toString();
+    expect(text.split('\n')).toHaveLength(9);
+    if (form.startsWith('all')) {
+      await file.save(gzipSync(JSON.stringify(JSON.parse(text))), { contentType: 'application/gzip' });
+    }
+    expect([tur, sayilar]).toEqual([
+      'elle',
+      { hesap: 1, calisan: 1, musteriler: 2, malzemeTalepleri: 1, stok: 1 },
+    ]);
+    const { json } = await call(downloadBackup, { yol });
+    expect(JSON.parse(json as string).belgeler[`${root}/musteriler/m1`].olusturma).toEqual({
+      '@zaman': day.toISOString(),
+    });
 
-  const before = cloud.stored(`${root}/musteriler/m1`);
-  for (const path of ['musteriler/m1', 'malzemeTalepleri/t1']) {
-    await cloud.write('patron', { path: `${root}/${path}`, delete: true });
-  }
-  await cloud.write('patron', { path: `${root}/musteriler/m2`, update: { ad: 'Veli Ak' } });
-  await cloud.files.deleteFiles({ prefix: `${root}/` });
-  cloud.now = new Date(cloud.now.getTime() + 1000);
-  expect(await call(returnToBackup, { yol, tamamen: false })).toMatchObject({
-    yazilan: 2,
-    foto: 1,
-    acilanGiris: [],
-    uyarilar: [],
-    oncekiYedek: expect.stringContaining('geri-yukleme-oncesi'),
-  });
-  expect(cloud.stored(`${root}/musteriler/m1`)).toEqual(before);
-  expect(cloud.stored(`${root}/musteriler/m2`)?.ad).toBe('Veli Ak');
-  expect(cloud.stored(`${root}/stok/vida`)?.miktar).toBe(5);
-  expect((await cloud.files.getFiles({ prefix: root }))[0][0]?.metadata.metadata).toEqual({
-    yukleyen: 'ali',
-  });
-});
+    const before = cloud.stored(`${root}/musteriler/m1`);
+    for (const path of ['musteriler/m1', 'malzemeTalepleri/t1']) {
+      await cloud.write('patron', { path: `${root}/${path}`, delete: true });
+    }
+    await cloud.write('patron', { path: `${root}/musteriler/m2`, update: { ad: 'Veli Ak' } });
+    await cloud.files.deleteFiles({ prefix: `${root}/` });
+    cloud.now = new Date(cloud.now.getTime() + 1000);
+    expect(await call(returnToBackup, { yol, tamamen: false })).toMatchObject({
+      yazilan: 2,
+      foto: 1,
+      acilanGiris: [],
+      uyarilar: [],
+      oncekiYedek: expect.stringContaining('geri-yukleme-oncesi'),
+    });
+    expect(cloud.stored(`${root}/musteriler/m1`)).toEqual(before);
+    expect(cloud.stored(`${root}/musteriler/m2`)?.ad).toBe('Veli Ak');
+    expect(cloud.stored(`${root}/stok/vida`)?.miktar).toBe(5);
+    expect((await cloud.files.getFiles({ prefix: root }))[0][0]?.metadata.metadata).toEqual({
+      yukleyen: 'ali',
+    });
+  },
+);
 
 test('a whole return takes back what came later, but gives no number twice', async () => {
   await call(backupNow, { uid: 'patron' });
@@ -152,6 +162,18 @@ test('nights are kept for a month, the first of each month for a year', async ()
   expect(cloud.stored('yedekDurum/son')).toMatchObject({ hesap: 4, toplamHesap: 4, foto: 0, hatalar: [] });
   const [kept] = await cloud.files.getFiles({ prefix: 'yedekler/patron/2026' });
   expect(kept).toHaveLength(32);
+});
+
+test('who was left out one night is first in the next', async () => {
+  const night = async (date: string, most: number) => {
+    let begun = 0;
+    await nightlyBackup.run(cloud.cloudAt(new Date(date)), () => begun++ < most);
+    const { hesap, toplamHesap, kalan } = cloud.stored('yedekDurum/son')!;
+    return [hesap, toplamHesap, kalan];
+  };
+  expect(await night('2026-03-01T00:00:00Z', 3)).toEqual([3, 4, 1]);
+  expect(await night('2026-03-02T00:00:00Z', 1)).toEqual([1, 4, 3]);
+  expect(cloud.documentsIn('yedekDizin')).toHaveLength(4);
 });
 
 test('of a deleted account nothing is left after a year', async () => {

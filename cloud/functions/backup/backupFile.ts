@@ -1,28 +1,71 @@
-import { promisify } from 'node:util';
-import { gunzip, gzip } from 'node:zlib';
+import { pipeline, type Readable, type Transform } from 'node:stream';
+import { createGunzip, createGzip } from 'node:zlib';
 import { isMap, isStoredDate } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
-/** Everything of one account but its photos, which are kept beside it. */
-export interface Backup {
+/** What stands before the documents: the account's uid, and the sign-ins of it and its staff. */
+export interface BackupHead {
   uid: string;
-  /** Of the account and, for a business, of its staff. */
   girisler: { uid: string; eposta: string }[];
-  belgeler: { [path: string]: Fields };
 }
+export type BackedUp = [path: string, fields: Fields];
 
 const version = 1;
 
-export const packBackup = (backup: Backup): Promise<Buffer> =>
-  promisify(gzip)(JSON.stringify({ surum: version, ...backup }, withPlainDate));
+/**
+ * One document a line, so that nobody needs to have them all in memory. The whole is JSON all the same, as in older
+ * files, which have everything in one line.
+ */
+export async function* backupText(head: BackupHead, pages: AsyncIterable<BackedUp[]>): AsyncIterable<string> {
+  const start = JSON.stringify({ surum: version, ...head, belgeler: {} });
+  yield start.slice(0, -'}}'.length);
+  let before = '\n';
+  for await (const page of pages) {
+    let text = '';
+    for (const [path, fields] of page) {
+      text += `${before}${JSON.stringify(path)}:${JSON.stringify(fields, withPlainDate)}`;
+      before = ',\n';
+    }
+    yield text;
+  }
+  yield '\n}}';
+}
 
-export const unpackedText = async (file: Buffer): Promise<string> =>
-  (await promisify(gunzip)(file)).toString('utf8');
-
-export async function unpackBackup(file: Buffer): Promise<Backup> {
-  const { surum, ...backup } = JSON.parse(await unpackedText(file), withDate);
+/** The head, then each document when it is asked for. */
+export async function openBackup(packed: AsyncIterable<Buffer>) {
+  const lines = linesOf(unpacked(packed));
+  const first: string = (await lines.next()).value ?? '';
+  const isWhole = first.endsWith('}}');
+  const { surum, belgeler, ...head } = JSON.parse(isWhole ? first : `${first}}}`, withDate);
   if (surum !== version) throw new Error(`This backup has the unknown version ${surum}.`);
-  return backup;
+  async function* documents(): AsyncIterable<BackedUp> {
+    yield* Object.entries(belgeler as { [path: string]: Fields });
+    for await (const line of lines) {
+      if (line !== '}}') yield* Object.entries<Fields>(JSON.parse(`{${line.replace(/,$/, '')}}`, withDate));
+    }
+  }
+  return { head: head as BackupHead, documents: documents() };
+}
+
+export const packed = (text: AsyncIterable<string>): Readable => through(createGzip(), text);
+
+export function unpacked(file: AsyncIterable<Buffer>): Readable {
+  return through(createGunzip(), file).setEncoding('utf8');
+}
+
+/** What fails on either side of it fails on both. */
+const through = (change: Transform, source: AsyncIterable<unknown>) => pipeline(source, change, () => {});
+
+/** Only "\n" ends one: the texts of a business hold other signs that pass for an end elsewhere. */
+async function* linesOf(text: AsyncIterable<string>): AsyncGenerator<string> {
+  let rest = '';
+  for await (const part of text) {
+    const lines = part.split('\n');
+    lines[0] = rest + lines[0];
+    rest = lines.pop()!;
+    yield* lines;
+  }
+  yield rest;
 }
 
 /** JSON knows no dates: {"@zaman": "2026-12-30T06:00:00.000Z"} stands for one. */

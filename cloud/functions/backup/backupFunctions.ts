@@ -1,10 +1,10 @@
 import type { StoredDate } from '#/model/record';
-import { unpackBackup, unpackedText } from '#cloud/functions/backup/backupFile';
+import { unpacked } from '#cloud/functions/backup/backupFile';
 import { restoreBackup } from '#cloud/functions/backup/restoreBackup';
 import { backupList, takeBackup } from '#cloud/functions/backup/takeBackup';
 import { callableInSteps } from '#cloud/functions/callable';
 import { isAdministrator } from '#cloud/functions/caller';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { Cloud, StoredFile } from '#cloud/functions/cloud';
 import { given } from '#cloud/functions/given';
 import { Refusal } from '#cloud/functions/refusal';
 
@@ -44,7 +44,12 @@ export const downloadBackup = callableInSteps({
   memory: '1GiB',
   arguments: { yol: given.text },
   may: isAdministrator,
-  steps: async ({ args: { yol }, cloud }) => ({ json: await unpackedText(await fileOf(yol, cloud)) }),
+  async steps({ args: { yol }, cloud }) {
+    const { file } = await listedFile(yol, cloud);
+    let json = '';
+    for await (const part of unpacked(file.createReadStream())) json += part;
+    return { json };
+  },
 });
 
 export const returnToBackup = callableInSteps({
@@ -54,17 +59,21 @@ export const returnToBackup = callableInSteps({
   arguments: { yol: given.text, tamamen: given.truth },
   may: isAdministrator,
   async steps({ args: { yol, tamamen }, cloud }) {
-    return restoreBackup(await unpackBackup(await fileOf(yol, cloud)), tamamen, cloud);
+    const { uid, file } = await listedFile(yol, cloud);
+    return restoreBackup(uid, file, tamamen, cloud);
   },
 });
 
 /** Only files that stand in the list of backups, whatever path was sent. */
-async function fileOf(path: string, { database, files }: Cloud): Promise<Buffer> {
-  const [, uid, name] = /^yedekler\/([\w-]+)\/([\w-]+)\.json\.gz$/.exec(path) ?? [];
+async function listedFile(
+  path: string,
+  { database, files }: Cloud,
+): Promise<{ uid: string; file: StoredFile }> {
+  const [, uid = '', name] = /^yedekler\/([\w-]+)\/([\w-]+)\.json\.gz$/.exec(path) ?? [];
   const entry = uid ? await database.doc(`${backupList(uid)}/${name}`).get() : undefined;
   const file = files.file(path);
   if (!entry?.exists || !(await file.exists())[0]) {
     throw new Refusal('failed-precondition', 'Bu yedek bulunamadı.');
   }
-  return (await file.download())[0];
+  return { uid, file };
 }

@@ -1,11 +1,11 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
 import { removed, type Write } from '#/model/writes';
-import { markDeleted, peopleOf } from '#cloud/functions/backup/markDeleted';
-import { readAccount } from '#cloud/functions/backup/readAccount';
+import { markDeleted } from '#cloud/functions/backup/markDeleted';
+import { logOf } from '#cloud/functions/backup/readAccount';
 import { takeBackup } from '#cloud/functions/backup/takeBackup';
 import { callableInSteps } from '#cloud/functions/callable';
 import { isAdministrator } from '#cloud/functions/caller';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { Cloud, Query } from '#cloud/functions/cloud';
 import { given } from '#cloud/functions/given';
 import { write } from '#cloud/functions/outcome';
 import { Refusal, refusals } from '#cloud/functions/refusal';
@@ -29,29 +29,34 @@ export const deleteAccount = callableInSteps({
       throw new Refusal('failed-precondition', 'Yönetici hesabı buradan silinmez.');
     }
     // When this fails, nothing has been deleted.
-    await takeBackup(uid, 'silinmeden-once', cloud);
+    const { people } = await takeBackup(uid, 'silinmeden-once', cloud);
 
-    const account = (await readAccount(uid, cloud))!;
-    for (const { uid: one } of account.girisler) await closeSignIn(one, cloud);
+    for (const path of people) await closeSignIn(path.replace('users/', ''), cloud);
     if (isEmployeeUser(person)) await leaveTeam(uid, person.isletmeUid, cloud);
     else await cloud.files.deleteFiles({ prefix: `users/${uid}/` });
-    // The account's own document last: a deletion that was broken off can be started again.
-    const own = `users/${uid}`;
-    const people = peopleOf(account);
     await markDeleted(people, true, cloud);
-    const below = await Promise.all(people.map((path) => everythingBelow(path, cloud)));
-    const paths = [...below.flat(), ...Object.keys(account.belgeler)];
-    const others = [...new Set(paths)].filter((path) => path !== own);
-    await cloud.writeQuietly([...others, own].map((path): Write => ({ path, delete: true })));
+    await cloud.writeQuietly(deletions(uid, people, cloud));
+    // The account's own document last: a deletion that was broken off can be started again.
+    await cloud.writeQuietly([{ path: `users/${uid}`, delete: true }]);
     return { ok: true };
   },
 });
 
-/** Also what no backup keeps, such as the phones that get its messages. */
-async function everythingBelow(path: string, { database }: Cloud): Promise<string[]> {
-  const collections = await database.doc(path).listCollections();
-  const found = await Promise.all(collections.map((collection) => collection.get()));
-  return found.flatMap(({ docs }) => docs.map((one) => one.ref.path));
+/** Also of what no backup keeps, such as the phones that get its messages. */
+async function* deletions(uid: string, people: string[], cloud: Cloud): AsyncIterable<Write> {
+  const moment = cloud.openMoment();
+  try {
+    const lists: Query[] = [logOf(uid, cloud.database)];
+    for (const path of people) lists.push(...(await cloud.database.doc(path).listCollections()));
+    for (const list of lists) {
+      for await (const page of moment.pages(list)) {
+        for (const { ref } of page) yield { path: ref.path, delete: true };
+      }
+    }
+    for (const path of people) if (path !== `users/${uid}`) yield { path, delete: true };
+  } finally {
+    moment.end();
+  }
 }
 
 async function closeSignIn(uid: string, { accounts }: Cloud): Promise<void> {

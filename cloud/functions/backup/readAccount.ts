@@ -1,7 +1,6 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
-import type { Fields } from '#/model/writes';
-import type { Backup } from '#cloud/functions/backup/backupFile';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { BackedUp, BackupHead } from '#cloud/functions/backup/backupFile';
+import type { Cloud, Moment, QueryDocumentSnapshot } from '#cloud/functions/cloud';
 
 /** Phones register themselves anew. */
 const left = new Set(['bildirimJetonlari']);
@@ -11,47 +10,47 @@ const lastingMark = /^(talep|no|onay|iptal|sayim|ziyaret|maliyet)_/;
 const books = new Set(['islenen', 'sayaclar', 'ortalamalar']);
 
 /** An employee is his document and his sign-in; an owner is his whole business with its staff. */
-export async function readAccount(uid: string, { database, accounts }: Cloud): Promise<Backup | undefined> {
+export async function readAccount(uid: string, moment: Moment, { database, accounts }: Cloud) {
   const found = await database.doc(`users/${uid}`).get();
-  const fields = found.data();
-  if (!fields) return undefined;
-  const belgeler: { [path: string]: Fields } = { [found.ref.path]: fields };
-  const people = [uid];
+  if (!found.exists) return undefined;
+  const own = found as QueryDocumentSnapshot;
+  const profile = readUserProfile(uid, own.data());
+  const isOwner = !isEmployeeUser(profile);
+  const staff = isOwner ? await database.collection('users').where('isletmeUid', '==', uid).get() : undefined;
+  const people = [own, ...(staff?.docs ?? [])];
 
-  if (!isEmployeeUser(readUserProfile(uid, fields))) {
-    for (const collection of await found.ref.listCollections()) {
+  const girisler: BackupHead['girisler'] = [];
+  for (const { id } of people) {
+    const account = await accounts.getUser(id).catch(() => undefined);
+    if (account?.email) girisler.push({ uid: id, eposta: account.email });
+  }
+
+  async function* documents(): AsyncIterable<BackedUp[]> {
+    yield people.map(backedUp);
+    if (!isOwner) return;
+    for (const collection of await own.ref.listCollections()) {
       if (left.has(collection.id)) continue;
-      for (const one of (await collection.get()).docs) {
-        if (collection.id !== 'islenen' || lastingMark.test(one.id)) belgeler[one.ref.path] = one.data();
-      }
+      const isKept = ({ id }: QueryDocumentSnapshot) => collection.id !== 'islenen' || lastingMark.test(id);
+      for await (const page of moment.pages(collection)) yield page.filter(isKept).map(backedUp);
     }
-    const staff = await database.collection('users').where('isletmeUid', '==', uid).get();
-    for (const member of staff.docs) {
-      belgeler[member.ref.path] = member.data();
-      people.push(member.id);
-    }
-    const log = await database.collection('islemGecmisi').where('isletmeUid', '==', uid).get();
-    for (const entry of log.docs) belgeler[entry.ref.path] = entry.data();
+    for await (const page of moment.pages(logOf(uid, database))) yield page.map(backedUp);
   }
-
-  const girisler: Backup['girisler'] = [];
-  for (const person of people) {
-    const account = await accounts.getUser(person).catch(() => undefined);
-    if (account?.email) girisler.push({ uid: person, eposta: account.email });
-  }
-  return { uid, girisler, belgeler };
+  return {
+    profile,
+    people: people.map(({ ref }) => ref.path),
+    head: { uid, girisler },
+    documents: documents(),
+  };
 }
 
-/** How many records of each kind, for the list of backups. */
-export function countRecords({ uid, belgeler }: Backup): { [kind: string]: number } {
-  const counts: { [kind: string]: number } = { hesap: 1 };
-  const count = (kind: string) => {
-    counts[kind] = (counts[kind] ?? 0) + 1;
-  };
-  for (const path of Object.keys(belgeler)) {
-    const [top, id, collection] = path.split('/');
-    if (collection && !books.has(collection)) count(collection);
-    if (top === 'users' && !collection && id !== uid) count('calisan');
-  }
-  return counts;
+export const logOf = (uid: string, database: Cloud['database']) =>
+  database.collection('islemGecmisi').where('isletmeUid', '==', uid);
+
+const backedUp = (one: QueryDocumentSnapshot): BackedUp => [one.ref.path, one.data()];
+
+/** What the list of backups calls a record; undefined for what it doesn't count. */
+export function kindOf(path: string, uid: string): string | undefined {
+  const [top, id, collection] = path.split('/');
+  if (collection) return books.has(collection) ? undefined : collection;
+  return top === 'users' && id !== uid ? 'calisan' : undefined;
 }

@@ -1,10 +1,9 @@
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import type { Backup } from '#cloud/functions/backup/backupFile';
-import { markDeleted, peopleOf } from '#cloud/functions/backup/markDeleted';
-import { readAccount } from '#cloud/functions/backup/readAccount';
+import { type BackupHead, openBackup } from '#cloud/functions/backup/backupFile';
+import { isPerson, markDeleted } from '#cloud/functions/backup/markDeleted';
 import { backupFolder, copyPhotos, takeBackup } from '#cloud/functions/backup/takeBackup';
-import type { Cloud } from '#cloud/functions/cloud';
+import type { Cloud, StoredFile } from '#cloud/functions/cloud';
 import { numberIn } from '#cloud/functions/numbers/nextNumber';
 import { Refusal } from '#cloud/functions/refusal';
 
@@ -12,45 +11,59 @@ import { Refusal } from '#cloud/functions/refusal';
  * Brings back what is missing; with `whole` the account becomes what it was, and what came later goes. Nothing
  * follows from restored records: their bookings were made long ago.
  */
-export async function restoreBackup(backup: Backup, whole: boolean, cloud: Cloud) {
-  const { uid, belgeler } = backup;
-  const present = await readAccount(uid, cloud);
-  if (!present && whole) {
+export async function restoreBackup(uid: string, file: StoredFile, whole: boolean, cloud: Cloud) {
+  const own = `users/${uid}`;
+  const isDeleted = !(await cloud.database.doc(own).get()).exists;
+  if (isDeleted && whole) {
     throw new Refusal('failed-precondition', 'Silinmiş hesap önce geri getirilir.');
   }
-  const safety = present && (await takeBackup(uid, 'geri-yukleme-oncesi', cloud));
+  /** What is there now and hasn't been met in the backup. */
+  const present = new Set<string>();
+  const safety = isDeleted
+    ? undefined
+    : await takeBackup(uid, 'geri-yukleme-oncesi', cloud, (path) => present.add(path));
 
-  const now = present?.belgeler ?? {};
-  const writes: Write[] = [];
-  const own = `users/${uid}`;
-  const colleagues = new Set(peopleOf(backup).filter((path) => path !== own));
-  for (const [path, fields] of Object.entries(belgeler)) {
-    if (path in now && (!whole || colleagues.has(path))) continue;
-    const counts = path === own || path.includes('/sayaclar/');
-    const set = counts ? withLatestNumbers(fields, now[path]) : fields;
-    writes.push({ path, set: path === own ? withPresentAccess(set, now[path]) : set });
-  }
-  if (whole) {
-    // Colleagues who came later keep their sign-ins, and the log what has happened.
-    const later = Object.keys(now).filter((path) => path.startsWith(`users/${uid}/`) && !(path in belgeler));
-    writes.push(
-      ...later.filter((path) => !path.includes('/sayaclar/')).map((path): Write => ({ path, delete: true })),
-    );
-  }
-  await cloud.writeQuietly(writes);
-  const acilanGiris = await reopenSignIns(backup, cloud);
+  const { head, documents } = await openBackup(file.createReadStream());
+  const people: string[] = [];
+  let rol = '';
+  let yazilan = 0;
+  await cloud.writeQuietly(writes());
+  const acilanGiris = await reopenSignIns(head, cloud);
   const foto = await copyPhotos(`${backupFolder(uid)}/dosyalar/`, `users/${uid}/`, cloud);
-  await markDeleted(peopleOf(backup), false, cloud);
-
-  const { rol } = readUserProfile(uid, belgeler[`users/${uid}`]!);
+  await markDeleted(people, false, cloud);
   return {
-    yazilan: writes.filter((write) => 'set' in write).length,
+    yazilan,
     acilanGiris: acilanGiris.opened,
     foto,
     ...(safety && { oncekiYedek: safety.yol }),
     rol,
     uyarilar: acilanGiris.failed,
   };
+
+  async function* writes(): AsyncIterable<Write> {
+    for await (const [path, fields] of documents) {
+      if (isPerson(path)) people.push(path);
+      if (path === own) rol = readUserProfile(uid, fields).rol;
+      const isThere = present.delete(path);
+      const isColleague = isPerson(path) && path !== own;
+      if (isThere && (!whole || isColleague)) continue;
+      yazilan++;
+      yield { path, set: isThere ? await besidePresent(path, fields) : fields };
+    }
+    if (!whole) return;
+    // Colleagues who came later keep their sign-ins, and the log what has happened.
+    for (const path of present) {
+      if (path.startsWith(`${own}/`) && !path.includes('/sayaclar/')) yield { path, delete: true };
+    }
+  }
+
+  /** Numbers and access go on from where they are today. */
+  async function besidePresent(path: string, fields: Fields): Promise<Fields> {
+    if (path !== own && !path.includes('/sayaclar/')) return fields;
+    const today = (await cloud.database.doc(path).get()).data();
+    const counted = withLatestNumbers(fields, today);
+    return path === own ? withPresentAccess(counted, today) : counted;
+  }
 }
 
 /** In a team's counters, and on the document of an owner who counts for himself. */
@@ -75,7 +88,7 @@ function withPresentAccess(stored: Fields, present: Fields | undefined): Fields 
 }
 
 /** Without a password: whoever gets his account back is given a new one. */
-async function reopenSignIns({ girisler }: Backup, { accounts }: Cloud) {
+async function reopenSignIns({ girisler }: BackupHead, { accounts }: Cloud) {
   const opened: string[] = [];
   const failed: string[] = [];
   for (const { uid, eposta } of girisler) {

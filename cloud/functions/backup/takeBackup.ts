@@ -1,8 +1,8 @@
 import { formatDate } from '#/kit/text/dates';
-import { readUserProfile } from '#/model/user';
+import type { UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
-import { type Backup, packBackup } from '#cloud/functions/backup/backupFile';
-import { countRecords, readAccount } from '#cloud/functions/backup/readAccount';
+import { type BackedUp, backupText, packed } from '#cloud/functions/backup/backupFile';
+import { kindOf, readAccount } from '#cloud/functions/backup/readAccount';
 import type { Cloud } from '#cloud/functions/cloud';
 import { write } from '#cloud/functions/outcome';
 import { refusals } from '#cloud/functions/refusal';
@@ -22,38 +22,66 @@ export interface BackupEntry {
 export const backupFolder = (uid: string) => `yedekler/${uid}`;
 export const backupList = (uid: string) => `yedekDizin/${uid}/yedekler`;
 
-/** Writes the account into a file of its own, with copies of the photos that no earlier backup has. */
-export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud) {
-  const backup = await readAccount(uid, cloud);
-  if (!backup) throw refusals.notFound();
-  const packed = await packBackup(backup);
+/**
+ * Writes the account into a file of its own, with copies of the photos that no earlier backup has. `seen` hears of
+ * every document in it.
+ */
+export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud, seen = (_path: string) => {}) {
   const gun = formatDate(cloud.now, 'y-MM-dd');
   // The night's backup has the day for its name, so a second run of that night replaces it.
   const name = tur === 'gece' ? gun : `${gun}_${formatDate(cloud.now, 'HHmmss')}_${tur}`;
   const yol = `${backupFolder(uid)}/${name}.json.gz`;
-  await cloud.files.file(yol).save(packed, { contentType: 'application/gzip' });
+  const { profile, people, ...written } = await writeAccount(uid, yol, cloud, seen);
   const foto = await copyPhotos(`users/${uid}/`, `${backupFolder(uid)}/dosyalar/`, cloud);
 
-  const entry: BackupEntry = {
-    yol,
-    tur,
-    gun,
-    zaman: cloud.now,
-    bayt: packed.length,
-    sayilar: countRecords(backup),
-  };
+  const entry: BackupEntry = { yol, tur, gun, zaman: cloud.now, ...written };
   const writes: Write[] = [
     { path: `${backupList(uid)}/${name}`, set: { ...entry } },
-    { path: `yedekDizin/${uid}`, merge: { ...directoryEntry(backup), sonYedekTarih: cloud.now } },
+    { path: `yedekDizin/${uid}`, merge: { ...directoryEntry(profile), sonYedekTarih: cloud.now } },
   ];
   await write(cloud, writes);
-  return { ...entry, foto };
+  return { ...entry, foto, people };
 }
 
-function directoryEntry({ uid, belgeler }: Backup) {
-  const { firmaAdi, calisanAdi, kullaniciAdi, rol } = readUserProfile(uid, belgeler[`users/${uid}`]!);
-  return { ad: calisanAdi || firmaAdi, kullaniciAdi, rol, silindi: false };
+/** The file shows the moment at which it began, and no more than a page of it is ever in memory. */
+async function writeAccount(uid: string, yol: string, cloud: Cloud, seen: (path: string) => void) {
+  const moment = cloud.openMoment();
+  try {
+    const account = await readAccount(uid, moment, cloud);
+    if (!account) throw refusals.notFound();
+    const { profile, people, head, documents } = account;
+    const sayilar: BackupEntry['sayilar'] = { hesap: 1 };
+    const counted = passing(documents, (page: BackedUp[]) => {
+      for (const [path] of page) {
+        const kind = kindOf(path, uid);
+        if (kind) sayilar[kind] = (sayilar[kind] ?? 0) + 1;
+        seen(path);
+      }
+    });
+    let bayt = 0;
+    const measured = passing(packed(backupText(head, counted)), (part: Buffer) => {
+      bayt += part.length;
+    });
+    await cloud.files.file(yol).save(measured, { contentType: 'application/gzip' });
+    return { profile, people, bayt, sayilar };
+  } finally {
+    moment.end();
+  }
 }
+
+async function* passing<T>(all: AsyncIterable<T>, look: (one: T) => void): AsyncIterable<T> {
+  for await (const one of all) {
+    look(one);
+    yield one;
+  }
+}
+
+const directoryEntry = ({ firmaAdi, calisanAdi, kullaniciAdi, rol }: UserRecord) => ({
+  ad: calisanAdi || firmaAdi,
+  kullaniciAdi,
+  rol,
+  silindi: false,
+});
 
 /** Copies what is missing from one folder to another, and counts it. */
 export async function copyPhotos(from: string, to: string, { files }: Cloud): Promise<number> {

@@ -37,6 +37,7 @@ export class Collections {
   readonly #excerpts;
   readonly #one;
   readonly #all;
+  readonly #page;
   readonly #measure;
   readonly #keep;
   readonly #remove;
@@ -68,6 +69,10 @@ export class Collections {
     this.#excerpts = new Excerpts(file);
     this.#one = file.prepare<[string], Row>('select * from documents where path = ?');
     this.#all = file.prepare<[string], Row>('select * from documents where collection = ?');
+    // By the paths themselves: the collection's own index would have to be sorted for each page.
+    this.#page = file.prepare<[string, string, string, number], Row>(`
+      select * from documents where path > ? and path < ? and +collection = ? order by path limit ?
+    `);
     this.#measure = file
       .prepare<[string], number>('select total(octet_length(fields)) from documents where collection = ?')
       .pluck();
@@ -93,6 +98,11 @@ export class Collections {
     if (loaded) return loaded.documents.get(path);
     const row = this.#one.get(path);
     return row && documentOf(row);
+  }
+
+  /** Those behind a path, from the disk. "0" comes right after "/". */
+  page(collection: string, after: string, count: number): StoredDocument[] {
+    return this.#page.all(after || `${collection}/`, `${collection}0`, collection, count).map(documentOf);
   }
 
   /** Where a query finds the documents of its result. Of long collections it sees only what it looks at. */

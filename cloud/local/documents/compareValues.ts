@@ -83,7 +83,7 @@ function compareMaps(a: WireFields, b: WireFields): number {
 }
 
 /** In the order of UTF-8 bytes. JavaScript's own order puts "😀" before "ﬁ". */
-function compareTexts(a: string, b: string, weight = utf8Weight): number {
+export function compareTexts(a: string, b: string, weight = utf8Weight): number {
   if (a === b) return 0;
   const shorter = Math.min(a.length, b.length);
   for (let i = 0; i < shorter; i++) {

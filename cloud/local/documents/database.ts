@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { randomInt } from 'node:crypto';
-import { type Fields, plus, removed, serverTime, union, type Write, without } from '#/model/writes';
+import { type Fields, plus, removed, serverTime, union, without } from '#/model/writes';
 import type {
   CollectionReference,
   Comparison,
@@ -44,11 +44,6 @@ export function openServerDatabase(store: DocumentStore, { by = '' } = {}): Data
   };
 }
 
-/** Restored data: it is stored in one piece, and nothing follows from it. */
-export const quietWriter = (store: DocumentStore) => async (writes: readonly Write[]) => {
-  store.commit(writes.map(wireWrite), { quiet: true });
-};
-
 class ServerDocument implements DocumentReference {
   constructor(
     private readonly store: DocumentStore,
@@ -85,7 +80,7 @@ const operators: Record<Comparison, FieldFilter['op']> = {
   'array-contains': 'ARRAY_CONTAINS',
 };
 
-class ServerQuery implements Query {
+export class ServerQuery implements Query {
   constructor(
     protected readonly store: DocumentStore,
     readonly target: QueryTarget,

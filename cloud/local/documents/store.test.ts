@@ -220,7 +220,8 @@ describe('a refused batch', () => {
       throw new Error('no');
     };
     expect(() => store.commit([update('kasa/1', {})], { check: refuse })).toThrow('no');
-    const stop = store.withinCommit(() => {
+    const stop = store.withinCommit(({ quiet }) => {
+      if (quiet) return;
       file.exec("insert into notes values ('lost')");
       refuse();
     });

@@ -106,7 +106,7 @@ class Store implements DocumentStore {
     const { commit, result } = this.#transaction(() => {
       const { changes, results } = applyWrites(writes, (path) => this.get(path), time);
       check?.(changes, writes, requestTime(time));
-      const commit: Commit = { time, changes, by };
+      const commit: Commit = { time, changes, by, quiet };
       const result: CommitResult = { time, results };
       for (const change of changes) this.#collections.write(change, time);
       this.#answers.write(repeatKey, result);
@@ -115,7 +115,7 @@ class Store implements DocumentStore {
         this.#answers.removeOlder(time - deletionsKept);
       }
       this.#saveClock.run(time, deletionsSince);
-      if (!quiet) for (const listener of this.#within) listener(commit);
+      for (const listener of this.#within) listener(commit);
       return { commit, result };
     });
 
@@ -126,6 +126,29 @@ class Store implements DocumentStore {
     this.#answers.written();
     this.#tell(commit);
     return result;
+  }
+
+  takeOver(pieces: Iterable<WireWrite[]>): void {
+    const since = this.time;
+    const time = Math.max(now(), since + 1);
+    this.#collections.forgetLoaded();
+    this.#transaction(() => {
+      for (const writes of pieces) {
+        const { changes } = applyWrites(writes, (path) => this.get(path), time);
+        for (const change of changes) {
+          this.#collections.write(change, time);
+          this.#collections.written(change);
+        }
+        for (const listener of this.#within) listener({ time, changes, by: '', quiet: true });
+      }
+      this.#saveClock.run(time, this.#deletionsSince);
+    });
+    this.time = time;
+    this.#tell({ time, changes: [], by: '', since });
+  }
+
+  page(collection: string, after: string, count: number): StoredDocument[] {
+    return this.#collections.page(collection, after, count);
   }
 
   forgetRepeat(repeatKey: string): void {

@@ -59,6 +59,13 @@ export interface Commit {
   changes: Change[];
   /** The uid of the person who wrote, "" for the server itself. */
   by: string;
+  /** Restored and seeded data sets nothing in motion. */
+  quiet?: boolean;
+  /**
+   * So much was stored at once that nobody is told each change: whoever keeps up with the documents looks himself for
+   * what changed since this moment.
+   */
+  since?: Micros;
 }
 export interface CommitOptions {
   by?: string;
@@ -69,7 +76,6 @@ export interface CommitOptions {
   check?: (changes: Change[], writes: WireWrite[], time: Micros) => void;
   /** Recognises a batch that is sent again because its answer was lost: it gets the first answer. */
   repeatKey?: string;
-  /** Restored and seeded data sets nothing in motion. */
   quiet?: boolean;
 }
 export interface CommitResult {
@@ -139,6 +145,10 @@ export interface DocumentStore {
   matches(target: QueryTarget, document: StoredDocument): boolean;
   /** All or nothing. Synchronous, and on the disk when it returns. Throws `StatusError`. */
   commit(writes: WireWrite[], options?: CommitOptions): CommitResult;
+  /** Stores any amount in one piece, quietly. No document comes twice. */
+  takeOver(pieces: Iterable<WireWrite[]>): void;
+  /** The next documents of a collection behind a path, in the order of their paths. */
+  page(collection: string, after: string, count: number): StoredDocument[];
   /** The client has read the answer, so the batch won't come again. */
   forgetRepeat(repeatKey: string): void;
   /**
@@ -153,8 +163,8 @@ export interface DocumentStore {
    */
   recognise(copyOf: Micros): void;
   /**
-   * Called inside the transaction of each commit that isn't quiet. What the listener writes to the database file
-   * is kept or lost together with the commit.
+   * Called inside the transaction of each commit, several times when much is taken over. What the listener writes to
+   * the database file is kept or lost together with the commit.
    */
   withinCommit(listener: (commit: Commit) => void): () => void;
   /** Called after each commit, in order. Returns the way to stop. */

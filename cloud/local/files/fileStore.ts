@@ -41,31 +41,36 @@ export function openFileStore(database: Database, folder: string, now: () => num
     below: table.below,
 
     /** Asks `judge` in the last moment, since another upload may have taken the name in the meantime. */
-    async put(name: string, content: Buffer, upload: Upload, judge = () => {}): Promise<FileRecord> {
+    async put(
+      name: string,
+      content: Buffer | AsyncIterable<Buffer>,
+      upload: Upload,
+      judge = () => {},
+    ): Promise<FileRecord> {
       const bytes = randomUUID();
-      const record: FileRecord = {
-        name,
-        bytes,
-        size: content.length,
-        md5: md5Of(content),
-        token: randomUUID(),
-        ...upload,
-        revision: 1,
-        createdAt: now(),
-        updatedAt: now(),
-      };
       let unneeded: string | undefined = bytes;
       table.addRemains(bytes);
       try {
-        await writeFile(join(folder, bytes), content, { flush: true });
+        const { size, md5 } = await writeOut(join(folder, bytes), content);
+        const record: FileRecord = {
+          name,
+          bytes,
+          size,
+          md5,
+          token: randomUUID(),
+          ...upload,
+          revision: 1,
+          createdAt: now(),
+          updatedAt: now(),
+        };
         judge();
         const former = table.get(name);
         table.save(record);
         unneeded = former?.bytes;
+        return record;
       } finally {
         if (unneeded) await drop(unneeded);
       }
-      return record;
     },
 
     change(record: FileRecord, upload: Upload): FileRecord {
@@ -96,6 +101,20 @@ export function openFileStore(database: Database, folder: string, now: () => num
     opens: (token: string, record: FileRecord) =>
       token === record.token || table.hasLink(token, record.name, now()),
   };
+}
+
+async function writeOut(path: string, content: Buffer | AsyncIterable<Buffer>) {
+  const md5 = createHash('md5');
+  let size = 0;
+  async function* measured() {
+    for await (const part of Buffer.isBuffer(content) ? [content] : content) {
+      md5.update(part);
+      size += part.length;
+      yield part;
+    }
+  }
+  await writeFile(path, measured(), { flush: true });
+  return { size, md5: md5.digest('base64') };
 }
 
 function tellOfStrangers(table: FileTable, folder: string) {

@@ -8,6 +8,12 @@ class FileMissing extends Error {
 
 /** The file store as functions use it, past the access rules. Links lead to `address`, the server's own. */
 export function serverFiles(store: FileStore, address: string): Files {
+  async function opened(record: FileRecord) {
+    const handle = await store.open(record);
+    if (!handle) throw new FileMissing(`The file ${record.name} was removed.`);
+    return handle;
+  }
+
   function storedFile(name: string, found?: FileRecord): StoredFile {
     function existing(): FileRecord {
       const record = store.get(name);
@@ -27,16 +33,18 @@ export function serverFiles(store: FileStore, address: string): Files {
         : {},
       exists: async () => [store.get(name) !== undefined],
       async download() {
-        const handle = await store.open(existing());
-        if (!handle) throw new FileMissing(`The file ${name} was removed.`);
+        const handle = await opened(existing());
         try {
           return [await handle.readFile()];
         } finally {
           await handle.close();
         }
       },
+      async *createReadStream() {
+        yield* (await opened(existing())).createReadStream();
+      },
       async save(content, { contentType, metadata }) {
-        await store.put(name, Buffer.from(content), {
+        await store.put(name, typeof content === 'string' ? Buffer.from(content) : content, {
           headers: { contentType },
           metadata: metadata?.metadata ?? {},
         });

@@ -1,7 +1,9 @@
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Accounts, Cloud, Files } from '#cloud/functions/cloud';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
-import { openServerDatabase, quietWriter, serverFieldValues } from '#cloud/local/documents/database';
+import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import { openMoment } from '#cloud/local/documents/moment';
+import { quietWriter } from '#cloud/local/documents/quietWriter';
 import type { DocumentStore } from '#cloud/local/documents/types';
 import { startDailyClock } from '#cloud/local/functions/dailyClock';
 import { functionsRoute } from '#cloud/local/functions/route';
@@ -19,14 +21,16 @@ export interface FunctionsOptions {
 
 /** Functions, triggers and daily work of the cloud, run by this server itself. */
 export function openFunctions({ file, store, accounts, filesAt, verifyToken, settings }: FunctionsOptions) {
+  const writeQuietly = quietWriter(store, file);
   const cloudAt = (now: Date, by = '', address = ''): Cloud => ({
     database: openServerDatabase(store, { by }),
+    openMoment: () => openMoment(store),
     fieldValues: serverFieldValues,
     accounts,
     files: filesAt(address),
     // No messaging service carries anything out of this machine: messages stay in `gidenKutusu`.
     messages: { deliver: async () => [] },
-    writeQuietly: quietWriter(store),
+    writeQuietly,
     now,
     settings,
   });

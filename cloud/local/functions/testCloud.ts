@@ -14,8 +14,10 @@ import type { DocumentEvent, Trigger } from '#cloud/functions/trigger';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import type { Built } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
-import { openServerDatabase, quietWriter, serverFieldValues } from '#cloud/local/documents/database';
+import { openServerDatabase, serverFieldValues } from '#cloud/local/documents/database';
+import { openMoment } from '#cloud/local/documents/moment';
 import { readableFields } from '#cloud/local/documents/plainValues';
+import { quietWriter } from '#cloud/local/documents/quietWriter';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openFileStore } from '#cloud/local/files/fileStore';
@@ -37,13 +39,15 @@ export async function openTestCloud(built: Built, { triggers = allTriggers as re
   const { accounts } = openAccounts(file, { secret: 'test' });
   await plant(built, { store, accounts });
 
+  const writeQuietly = quietWriter(store, file);
   const cloudAt = (now: Date, by = ''): Cloud => ({
     database: openServerDatabase(store, { by }),
+    openMoment: () => openMoment(store),
     fieldValues: serverFieldValues,
     accounts,
     files,
     messages: { deliver: async () => [] },
-    writeQuietly: quietWriter(store),
+    writeQuietly,
     now,
     settings: { loginDomain, supportPhone: '908500000000' },
   });

@@ -46,7 +46,8 @@ export function startTriggers(
       return place ? [{ trigger, place }] : [];
     });
 
-  const stopKeeping = store.withinCommit(({ changes, time, by }: Commit) => {
+  const stopKeeping = store.withinCommit(({ changes, time, by, quiet }: Commit) => {
+    if (quiet) return;
     for (const { path, before, after } of changes) {
       if (meaning(path).length === 0) continue;
       keep.run(

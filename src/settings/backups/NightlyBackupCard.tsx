@@ -43,6 +43,11 @@ export function NightlyBackupCard() {
       {status && (
         <>
           <p className={styles.summary}>{nightlyBackupSummary(status)}</p>
+          {status.kalan > 0 && (
+            <p className={styles.summary}>
+              {status.kalan} hesaba süre yetmedi; bir sonraki gece önce onlar yedeklenir.
+            </p>
+          )}
           {isNightlyBackupStale(status, now) && (
             <p className={styles.problem}>Gece yedeği 30 saatten eski. Sunucu günlüğüne bakılmalı.</p>
           )}

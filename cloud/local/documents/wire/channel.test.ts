@@ -312,6 +312,31 @@ test('who comes back gets the news; where they can’t be told, everything anew'
   expect(await notesOf(again(resumeToken, { limit: 3 }))).toEqual(anew);
 });
 
+test('what is taken over at once reaches open lists and documents, as if they had been away', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('a/stays', 1), set('a/goes', 1), set('a/alone', 1), set('b/x', 1)]);
+  const one = { database, addTarget: { targetId: 4, documents: { documents: [nameOf('a/alone')] } } };
+  const channel = await openChannel(url, 'Listen', everything(2), one);
+  const before = (await channel.read()).length;
+  store.takeOver([[set('a/comes', 1)], [{ delete: nameOf('a/goes') }, { delete: nameOf('a/alone') }]]);
+  const told = notes(await channel.read(before));
+  expect(told.filter((note) => /a\//.test(note)).sort()).toEqual([
+    '+a/comes',
+    '-a/alone',
+    '-a/alone',
+    '-a/goes',
+  ]);
+  expect(told.filter((note) => !/a\//.test(note))).toEqual([
+    'CURRENT',
+    '=2',
+    'NO_CHANGE',
+    'CURRENT',
+    'NO_CHANGE',
+  ]);
+  store.commit([set('a/later', 1)]);
+  expect(notes(await channel.read(before + told.length))).toEqual(['+a/later', 'NO_CHANGE']);
+});
+
 test('only who is signed in, and brings a token of ours, shows that a backup was restored', async () => {
   const { url, store } = await startDocuments();
   const recognise = vi.spyOn(store, 'recognise');

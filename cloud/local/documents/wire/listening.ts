@@ -5,7 +5,13 @@ import type { OpenStream } from '#cloud/local/documents/wire/channel';
 import { documentOf } from '#cloud/local/documents/wire/outgoing';
 import type { ResumeTokens } from '#cloud/local/documents/wire/resumeTokens';
 import type { Outlet } from '#cloud/local/documents/wire/session';
-import { type News, openTarget, placesOf, type Target } from '#cloud/local/documents/wire/targets';
+import {
+  type News,
+  openTarget,
+  placesOf,
+  type Start,
+  type Target,
+} from '#cloud/local/documents/wire/targets';
 import type { Guard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError, statusNumbers } from '#cloud/local/status';
@@ -56,6 +62,7 @@ export function openListening(
     tellGathered();
   };
   const stopHearing = store.onCommit((commit) => {
+    if (commit.since !== undefined) return catchUp(commit.since);
     judgeAgain(commit);
     gathered.push(commit);
     if (pause) return;
@@ -102,14 +109,30 @@ export function openListening(
       for (const ground of follower.grounds) join(hanging, ground, follower);
 
       sendTarget(listener, 'ADD', id);
-      if (start.reset) sendTarget(listener, 'RESET', id);
-      sendNews(listener, store.time, [[id, start]]);
-      sendTarget(listener, 'CURRENT', id, snapshotAt(store.time));
-      // Only after CURRENT: before it the client would look up every single document.
-      if (start.count !== undefined) listener.outlet.send({ filter: { targetId: id, count: start.count } });
-      sendSnapshot(listener, store.time);
+      sendStart(follower, start);
     } catch (error) {
       refuse(listener, id, error);
+    }
+  }
+
+  function sendStart({ id, listener }: Follower, start: Start) {
+    if (start.reset) sendTarget(listener, 'RESET', id);
+    sendNews(listener, store.time, [[id, start]]);
+    sendTarget(listener, 'CURRENT', id, snapshotAt(store.time));
+    // Only after CURRENT: before it the client would look up every single document.
+    if (start.count !== undefined) listener.outlet.send({ filter: { targetId: id, count: start.count } });
+    sendSnapshot(listener, store.time);
+  }
+
+  /** As if everybody had been away since then. */
+  function catchUp(since: Micros) {
+    tellGathered();
+    const followers = new Set([...watched.values()].flatMap((some) => [...some]));
+    for (const follower of followers) {
+      const { target, grounds } = follower;
+      // That a document is gone everybody hears who saw it.
+      const isGone = grounds.includes(target.place) && !store.get(target.place);
+      if (isGone || judgedAgain(follower)) sendStart(follower, target.start(since));
     }
   }
 
@@ -173,15 +196,20 @@ export function openListening(
         if (change.after || follower.target.place !== change.path) concerned.add(follower);
       }
     }
-    for (const follower of concerned) {
-      const { id, listener, target, grounds } = follower;
-      try {
-        follower.grounds = target.judge(guard, listener.by);
-        for (const ground of grounds) leave(hanging, ground, follower);
-        for (const ground of follower.grounds) join(hanging, ground, follower);
-      } catch (error) {
-        refuse(listener, id, error);
-      }
+    for (const follower of concerned) judgedAgain(follower);
+  }
+
+  /** False when it has ended. */
+  function judgedAgain(follower: Follower): boolean {
+    const { id, listener, target, grounds } = follower;
+    try {
+      follower.grounds = target.judge(guard, listener.by);
+      for (const ground of grounds) leave(hanging, ground, follower);
+      for (const ground of follower.grounds) join(hanging, ground, follower);
+      return true;
+    } catch (error) {
+      refuse(listener, id, error);
+      return false;
     }
   }
 
