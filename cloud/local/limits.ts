@@ -26,6 +26,7 @@ export const limits = {
   valuesOfNotIn: 10,
   aggregations: 5,
 
+  databaseName: 100,
   /** Documents that one call reads. */
   names: 1000,
   writes: 10_000,

@@ -1,4 +1,5 @@
 import { isPossibleId, isTooLong } from '#cloud/functions/possibleId';
+import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
 
 /** Wrong input is always told apart from our own faults: a client repeats what fails with INTERNAL for ever. */
@@ -29,6 +30,13 @@ export function pathOfName(name: unknown): string {
   const start = typeof name === 'string' ? nameStart.exec(name) : null;
   if (!start) refuse(`Not the name of a document: ${shown(name)}`);
   return start.input.slice(start[0].length);
+}
+
+/** "projects/…/databases/(default)" → what stands before the paths in this client's names. Each document repeats it. */
+export function rootOfDatabase(name: unknown): string {
+  const isOne = typeof name === 'string' && /^projects\/[^/]+\/databases\/[^/]+$/.test(name);
+  if (!isOne || name.length > limits.databaseName) refuse(`Not the name of a database: ${shown(name)}`);
+  return `${name}/documents`;
 }
 
 export function nameOfPath(path: string): string {

@@ -247,6 +247,32 @@ test('a client that asks for long lists and doesn’t read them is ended, others
   expect(await other.read()).not.toEqual([]);
 });
 
+test('who leaves so much unread that the memory is full waits alone, and all who aren’t signed in as one', async () => {
+  const { url, store } = await startDocuments();
+  const text = { stringValue: 'x'.repeat(1_000_000) };
+  for (let n = 0; n < 4; n++) {
+    store.commit([{ update: { name: nameOf(`b/${n}`), fields: { n: { integerValue: '1' }, text } } }]);
+  }
+  store.commit([set('a/x', 1)]);
+  const isAnswered = async (uid: string, ...messages: unknown[]) => {
+    const channel = await openChannelAs(uid, url, 'Listen', ...messages);
+    const [, answers] = JSON.parse((await (await channel.send(messages.length)).text()).split('\n')[1]!);
+    return answers > 0;
+  };
+  // One channel may leave these, and eight of them are too many.
+  const lists = Array.from({ length: 5 }, (_, n) => everything(n + 2, { from: [{ collectionId: 'b' }] }));
+  for (const uid of ['', 'ali', '', 'ali', '', 'ali', '', 'ali']) {
+    expect(await isAnswered(uid, ...lists)).toBe(true);
+  }
+  expect(await isAnswered('', everything(2))).toBe(false);
+  expect(await isAnswered('ali', everything(2))).toBe(false);
+  expect(await isAnswered('veli', everything(2))).toBe(true);
+
+  // It would come back with every answer.
+  const channel = await openChannelAs('veli', url, 'Listen', { database: database + 'x'.repeat(100) });
+  expect(await channel.read()).toMatchObject([{ error: { status: 'INVALID_ARGUMENT' } }]);
+});
+
 const everything = (targetId: number, more = {}) => ({
   database,
   addTarget: {

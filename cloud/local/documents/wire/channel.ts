@@ -1,11 +1,6 @@
 import { refuse } from '#cloud/local/documents/names';
-import {
-  type Outlet,
-  quietTime,
-  Session,
-  type Stream,
-  type Unread,
-} from '#cloud/local/documents/wire/session';
+import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
+import { Unread } from '#cloud/local/documents/wire/unread';
 import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
@@ -31,7 +26,7 @@ export function openChannels(
   const sessions = new Map<string, Session>();
   const strangers = new WeakSet<Session>();
   /** For lists. Whoever writes gets short answers, and must not wait for others. */
-  const unread: Unread = { size: 0 };
+  const unread = new Unread();
   const pulse = setInterval(() => {
     const now = Date.now();
     for (const session of sessions.values()) if (!session.keepAlive(now, sessions.size)) drop(session);
@@ -58,6 +53,7 @@ export function openChannels(
       const by = whoAsks(token, readIdentity);
       const session = new Session(
         (outlet) => openStream(outlet, by),
+        by?.uid,
         openStream === streams.Listen ? unread : undefined,
       );
       if (!by) strangers.add(session);

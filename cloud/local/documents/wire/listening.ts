@@ -1,4 +1,4 @@
-import { collectionOf } from '#cloud/local/documents/names';
+import { collectionOf, rootOfDatabase } from '#cloud/local/documents/names';
 import type { Change, Commit, DocumentStore, Micros, StoredDocument } from '#cloud/local/documents/types';
 import { checkedTime, microsOfTime, timeOfMicros } from '#cloud/local/documents/values';
 import type { OpenStream } from '#cloud/local/documents/wire/channel';
@@ -79,7 +79,7 @@ export function openListening(
     return {
       receive(message) {
         const { database, addTarget, removeTarget } = Object(message);
-        if (database) listener.root = `${database}/documents`;
+        if (database) listener.root = rootOfDatabase(database);
         if (addTarget) add(listener, addTarget);
         if (removeTarget) {
           forget(listener.followers.get(removeTarget));

@@ -1,4 +1,4 @@
-import { listUpTo, pathOfName } from '#cloud/local/documents/names';
+import { listUpTo, pathOfName, rootOfDatabase } from '#cloud/local/documents/names';
 import type { CommitOptions, DocumentStore } from '#cloud/local/documents/types';
 import { timeOfMicros } from '#cloud/local/documents/values';
 import { batchOf } from '#cloud/local/documents/wire/batchOf';
@@ -11,7 +11,7 @@ import { type Guard, toldOf } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 
-const address = /^\/v1\/(projects\/[^/]+\/databases\/[^/]+\/documents)((?:\/[^/:]+)*):(\w+)$/;
+const address = /^\/v1\/(projects\/[^/]+\/databases\/[^/]+)\/documents((?:\/[^/:]+)*):(\w+)$/;
 
 /** The calls outside the streams: transactions, counts and sums. */
 export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity: ReadIdentity): Route {
@@ -58,12 +58,12 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
   };
 
   return async (exchange) => {
-    const [, encodedRoot, encodedParent, method] = address.exec(exchange.url.pathname) ?? [];
-    if (!encodedRoot || exchange.method !== 'POST') return false;
+    const [, encodedDatabase, encodedParent, method] = address.exec(exchange.url.pathname) ?? [];
+    if (!encodedDatabase || exchange.method !== 'POST') return false;
     if (!Object.hasOwn(calls, method!)) throw new StatusError('UNIMPLEMENTED', 'There is no such call.');
     const request = Object(await exchange.json(limits.batchRequest));
     const by = whoAsks(exchange.token, readIdentity);
-    const root = decodedPart(encodedRoot);
+    const root = rootOfDatabase(decodedPart(encodedDatabase));
     exchange.sendJson(calls[method!]!(request, root, decodedPart(encodedParent!).slice(1), by));
     return true;
   };

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
+import { Unread } from '#cloud/local/documents/wire/unread';
 import { limits } from '#cloud/local/limits';
 import { StatusError } from '#cloud/local/status';
 
@@ -8,11 +9,6 @@ export interface Stream {
   receive(message: unknown): void;
   /** The client has left, or was refused. */
   end(): void;
-}
-
-/** What waits for all clients together, in characters. */
-export interface Unread {
-  size: number;
 }
 
 /** How a stream speaks to its client. */
@@ -35,6 +31,8 @@ const answerAge = 10 * 60_000;
 /** Some time after a burst such as a first list the answer ends too, which lets both sides forget it. */
 const burstSize = 256 * 1024;
 const frameSize = 64 * 1024;
+/** What a connection holds back takes room a second time, so it gets no more than a fast phone fetches at once. */
+const aheadSize = 1024 * 1024;
 /** From here on a long list sets out before it is complete. */
 const earlySize = 2 * frameSize;
 
@@ -48,7 +46,10 @@ interface Answer {
 }
 interface Entry {
   id: number;
-  text: string;
+  /** Bytes, which go back to the machine soon after they are read; text would fill the memory some four times over. */
+  text: Buffer;
+  /** In UTF-16 units, as the browser counts. */
+  size: number;
   whenRead: (() => void) | undefined;
 }
 
@@ -83,7 +84,8 @@ export class Session implements Outlet {
 
   constructor(
     open: (outlet: Outlet) => Stream,
-    private readonly unreadByAll: Unread = { size: 0 },
+    private readonly person = '',
+    private readonly unreadByAll = new Unread(),
   ) {
     this.stream = open(this);
   }
@@ -101,7 +103,7 @@ export class Session implements Outlet {
 
   private handleNext(): void {
     // Whoever asks for one long list after the other, and doesn't read, would fill the memory.
-    const mayAsk = () => this.unreadSize < limits.unread && this.unreadByAll.size < limits.unreadByAll;
+    const mayAsk = () => this.unreadSize < limits.unread && this.unreadByAll.mayAsk(this.person);
     while (this.early.has(this.nextIncoming) && mayAsk()) {
       const message = this.early.get(this.nextIncoming);
       this.early.delete(this.nextIncoming++);
@@ -140,9 +142,8 @@ export class Session implements Outlet {
 
   private enqueue(text: string, whenRead?: () => void): void {
     if (this.unread.length === 0) this.tookAt = Date.now();
-    this.unread.push({ id: ++this.lastId, text, whenRead });
-    this.unreadSize += text.length;
-    this.unreadByAll.size += text.length;
+    this.unread.push({ id: ++this.lastId, text: Buffer.from(text), size: text.length, whenRead });
+    this.count(text.length);
     this.waitingSize += text.length;
     if (this.waitingSize >= earlySize) {
       // The client reads the beginning of a long list while its end is still being written.
@@ -158,13 +159,17 @@ export class Session implements Outlet {
     });
   }
 
+  private count(size: number): void {
+    this.unreadSize += size;
+    this.unreadByAll.add(this.person, size);
+  }
+
   /** The client has read everything up to this number. */
   confirm(id: number): void {
     let read = 0;
     for (const entry of this.unread) {
       if (entry.id > id) break;
-      this.unreadSize -= entry.text.length;
-      this.unreadByAll.size -= entry.text.length;
+      this.count(-entry.size);
       entry.whenRead?.();
       read++;
     }
@@ -187,6 +192,10 @@ export class Session implements Outlet {
     this.answer = answer;
     this.writtenId = this.unread[0] ? this.unread[0].id - 1 : this.lastId;
     this.underway.add(response);
+    response.on('drain', () => {
+      this.tookAt = Date.now();
+      if (this.answer === answer) this.flush();
+    });
     response.on('close', () => {
       this.underway.delete(response);
       this.leftAt = Date.now();
@@ -205,20 +214,25 @@ export class Session implements Outlet {
     const first = this.unread[0]?.id ?? this.lastId + 1;
     // Who confirms what he never got doesn't get it.
     this.writtenId = Math.max(this.writtenId, first - 1);
-    let frame: string[] = [];
+    let frame: Buffer[] = [];
     let size = 0;
+    const add = (text: Buffer, length = text.length) => {
+      frame.push(text);
+      size += length;
+    };
     const write = () => {
-      const text = `[${frame.join()}]`;
-      // The length counts UTF-16 units, as the browser does.
-      answer.response.write(`${text.length}\n${text}`);
-      answer.size += text.length;
+      add(Buffer.from(']'));
+      answer.response.write(Buffer.concat([Buffer.from(`${size}\n`), ...frame]));
+      answer.size += size;
       frame = [];
       size = 0;
     };
-    while (this.writtenId < this.lastId && answer.size < answerSize) {
-      const { id, text } = this.unread[this.writtenId + 1 - first]!;
-      frame.push(`[${id},${text}]`);
-      size += text.length;
+    const isFull = () => answer.size >= answerSize || answer.response.writableLength >= aheadSize;
+    while (this.writtenId < this.lastId && !isFull()) {
+      const { id, text, size: length } = this.unread[this.writtenId + 1 - first]!;
+      add(Buffer.from(`${frame.length > 0 ? ',' : '['}[${id},`));
+      add(text, length);
+      add(Buffer.from(']'));
       this.writtenId = id;
       if (size >= frameSize) write();
     }
@@ -239,8 +253,7 @@ export class Session implements Outlet {
   keepAlive(now: number, clients = 1): boolean {
     // Room may have come. Who isn't there gets none of it.
     if (this.answer) this.handleNext();
-    const share =
-      this.unreadByAll.size < limits.unreadByAll ? Number.POSITIVE_INFINITY : limits.unreadByAll / clients;
+    const share = this.unreadByAll.isFull ? limits.unreadByAll / clients : Number.POSITIVE_INFINITY;
     const stillFor = this.stillFor(now);
     if (this.unreadSize > limits.unread && stillFor > patience) return false;
     if (this.unreadSize > share && stillFor > shortPatience) return false;
@@ -262,8 +275,7 @@ export class Session implements Outlet {
   /** The client has gone, and everything that was kept for it goes too. */
   drop(): void {
     this.end();
-    this.unreadByAll.size -= this.unreadSize;
-    this.unreadSize = 0;
+    this.count(-this.unreadSize);
     this.unread = [];
     for (const response of this.underway) response.destroy();
   }
