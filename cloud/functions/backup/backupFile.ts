@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { pipeline, type Readable, type Transform } from 'node:stream';
 import { createGunzip, createGzip } from 'node:zlib';
 import { isMap, isStoredDate } from '#/model/record';
@@ -23,13 +24,18 @@ export async function* backupText(head: BackupHead, pages: AsyncIterable<BackedU
   for await (const page of pages) {
     let text = '';
     for (const [path, fields] of page) {
-      text += `${before}${JSON.stringify(path)}:${JSON.stringify(fields, withPlainDate)}`;
+      text += `${before}${JSON.stringify(path)}:${textOf(fields)}`;
       before = ',\n';
     }
     yield text;
   }
   yield '\n}}';
 }
+
+const textOf = (fields: Fields) => JSON.stringify(fields, withPlainDate);
+
+/** The same for the same content, read from a file or from the database. */
+export const markOf = (fields: Fields) => createHash('md5').update(textOf(fields)).digest('base64');
 
 /** The head, then each document when it is asked for. */
 export async function openBackup(packed: AsyncIterable<Buffer>) {
@@ -74,7 +80,8 @@ const dateKey = '@zaman';
 /** `this` has the value as it is stored; a date may have made something else of itself for JSON already. */
 function withPlainDate(this: Fields, key: string, value: unknown): unknown {
   const stored = this[key];
-  return isStoredDate(stored) ? { [dateKey]: stored.toDate().toISOString() } : value;
+  const date = isStoredDate(stored) ? stored.toDate() : stored;
+  return date instanceof Date ? { [dateKey]: date.toISOString() } : value;
 }
 
 function withDate(_key: string, value: unknown): unknown {

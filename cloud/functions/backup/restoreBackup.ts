@@ -1,6 +1,6 @@
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { type BackupHead, openBackup } from '#cloud/functions/backup/backupFile';
+import { type BackupHead, markOf, openBackup } from '#cloud/functions/backup/backupFile';
 import { isPerson, markDeleted } from '#cloud/functions/backup/markDeleted';
 import { backupFolder, copyPhotos, takeBackup } from '#cloud/functions/backup/takeBackup';
 import type { Cloud, StoredFile } from '#cloud/functions/cloud';
@@ -8,8 +8,8 @@ import { numberIn } from '#cloud/functions/numbers/nextNumber';
 import { Refusal } from '#cloud/functions/refusal';
 
 /**
- * Brings back what is missing; with `whole` the account becomes what it was, and what came later goes. Nothing
- * follows from restored records: their bookings were made long ago.
+ * Brings back what is missing; with `whole` the account becomes what it was, and what came later goes. What people
+ * enter in these minutes stays. Nothing follows from restored records: their bookings were made long ago.
  */
 export async function restoreBackup(uid: string, file: StoredFile, whole: boolean, cloud: Cloud) {
   const own = `users/${uid}`;
@@ -17,11 +17,13 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
   if (isDeleted && whole) {
     throw new Refusal('failed-precondition', 'Silinmiş hesap önce geri getirilir.');
   }
-  /** What is there now and hasn't been met in the backup. */
-  const present = new Set<string>();
+  /** What is there now and hasn't been met in the backup, with marks of its content. */
+  const present = new Map<string, string>();
   const safety = isDeleted
     ? undefined
-    : await takeBackup(uid, 'geri-yukleme-oncesi', cloud, (path) => present.add(path));
+    : await takeBackup(uid, 'geri-yukleme-oncesi', cloud, (path, fields) =>
+        present.set(path, markOf(fields)),
+      );
 
   const { head, documents } = await openBackup(file.createReadStream());
   const people: string[] = [];
@@ -44,15 +46,16 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
     for await (const [path, fields] of documents) {
       if (isPerson(path)) people.push(path);
       if (path === own) rol = readUserProfile(uid, fields).rol;
-      const isThere = present.delete(path);
+      const mark = present.get(path);
+      present.delete(path);
       const isColleague = isPerson(path) && path !== own;
-      if (isThere && (!whole || isColleague)) continue;
+      if (mark && (!whole || isColleague || mark === markOf(fields))) continue;
       yazilan++;
-      yield { path, set: isThere ? await besidePresent(path, fields) : fields };
+      yield { path, set: mark ? await besidePresent(path, fields) : fields };
     }
     if (!whole) return;
     // Colleagues who came later keep their sign-ins, and the log what has happened.
-    for (const path of present) {
+    for (const path of present.keys()) {
       if (path.startsWith(`${own}/`) && !path.includes('/sayaclar/')) yield { path, delete: true };
     }
   }

@@ -1,6 +1,6 @@
 import { formatDate } from '#/kit/text/dates';
 import type { UserRecord } from '#/model/user';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import { type BackedUp, backupText, packed } from '#cloud/functions/backup/backupFile';
 import { kindOf, readAccount } from '#cloud/functions/backup/readAccount';
 import type { Cloud } from '#cloud/functions/cloud';
@@ -19,6 +19,8 @@ export interface BackupEntry {
   sayilar: { [kind: string]: number };
 }
 
+type Seen = (path: string, fields: Fields) => void;
+
 export const backupFolder = (uid: string) => `yedekler/${uid}`;
 export const backupList = (uid: string) => `yedekDizin/${uid}/yedekler`;
 
@@ -26,7 +28,7 @@ export const backupList = (uid: string) => `yedekDizin/${uid}/yedekler`;
  * Writes the account into a file of its own, with copies of the photos that no earlier backup has. `seen` hears of
  * every document in it.
  */
-export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud, seen = (_path: string) => {}) {
+export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud, seen: Seen = () => {}) {
   const gun = formatDate(cloud.now, 'y-MM-dd');
   // The night's backup has the day for its name, so a second run of that night replaces it.
   const name = tur === 'gece' ? gun : `${gun}_${formatDate(cloud.now, 'HHmmss')}_${tur}`;
@@ -44,7 +46,7 @@ export async function takeBackup(uid: string, tur: BackupKind, cloud: Cloud, see
 }
 
 /** The file shows the moment at which it began, and no more than a page of it is ever in memory. */
-async function writeAccount(uid: string, yol: string, cloud: Cloud, seen: (path: string) => void) {
+async function writeAccount(uid: string, yol: string, cloud: Cloud, seen: Seen) {
   const moment = cloud.openMoment();
   try {
     const account = await readAccount(uid, moment, cloud);
@@ -52,10 +54,10 @@ async function writeAccount(uid: string, yol: string, cloud: Cloud, seen: (path:
     const { profile, people, head, documents } = account;
     const sayilar: BackupEntry['sayilar'] = { hesap: 1 };
     const counted = passing(documents, (page: BackedUp[]) => {
-      for (const [path] of page) {
+      for (const [path, fields] of page) {
         const kind = kindOf(path, uid);
         if (kind) sayilar[kind] = (sayilar[kind] ?? 0) + 1;
-        seen(path);
+        seen(path, fields);
       }
     });
     let bayt = 0;
