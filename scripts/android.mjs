@@ -3,8 +3,10 @@
 // it comes with one of its own.
 import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { build, install, root, run, stop } from './prepare.mjs';
+import { build, install, needSettings, root, run, stop } from './prepare.mjs';
 
+// A phone can't tell by its own address where customers open their quotes.
+if (process.env.VITE_API_KEY) needSettings('WEB_ADDRESS');
 install();
 build();
 rmSync(join(root, 'android'), { recursive: true, force: true });

@@ -56,6 +56,17 @@ export function install() {
   });
 }
 
+/** Without them nobody could sign in to what is built for the hosted cloud. */
+export function needSettings(...more) {
+  const names = ['LOGIN_DOMAIN', 'API_KEY', 'APP_ID', 'SENDER_ID', 'PROJECT_ID', 'STORAGE_BUCKET', ...more];
+  const missing = names.map((name) => `VITE_${name}`).filter((name) => !process.env[name]);
+  if (missing.length > 0) {
+    stop(
+      `For the hosted cloud the environment has to hold ${missing.join(', ')}: see "Settings" in README.md.`,
+    );
+  }
+}
+
 function* filesBelow(folder) {
   for (const entry of readdirSync(folder, { withFileTypes: true })) {
     const path = join(folder, entry.name);

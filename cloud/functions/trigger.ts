@@ -74,6 +74,26 @@ async function forTheTeam(messages: Message[], { by, business }: DocumentEvent, 
   );
 }
 
+/** All that follows from one event. What fails keeps nothing else from being done, and the event has to come again. */
+export async function handleAll(
+  triggers: readonly Trigger[],
+  event: Omit<DocumentEvent, 'business' | 'documentId'>,
+  cloud: Cloud,
+): Promise<void> {
+  let failure: unknown;
+  for (const { name, documents, handle } of triggers) {
+    const place = placeIn(documents, event.path);
+    if (!place) continue;
+    try {
+      await handle({ ...event, ...place }, cloud);
+    } catch (error) {
+      failure = error;
+      console.error(`Trigger ${name} failed for ${event.path}:`, error);
+    }
+  }
+  if (failure) throw failure;
+}
+
 /** The event's place as its pattern names it, or undefined when the pattern means other documents. */
 export function placeIn(
   documents: string,

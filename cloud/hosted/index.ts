@@ -4,21 +4,23 @@ import { type BulkWriter, FieldPath, FieldValue, getFirestore, type Query } from
 import { getMessaging } from 'firebase-admin/messaging';
 import { getStorage } from 'firebase-admin/storage';
 import { onDocumentWrittenWithAuthContext } from 'firebase-functions/firestore';
-import { HttpsError, onCall } from 'firebase-functions/https';
+import { HttpsError, onCall, onRequest } from 'firebase-functions/https';
 import { setGlobalOptions } from 'firebase-functions/options';
 import { onSchedule } from 'firebase-functions/scheduler';
 import type { Fields, Write } from '#/model/writes';
 import { functionsRegion, loginDomain, supportPhone } from '#/platform/deployment';
 import { callables, dailies, triggers } from '#cloud/functions/all';
 import type { Cloud, Messages, Moment } from '#cloud/functions/cloud';
+import { customerPage } from '#cloud/functions/customerPages/customerPage';
 import { inPieces } from '#cloud/functions/inPieces';
 import { runIfLost } from '#cloud/functions/lostAnswer';
 import { Refusal } from '#cloud/functions/refusal';
-import { placeIn } from '#cloud/functions/trigger';
+import { handleAll, placeIn } from '#cloud/functions/trigger';
 import { restoredMark } from '#cloud/hosted/restoredMark';
 
 initializeApp();
-setGlobalOptions({ region: functionsRegion });
+// As much of a processor as the memory asks for: a whole one for each function is more than a new project may have.
+setGlobalOptions({ region: functionsRegion, cpu: 'gcf_gen1', maxInstances: 10 });
 
 const messages: Messages = {
   async deliver(tokens, { title, body, hedef }) {
@@ -136,28 +138,20 @@ const isServer = ({ authType, authId }: { authType: string; authId?: string }) =
   ['service_account', 'system'].includes(authType) ||
   (authType === 'unknown' && authId?.endsWith('gserviceaccount.com') === true);
 
-const followers = triggers.map(({ name, documents, handle }) => {
-  const options = { document: documents, retry: true };
-  const follower = onDocumentWrittenWithAuthContext(options, async (event) => {
-    const place = placeIn(documents, event.document);
-    if (!event.data || !place) return;
+/** One function watches a collection, whatever follows from it: a new project may only have so many. */
+const watchers = [...new Set(triggers.map(({ documents }) => documents))].map((document) => {
+  const watcher = onDocumentWrittenWithAuthContext({ document, retry: true }, async (event) => {
+    if (!event.data) return;
+    const [before, after] = [event.data.before.data(), event.data.after.data()];
+    const path = event.document;
     const byServer = isServer(event);
     const at = new Date(event.time);
-    if (byServer && (await wasRestored(event.document, event.data.after.data(), at))) return;
-    const by = byServer ? await whoCalled(event.document, at) : event.authId;
-    await handle(
-      {
-        id: event.id,
-        by: by ?? '',
-        path: event.document,
-        ...place,
-        before: event.data.before.data(),
-        after: event.data.after.data(),
-      },
-      cloudAt(at),
-    );
+    if (byServer && (await wasRestored(path, after, at))) return;
+    const by = (byServer ? await whoCalled(path, at) : event.authId) ?? '';
+    await handleAll(triggers, { id: event.id, by, path, before, after }, cloudAt(at));
   });
-  return [name, follower];
+  const collection = document.split('/').findLast((part) => !part.startsWith('{'));
+  return [`${collection}Izle`, watcher];
 });
 
 /** Functions write as the server; each call keeps whose it was and what it wrote. "" for triggers. */
@@ -184,5 +178,13 @@ const clocks = dailies.map(({ name, at, memory, run }) => {
   return [name, onSchedule(options, () => run(cloudAt(new Date()), timeFor(20 * 60_000)))];
 });
 
+/** The addresses that customers get lead here: `firebase.json` says which. */
+const pages = onRequest(async ({ method, originalUrl, rawBody }, response) => {
+  const url = new URL(originalUrl, 'https://localhost');
+  const page = await customerPage({ method, url, body: () => rawBody }, cloudAt(new Date()));
+  if (page) response.status(page.status).set(page.headers).send(page.html);
+  else response.sendStatus(404);
+});
+
 // The hosted cloud finds functions by the names under which they are exported, and ours stand in tables.
-Object.assign(exports, Object.fromEntries([...calls, ...followers, ...clocks]));
+Object.assign(exports, Object.fromEntries([...calls, ...watchers, ...clocks, ['musteriSayfasi', pages]]));

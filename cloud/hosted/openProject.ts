@@ -1,6 +1,7 @@
 import { deleteApp, initializeApp as openClient } from 'firebase/app';
 import {
   type Auth,
+  connectAuthEmulator,
   initializeAuth,
   inMemoryPersistence,
   multiFactor,
@@ -26,12 +27,12 @@ export function openProject(projectId: string): OwnCloud {
       'VITE_LOGIN_DOMAIN is missing: it has to be the one that the application was built with.',
     );
   }
-  initializeApp({ projectId, credential: applicationDefault() });
+  const app = initializeApp({ projectId, credential: applicationDefault() }, 'own');
   return {
     cloud: {
-      database: getFirestore(),
+      database: getFirestore(app),
       fieldValues: FieldValue,
-      accounts: getAuth(),
+      accounts: getAuth(app),
       now: new Date(),
       settings: { loginDomain },
     },
@@ -39,21 +40,24 @@ export function openProject(projectId: string): OwnCloud {
       if (!isHosted)
         throw new Error('VITE_API_KEY is missing: an administrator needs it for his second factor.');
       // The service takes a second factor only from somebody whose address is known to be his.
-      await getAuth().updateUser(uid, { emailVerified: true });
+      await getAuth(app).updateUser(uid, { emailVerified: true });
       const totp = { state: 'ENABLED', totpProviderConfig: { adjacentIntervals: 1 } };
       // Without `state`: whether text messages are a second factor stays as it is.
       const multiFactorConfig = { providerConfigs: [totp] } as MultiFactorConfig;
-      await getAuth().projectConfigManager().updateProjectConfig({ multiFactorConfig });
+      await getAuth(app).projectConfigManager().updateProjectConfig({ multiFactorConfig });
 
       const client = openClient(cloudProject);
       const auth = initializeAuth(client, { persistence: inMemoryPersistence });
-      return enrolAuthenticator(auth, email, password).finally(() => deleteApp(client));
+      // The server client obeys this variable by itself.
+      const standIn = process.env.FIREBASE_AUTH_EMULATOR_HOST;
+      if (standIn) connectAuthEmulator(auth, `http://${standIn}`, { disableWarnings: true });
+      return enrol(auth, email, password).finally(() => deleteApp(client));
     },
   };
 }
 
 /** The server client can't enrol an authenticator app, so the account does it for itself. Gives the app's key. */
-export async function enrolAuthenticator(auth: Auth, email: string, password: string): Promise<string> {
+async function enrol(auth: Auth, email: string, password: string): Promise<string> {
   const { user } = await signInWithEmailAndPassword(auth, email, password);
   const secret = await TotpMultiFactorGenerator.generateSecret(await multiFactor(user).getSession());
   const code = totpCode(secret.secretKey, stepAt(Date.now()));

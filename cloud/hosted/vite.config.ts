@@ -12,7 +12,8 @@ export default defineConfig({
   build: {
     ssr: 'cloud/hosted/index.ts',
     outDir: 'build/hosted',
-    target: 'node22',
+    target: 'node24',
+    copyPublicDir: false,
     rolldownOptions: { output: { format: 'cjs', entryFileNames: 'index.js' } },
   },
   ssr: { noExternal: /^(?!firebase-(admin|functions))/ },
@@ -23,7 +24,7 @@ export default defineConfig({
         const manifest = {
           private: true,
           main: 'index.js',
-          engines: { node: '22' },
+          engines: { node: '24' },
           dependencies: {
             'firebase-admin': devDependencies['firebase-admin'],
             'firebase-functions': devDependencies['firebase-functions'],

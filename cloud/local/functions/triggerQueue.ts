@@ -1,5 +1,5 @@
 import type { Cloud } from '#cloud/functions/cloud';
-import { placeIn, type Trigger } from '#cloud/functions/trigger';
+import { handleAll, placeIn, type Trigger } from '#cloud/functions/trigger';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import type { Commit, DocumentStore, Micros, WireFields } from '#cloud/local/documents/types';
@@ -40,16 +40,12 @@ export function startTriggers(
   const newer = file.prepare<[number], StoredEvent>('SELECT * FROM events WHERE id > ? ORDER BY id');
   const forget = file.prepare('DELETE FROM events WHERE id = ?');
 
-  const meaning = (path: string) =>
-    triggers.flatMap((trigger) => {
-      const place = placeIn(trigger.documents, path);
-      return place ? [{ trigger, place }] : [];
-    });
+  const isWatched = (path: string) => triggers.some(({ documents }) => placeIn(documents, path));
 
   const stopKeeping = store.withinCommit(({ changes, time, by, quiet }: Commit) => {
     if (quiet) return;
     for (const { path, before, after } of changes) {
-      if (meaning(path).length === 0) continue;
+      if (!isWatched(path)) continue;
       keep.run(
         time,
         by,
@@ -61,24 +57,14 @@ export function startTriggers(
   });
 
   async function handle({ id, time, writer, path, before, after }: StoredEvent) {
-    let failure: unknown;
-    for (const { trigger, place } of meaning(path)) {
-      const event = {
-        id: `${time}_${id}`,
-        by: writer,
-        path,
-        ...place,
-        before: fieldsOf(before),
-        after: fieldsOf(after),
-      };
-      try {
-        await trigger.handle(event, cloudAt(new Date(time / 1000)));
-      } catch (error) {
-        failure = error;
-        console.error(`Trigger ${trigger.name} failed for ${path}:`, error);
-      }
-    }
-    if (failure) throw failure;
+    const event = {
+      id: `${time}_${id}`,
+      by: writer,
+      path,
+      before: fieldsOf(before),
+      after: fieldsOf(after),
+    };
+    await handleAll(triggers, event, cloudAt(new Date(time / 1000)));
     forget.run(id);
   }
 
