@@ -23,33 +23,72 @@ export async function openCashDesk(repository: DataRepository): Promise<void> {
 }
 
 /**
- * "Say". `deskNow` is asked again at the end: a customer may have paid while the money was counted. It gives
- * nothing without a connection: money that is missing would then be in no book. Only who may remove the opening may
- * begin anew all the same.
+ * "Say". `deskNow` is asked again at the end: a customer may have paid while the money was counted. What was shown is
+ * what the count was held against, so another amount is asked about anew, unless the new money was counted too.
+ * It gives nothing without a connection: money that is missing would then be in no book. Only who may remove the
+ * opening may begin anew all the same.
  */
 export async function countCashDesk(
   repository: DataRepository,
   deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
-  const expected = deskNow()?.expected;
+  let expected = deskNow()?.expected;
   if (repository.isEmployee && (expected === undefined || !(await isConnected(repository)))) {
     showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
     return;
   }
+  let lead =
+    expected === undefined
+      ? 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.'
+      : `Hesaba göre kasada olması gereken: ${formatLira(expected)}`;
+  while (true) {
+    const counted = await askCounted(repository, expected, lead);
+    if (counted === undefined) return;
+    if (counted === 'instead') return removeCashDeskOpening(repository);
+
+    const now = new Date();
+    if (expected === undefined) {
+      trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
+      return;
+    }
+    const latest = deskNow();
+    if (!latest) {
+      showSnackMessage('Sayım kaydedilmedi: kasa bu arada sayılmış ya da kaldırılmış. Yeniden say.');
+      return;
+    }
+    const change = Math.abs(latest.expected - expected);
+    if (change === 0 || counted === latest.expected) {
+      trackPendingWrite(
+        cashCountWrites(repository, latest, counted, now),
+        'Kasa sayımı',
+        'kasa bu arada sayılmış',
+      );
+      showSnackMessage(
+        latest.expected === counted
+          ? 'Kasa tutuyor; sayım kaydedildi.'
+          : `Sayım kaydedildi. Fark (${countComparisonText(latest.expected, counted)}) Kasa'ya yazıldı.`,
+      );
+      return;
+    }
+    expected = latest.expected;
+    lead = `Sen sayarken kasa ${formatLira(change)} değişti: şimdi ${formatLira(expected)} olmalı. Yeniden say.`;
+  }
+}
+
+function askCounted(repository: DataRepository, expected: number | undefined, lead: string) {
   const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
-  const counted = await askAmount({
+  return askAmount({
     title: 'Kasayı say',
+    lead,
     mayBeZero: true,
     instead: repository.isEmployee ? undefined : 'Kaldır',
     ...(expected === undefined
       ? {
-          lead: 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.',
           text: 'Saydığın parayı yaz; hesap bugünden yeniden başlar. Eski kayıtlar silinmez.',
           label: 'Kasadaki para',
           yes: 'Yeniden başlat',
         }
       : {
-          lead: `Hesaba göre kasada olması gereken: ${formatLira(expected)}`,
           text: `Kasadaki parayı say ve yaz. Tutmazsa fark Kasa'ya "Kasa sayım farkı" olarak yazılır${toldOwner}; hesap saydığın tutardan devam eder.`,
           label: 'Saydığın para',
           yes: 'Kaydet',
@@ -59,26 +98,6 @@ export async function countCashDesk(
           }),
         }),
   });
-  if (counted === undefined) return;
-  if (counted === 'instead') return removeCashDeskOpening(repository);
-
-  const now = new Date();
-  if (expected === undefined) {
-    trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
-    return;
-  }
-  const latest = deskNow();
-  if (!latest) {
-    showSnackMessage('Sayım kaydedilmedi: kasa bu arada sayılmış ya da kaldırılmış. Yeniden say.');
-    return;
-  }
-  const writes = cashCountWrites(repository, latest, counted, now);
-  trackPendingWrite(writes, 'Kasa sayımı', 'kasa bu arada sayılmış');
-  showSnackMessage(
-    latest.expected === counted
-      ? 'Kasa tutuyor; sayım kaydedildi.'
-      : `Sayım kaydedildi. Fark (${countComparisonText(latest.expected, counted)}) Kasa'ya yazıldı.`,
-  );
 }
 
 /**

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { askAmount } from '#/cash/askAmount';
+import { countCashDesk } from '#/cash/desk/editCashDeskOpening';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
+import { momentAt } from '#/kit/text/calendar';
+import { member, owner, plain } from '#/model/samples.test.support';
+import type { Write } from '#/model/writes';
+
+type Question = Parameters<typeof askAmount>[0];
+const phone = vi.hoisted(() => ({
+  answers: [] as (() => number | undefined)[],
+  read: [] as string[],
+  written: [] as unknown[],
+}));
+vi.mock('#/cash/askAmount', () => ({
+  askAmount: async ({ lead }: Question) => {
+    phone.read.push(lead ?? '');
+    return phone.answers.shift()?.();
+  },
+}));
+vi.mock('#/data/pendingWrites', () => ({
+  trackPendingWrite: (writes: Write[]) => phone.written.push(writes),
+}));
+vi.mock('#/data/query', () => ({ countOf: async () => 1 }));
+vi.mock('#/kit/dialogs/showSnackMessage', () => ({
+  showSnackMessage: (text: string) => phone.read.push(text),
+}));
+beforeEach(() => Object.assign(phone, { read: [], written: [] }));
+
+const accountant = repositoryFor(member('muhasebe'), owner);
+let expected: number;
+const desk = () => ({ expected, lastCount: momentAt(2026, 12, 1) });
+
+/** While it is counted the desk comes to hold this much; then the person says so much. */
+const afterwards = (holds: number, says: number) => () => {
+  expected = holds;
+  return says;
+};
+
+async function count(...answers: (() => number | undefined)[]) {
+  expected = 10_000;
+  phone.answers = answers;
+  await countCashDesk(accountant, desk);
+  return phone.read.map(plain);
+}
+
+test('money that comes in while the desk is counted is not missing', async () => {
+  expect(await count(afterwards(10_500, 10_000), afterwards(10_500, 10_400))).toEqual([
+    'Hesaba göre kasada olması gereken: 10.000 ₺',
+    'Sen sayarken kasa 500 ₺ değişti: şimdi 10.500 ₺ olmalı. Yeniden say.',
+    "Sayım kaydedildi. Fark (100 ₺ eksik) Kasa'ya yazıldı.",
+  ]);
+  expect(phone.written).toMatchObject([[{ set: { gider: true, tutar: 100 } }, { set: { tutar: 10_400 } }]]);
+});
+
+test('who has counted the new money too isn’t asked again', async () => {
+  expect((await count(afterwards(10_500, 10_500))).slice(1)).toEqual(['Kasa tutuyor; sayım kaydedildi.']);
+  expect(phone.written).toMatchObject([[{ set: { tutar: 10_500, beklenen: 10_500 } }]]);
+});
