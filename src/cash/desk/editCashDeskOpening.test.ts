@@ -3,7 +3,8 @@ import type { askAmount } from '#/cash/askAmount';
 import { countCashDesk } from '#/cash/desk/editCashDeskOpening';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
-import { member, owner, plain } from '#/model/samples.test.support';
+import { alone, member, owner, plain } from '#/model/samples.test.support';
+import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
 
 type Question = Parameters<typeof askAmount>[0];
@@ -11,6 +12,7 @@ const phone = vi.hoisted(() => ({
   answers: [] as (() => number | undefined)[],
   read: [] as string[],
   written: [] as unknown[],
+  isOnLine: true,
 }));
 vi.mock('#/cash/askAmount', () => ({
   askAmount: async ({ lead }: Question) => {
@@ -21,11 +23,16 @@ vi.mock('#/cash/askAmount', () => ({
 vi.mock('#/data/pendingWrites', () => ({
   trackPendingWrite: (writes: Write[]) => phone.written.push(writes),
 }));
-vi.mock('#/data/query', () => ({ countOf: async () => 1 }));
+vi.mock('#/data/query', () => ({
+  countOf: async () => {
+    if (!phone.isOnLine) throw new Error('offline');
+  },
+}));
+vi.mock('#/kit/dialogs/whileBusy', () => ({ whileBusy: (_: string, work: unknown) => work }));
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({
   showSnackMessage: (text: string) => phone.read.push(text),
 }));
-beforeEach(() => Object.assign(phone, { read: [], written: [] }));
+beforeEach(() => Object.assign(phone, { read: [], written: [], isOnLine: true }));
 
 const accountant = repositoryFor(member('muhasebe'), owner);
 let expected: number;
@@ -37,15 +44,15 @@ const afterwards = (holds: number, says: number) => () => {
   return says;
 };
 
-async function count(...answers: (() => number | undefined)[]) {
+async function count(answers: (() => number | undefined)[], by = accountant) {
   expected = 10_000;
   phone.answers = answers;
-  await countCashDesk(accountant, desk);
+  await countCashDesk(by, desk);
   return phone.read.map(plain);
 }
 
 test('money that comes in while the desk is counted is not missing', async () => {
-  expect(await count(afterwards(10_500, 10_000), afterwards(10_500, 10_400))).toEqual([
+  expect(await count([afterwards(10_500, 10_000), afterwards(10_500, 10_400)])).toEqual([
     'Hesaba göre kasada olması gereken: 10.000 ₺',
     'Sen sayarken kasa 500 ₺ değişti: şimdi 10.500 ₺ olmalı. Yeniden say.',
     "Sayım kaydedildi. Fark (100 ₺ eksik) Kasa'ya yazıldı.",
@@ -54,6 +61,24 @@ test('money that comes in while the desk is counted is not missing', async () =>
 });
 
 test('who has counted the new money too isn’t asked again', async () => {
-  expect((await count(afterwards(10_500, 10_500))).slice(1)).toEqual(['Kasa tutuyor; sayım kaydedildi.']);
+  expect((await count([afterwards(10_500, 10_500)])).slice(1)).toEqual(['Kasa tutuyor; sayım kaydedildi.']);
   expect(phone.written).toMatchObject([[{ set: { tutar: 10_500, beklenen: 10_500 } }]]);
+});
+
+test('off line only who works alone knows what should lie there', async () => {
+  phone.isOnLine = false;
+  const withTeam = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Su' } } });
+  const unknown = 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.';
+  for (const [by, first] of [
+    [accountant, 'Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.'],
+    [repositoryFor(withTeam), unknown],
+    [repositoryFor(alone), 'Hesaba göre kasada olması gereken: 10.000 ₺'],
+  ] as const) {
+    phone.read = [];
+    expect((await count([afterwards(10_000, 10_500)], by))[0]).toBe(first);
+  }
+  expect(phone.written).toMatchObject([
+    [{ set: { tutar: 10_500 } }],
+    [{ set: { gider: false, tutar: 500 } }, { set: { tutar: 10_500 } }],
+  ]);
 });

@@ -6,6 +6,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { countOf } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { formatLira } from '#/kit/text/money';
 
 /** The first time, the business writes how much money it has. */
@@ -25,15 +26,17 @@ export async function openCashDesk(repository: DataRepository): Promise<void> {
 /**
  * "Say". `deskNow` is asked again at the end: a customer may have paid while the money was counted. What was shown is
  * what the count was held against, so another amount is asked about anew, unless the new money was counted too.
- * It gives nothing without a connection: money that is missing would then be in no book. Only who may remove the
- * opening may begin anew all the same.
+ * Without a connection nobody knows what colleagues have put into the desk: money that is missing would then be in no
+ * book, or stand there twice. Only who may remove the opening may begin anew all the same.
  */
 export async function countCashDesk(
   repository: DataRepository,
   deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
-  let expected = deskNow()?.expected;
-  if (repository.isEmployee && (expected === undefined || !(await isConnected(repository)))) {
+  const knowsAll =
+    !hasColleagues(repository) || (await whileBusy('Kasaya bakılıyor…', isConnected(repository)));
+  let expected = knowsAll ? deskNow()?.expected : undefined;
+  if (repository.isEmployee && expected === undefined) {
     showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
     return;
   }
@@ -99,6 +102,10 @@ function askCounted(repository: DataRepository, expected: number | undefined, le
         }),
   });
 }
+
+/** Who works alone has put in all that lies there. */
+const hasColleagues = ({ isEmployee, business }: DataRepository) =>
+  isEmployee || Object.keys(business.ekip).length > 0;
 
 /**
  * A page that was loaded an hour ago doesn't know what colleagues have put into the desk since. A count is always the
