@@ -32,7 +32,12 @@ test('the desk should hold what came in less what went out, until now', () => {
   expect(
     expectedCashInHand(
       { tutar: 1000 },
-      [payment({ tutar: 500 }), payment({ tutar: 70, zimmetUid: 'u1' }), payment({ tutar: 9, ...tomorrow })],
+      [
+        payment({ tutar: 500 }),
+        payment({ tutar: 70, zimmetUid: 'u1' }),
+        payment({ tutar: 40, tedarikciId: 't' }),
+        payment({ tutar: 9, ...tomorrow }),
+      ],
       [movement({ tutar: 200, gider: true }), movement({ tutar: 30 }), movement({ tutar: 5, ...tomorrow })],
       now,
     ),

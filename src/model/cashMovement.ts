@@ -57,8 +57,8 @@ export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>)
 });
 
 /**
- * What should lie in the desk. The lists begin with the opening; cash that staff still keep isn't there yet, and
- * what is dated ahead neither.
+ * What should lie in the desk. The lists begin with the opening; cash that staff still keep isn't there yet,
+ * what is dated ahead neither, and a card charged on a wholesaler's terminal has paid him.
  */
 export function expectedCashInHand(
   opening: Pick<CashDeskOpeningRecord, 'tutar'>,
@@ -66,7 +66,9 @@ export function expectedCashInHand(
   movements: readonly CashMovementRecord[],
   now: Date,
 ): number {
-  const taken = collections.filter((one) => !one.iptal && one.zimmetUid === '' && one.tarih <= now);
+  const taken = collections.filter(
+    (one) => !one.iptal && one.zimmetUid === '' && one.tedarikciId === '' && one.tarih <= now,
+  );
   const moved = movements.filter((one) => !one.iptal && one.tarih <= now);
   return (
     opening.tutar +
