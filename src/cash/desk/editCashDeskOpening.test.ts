@@ -53,8 +53,8 @@ async function count(answers: (() => number | undefined)[], by = accountant) {
 
 test('money that comes in while the desk is counted is not missing', async () => {
   expect(await count([afterwards(10_500, 10_000), afterwards(10_500, 10_400)])).toEqual([
-    'Hesaba göre kasada olması gereken: 10.000 ₺',
-    'Sen sayarken kasa 500 ₺ değişti: şimdi 10.500 ₺ olmalı. Yeniden say.',
+    'Hesaba göre elinde ve hesabında olması gereken: 10.000 ₺',
+    'Sen sayarken kasa 500 ₺ değişti: şimdi elinde ve hesabında 10.500 ₺ olmalı. Yeniden say.',
     "Sayım kaydedildi. Fark (100 ₺ eksik) Kasa'ya yazıldı.",
   ]);
   expect(phone.written).toMatchObject([[{ set: { gider: true, tutar: 100 } }, { set: { tutar: 10_400 } }]]);
@@ -72,7 +72,7 @@ test('off line only who works alone knows what should lie there', async () => {
   for (const [by, first] of [
     [accountant, 'Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.'],
     [repositoryFor(withTeam), unknown],
-    [repositoryFor(alone), 'Hesaba göre kasada olması gereken: 10.000 ₺'],
+    [repositoryFor(alone), 'Hesaba göre elinde ve hesabında olması gereken: 10.000 ₺'],
   ] as const) {
     phone.read = [];
     expect((await count([afterwards(10_000, 10_500)], by))[0]).toBe(first);

@@ -43,7 +43,7 @@ export async function countCashDesk(
   let lead =
     expected === undefined
       ? 'Bağlantı yok: kasada ne olması gerektiği bilinmiyor, fark yazılmaz.'
-      : `Hesaba göre kasada olması gereken: ${formatLira(expected)}`;
+      : `Hesaba göre elinde ve hesabında olması gereken: ${formatLira(expected)}`;
   while (true) {
     const counted = await askCounted(repository, expected, lead);
     if (counted === undefined) return;
@@ -74,7 +74,7 @@ export async function countCashDesk(
       return;
     }
     expected = latest.expected;
-    lead = `Sen sayarken kasa ${formatLira(change)} değişti: şimdi ${formatLira(expected)} olmalı. Yeniden say.`;
+    lead = `Sen sayarken kasa ${formatLira(change)} değişti: şimdi elinde ve hesabında ${formatLira(expected)} olmalı. Yeniden say.`;
   }
 }
 

@@ -36,15 +36,18 @@ export function computeProfitFigures(
     : 0;
 
   const money = moneyOfPeriod(records.collections, records.movements);
+  const sumOfMoved = (isMeant: (one: CashMovementRecord) => boolean) =>
+    sumOf(records.movements.filter(isMeant), (one) => one.tutar);
   const spentOn = (...categories: string[]) =>
-    sumOf(
-      records.movements.filter(({ gider, kategori }) => gider && categories.includes(kategori)),
-      (one) => one.tutar,
-    );
+    sumOfMoved(({ gider, kategori }) => gider && categories.includes(kategori));
   // Goods cost the month in which they are used, and money given back was never earned.
   const purchases = spentOn('Malzeme alımı', wholesalerPaymentCategory);
   const refunds = spentOn('Müşteriye iade');
-  const otherExpenses = money.expense - purchases - refunds;
+  // What one count missed and the next one found was never lost; money that is only found was earned by nobody.
+  const countedBy = (isMissing: boolean) =>
+    sumOfMoved(({ kaynak, gider }) => kaynak === 'sayim' && gider === isMissing);
+  const foundAgain = Math.min(countedBy(true), countedBy(false));
+  const otherExpenses = money.expense - purchases - refunds - foundAgain;
   return {
     start,
     label,

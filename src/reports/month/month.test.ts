@@ -116,6 +116,17 @@ test('goods bought and money given back lower the cash, not the profit', () => {
   ]);
 });
 
+test.each([
+  ['a count and its correction leave the profit as it was', [-40_000, 40_000], 0],
+  ['what stays missing is lost', [-500, 300], -200],
+  ['what is found earns nothing', [-500, 800], 0],
+])('%s', (_, differences, profit) => {
+  const movements = differences.map((difference) =>
+    moved(Math.abs(difference), { gider: difference < 0, kaynak: 'sayim', kategori: 'Kasa sayım farkı' }),
+  );
+  expect(figuresOf({ movements }).profit).toBe(profit);
+});
+
 test('cash that went through the hands of staff counts once, and the net is the cash desk’s', () => {
   const collections = [paid(1000), paid(400, { zimmetUid: 'satis' }), paid(250, { zimmetUid: 'satis' })];
   const movements = [
