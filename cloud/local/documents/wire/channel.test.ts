@@ -163,6 +163,25 @@ test('batches that come again leave what the last of them wanted', async () => {
   }
 });
 
+test('long requests are for whoever has a document among the users, not for everybody who signs in', async () => {
+  const { url, store } = await startDocuments();
+  store.commit([set('users/ali', 1)]);
+  const text = { stringValue: 'x'.repeat(600_000) };
+  const writes = ['a/1', 'a/2'].map((path) => ({ update: { name: nameOf(path), fields: { text } } }));
+  const answers = async (uid: string) => {
+    const channel = await openChannelAs(uid, url, 'Write', { database });
+    const headers = { ...(uid && { Authorization: `Bearer ${uid}` }) };
+    const call = { method: 'POST', headers, body: JSON.stringify({ writes }) };
+    return [
+      (await channel.send(1, { writes })).status,
+      (await fetch(`${url}/v1/${database}/documents:commit`, call)).status,
+    ];
+  };
+  expect(await answers('ali')).toEqual([200, 200]);
+  expect(await answers('newcomer')).toEqual([400, 400]);
+  expect(await answers('')).toEqual([400, 400]);
+});
+
 test('numbers that no client would send do no harm', async () => {
   const { url, numberAt } = await startDocuments();
   const channel = await openChannel(url, 'Write', { database });

@@ -1,4 +1,6 @@
 import { refuse } from '#cloud/local/documents/names';
+import type { DocumentStore } from '#cloud/local/documents/types';
+import { requestLimit } from '#cloud/local/documents/wire/requestLimit';
 import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
 import { Unread } from '#cloud/local/documents/wire/unread';
 import { readJson } from '#cloud/local/http/readJson';
@@ -22,9 +24,9 @@ interface Channels {
 export function openChannels(
   streams: { Listen: OpenStream; Write: OpenStream },
   readIdentity: ReadIdentity,
+  store: DocumentStore,
 ): Channels {
   const sessions = new Map<string, Session>();
-  const strangers = new WeakSet<Session>();
   /** For lists. Whoever writes gets short answers, and must not wait for others. */
   const unread = new Unread();
   const pulse = setInterval(() => {
@@ -51,13 +53,11 @@ export function openChannels(
   function openSession(openStream: OpenStream, token: string | undefined): Session {
     try {
       const by = whoAsks(token, readIdentity);
-      const session = new Session(
+      return new Session(
         (outlet) => openStream(outlet, by),
         by?.uid,
         openStream === streams.Listen ? unread : undefined,
       );
-      if (!by) strangers.add(session);
-      return session;
     } catch (error) {
       // The client reads refusals on the stream only.
       const session = new Session(() => ({ receive() {}, end() {} }));
@@ -72,9 +72,7 @@ export function openChannels(
     const query = exchange.url.searchParams;
     const isPost = exchange.method === 'POST';
     const id = query.get('SID');
-    const known = sessions.get(id ?? '');
-    // Long requests bring what waited on somebody's phone: he has opened his stream, and signed in before.
-    const limit = !id || (known && strangers.has(known)) ? limits.request : limits.streamRequest;
+    const limit = requestLimit(store, sessions.get(id ?? '')?.person, limits.streamRequest);
     const body = isPost ? (await exchange.body(limit)).toString('utf8') : '';
     if (isPost && !id) {
       open(exchange, streams[name], formOf(body));

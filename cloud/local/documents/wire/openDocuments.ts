@@ -25,6 +25,7 @@ export function openDocuments(
       Write: (outlet, by) => openWriteStream({ store, guard }, outlet, by),
     },
     readIdentity,
+    store,
   );
   const routes: Route[] = [channels.route, documentsRoute(store, guard, readIdentity)];
   return {

@@ -84,7 +84,7 @@ export class Session implements Outlet {
 
   constructor(
     open: (outlet: Outlet) => Stream,
-    private readonly person = '',
+    readonly person = '',
     private readonly unreadByAll = new Unread(),
   ) {
     this.stream = open(this);
