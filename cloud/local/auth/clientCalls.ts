@@ -182,12 +182,16 @@ export function clientCalls(store: AccountStore, tokens: Tokens, now: () => numb
     },
 
     /** Changes the password, the name shown, or both. */
-    async update(request: Request) {
+    async update(request: Request, device: string) {
       if ('email' in request) throw new SignInRefusal('OPERATION_NOT_ALLOWED');
       const who = () => caller(request, { signedInRecently: 'password' in request });
       // Before the password is worked out, which takes long; and after it, since much can have changed.
-      who();
-      const password = 'password' in request ? await newPassword(request) : undefined;
+      const { email } = who().account;
+      let password: string | undefined;
+      if ('password' in request) {
+        if (!failures.begin({ email, device })) throw new SignInRefusal('TOO_MANY_ATTEMPTS_TRY_LATER');
+        password = await newPassword(request);
+      }
       const { account, session } = who();
       const name = 'displayName' in request ? textOf(request, 'displayName') : account.name;
       const changed = { ...account, name, password: password ?? account.password };

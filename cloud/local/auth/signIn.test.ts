@@ -136,6 +136,16 @@ test('guessing is slowed down for the address, also when all guesses come at onc
   expect(await guess()).toBe('400 INVALID_LOGIN_CREDENTIALS');
 });
 
+test('new passwords are counted too, since each takes as long', async () => {
+  const { idToken } = await signIn(ali);
+  const update = (change: object) => ask('v1/accounts:update', { idToken, ...change });
+  const answers = await Promise.all(
+    Array.from({ length: 12 }, (_, n) => update({ password: `another ${n}` })),
+  );
+  expect(answers.filter((answer) => answer === '400 TOO_MANY_ATTEMPTS_TRY_LATER')).toHaveLength(2);
+  expect(await update({ displayName: 'Ali' })).toMatchObject({ displayName: 'Ali' });
+});
+
 test('ten wrong passwords from another device don’t keep the person out', async () => {
   const guess = () => signIn({ ...ali, password: 'guessed' }, '192.168.1.66');
   await Promise.all(Array.from({ length: 10 }, guess));
