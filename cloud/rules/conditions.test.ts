@@ -433,6 +433,12 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'tahsilatlar/n': { tutar: 50 }, 'nakitZimmet/n': { kisiUid: 'satis', tutar: 40 } }, false],
     // In nobody's hands it would be gone. What a job brings is the office's at once.
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
+    ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
+    [
+      'satis',
+      { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', isId: 'j', zimmetUid: '' } },
+      false,
+    ],
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', isId: 'j', zimmetUid: '' } }, true],
     [
       'muhasebe',
@@ -476,6 +482,14 @@ const cases: { [subject: string]: Case[] } = {
       { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'hak', tutar: 5, etki: -5 } },
       false,
     ],
+    ...([
+      [40, 60, true],
+      [-900, 1000, false],
+    ].map(([eskiOdenen, etki, allowed]) => [
+      'muhasebe',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'maas', yon: 'hak', tutar: 100, eskiOdenen, etki } },
+      allowed,
+    ]) as Case[]),
     // Two phones that write the same pay name it alike: the second is refused.
     [
       'b',
