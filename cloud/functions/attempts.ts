@@ -7,7 +7,7 @@ const window = 10 * 60_000;
 const mostInWindow = 5;
 
 /**
- * Counts calls of strangers, by device or by the name they ask for, and refuses the sixth within ten minutes.
+ * Counts calls of strangers, and refuses the sixth within ten minutes.
  * The book is cleared every night.
  */
 export async function countAttempt(subject: string, read: Reader, { now }: Cloud): Promise<Write> {

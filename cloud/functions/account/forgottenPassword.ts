@@ -21,10 +21,10 @@ export const forgottenPassword = callableByAnybody({
     const name = normalizeUserName(kullaniciAdi);
     const uid = name && (await findSignIn(kullaniciAdi, cloud));
     await transaction(async (read) => {
-      const counted = [await countAttempt(`sifre cihaz ${device}`, read, cloud)];
-      if (name) counted.push(await countAttempt(`sifre ad ${name}`, read, cloud));
+      // Not by name: anybody could keep its owner from asking.
+      const counted = await countAttempt(`sifre cihaz ${device}`, read, cloud);
       const { writes = [], messages } = uid ? await request(uid, read, cloud) : {};
-      return { writes: [...counted, ...writes], messages };
+      return { writes: [counted, ...writes], messages };
     });
     const tel = cloud.settings.supportPhone;
     return { tur: 'gonderildi', ...(tel && { tel }) };
