@@ -28,6 +28,10 @@ export const functionsRegion = 'europe-west3';
 export const webAddress = (path = ''): string =>
   (setting('WEB_ADDRESS') || localCloud() || globalThis.location?.origin || '').replace(/\/+$/, '') + path;
 
+/** The way in for others; "" while this browser runs on the server's own machine, whose address opens nowhere else. */
+export const browserAddress = (): string =>
+  /^https?:\/\/(127\.0\.0\.1|localhost)(:\d+)?$/.test(webAddress()) ? '' : webAddress();
+
 /** Where phones get the application; "" while a deployment has no such page. */
 export const downloadPage = () => setting('DOWNLOAD_PAGE');
 /** The web site for those who sell and manage accounts. */

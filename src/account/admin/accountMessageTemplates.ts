@@ -1,5 +1,5 @@
 import type { UserRecord } from '#/model/user';
-import { downloadPage, webAddress } from '#/platform/deployment';
+import { browserAddress, downloadPage } from '#/platform/deployment';
 
 interface AccountMessageTemplate {
   title: string;
@@ -16,7 +16,7 @@ export function accountMessageTemplates({ firmaAdi, kullaniciAdi }: UserRecord):
         `${greeting} Ortafel hesabınız açıldı.`,
         `Kullanıcı adınız: ${kullaniciAdi}`,
         ...(downloadPage() ? [`Telefona kur: ${downloadPage()}`] : []),
-        `Bilgisayardan giriş: ${webAddress()}`,
+        ...(browserAddress() ? [`Bilgisayardan giriş: ${browserAddress()}`] : []),
         'Uygulamayla ilgili her sorunuzu bana buradan yazabilirsiniz.',
       ].join('\n'),
     },

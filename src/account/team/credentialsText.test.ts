@@ -25,4 +25,8 @@ test('without a page to install from, the browser is everybody’s way in', () =
   const text = credentialsText({ ...sent, name: '' });
   expect(text).not.toContain('Telefona kur');
   expect(text).toMatch(/\nBilgisayardan giriş: https:\/\/poyraz\.example$/);
+
+  // Of the server's own machine, which opens nowhere else.
+  vi.stubEnv('VITE_WEB_ADDRESS', 'http://127.0.0.1:4000');
+  expect(credentialsText({ ...sent, name: '' })).toMatch(/Şifre: abc23456$/);
 });

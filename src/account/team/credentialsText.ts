@@ -1,5 +1,5 @@
 import { departmentsText } from '#/model/departments';
-import { downloadPage, webAddress } from '#/platform/deployment';
+import { browserAddress, downloadPage } from '#/platform/deployment';
 
 export interface Credentials {
   name: string;
@@ -20,7 +20,8 @@ export function credentialsText(
   lines.push(`Kullanıcı adı: ${userName}`, `Şifre: ${password}`);
   const toInstall = downloadPage();
   if (toInstall) lines.push(`Telefona kur: ${toInstall}`);
-  if (worksAtDesk || !toInstall) lines.push(`Bilgisayardan giriş: ${webAddress()}`);
+  const toOpen = (worksAtDesk || !toInstall) && browserAddress();
+  if (toOpen) lines.push(`Bilgisayardan giriş: ${toOpen}`);
   return lines.join('\n');
 }
 
