@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type Fields, serverTime } from '#/model/writes';
 import { staffDepartments } from '#cloud/functions/account/staffDepartments';
 import { staffPassword } from '#cloud/functions/account/staffPassword';
 import { activityLog } from '#cloud/functions/log/activityLog';
+import { followStockCard } from '#cloud/functions/stock/followStockCard';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -22,7 +23,7 @@ const business = {
 };
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {
-  cloud = await openTestCloud(buildBusiness(business), { triggers: activityLog });
+  cloud = await openTestCloud(buildBusiness(business), { triggers: [...activityLog, followStockCard] });
 });
 const log = () =>
   cloud
@@ -133,6 +134,15 @@ test('changed prices are told, purchase prices without a figure, and not when go
     'toptanci toptanci.vkn: Isı Deposu: vergi numarası 1 → 2',
   ]);
   expect(cloud.documentsIn('islemGecmisi')[0]).toMatchObject({ yapanAd: 'Ada (patron)' });
+
+  // An event that comes a minute late finds newer goods and invoices.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  await cloud.write('patron', received, {
+    path: `${root}/alisFaturalari/f2`,
+    set: { olusturma: serverTime },
+  });
+  expect(await cloud.repeatEvents()).toEqual([]);
 });
 
 test('the team’s sign-ins, and what was deleted', async () => {

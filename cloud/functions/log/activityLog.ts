@@ -6,7 +6,7 @@ import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
-import { date, type RecordKind, type RecordOf, type Shape } from '#/model/record';
+import type { RecordKind, RecordOf, Shape } from '#/model/record';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
 import { stockCount } from '#/model/stockCount';
@@ -86,17 +86,23 @@ const describers = {
   async stokMaliyetleri({ business, documentId, before, after }, read, now) {
     if (typeof before?.alisFiyati !== 'number' || before.alisFiyati === after?.alisFiyati) return [];
     const card = await read.record(stockCard, `users/${business}/stok/${documentId}`);
-    if (!card || isNow(card.sonHareket.an, now) || (await invoiceArrivedNow(business, read, now))) return [];
+    if (!card || isNow(card.sonHareket.an, now) || (await cameIn(documentId, business, read, now))) return [];
     return [purchasePriceStep(card.ad)];
   },
 } satisfies { [collection in CollectionName]?: Describe };
 
-/** Goods came in with that price: nobody sat down and changed it. */
-async function invoiceArrivedNow(business: string, read: Reader, now: Date): Promise<boolean> {
-  const [newest] = await read.list(`users/${business}/alisFaturalari`, (all) =>
-    all.orderBy('olusturma', 'desc').limit(1),
-  );
-  return newest !== undefined && isNow(date.read(newest.fields.olusturma, now, {}), now);
+/**
+ * Goods or their invoice came in with that price: nobody sat down and changed it. The event may be late and the card
+ * moved on since, so what counts is written down at the event's own moment.
+ */
+async function cameIn(cardId: string, business: string, read: Reader, now: Date): Promise<boolean> {
+  const writtenThen = (collection: string, time: string) =>
+    read.list(`users/${business}/${collection}`, (all) =>
+      all.where(time, '>', new Date(now.getTime() - 1000)).where(time, '<', new Date(now.getTime() + 1000)),
+    );
+  const movements = await writtenThen('stokHareketleri', 'tarih');
+  if (movements.some(({ fields }) => fields.stokId === cardId)) return true;
+  return (await writtenThen('alisFaturalari', 'olusturma')).length > 0;
 }
 const isNow = (date: Date | null, now: Date) =>
   date !== null && Math.abs(date.getTime() - now.getTime()) < 1000;
