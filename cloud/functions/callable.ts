@@ -1,6 +1,6 @@
 import type { Answered, Calls, Sent } from '#/model/calls';
 import { isMap } from '#/model/record';
-import type { Fields } from '#/model/writes';
+import { type Fields, serverTime } from '#/model/writes';
 import { type Caller, type Identity, readCaller } from '#cloud/functions/caller';
 import type { Cloud } from '#cloud/functions/cloud';
 import { type Argument, type Arguments, given, takeArguments } from '#cloud/functions/given';
@@ -78,16 +78,17 @@ export function callable<Name extends keyof Calls, A extends object>(
     megabytes,
     async handle(request, cloud) {
       const args = takeArguments<A>(definition.arguments, request.data);
-      const requestId = definition.repeats === 'anew' ? undefined : requestIdOf(request);
+      const requestId = requestIdOf(request);
+      const keepsAnswer = definition.repeats !== 'anew';
       const decide = async (read: Reader): Promise<Answer> => {
         const caller = await readCaller(request.caller, read);
         if (!may(caller)) throw refusals.noRight();
-        const kept = await keptAnswer(name, requestId, caller, read);
+        const kept = keepsAnswer ? await keptAnswer(name, requestId, caller, read) : undefined;
         if (kept) return { answer: kept };
         const result = await run({ args, caller, cloud }, read);
-        return { ...result, ...withKeptAnswer(result, name, requestId, caller, cloud) };
+        return { ...result, ...withRecord(result, { name, requestId, caller, keepsAnswer }) };
       };
-      const cause = requestId && `${request.caller?.uid}_${requestId}`;
+      const cause = keepsAnswer && requestId ? `${request.caller?.uid}_${requestId}` : undefined;
       const { answer, afterwards, ifLost } = await inTransaction(cloud, decide, cause);
       await afterwards?.();
       if (ifLost) request.ifLost?.(() => inTransaction(cloud, ifLost));
@@ -141,7 +142,7 @@ export function callableInSteps<Name extends keyof Calls, A extends object>(
           if (!result.answer) return result;
           const done = await keptAnswer(name, requestId, caller, read);
           if (done) throw new AlreadyDone(done);
-          return withKeptAnswer(result, name, requestId, caller, cloud);
+          return withRecord(result, { name, requestId, caller, keepsAnswer: true });
         });
       try {
         return await steps({ ...call, transaction });
@@ -190,21 +191,25 @@ async function keptAnswer(name: string, requestId: string | undefined, caller: C
   return kept.cevap as Fields;
 }
 
-function withKeptAnswer(
+interface Recorded {
+  name: string;
+  requestId: string | undefined;
+  caller: Caller;
+  keepsAnswer: boolean;
+}
+
+/** What a call changes is written down with whose it was: the hosted cloud tells triggers only that a function wrote. */
+function withRecord(
   { writes = [], messages, answer = { ok: true } }: Answer,
-  name: string,
-  requestId: string | undefined,
-  caller: Caller,
-  cloud: Cloud,
+  { name, requestId, caller, keepsAnswer }: Recorded,
 ): Outcome {
   if (!requestId || writes.length === 0) return { writes, messages };
-  const kept = {
+  const record = {
     islev: name,
     uid: caller.uid,
-    cevap: answer,
-    zaman: cloud.now,
-    // The hosted cloud tells triggers only that a function wrote, not whose call it was.
+    ...(keepsAnswer && { cevap: answer }),
+    zaman: serverTime,
     yazilan: writes.map((write) => write.path),
   };
-  return { writes: [...writes, { path: keptPath(requestId, caller), set: kept }], messages };
+  return { writes: [...writes, { path: keptPath(requestId, caller), set: record }], messages };
 }

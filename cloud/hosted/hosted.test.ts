@@ -14,6 +14,7 @@ import { openStandIn } from '#cloud/hosted/standIn.test.support';
 import { stepAt, totpCode } from '#cloud/local/auth/totp';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
+import { collectionOf, idOf } from '#cloud/local/documents/names';
 import { readableFields } from '#cloud/local/documents/plainValues';
 import type { Commit, StoredDocument } from '#cloud/local/documents/types';
 import { documentOf } from '#cloud/local/documents/wire/outgoing';
@@ -69,7 +70,6 @@ beforeAll(async () => {
   functions = createRequire(import.meta.url)(`${folder}/index.js`);
 
   const app = express();
-  app.set('trust proxy', true);
   const keepRaw = (request: object, _: unknown, rawBody: Buffer) => void Object.assign(request, { rawBody });
   app.use(express.json({ verify: keepRaw }), express.urlencoded({ extended: true, verify: keepRaw }));
   app.use((request, response, next) => functionAt(request.path)(request, response, next));
@@ -92,8 +92,12 @@ const ruleFor = (path: string) =>
 const functionAt = (path: string) => functions[ruleFor(path)?.function?.functionId ?? path.slice(1)]!;
 
 const address = () => `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-async function call(name: string, data: Fields, token = '') {
-  const headers = { 'content-type': 'application/json', ...(token && { authorization: `Bearer ${token}` }) };
+async function call(name: string, data: Fields, token = '', more: { [header: string]: string } = {}) {
+  const headers = {
+    'content-type': 'application/json',
+    ...(token && { authorization: `Bearer ${token}` }),
+    ...more,
+  };
   const answer = await fetch(`${address()}/${name}`, {
     method: 'POST',
     headers,
@@ -117,11 +121,8 @@ const stored = (path: string) => {
   return document && readableFields(document.fields);
 };
 const idsIn = (path: string) => {
-  const [parent, collectionId] = [
-    path.slice(0, path.lastIndexOf('/')),
-    path.slice(path.lastIndexOf('/') + 1),
-  ];
-  return cloud.store.query({ parent, query: { from: [{ collectionId }] } }).map((one) => one.path);
+  const query = { from: [{ collectionId: idOf(path) }] };
+  return cloud.store.query({ parent: collectionOf(path), query }).map((one) => one.path);
 };
 const write = (by: string, ...writes: Write[]) => cloud.store.commit(writes.map(wireWrite), { by });
 
@@ -193,6 +194,53 @@ test('the first owner signs in and opens a sign-in for a colleague; refusals rea
   expect(await call('yoneticiBelgeAra', search, idToken)).toMatchObject({
     error: { status: 'PERMISSION_DENIED' },
   });
+});
+
+test('the history names who did it, though to the triggers it was the server each time', async () => {
+  const business = buildBusiness({
+    owner: 'isi',
+    profile: { isletme: true, yetkiliAdi: 'Ada' },
+    team: [{ userName: 'ece', name: 'Ece Ak', departments: ['depo'] }],
+    documents: {
+      'satinAlmalar/s': {
+        durum: 'siparis',
+        siparisNo: 'SP-1',
+        kalemler: [{ ad: 'Vida', miktar: 3, birim: 'adet' }],
+      },
+    },
+  });
+  await plant(business, cloud, 'sifre-1');
+  const as = async (uid: string, name: string, data: Fields) => {
+    const { idToken } = await signIn(uid, 'sifre-1');
+    expect(await call(name, { ...data, istekId: `${name}-${uid}` }, idToken)).toMatchObject({ result: {} });
+  };
+  await as('ece', 'satinAlmaIslem', {
+    islem: 'kabul',
+    id: 's',
+    gelenler: [{ gelen: 1, hasarli: 1 }],
+    kabulSayisi: 0,
+  });
+  await as('isi', 'satinAlmaIslem', { islem: 'kapat', id: 's' });
+  await as('isi', 'ekipCalisanDurum', { uid: 'ece', kapali: true });
+  await settle();
+  const lines = idsIn('islemGecmisi').map((path) => stored(path)!);
+  expect(
+    lines.filter((line) => line.isletmeUid === 'isi').map(({ yapanAd, yazi }) => `${yapanAd}: ${yazi}`),
+  ).toEqual([
+    'Ece Ak: SP-1: Vida 1 adet hasarlı',
+    'Ada (patron): SP-1: Vida 2 adet eksik',
+    'Ada (patron): Ece Ak: giriş kapatıldı',
+  ]);
+});
+
+test('a stranger who makes up addresses has no more attempts than others', async () => {
+  const statuses = new Set();
+  for (let attempt = 0; attempt < 12; attempt++) {
+    const made = { 'x-forwarded-for': `10.9.8.${attempt}, 203.0.113.7` };
+    const answer = await call('sifreUnuttum', { kullaniciAdi: `kimse${attempt}` }, '', made);
+    statuses.add(answer.error?.status);
+  }
+  expect(statuses).toContain('RESOURCE_EXHAUSTED');
 });
 
 const filter = { ad: 'Filtre', miktar: 5, birim: 'adet', stokId: 'filtre' };

@@ -122,9 +122,14 @@ const calls = callables.map(({ name, seconds, memory, handle }) => {
       secondFactor: auth.token.firebase.sign_in_second_factor,
     };
     try {
-      const { ip = '', res } = rawRequest;
+      const { headers, res } = rawRequest;
+      // The entries before the last are written by the caller himself.
+      const device = String(headers['x-forwarded-for'] ?? '')
+        .split(',')
+        .at(-1)!
+        .trim();
       const ifLost = (undo: () => Promise<unknown>) => res && runIfLost(res, undo);
-      return await handle({ data, caller, device: ip, ifLost }, cloudAt(new Date()));
+      return await handle({ data, caller, device, ifLost }, cloudAt(new Date()));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       throw new HttpsError(error.code, error.message, error.field && { alan: error.field });
@@ -154,15 +159,13 @@ const watchers = [...new Set(triggers.map(({ documents }) => documents))].map((d
   return [`${collection}Izle`, watcher];
 });
 
-/** Functions write as the server; each call keeps whose it was and what it wrote. "" for triggers. */
+/** Functions write as the server; each call keeps whose it was, when it was and what it wrote. "" for triggers. */
 async function whoCalled(path: string, at: Date): Promise<string> {
-  const own = await getFirestore().doc(path.split('/').slice(0, 2).join('/')).get();
-  const business = path.startsWith('users/') ? (own.get('isletmeUid') ?? own.id) : undefined;
-  if (!business) return '';
-  const calls = getFirestore().collection(`users/${business}/islenen`);
-  const found = await calls.where('yazilan', 'array-contains', path).get();
-  const recent = found.docs.find((call) => Math.abs(call.get('zaman').toMillis() - at.getTime()) < 5000);
-  return recent?.get('uid') ?? '';
+  const calls = getFirestore().collectionGroup('islenen').where('yazilan', 'array-contains', path);
+  const [nearest] = (await calls.get()).docs
+    .map((call) => ({ uid: call.get('uid'), away: Math.abs(call.get('zaman').toMillis() - at.getTime()) }))
+    .sort((one, other) => one.away - other.away);
+  return nearest && nearest.away < 5000 ? nearest.uid : '';
 }
 
 /** After half an hour the service ends it, whatever it is at. */
