@@ -48,6 +48,7 @@ import { teamMessages } from '#cloud/functions/notify/teamMessages';
 import { documentNumber } from '#cloud/functions/numbers/documentNumber';
 import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
 import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
+import { followSupplierMovement } from '#cloud/functions/purchasing/followSupplierMovement';
 import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/invoiceFiles';
 import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
@@ -125,6 +126,7 @@ export const triggers: Trigger[] = [
   followStaffMovement,
   followInvoice,
   followPurchase,
+  followSupplierMovement,
   followOwner,
   ...activityLog,
   ...teamMessages,

@@ -1,4 +1,5 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import { cancellation } from '#/model/cancellation';
 import { isSameMaterialLine, type MaterialLine } from '#/model/materialLine';
 import {
   date,
@@ -72,10 +73,17 @@ const invoiceLines = new Field<StockLineRecord[]>(lines.read, (entries) =>
   lines.write(entries.map((entry) => ({ ...entry, tutar: invoiceLineTotal(entry) }))),
 );
 
-const shortfall = part({ ad: text, birim: text, eksik: decimal });
+const shortfall = part({
+  ad: text,
+  birim: text,
+  beklenen: decimal,
+  alinan: decimal,
+  eksik: decimal,
+  tutar: whole,
+});
 export type InvoiceShortfallLine = PartValue<typeof shortfall>;
 
-/** A wholesaler's invoice. Written once at booking; what arrived of it the server adds. */
+/** A wholesaler's invoice. Written once at booking; what arrived of it, and that it is void, the server adds. */
 export const purchaseInvoice = record({
   tedarikciId: typedText,
   tedarikciAd: typedText,
@@ -87,6 +95,10 @@ export const purchaseInvoice = record({
   /** The photo or PDF it was read from; "" when typed. */
   dosya: text,
   giren: text,
+  /** The order that its goods come with; "" also when the depot takes them all in by themselves. */
+  siparisId: new Field<string>((stored, now, document) =>
+    text.read(document.talepId, now, document) ? '' : text.read(stored, now, document),
+  ).leftOutWhenEmpty,
   durum: textOr('mal-bekliyor'),
   alanAd: text,
   alinmaTarihi: date,
@@ -97,5 +109,7 @@ export const purchaseInvoice = record({
   ),
   kabulNotu: typedText,
   olusturma: date,
+  /** Its debt was cancelled: it was entered wrongly, and counts no more. */
+  iptal: cancellation,
 });
 export type PurchaseInvoiceRecord = RecordOf<typeof purchaseInvoice>;

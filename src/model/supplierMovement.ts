@@ -21,6 +21,8 @@ export const supplierMovement = record({
   vade: date,
   /** The expense in the cash desk that a payment wrote. */
   kasaId: text.leftOutWhenEmpty,
+  /** The invoice that this debt is for. */
+  faturaId: text.leftOutWhenEmpty,
   iptal: cancellation,
 });
 export type SupplierMovement = RecordOf<typeof supplierMovement>;

@@ -8,7 +8,6 @@ import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { askedAfterCancellation } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
-import { receivedInvoiceFields } from '#cloud/functions/material/goodsReceived';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
@@ -20,6 +19,9 @@ import {
 } from '#cloud/functions/material/requestBookings';
 import { reservationWrites } from '#cloud/functions/material/reservation';
 import { handOverOf, isSameGoods } from '#cloud/functions/material/soldGoods';
+import { readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
+import { receivedInvoiceFields } from '#cloud/functions/purchasing/goodsReceived';
+import { settleInvoices } from '#cloud/functions/purchasing/settledInvoices';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { type Cause, StockBook } from '#cloud/functions/stock/StockBook';
@@ -55,7 +57,7 @@ export const followMaterialRequest = trigger({
       writes.push(...(await loadedVehicle(request, root, read)));
       writes.push(...(await deliveredSale(request, root, read, now)));
       const note = text.read(fields!.kabulNotu, now, fields!);
-      writes.push(...(await receivedInvoice(request, note, root, read, now)));
+      writes.push(...(await receivedInvoice(event, request, note, read, now)));
     }
     writes.push(...(await usedOnSoldWork(event, request, root, read, now)));
     return writes.length > 0 ? { writes, messages: bookings.messages } : undefined;
@@ -90,9 +92,10 @@ async function bookRequest(
   const priceOf = await invoicePrices(last, business, read);
   for (const one of missing) {
     const cause = causeOf(one, last, request === undefined);
-    if (one.tur === 'alim' && one.miktar > 0) {
-      const lastPrice = (await stock.card(one.stokId))?.lastPrice ?? 0;
-      await stock.receive(one, one.miktar, priceOf(one) || lastPrice, cause);
+    if (one.tur === 'alim') {
+      const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
+      if (one.miktar > 0) await stock.receive(one, one.miktar, price, cause);
+      else await stock.giveBack(one, -one.miktar, price, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
   }
   const { writes, messages } = stock.outcome();
@@ -194,15 +197,20 @@ async function deliveredSale(
 }
 
 async function receivedInvoice(
+  event: DocumentEvent,
   request: MaterialRequestRecord,
   note: string,
-  root: string,
   read: Reader,
   now: Date,
 ): Promise<Write[]> {
   if (request.tur !== 'kabul' || request.durum !== 'teslim' || !request.faturaId) return [];
+  const root = `users/${event.business}`;
   const path = `${root}/alisFaturalari/${request.faturaId}`;
   const invoice = await read.record(purchaseInvoice, path);
-  if (!invoice || invoice.durum === 'alindi') return [];
-  return [{ path, update: receivedInvoiceFields(invoice, request, note, now) }];
+  if (!invoice || invoice.iptal || invoice.durum === 'alindi') return [];
+  const noted = note ? [{ path, update: { kabulNotu: note } }] : [];
+  if (!invoice.siparisId) return [{ path, update: receivedInvoiceFields(invoice, request, now) }, ...noted];
+  // Beside goods that come with an order.
+  const billed = await readBilledOrder(invoice.siparisId, root, read, now);
+  return [...noted, ...(billed ? await settleInvoices(billed, event, read, now) : [])];
 }

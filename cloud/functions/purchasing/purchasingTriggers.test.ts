@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { followInvoice } from '#cloud/functions/purchasing/followInvoice';
 import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
+import { requestOfUnordered } from '#cloud/functions/purchasing/settledInvoices';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
@@ -25,7 +27,7 @@ test('an invoice is held against its order: differences are told, and the averag
         'satinAlmaFiyatlari/o1': { kalemler: [{ stokId: 'vida', birimFiyat: 600 }] },
       },
     }),
-    { triggers: [followInvoice, followPurchase] },
+    { triggers: [followInvoice, followPurchase, followMaterialRequest] },
   );
   const invoice = {
     siparisId: 'o1',
@@ -62,6 +64,15 @@ test('an invoice is held against its order: differences are told, and the averag
   ]);
 
   await cloud.write('su', { path: `${root}/satinAlmalar/o1`, update: { durum: 'tamam' } });
+  expect(cloud.stored(`${root}/alisFaturalari/f1`)?.durum).toBe('mal-bekliyor');
+  // The depot takes in by itself what was never ordered.
+  const [unordered] = cloud.documentsIn(`${root}/malzemeTalepleri`);
+  expect(unordered).toMatchObject({ tur: 'kabul', kalemler: [{ ad: 'Conta', miktar: 1 }] });
+  const request = `${root}/malzemeTalepleri/${requestOfUnordered('f1')}`;
+  await cloud.write('su', {
+    path: request,
+    update: { durum: 'teslim', alinan: unordered!.kalemler, teslimEdenAd: 'Can' },
+  });
   expect(cloud.stored(`${root}/alisFaturalari/f1`)).toMatchObject({
     durum: 'alindi',
     alanAd: 'Can',

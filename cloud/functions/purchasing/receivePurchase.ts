@@ -1,7 +1,7 @@
 import { leastQuantity } from '#/model/materialLine';
-import { type PurchaseLine, type PurchaseRecord, purchase, purchasePrices } from '#/model/purchase';
-import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
+import { type PurchaseLine, purchase } from '#/model/purchase';
 import type { Answer } from '#cloud/functions/callable';
+import { costOfArrived, readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
 import {
   type PurchaseCall,
   readPurchase,
@@ -41,11 +41,15 @@ export async function receivePurchase(call: PurchaseCall, read: Reader): Promise
     }),
   );
   const stock = new StockBook(caller.business, read, cloud.now);
-  const priceOf = await prices(order, caller.root, read);
+  const billed = await readBilledOrder(order.id, caller.root, read, cloud.now);
   const cause = { kind: 'alim', source: order.siparisNo, text: order.tedarikciAd, by } as const;
-  for (const [index, line] of order.kalemler.entries()) {
-    const price = priceOf(line, index) || ((await stock.card(line.stokId))?.lastPrice ?? 0);
-    await stock.receive(line, arrived[index]!.gelen, price, cause);
+  for (const [index, line] of (billed?.order.kalemler ?? []).entries()) {
+    const { gelen } = arrived[index]!;
+    if (gelen <= leastQuantity) continue;
+    const birimFiyat = line.birimFiyat || ((await stock.card(line.stokId))?.lastPrice ?? 0);
+    const costOf = (quantity: number) =>
+      costOfArrived(billed?.invoices ?? [], { ...line, birimFiyat }, quantity);
+    await stock.receive(line, gelen, (costOf(line.gelen + gelen) - costOf(line.gelen)) / gelen, cause);
   }
 
   const durum = kalemler.every((line) => outstanding(line) <= leastQuantity) ? 'tamam' : 'kismen';
@@ -66,20 +70,5 @@ export async function receivePurchase(call: PurchaseCall, read: Reader): Promise
     writes: [{ path, update: { ...update, durum } }, ...writes],
     messages,
     answer: { durum, farklar: wrong.map(({ ad, text }) => `${ad}: ${text}`) },
-  };
-}
-
-/** As ordered; once an invoice has corrected a price, as invoiced. */
-async function prices(order: PurchaseRecord, root: string, read: Reader) {
-  const ordered = await read.record(purchasePrices, `${root}/satinAlmaFiyatlari/${order.id}`);
-  const invoice = order.faturaId
-    ? await read.record(purchaseInvoice, `${root}/alisFaturalari/${order.faturaId}`)
-    : undefined;
-  return (product: PurchaseLine, index: number) => {
-    const { stokId } = product;
-    const isCorrected = invoice?.kalemler.some((line) => line.maliyetDuzelt && line.stokId === stokId);
-    if (invoice && isCorrected) return billedOf(invoice.kalemler, product).price;
-    const line = ordered?.kalemler[index];
-    return line?.stokId === stokId ? line.birimFiyat : 0;
   };
 }

@@ -13,7 +13,11 @@ import { type Fields, removed, type Write } from '#/model/writes';
 import type { Message } from '#cloud/functions/cloud';
 import { depotKeepers, tell } from '#cloud/functions/notify/tell';
 import type { Reader } from '#cloud/functions/reader';
-import { averageAfterReceipt, exactQuantity } from '#cloud/functions/stock/averageCost';
+import {
+  averageAfterReceipt,
+  averageWithoutReceipt,
+  exactQuantity,
+} from '#cloud/functions/stock/averageCost';
 
 export type Item = Pick<MaterialLine, 'ad' | 'birim' | 'stokId'>;
 
@@ -92,6 +96,16 @@ export class StockBook {
     if (!card || quantity <= leastQuantity) return;
     await this.#followPrice(card, card.quantity, { quantity, price });
     await this.#moveInDepot(card, quantity, cause, price >= 1 ? price : unitCost(card));
+  }
+
+  /** Goods that were taken in by mistake: the average cost forgets what they had cost. */
+  async giveBack(item: Item, quantity: number, price: number, cause: Cause): Promise<void> {
+    const card = await this.card(item.stokId);
+    if (!card) return;
+    const there = await this.quantityEverywhere(card.record.id);
+    card.average = averageWithoutReceipt({ quantity: there, average: card.average }, { quantity, price });
+    card.hasNewAverage = true;
+    await this.#moveInDepot(card, -quantity, cause, price >= 1 ? price : unitCost(card));
   }
 
   /** What a phone has changed in the depot itself; `receipt` names a delivery that brought its price. */

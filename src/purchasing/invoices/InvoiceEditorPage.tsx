@@ -21,6 +21,7 @@ import {
   checkPrintedTotals,
   hasUnsavedInvoiceInput,
   type InvoiceDraft,
+  owedForInvoice,
 } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { savePurchaseInvoice } from '#/purchasing/invoices/savePurchaseInvoice';
@@ -103,21 +104,30 @@ function InvoiceForm({ editor }: { editor: PurchaseInvoiceEditor }) {
 function InvoiceTotals({ draft }: { draft: InvoiceDraft }) {
   const { net, vat, grand } = invoiceSums(draft.lines);
   const { totalDiffers, vatDiffers } = checkPrintedTotals(draft);
+  const isOwedAsPrinted = draft.printedTotal > 0 && owedForInvoice(draft) === draft.printedTotal;
   const printedVat = draft.printedVat ? ` (KDV ${formatLira(draft.printedVat)})` : '';
+  const printed = `Faturada yazan toplam ${formatLira(draft.printedTotal)}${printedVat}`;
   return (
     <>
       <StatTileRow
         tiles={[
           { label: 'KDV hariç', value: formatLira(net) },
           { label: 'KDV', value: formatLira(vat) },
-          { label: 'Genel toplam', value: formatLira(grand), tone: totalDiffers ? 'uyari' : undefined },
+          {
+            label: 'Genel toplam',
+            value: formatLira(grand),
+            tone: totalDiffers && !isOwedAsPrinted ? 'uyari' : undefined,
+          },
         ]}
       />
-      {(totalDiffers || vatDiffers) && (
-        <p className={styles.warning} role="alert">
-          {`Faturada yazan toplam ${formatLira(draft.printedTotal)}${printedVat}; kalemleri kontrol et.`}
-        </p>
-      )}
+      {(totalDiffers || vatDiffers) &&
+        (isOwedAsPrinted ? (
+          <Note>{`${printed}; cariye bu tutar yazılır.`}</Note>
+        ) : (
+          <p className={styles.warning} role="alert">
+            {`${printed}; kalemleri kontrol et.`}
+          </p>
+        ))}
     </>
   );
 }

@@ -16,6 +16,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { cancellationLine } from '#/model/cancellation';
 import type { PurchaseRecord } from '#/model/purchase';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { formatUnitPrice, invoiceLineUnitPrice, invoiceSums } from '#/purchasing/invoices/invoiceSums';
@@ -42,10 +43,7 @@ export function InvoicePage({ invoiceId }: { invoiceId: string }) {
         <ReadErrorView title="Fatura açılamadı" onRetry={retry} />
       ) : invoice ? (
         <PageWidthBox>
-          <Invoice
-            invoice={invoice}
-            order={purchases.value?.find(({ faturaId }) => faturaId === invoiceId)}
-          />
+          <Invoice invoice={invoice} order={purchases.value?.find(({ id }) => id === invoice.siparisId)} />
         </PageWidthBox>
       ) : invoice === null ? (
         <EmptyState icon={IconSearchOff} message="Kayıt bulunamadı." />
@@ -62,12 +60,12 @@ interface InvoiceProps {
 }
 
 function Invoice({ invoice, order }: InvoiceProps) {
-  const { eksikler, eksikTutar, kabulNotu, siparisFarklari } = invoice;
+  const { eksikler, eksikTutar, kabulNotu, siparisFarklari, iptal } = invoice;
   return (
     <div className={styles.body}>
       <InvoiceHead invoice={invoice} />
       <InvoiceLines invoice={invoice} />
-      {eksikler.length > 0 && (
+      {!iptal && eksikler.length > 0 && (
         <Card title="Eksik gelen">
           {eksikler.map((one, index) => (
             <p key={`${one.ad} ${index}`}>{invoiceShortfallText(one)}</p>
@@ -82,7 +80,7 @@ function Invoice({ invoice, order }: InvoiceProps) {
           <p>{kabulNotu.trim()}</p>
         </Card>
       )}
-      {(order || siparisFarklari.length > 0) && (
+      {!iptal && (order || siparisFarklari.length > 0) && (
         <OrderDifferences differences={siparisFarklari} order={order} />
       )}
       <InvoiceFile invoice={invoice} />
@@ -91,7 +89,7 @@ function Invoice({ invoice, order }: InvoiceProps) {
 }
 
 function InvoiceHead({ invoice }: { invoice: PurchaseInvoiceRecord }) {
-  const { tedarikciAd, tarih, faturaNo, giren, durum, alanAd, alinmaTarihi } = invoice;
+  const { tedarikciAd, tarih, faturaNo, giren, durum, alanAd, alinmaTarihi, iptal } = invoice;
   const { label, tone } = invoiceState(invoice);
   const received = alinmaTarihi ? formatDayMonth(alinmaTarihi) : '';
   return (
@@ -107,7 +105,8 @@ function InvoiceHead({ invoice }: { invoice: PurchaseInvoiceRecord }) {
           giren && `giren ${giren}`,
         ])}
       </p>
-      {durum === 'alindi' && alanAd && (
+      {iptal && <p className={styles.muted}>{cancellationLine(iptal)}</p>}
+      {!iptal && durum === 'alindi' && alanAd && (
         <p className={styles.muted}>{joinNonBlankWithDot([`Teslim alan ${alanAd}`, received])}</p>
       )}
     </Card>

@@ -3,6 +3,7 @@ import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchPurchaseInvoices, watchPurchases } from '#/data/purchaseQueries';
+import { byId } from '#/data/streams';
 import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -69,11 +70,11 @@ interface InvoiceRowsProps {
 }
 
 function InvoiceRows({ invoices, purchases }: InvoiceRowsProps) {
-  const byInvoice = new Map(purchases.map((purchase) => [purchase.faturaId, purchase]));
+  const orders = byId(purchases);
   return (
     <div className={styles.list}>
       <LongList items={invoices} rowHeight={84}>
-        {(invoice) => <InvoiceRow invoice={invoice} order={byInvoice.get(invoice.id)} />}
+        {(invoice) => <InvoiceRow invoice={invoice} order={orders.get(invoice.siparisId)} />}
       </LongList>
     </div>
   );
@@ -102,7 +103,7 @@ const InvoiceRow = memo(function InvoiceRow({
         </>
       }
       trailing={
-        <RowAmount detail={<StatusNote tone={tone}>{label}</StatusNote>}>
+        <RowAmount isCancelled={invoice.iptal !== null} detail={<StatusNote tone={tone}>{label}</StatusNote>}>
           {formatLira(invoice.genelToplam)}
         </RowAmount>
       }

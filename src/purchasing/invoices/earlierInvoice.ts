@@ -21,7 +21,10 @@ interface InvoiceSender {
   vkn: string;
 }
 
-/** The same number from the same wholesaler, by whichever of his marks. */
+/**
+ * The same number from the same wholesaler, by whichever of his marks. Also one that is void: it keeps its place, so
+ * the right one needs another.
+ */
 export function findDuplicateInvoice(
   earlier: readonly PurchaseInvoiceRecord[],
   suppliers: readonly SupplierRecord[],
@@ -32,16 +35,18 @@ export function findDuplicateInvoice(
   if (key === '') return undefined;
   const name = foldNameKey(sender.ad);
   const taxNumberOf = (id: string) => suppliers.find((one) => one.id === id)?.vkn;
-  return earlier.find(
+  const found = earlier.filter(
     (invoice) =>
       normalizeInvoiceNumber(invoice.faturaNo) === key &&
       ((sender.id !== '' && invoice.tedarikciId === sender.id) ||
         (sender.vkn !== '' && taxNumberOf(invoice.tedarikciId) === sender.vkn) ||
         (name !== '' && foldNameKey(invoice.tedarikciAd) === name)),
   );
+  return found.find(({ iptal }) => !iptal) ?? found[0];
 }
 
-export function duplicateInvoiceMessage({ olusturma, tarih, giren }: PurchaseInvoiceRecord): string {
+export function duplicateInvoiceMessage({ olusturma, tarih, giren, iptal }: PurchaseInvoiceRecord): string {
   const by = giren ? `, ${giren}` : '';
-  return `Bu fatura daha önce girilmiş: ${formatDateLong(olusturma ?? tarih)}${by}.`;
+  const state = iptal ? 'girilip iptal edilmiş' : 'girilmiş';
+  return `Bu fatura daha önce ${state}: ${formatDateLong(olusturma ?? tarih)}${by}.`;
 }

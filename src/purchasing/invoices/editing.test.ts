@@ -173,10 +173,9 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   expect(chooseSupplier(draft, 'demir')).toBe(draft);
 
   const order = context.orders[0]!;
-  expect(takesInvoice(order)).toBe(true);
-  expect(takesInvoice({ ...order, faturaNo: 'A1' })).toBe(false);
-  expect(takesInvoice({ ...order, faturaId: 'numarasiz' })).toBe(false);
-  expect(takesInvoice({ ...order, durum: 'iptal' })).toBe(false);
+  expect(takesInvoice(order, [])).toBe(true);
+  expect(takesInvoice({ ...order, faturaId: 'numarasiz' }, [])).toBe(false);
+  expect(takesInvoice({ ...order, durum: 'iptal' }, [])).toBe(false);
 });
 
 test('only files that can be an invoice are sent', () => {

@@ -1,3 +1,4 @@
+import { awaitsInvoice } from '#/model/billedOrder';
 import type { PurchaseRecord } from '#/model/purchase';
 import type { PurchaseInvoiceRecord, StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
@@ -31,6 +32,8 @@ export interface InvoiceDraft {
   taxNumber: string;
   printedTotal: number;
   printedVat: number;
+  /** What the lines came to when they were read. */
+  readTotal: number;
   /** Where the server keeps the file. */
   file: string;
 }
@@ -48,6 +51,7 @@ export const newInvoiceDraft = (supplierId: string, now: Date): InvoiceDraft => 
   taxNumber: '',
   printedTotal: 0,
   printedVat: 0,
+  readTotal: 0,
   file: '',
 });
 
@@ -63,9 +67,13 @@ export interface InvoiceContext {
 export const hasUnsavedInvoiceInput = ({ lines, number }: InvoiceDraft) =>
   lines.length > 0 || number.trim() !== '';
 
-/** Ordered, and without an invoice so far. An invoice may have no number. */
-export const takesInvoice = ({ siparisNo, faturaNo, faturaId, durum }: PurchaseRecord) =>
-  siparisNo !== '' && faturaNo + faturaId === '' && ['siparis', 'kismen', 'tamam'].includes(durum);
+/** Ordered, and not billed altogether. Of an order whose invoices are too old for the list nothing is awaited. */
+export function takesInvoice(order: PurchaseRecord, invoices: readonly PurchaseInvoiceRecord[]): boolean {
+  const { id, siparisNo, faturaNo, faturaId, durum } = order;
+  if (siparisNo === '' || !['siparis', 'kismen', 'tamam'].includes(durum)) return false;
+  const own = invoices.filter((one) => one.siparisId === id && !one.iptal);
+  return own.length === 0 ? faturaNo + faturaId === '' : awaitsInvoice(order, own);
+}
 
 export const linkToOrder = (draft: InvoiceDraft, orderId: string): InvoiceDraft => ({
   ...draft,
@@ -121,6 +129,15 @@ export function orderUnitPriceForLine(
   if (!line.stokId) return 0;
   const ordered = linkedOrder(draft, context)?.kalemler.find((one) => one.stokId === line.stokId);
   return ordered?.birimFiyat ?? 0;
+}
+
+/**
+ * What the invoice itself asks for, as long as its lines are those that were read: part of the VAT may be withheld,
+ * and lines are whole lira.
+ */
+export function owedForInvoice({ printedTotal, readTotal, lines }: InvoiceDraft): number {
+  const { grand } = invoiceSums(lines);
+  return printedTotal > 0 && grand === readTotal ? printedTotal : grand;
 }
 
 /** Rounding explains one lira, no more. */

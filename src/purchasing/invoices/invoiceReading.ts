@@ -9,6 +9,7 @@ import {
   type InvoiceContext,
   type InvoiceDraft,
 } from '#/purchasing/invoices/invoiceDraft';
+import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import {
   lineUnitDiffersFromCard,
   linkLineToCard,
@@ -56,6 +57,7 @@ export function applyInvoiceReading(
     taxNumber,
     printedTotal: totalAt('genelToplam'),
     printedVat: totalAt('kdvToplam'),
+    readTotal: invoiceSums(matched.lines).grand,
     file,
   };
   const duplicate = findDuplicateInvoiceInEditor(filled, context);

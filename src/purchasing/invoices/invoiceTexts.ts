@@ -3,12 +3,14 @@ import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import { cancellationLine } from '#/model/cancellation';
 import type { GoodsReceiptEntry, PurchaseRecord } from '#/model/purchase';
 import type { InvoiceShortfallLine, PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 
 export const isReceived = ({ durum }: PurchaseInvoiceRecord) => durum === 'alindi';
 
 export function invoiceState(invoice: PurchaseInvoiceRecord): { label: string; tone: StatusTone } {
+  if (invoice.iptal) return { label: 'İptal', tone: 'sonuk' };
   if (!isReceived(invoice)) return { label: 'Mal bekleniyor', tone: 'uyari' };
   return invoice.eksikler.length > 0
     ? { label: 'Eksik geldi', tone: 'uyari' }
@@ -56,7 +58,11 @@ export function invoiceRowTexts(
   invoice: PurchaseInvoiceRecord,
   order: PurchaseRecord | undefined,
 ): InvoiceRowTexts {
-  const { tarih, faturaNo, kalemler, alanAd, eksikler, kabulNotu } = invoice;
+  const { tarih, faturaNo, kalemler, alanAd, eksikler, kabulNotu, iptal } = invoice;
+  if (iptal) {
+    const text = joinNonBlankWithDot([formatDateLong(tarih), faturaNo && `no ${faturaNo}`]);
+    return { text: `${text} · ${cancellationLine(iptal)}`, wrong: [] };
+  }
   const text = joinNonBlankWithDot([
     formatDateLong(tarih),
     faturaNo && `no ${faturaNo}`,

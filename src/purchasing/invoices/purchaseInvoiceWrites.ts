@@ -10,7 +10,7 @@ import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import { type Fields, serverTime, type Write } from '#/model/writes';
 import { foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
-import type { InvoiceDraft } from '#/purchasing/invoices/invoiceDraft';
+import { type InvoiceDraft, owedForInvoice } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
 import { supplierMovementWrites } from '#/purchasing/wholesalers/supplierMovementWrites';
@@ -59,7 +59,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     ...supplierWrites(repository, booking.supplier, supplier, draft.taxNumber),
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
-    ...accountWrites(repository, supplier, draft, genelToplam),
+    ...accountWrites(repository, supplier, draft, invoiceId),
     ...(requestId ? [acceptanceWrite(repository, requestId, { ...written, id: invoiceId }, now)] : []),
   ];
 }
@@ -138,13 +138,15 @@ const newCard = (
   isteyen,
 });
 
-/** The business owes the wholesaler what it bought; paid at once, both stand in his account. */
+/** The business owes the wholesaler what he asks for; paid at once, both stand in his account. */
 function accountWrites(
   repository: DataRepository,
   supplier: SupplierRecord,
-  { number, date: tarih, dueDate, method }: InvoiceDraft,
-  tutar: number,
+  draft: InvoiceDraft,
+  faturaId: string,
 ): Write[] {
+  const { number, date: tarih, dueDate, method } = draft;
+  const tutar = owedForInvoice(draft);
   const name = `Fatura ${number.trim()}`.trimEnd();
   const bought = supplierMovementWrites(repository, supplier, {
     tur: 'alis',
@@ -152,6 +154,7 @@ function accountWrites(
     aciklama: number.trim() ? name : 'Alış faturası',
     tarih,
     vade: method ? null : dueDate,
+    faturaId,
   });
   if (!method || tutar <= 0) return bought;
   const aciklama = `${name} · peşin (${method})`;

@@ -31,7 +31,8 @@ export async function savePurchaseInvoice(
   const otherSeller = otherSellerText(latest(), context);
   if (otherSeller && !(await confirmSeller(otherSeller, supplier.ad))) return;
   const duplicate = findDuplicateInvoiceInEditor(latest(), context);
-  if (duplicate && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
+  const isOwedAlready = duplicate !== undefined && !duplicate.iptal;
+  if (isOwedAlready && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
   const unknown = latest().lines.filter((line) => !line.stokId);
   if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
   if (!page.isOpen()) return;

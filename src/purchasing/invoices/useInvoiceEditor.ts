@@ -47,7 +47,7 @@ export function useInvoiceEditor(supplierId: string): PurchaseInvoiceEditor | un
             cards,
             suppliers: knownSuppliers,
             earlier: earlier ?? [],
-            orders: (purchases ?? []).filter(takesInvoice),
+            orders: (purchases ?? []).filter((one) => takesInvoice(one, earlier ?? [])),
           }
         : undefined,
     [cards, knownSuppliers, earlier, purchases],

@@ -14,11 +14,15 @@ export async function confirmCancelSupplierMovement(
   supplier: SupplierRecord,
   movement: SupplierMovement,
 ): Promise<void> {
-  const { tarih, tutar, aciklama, tur } = movement;
+  const { tarih, tutar, aciklama, tur, faturaId } = movement;
   const summary = `${joinNonBlankWithDot([formatDateLong(tarih), formatLira(tutar), aciklama])}.`;
+  const consequence =
+    tur === 'odeme'
+      ? ' Kasadaki gideri de iptal edilir.'
+      : faturaId && ' Faturası da geçersiz olur, mal kabulü geri alınır.';
   const answer = await askCancellationReason({
     title: `${supplierMovementLabel(movement)} iptal edilsin mi?`,
-    text: tur === 'odeme' ? `${summary} Kasadaki gideri de iptal edilir.` : summary,
+    text: `${summary}${consequence}`,
   });
   if (!answer) return;
   await whileBusy('İptal ediliyor…', cancelSupplierMovement(repository, supplier, movement, answer.reason));

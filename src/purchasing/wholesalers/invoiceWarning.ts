@@ -6,7 +6,7 @@ import { isReceived } from '#/purchasing/invoices/invoiceTexts';
 
 /** Goods that the depot hasn't taken, or not all of them. */
 export const needsAttention = (invoice: PurchaseInvoiceRecord) =>
-  !isReceived(invoice) || invoice.eksikler.length > 0;
+  !invoice.iptal && (!isReceived(invoice) || invoice.eksikler.length > 0);
 
 /** "A1, 3 Mart, A7, …" */
 function invoiceNamesPreview(invoices: readonly PurchaseInvoiceRecord[]): string {

@@ -5,7 +5,8 @@ import type { SupplierRecord } from '#/model/supplier';
 import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
 import type { Write } from '#/model/writes';
 
-type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' | 'tarih' | 'vade'>;
+type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' | 'tarih' | 'vade'> &
+  Partial<Pick<SupplierMovement, 'faturaId'>>;
 
 /** A payment leaves the cash desk in the same moment: neither is ever seen without the other. */
 export function supplierMovementWrites(
@@ -18,7 +19,7 @@ export function supplierMovementWrites(
   const writes: Write[] = [
     {
       path: repository.path('tedarikciHareketleri', newId()),
-      set: supplierMovement.whole({ ...movement, tedarikciId, kasaId, iptal: null }),
+      set: supplierMovement.whole({ faturaId: '', ...movement, tedarikciId, kasaId, iptal: null }),
     },
   ];
   if (kasaId) {

@@ -196,6 +196,7 @@ function enterInvoice(
     tutar: genelToplam,
     aciklama: `Fatura ${faturaNo}`,
     vade: due,
+    faturaId: id,
   });
   firm.diary.at(due, () => firm.diary.at(firm.workday(0, 15, 30), () => pay(firm, tedarikciId, genelToplam)));
   return { id, faturaNo };

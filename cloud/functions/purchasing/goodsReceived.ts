@@ -6,13 +6,16 @@ import type { Fields } from '#/model/writes';
 import { exactQuantity } from '#cloud/functions/stock/averageCost';
 
 /** What was billed of a product and has to come, and what came. */
-interface Arrival extends Pick<MaterialLine, 'ad' | 'birim' | 'stokId'> {
+export interface Arrival extends Pick<MaterialLine, 'ad' | 'birim' | 'stokId'> {
   expected: number;
   arrived: number;
 }
 
 /** What never came, and what it is worth with its VAT: so much of the invoice isn't to be paid. */
-export function shortfallFields(invoice: PurchaseInvoiceRecord, arrivals: readonly Arrival[]): Fields {
+export function shortfallFields(
+  invoice: Pick<PurchaseInvoiceRecord, 'kalemler'>,
+  arrivals: readonly Arrival[],
+): Pick<PurchaseInvoiceRecord, 'eksikler' | 'eksikTutar'> {
   const eksikler = arrivals.flatMap(({ expected, arrived, ...product }) => {
     const eksik = exactQuantity(expected - arrived);
     if (eksik <= leastQuantity) return [];
@@ -23,14 +26,12 @@ export function shortfallFields(invoice: PurchaseInvoiceRecord, arrivals: readon
   return { eksikler, eksikTutar: sumOf(eksikler, (line) => line.tutar) };
 }
 
-/** What the invoice learns when the depot has counted its goods. */
-export function receivedInvoiceFields(
-  invoice: PurchaseInvoiceRecord,
-  { kalemler, alinan, teslimEdenAd, teslimTarih }: MaterialRequestRecord,
-  note: string,
-  now: Date,
-): Fields {
-  const arrivals = onceEach(kalemler).map((product): Arrival => {
+/** What the depot has counted of the goods that it was asked to take in. */
+export const countedGoods = ({
+  kalemler,
+  alinan,
+}: Pick<MaterialRequestRecord, 'kalemler' | 'alinan'>): Arrival[] =>
+  onceEach(kalemler).map((product) => {
     const countIn = (lines: readonly MaterialLine[]) =>
       exactQuantity(
         sumOf(
@@ -41,11 +42,15 @@ export function receivedInvoiceFields(
     const { ad, birim, stokId } = product;
     return { ad, birim, stokId, expected: countIn(kalemler), arrived: countIn(alinan ?? kalemler) };
   });
-  return {
-    durum: 'alindi',
-    alanAd: teslimEdenAd,
-    alinmaTarihi: teslimTarih ?? now,
-    ...shortfallFields(invoice, arrivals),
-    ...(note && { kabulNotu: note }),
-  };
-}
+
+/** What an invoice without an order learns when the depot has counted its goods. */
+export const receivedInvoiceFields = (
+  invoice: PurchaseInvoiceRecord,
+  request: MaterialRequestRecord,
+  now: Date,
+): Fields => ({
+  durum: 'alindi',
+  alanAd: request.teslimEdenAd,
+  alinmaTarihi: request.teslimTarih ?? now,
+  ...shortfallFields(invoice, countedGoods(request)),
+});
