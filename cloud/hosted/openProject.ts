@@ -27,6 +27,7 @@ export function openProject(projectId: string): OwnCloud {
       'VITE_LOGIN_DOMAIN is missing: it has to be the one that the application was built with.',
     );
   }
+  // Named, so that tests can run it beside the functions, whose app is the one without a name.
   const app = initializeApp({ projectId, credential: applicationDefault() }, 'own');
   return {
     cloud: {
