@@ -85,6 +85,30 @@ test.each<[string, Fields, Fields[], string[]]>([
     ],
   ],
   [
+    'malzemeTalepleri/m',
+    {
+      tur: 'kabul',
+      faturaNo: 'GIB1',
+      kalemler: [
+        { ad: 'Vana', birim: 'adet', miktar: 10 },
+        { ad: 'Boru', birim: 'metre', miktar: 2 },
+      ],
+    },
+    [
+      {
+        durum: 'teslim',
+        alinan: [
+          { ad: 'Vana', birim: 'adet', miktar: 9 },
+          { ad: 'Boru', birim: 'metre', miktar: 2 },
+        ],
+      },
+    ],
+    [
+      'malzeme malzeme.teslim: Toptancının malı teslim alındı: Vana, Boru',
+      'toptanci satinalma.fark: Fatura GIB1: Vana 1 adet eksik',
+    ],
+  ],
+  [
     'kasa/k1',
     { gider: true, tutar: 15000, aciklama: 'Kira' },
     [{ iptal: true, iptalSebep: 'Yanlış' }],

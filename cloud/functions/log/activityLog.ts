@@ -25,7 +25,7 @@ import {
   supplierPaymentSteps,
   supplierSteps,
 } from '#cloud/functions/log/moneySteps';
-import { purchaseSteps } from '#cloud/functions/log/purchaseSteps';
+import { acceptanceSteps, purchaseSteps } from '#cloud/functions/log/purchaseSteps';
 import { quoteSteps } from '#cloud/functions/log/quoteSteps';
 import type { Step } from '#cloud/functions/log/step';
 import {
@@ -56,7 +56,7 @@ const describers = {
   teklifler: of(quote, quoteSteps),
   randevular: of(appointment, visitSteps),
   isler: of(job, jobSteps),
-  malzemeTalepleri: of(materialRequest, materialSteps),
+  malzemeTalepleri: of(materialRequest, (change) => [...materialSteps(change), ...acceptanceSteps(change)]),
   tahsilatlar: of(collection, collectionSteps),
   kasa: of(cashMovement, cashSteps),
   personelHareketleri: of(staffMovement, staffSteps),
