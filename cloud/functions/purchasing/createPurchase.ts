@@ -9,11 +9,15 @@ import type { PurchaseCall } from '#cloud/functions/purchasing/readPurchase';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { Refusal, refusals } from '#cloud/functions/refusal';
+import { readListPrice } from '#cloud/functions/stock/listPrice';
 
 interface Wanted {
   card: StockCardRecord;
   quantity: number;
+  /** What is paid for one; 0 while nobody knows. */
   price: number;
+  /** What is taken for one where only the limit asks: what it is sold for, if it was never bought. */
+  estimate: number;
 }
 
 /** Opens one request for each wholesaler. Whether somebody has to approve it, all lines together decide. */
@@ -25,13 +29,15 @@ export async function createPurchase({ args, caller, cloud }: PurchaseCall, read
     const card = await read.record(stockCard, `${root}/stok/${stokId}`);
     if (!card) throw refusals.notFound();
     const typed = rights.seesCosts ? birimFiyat : 0;
-    lines.push({ card, quantity: miktar, price: typed >= 1 ? typed : await lastPrice(card, root, read) });
+    const price = typed >= 1 ? typed : await lastPrice(card, root, read);
+    const estimate = price || Math.max(await readListPrice(card.id, root, read), 0);
+    lines.push({ card, quantity: miktar, price, estimate });
   }
   if (lines.length === 0) throw new Refusal('invalid-argument', 'En az bir ürün ve miktar yaz.');
 
   const business = (await readBusiness(caller.business.id, read)) ?? caller.business;
-  const total = worth(lines);
-  const waits = !rights.isOwner && total > business.satinAlmaEsigi;
+  const estimated = sumOf(lines, ({ quantity, estimate }) => roundAwayFromZero(quantity * estimate));
+  const waits = !rights.isOwner && estimated > business.satinAlmaEsigi;
   const durum = waits ? ('onayda' as const) : ('onaylandi' as const);
   const writes: Write[] = [];
   const ids: string[] = [];
@@ -66,7 +72,7 @@ export async function createPurchase({ args, caller, cloud }: PurchaseCall, read
       },
     );
   }
-  return { writes, answer: { ids, durum, ...(rights.seesCosts && { tutar: total }) } };
+  return { writes, answer: { ids, durum, ...(rights.seesCosts && { tutar: estimated }) } };
 }
 
 const worth = (lines: readonly Wanted[]) =>

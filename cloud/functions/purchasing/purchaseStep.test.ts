@@ -90,6 +90,13 @@ test('one request for each wholesaler; small ones and the owner’s need no appr
   // Only who may see prices can type one.
   expect(await step('depo', 'olustur', { kalemler })).toMatchObject({ durum: 'onayda' });
   expect(await open('depo', 8)).toMatchObject({ durum: 'onaylandi' });
+
+  // What was never bought counts at its selling price, and goes on having none of its own.
+  await cloud.write('patron', { path: `${root}/stok/klima`, set: { ad: 'Klima', satisFiyati: 3000 } });
+  const unknown = await step('depo', 'olustur', { kalemler: [{ stokId: 'klima', miktar: 2 }] });
+  expect(unknown).toMatchObject({ durum: 'onayda' });
+  const prices = cloud.stored(`${root}/satinAlmaFiyatlari/${(unknown.ids as string[])[0]}`);
+  expect(prices).toMatchObject({ tutar: 0, kalemler: [{ birimFiyat: 0 }] });
 });
 
 test('what is missing may be given up', async () => {

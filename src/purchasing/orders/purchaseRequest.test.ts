@@ -26,6 +26,11 @@ test('the form says what it comes to and who has to approve it', () => {
   const unpriced = [{ card: card('bant', 33), quantity: '1000', price: '' }];
   const estimate = estimateText(unpriced, { seesCosts: true, isOwner: false, limit: 25_000 });
   expect(plain(estimate)).toBe('Tahmini tutar 33.000 ₺ (KDV hariç). Sınırı aştığı için onaya gider.');
+  const neverBought = stockCard.read('klima', { satisFiyati: 9000 }, new Date());
+  const sold = [{ card: neverBought, quantity: '10', price: '' }];
+  expect(plain(estimateText(sold, { seesCosts: true, isOwner: false, limit: 25_000 }))).toContain(
+    '90.000 ₺ (KDV hariç). Sınırı aştığı',
+  );
 });
 
 test('what is sent reads back as it was proposed; prices only from who may see them', () => {

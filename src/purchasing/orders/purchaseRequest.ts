@@ -23,10 +23,13 @@ export const initPurchaseRequestRow = (card: StockCardRecord, quantity: number):
 
 const quantityOf = ({ quantity }: PurchaseRequestFormRow) => Math.max(enteredQuantity(quantity), 0);
 
-/** Without VAT, as the server works it out: line by line, at the last price where none is typed. */
+/**
+ * Without VAT, as the server works it out: line by line, at the last price where none is typed, and at the selling
+ * price where nothing was ever bought.
+ */
 const estimatedAmount = (rows: readonly PurchaseRequestFormRow[]) =>
   sumOf(rows, (row) => {
-    const price = enteredAmount(row.price) || lastPrice(row.card);
+    const price = enteredAmount(row.price) || lastPrice(row.card) || Math.max(row.card.satisFiyati, 0);
     return roundAwayFromZero(quantityOf(row) * price);
   });
 
