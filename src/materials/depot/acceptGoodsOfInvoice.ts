@@ -7,7 +7,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { goodsReceiptPage } from '#/materials/pages';
 import type { GoodsReceipt } from '#/materials/receipt/goodsReceipt';
-import type { MaterialLine } from '#/model/materialLine';
+import { leastQuantity, type MaterialLine } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { goodsReceiptFields } from '#/model/materialRequestSteps';
 
@@ -20,7 +20,7 @@ export async function acceptGoodsOfInvoice(
     title: 'Malı teslim al',
     hint: 'Beklenen miktar yazılı; saydığın farklıysa düzelt. Hasarlıyı ayrı yaz (stoğa girmez); stoğa yazdığın girer.',
     lines: request.kalemler,
-    book: async (counted) => !hasNothingCome(counted) || askWhetherNothingComes(),
+    book: (counted) => confirmMissing(missingGoods(request.kalemler, counted)),
   });
   const latest = receipt && stillOpen(session.openMaterialRequests, request);
   if (!latest) return;
@@ -33,14 +33,20 @@ export async function acceptGoodsOfInvoice(
   );
 }
 
-const hasNothingCome = ({ gelenler }: GoodsReceipt) =>
-  gelenler.every(({ gelen, hasarli }) => gelen === 0 && hasarli === 0);
+/** "Vana 8 adet": what was billed and came neither sound nor damaged. */
+export const missingGoods = (lines: readonly MaterialLine[], { gelenler }: GoodsReceipt): string[] =>
+  lines.flatMap(({ ad, miktar, birim }, index) => {
+    const { gelen, hasarli } = gelenler[index]!;
+    const missing = miktar - gelen - hasarli;
+    return missing > leastQuantity ? [`${ad} ${formatQuantityAndUnit(missing, birim)}`] : [];
+  });
 
 /** An invoice is received once: what comes tomorrow couldn't be taken in any more. */
-const askWhetherNothingComes = () =>
+const confirmMissing = async (missing: readonly string[]) =>
+  missing.length === 0 ||
   confirmAction({
-    title: 'Hiçbiri gelmedi mi?',
-    text: 'Fatura, malı hiç gelmemiş olarak kapanır; sonra gelirse buradan teslim alınamaz. Mal yoldaysa vazgeç, gelince say.',
+    title: 'Kalanı gelmeyecek mi?',
+    text: `Gelmedi yazılacak: ${missing.join(', ')}. Sonra gelirse buradan teslim alınamaz. Mal yoldaysa vazgeç, hepsi gelince say.`,
     yes: 'Gelmeyecek, kapat',
   });
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
-import { receivedGoods } from '#/materials/depot/acceptGoodsOfInvoice';
+import { missingGoods, receivedGoods } from '#/materials/depot/acceptGoodsOfInvoice';
 import { handOverQuestion } from '#/materials/depot/handOver';
 import { requestDetail, requestStatus, requestTitle } from '#/materials/depot/requestTexts';
 import { returnCorrection } from '#/materials/depot/returnCorrection';
@@ -79,6 +79,9 @@ test('damaged goods are noted and stay out of the stock', () => {
     note: 'Hasarlı: Vana 1 adet · irsaliye 7',
   });
   expect(receivedGoods(goods, { gelenler: [counted(3, 0), counted(2, 0)], not: '' }).note).toBe('');
+  const missing = (...gelenler: ReturnType<typeof counted>[]) => missingGoods(goods, { gelenler, not: '' });
+  expect(missing(counted(2, 1), counted(9, 0))).toEqual([]);
+  expect(missing(counted(1, 1), counted(0, 0))).toEqual(['Vana 1 adet', 'Boru 2 metre']);
 });
 
 test('each card says what it is, for whom and how far', () => {
