@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
-import { watchTeamVehicles, watchVehicleRequests } from '#/data/materialQueries';
+import { watchStockCustody, watchTeamVehicles, watchVehicleRequests } from '#/data/materialQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { useWatch } from '#/data/useWatch';
@@ -38,17 +38,22 @@ import styles from './TeamVehicleEditor.module.css';
 export interface TeamVehicleEditorProps {
   /** Without one, a new vehicle is entered. */
   vehicle?: TeamVehicle;
+  /** What lay in it when the editor was opened. */
   custody?: StockCustodyRecord | null;
 }
 
 /** A vehicle that several technicians share, and who they are. */
-export function TeamVehicleEditor({ vehicle, custody = null }: TeamVehicleEditorProps) {
+export function TeamVehicleEditor({ vehicle, custody: opened = null }: TeamVehicleEditorProps) {
   const { repository } = useAppState();
   const business = useBusiness();
   const { close, isOpen } = usePage();
   const { value: vehicles } = useQuery(watchTeamVehicles);
   const { value: requests } = useWatch(
     () => (vehicle ? watchVehicleRequests(repository, vehicle.id) : EMPTY),
+    [repository, vehicle?.id],
+  );
+  const { value: custody = opened } = useWatch(
+    () => (vehicle ? watchStockCustody(repository, vehicleDepotId(vehicle.id)) : EMPTY),
     [repository, vehicle?.id],
   );
   const isAwaiting = vehicle && requests && awaitsMaterial(requests, vehicleDepotId(vehicle.id));
