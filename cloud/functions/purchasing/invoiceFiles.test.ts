@@ -29,12 +29,14 @@ test('an electronic invoice is read to the last code, whether it has one line or
     { name: 'Boru', unit: 'MTR', quantity: 2.5, total: 86.25 },
     { name: 'K&#252;resel vana', unit: 'CT', total: 1 },
     { name: 'Boya', unit: 'GLL', total: 1 },
+    { name: 'Vida', unit: 'EA', total: 1 },
   ];
   expect((await send(invoiceXml({ lines: [vana, ...others] }))).kalemler).toMatchObject([
     {},
     { miktar: 2.5, birim: 'metre', tutar: 86 },
     { ad: 'Küresel vana', birim: 'koli' },
     { birim: 'GLL' },
+    { birim: 'adet' },
   ]);
 });
 
@@ -47,6 +49,7 @@ test('prices are those paid, and VAT is not mistaken for another tax', async () 
     ['free', { lines: [{ ...sensors, total: 0 }] }, 0, 0],
     ['with consumption tax', { lines: [klima] }, 10_670, 10_670],
     ['after one on the whole', { lines: [sensors], discount: { amount: 145, taxed: 1305 } }, 131, 1305],
+    ['for pieces given back', { lines: [{ ...sensors, quantity: -2, total: -290 }] }, 145, -290],
     ['told twice', { lines: [sensors], discount: { amount: 1450, taxed: 1450 } }, 145, 1450],
   ];
   for (const [what, invoice, birimFiyat, tutar] of cases) {
@@ -81,6 +84,7 @@ test.each([
   ['with a document type', `<!DOCTYPE x [<!ENTITY a "b">]>${invoiceXml({})}`, 'Fatura dosyası okunamadı'],
   ['nested without end', `${'<a>'.repeat(200)}${'</a>'.repeat(200)}`, 'Fatura dosyası okunamadı'],
   ['in another currency', invoiceXml({ currency: 'EUR' }), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
+  ['for goods taken back', invoiceXml({ kind: 'IADE' }), 'Bu bir iade faturası; alış olarak girilmez.'],
   ['empty', '', 'İstek geçersiz'],
   ['too large', Buffer.alloc(8 * 1024 * 1024 + 1), 'Dosya en çok 8 MB olabilir.'],
 ])('a file that is %s is refused and not kept', async (_, content, sentence) => {

@@ -27,6 +27,9 @@ export function readInvoiceXml(file: Uint8Array): Fields {
   if (textAt(invoice, 'DocumentCurrencyCode') !== 'TRY') {
     throw new Refusal('failed-precondition', 'Fatura lira ile kesilmemiş; tutarları elle yaz.');
   }
+  if (textAt(invoice, 'InvoiceTypeCode') === 'IADE') {
+    throw new Refusal('failed-precondition', 'Bu bir iade faturası; alış olarak girilmez.');
+  }
   const lines = listAt(invoice, 'InvoiceLine');
   const share = shareLeftToPay(invoice, lines);
   return {
@@ -117,15 +120,26 @@ const units: { [code: string]: string } = {
   C62: 'adet',
   H87: 'adet',
   NIU: 'adet',
+  EA: 'adet',
+  NAR: 'adet',
   PR: 'çift',
+  NPR: 'çift',
+  DZN: 'düzine',
   MTR: 'metre',
+  CMT: 'cm',
+  MMT: 'mm',
   MTK: 'm²',
+  MTQ: 'm³',
   KGM: 'kg',
+  GRM: 'gr',
+  TNE: 'ton',
   LTR: 'litre',
   PK: 'paket',
   PA: 'paket',
   BX: 'paket',
   CT: 'koli',
+  CS: 'koli',
+  RO: 'rulo',
   SET: 'takım',
 };
 
@@ -139,7 +153,7 @@ function lineOf(line: unknown, share: number) {
     miktar,
     birim: units[code] ?? code,
     // What was paid for it: the price beside it is that of the list.
-    birimFiyat: miktar > 0 ? roundAwayFromZero(tutar / miktar) : tutar,
+    birimFiyat: miktar === 0 ? tutar : roundAwayFromZero(tutar / miktar),
     tutar,
     kdvOrani: roundAwayFromZero(taxesOf(line).find(isVat)?.percent ?? 0),
     kod: textAt(item, 'SellersItemIdentification', 'ID'),

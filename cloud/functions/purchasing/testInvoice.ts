@@ -36,6 +36,8 @@ const lineXml = ({ name, unit = 'C62', quantity = 1, price = 0, total, code = ''
 interface Invoice {
   lines?: InvoiceLine[];
   currency?: string;
+  /** "IADE" takes goods back. */
+  kind?: string;
   vatTotal?: number;
   payable?: number;
   /** On the whole invoice, and what VAT was worked out from. */
@@ -47,6 +49,7 @@ export const invoiceXml = (invoice: Invoice) => {
   const {
     lines = [],
     currency = 'TRY',
+    kind = 'SATIS',
     vatTotal = 0,
     payable = 0,
     discount = { amount: 0, taxed: 0 },
@@ -55,6 +58,7 @@ export const invoiceXml = (invoice: Invoice) => {
 <Invoice xmlns:cac="urn:cac" xmlns:cbc="urn:cbc">
   <cbc:ID>GIB2026000000042</cbc:ID>
   <cbc:IssueDate>2026-12-01</cbc:IssueDate>
+  <cbc:InvoiceTypeCode>${kind}</cbc:InvoiceTypeCode>
   <cbc:DocumentCurrencyCode>${currency}</cbc:DocumentCurrencyCode>
   <cac:AccountingSupplierParty><cac:Party>
     <cac:PartyIdentification><cbc:ID schemeID="MERSISNO">9</cbc:ID></cac:PartyIdentification>

@@ -10,10 +10,12 @@ import {
   checkPrintedTotals,
   chooseSupplier,
   type InvoiceContext,
+  type InvoiceDraft,
   linkedOrder,
   newInvoiceDraft,
   orderUnitPriceForLine,
   otherSellerText,
+  owedForInvoice,
   supplierOfDraft,
   takesInvoice,
 } from '#/purchasing/invoices/invoiceDraft';
@@ -90,6 +92,20 @@ test('VAT is rounded line by line, and one lira of rounding is no mistake', () =
     [true, false],
     [false, true],
   ]);
+});
+
+test('what the invoice itself asks for is owed, until somebody changes its lines', () => {
+  const owed = (genelToplam: number, change: Partial<InvoiceDraft> = {}) => {
+    const reading = { genelToplam, kdvToplam: 2400, kalemler: [{ ad: 'Boru', tutar: 12_000, kdvOrani: 20 }] };
+    return owedForInvoice({
+      ...applyInvoiceReading(newInvoiceDraft('', now), reading, context).draft,
+      ...change,
+    });
+  };
+  // Part of the VAT is withheld, kuruş were rounded, nothing was printed.
+  expect([owed(12_720), owed(14_399), owed(0)]).toEqual([12_720, 14_399, 14_400]);
+  expect(owed(12_720, { lines: linesOf({ tutar: 1000, kdvOrani: 20 }) })).toBe(1200);
+  expect(owedForInvoice({ ...newInvoiceDraft('', now), lines: linesOf({ tutar: 10 }) })).toBe(12);
 });
 
 test('a reading fills the editor, and says what is left to do', () => {
