@@ -105,7 +105,7 @@ test('the home lists what waits for an answer, for whom it waits', () => {
   const ids = (found: { id: string }[]) => found.map((one) => one.id);
   expect(ids(quotesDueForDecision(quotes, { person: seller, business }, now))).toEqual(["the seller's"]);
   expect(ids(quotesDueForDecision(quotes, { person: business, business }, now))).toEqual(["nobody's"]);
-  expect(ids(approvedOpenQuotes(quotes))).toEqual(['approved']);
+  expect(ids(approvedOpenQuotes(quotes, { person: seller, business }))).toEqual(['approved']);
   expect(ids(acceptedQuotesInPeriod(quotes, now, momentAt(2027, 1, 1)))).toEqual(['sold']);
   expect(acceptedQuotesInPeriod(quotes, momentAt(2026, 12, 1), now)).toEqual([]);
 });

@@ -32,18 +32,27 @@ export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Act
     .filter((one) => isAwaitingFollowUp(one, now) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi));
 
+/** What a customer signed is gone on with by whoever prepared it, and by the owner for who has left. */
+const goesOnWith = ({ hazirlayanUid }: QuoteRecord, { person, business }: Actor) =>
+  !business.isletme ||
+  hazirlayanUid === person.id ||
+  (!isEmployeeUser(person) && !(hazirlayanUid in business.ekip));
+
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
-export const approvedOpenQuotes = (quotes: readonly QuoteRecord[]) =>
+export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>
   quotes
-    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one))
+    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one) && goesOnWith(one, viewer))
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
-/** The customer signed the contract through the link, and the firm hasn't yet; the owner signs for who has left. */
-export const quotesAwaitingSellerSignature = (quotes: readonly QuoteRecord[], { person, business }: Actor) =>
-  quotes.filter(({ durum, sozlesme, hazirlayanUid }) => {
-    if (durum === 'iptal' || sozlesme?.kaynak !== 'link' || sozlesme.satisciImza) return false;
-    return hazirlayanUid === person.id || (!isEmployeeUser(person) && !(hazirlayanUid in business.ekip));
-  });
+/** The customer signed the contract through the link, and the firm hasn't yet. */
+export const quotesAwaitingSellerSignature = (quotes: readonly QuoteRecord[], viewer: Actor) =>
+  quotes.filter(
+    (one) =>
+      one.durum !== 'iptal' &&
+      one.sozlesme?.kaynak === 'link' &&
+      !one.sozlesme.satisciImza &&
+      goesOnWith(one, viewer),
+  );
 
 /** The end doesn't belong to the period. */
 export const acceptedQuotesInPeriod = (quotes: readonly QuoteRecord[], start: Date, end: Date) =>
@@ -82,9 +91,9 @@ export function daysToInvoiceDeadline(one: QuoteRecord, today: Date): number | n
   return 7 - daysBetween(today, base);
 }
 
-export const quoteActionSubtitle = (one: QuoteRecord, isRetail: boolean) =>
+export const quoteActionSubtitle = (one: QuoteRecord, plansWork: boolean) =>
   joinNonBlankWithDot([
-    isRetail ? 'Satışı kaydet' : 'Randevu ver',
+    plansWork ? 'Randevu ver' : 'Satışı kaydet',
     quoteNumberLabel(one),
     formatLira(quoteNetTotal(one)),
   ]);

@@ -111,6 +111,24 @@ test('an approval holds for the prices that the approver saw', async () => {
   expect(cloud.messages().filter((one) => one.hedef === 'teklif:t2' && one.uid === 'ece')).toEqual([]);
 });
 
+test('a draft that its customer signed was sent, and a deleted new version brings back the offer before it', async () => {
+  const yes = { ad: 'Ayşe', tarih: cloud.now, kaynak: 'link' };
+  const sign = (id: string) =>
+    cloud.write('', { path: `users/patron/teklifler/${id}`, update: { musteriOnay: yes } });
+  await save('t1', { onay: 'onaylandi' });
+  await sign('t1');
+  expect(stored('t1').durum).toBe('gonderildi');
+
+  await save('t1', { onay: 'onaylandi', durum: 'revize', sonrakiId: 'r1' });
+  await save('r1', { oncekiId: 't1', revizyon: 1 });
+  // Made without a connection, and refused: it never took the offer's place.
+  await save('late', { oncekiId: 't1', revizyon: 1 });
+  await cloud.write('patron', { path: 'users/patron/teklifler/late', delete: true });
+  expect(stored('t1')).toMatchObject({ durum: 'revize', sonrakiId: 'r1' });
+  await cloud.write('patron', { path: 'users/patron/teklifler/r1', delete: true });
+  expect(stored('t1')).toMatchObject({ durum: 'gonderildi', sonrakiId: null, musteriOnay: { ad: 'Ayşe' } });
+});
+
 describe('the number', () => {
   test('is given to what was written without a connection, and stays', async () => {
     expect(await cloud.call(documentNumber, 'ece', { tur: 'teklif' })).toMatchObject({ no: 1 });

@@ -1,6 +1,6 @@
 import { lineItem } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
-import { type QuoteRecord, quote, quoteNetTotal } from '#/model/quote';
+import { isHeldForApproval, type QuoteRecord, quote, quoteNetTotal } from '#/model/quote';
 import { type Fields, removed, type Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
@@ -22,13 +22,13 @@ export const followQuote = trigger({
     const root = `users/${uid}`;
     const one = await read.record(quote, path);
     if (!one) {
-      const writes = await forgetQuote(documentId, root, read);
+      const writes = await forgetQuote(documentId, before, root, read);
       return writes.length > 0 ? { writes } : undefined;
     }
     const business = await readBusiness(uid, read);
     if (!business) return undefined;
 
-    const fields = { ...(await automaticApproval(one, business, root, read)) };
+    const fields: Fields = { ...(await automaticApproval(one, business, root, read)) };
     const writes = await neighbours(one, before, root, read);
     if (business.isletme) {
       const number = await missingQuoteNumber(one, before, root, read);
@@ -37,6 +37,8 @@ export const followQuote = trigger({
       writes.push(...(await quotedSurveys(one, before, root, read)));
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
+    // Its link had gone out before anybody said so. Lists of open quotes begin with what was sent.
+    if (one.durum === 'taslak' && one.musteriOnay && !isHeldForApproval(one)) fields.durum = 'gonderildi';
     const change = changeOf(quote, event, now);
     const isUnseen = change !== undefined && business.isletme && isApprovedUnseen(change, after?.toplam);
     if (isUnseen && one.onay === 'onaylandi') {
@@ -82,10 +84,20 @@ async function neighbours(
   return [];
 }
 
-async function forgetQuote(id: string, root: string, read: Reader): Promise<Write[]> {
+async function forgetQuote(
+  id: string,
+  before: Fields | undefined,
+  root: string,
+  read: Reader,
+): Promise<Write[]> {
   const writes = await surveysWithoutQuote(id, root, read);
-  for (const path of [`${root}/teklifMaliyetleri/${id}`, `${root}/musteriLinkleri/${id}`]) {
-    if (await read.document(path)) writes.push({ path, delete: true });
+  // Whoever thinks better of a new version still has the offer that its customer knows.
+  const path = `${root}/teklifler/${before?.oncekiId}`;
+  const replaced = before?.oncekiId ? await read.record(quote, path) : undefined;
+  if (replaced?.durum === 'revize' && replaced.sonrakiId === id)
+    writes.push({ path, update: { durum: 'gonderildi', sonrakiId: null } });
+  for (const beside of [`${root}/teklifMaliyetleri/${id}`, `${root}/musteriLinkleri/${id}`]) {
+    if (await read.document(beside)) writes.push({ path: beside, delete: true });
   }
   return writes;
 }

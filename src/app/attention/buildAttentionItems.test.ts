@@ -129,7 +129,7 @@ test('invoices are due seven days after the work', () => {
   ]);
 });
 
-test('the firm signs what its customer signed through the link: the seller, or the owner for who has left', () => {
+test('what a customer signed through the link waits for its seller, or for the owner when he has left', () => {
   const signed = (id: string, hazirlayanUid: string, sozlesme: Fields = {}) =>
     sale(id, { hazirlayanUid, sozlesme: { kaynak: 'link', musteriImza: 'x', ...sozlesme } });
   const sales = [
@@ -138,15 +138,23 @@ test('the firm signs what its customer signed through the link: the seller, or t
     signed('complete', 'uye', { satisciImza: 'x' }),
     signed('on the phone', 'uye', { kaynak: '' }),
   ];
+  const sent = (id: string, hazirlayanUid: string, musteriOnay: Fields | null) =>
+    sale(id, { durum: 'gonderildi', hazirlayanUid, musteriOnay });
+  const yes = { ad: 'Ece Öz', tarih: today('09:00') };
+  const quotes = [sent('approved', 'uye', yes), sent('orphaned', 'eski', yes), sent('silent', 'uye', null)];
   const team = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Burak' } } });
-  const unsigned = (person: typeof owner) => {
+  const waitsFor = (person: typeof owner) => {
     signIn(person, team);
     session.salesAwaitingAppointment.next(sales);
-    const card = cards().find(({ kind }) => kind === 'sozlesme');
-    return card?.lines.map((line) => line.title);
+    session.sentQuotes.next(quotes);
+    const lines = (kind: string) => cards().find((card) => card.kind === kind)?.lines ?? [];
+    return [
+      ...lines('sozlesme').map(({ title }) => title),
+      ...lines('musteriOnayi').map(({ title, subtitle }) => `${title}: ${subtitle.split(' · ')[0]}`),
+    ];
   };
-  expect(unsigned(team)).toEqual(['of one who left']);
-  expect(unsigned(member('satis'))).toEqual(['of a seller']);
+  expect(waitsFor(team)).toEqual(['of one who left', 'orphaned: Randevu ver']);
+  expect(waitsFor(member('satis'))).toEqual(['of a seller', 'approved: Satışı kaydet']);
 });
 
 test('material: what to prepare, what waits ready, and what comes back from a cancelled job', () => {

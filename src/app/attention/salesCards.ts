@@ -33,8 +33,8 @@ const totalOf = (quotes: readonly QuoteRecord[]) => `Toplam ${formatLira(sumOf(q
 export function salesCards(view: AttentionView): HomeCard[] {
   const { session, business, rights, now, customerOf } = view;
   const approvals = session.quotesAwaitingApproval.value;
-  // A team gets these as sales that wait for an appointment.
-  const approved = business.isletme ? [] : approvedOpenQuotes(session.sentQuotes.value);
+  const approved = approvedOpenQuotes(session.sentQuotes.value, view);
+  const plansWork = business.isletme ? rights.isOffice : !isSalesRepresentative(business);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
   const unsigned =
     business.isletme && rights.canSell
@@ -76,7 +76,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
       lines: approved.map((one) => ({
         key: `musteriOnayi:${one.id}`,
         title: customerOf(one),
-        subtitle: quoteActionSubtitle(one, isSalesRepresentative(business)),
+        subtitle: quoteActionSubtitle(one, plansWork),
         onTap: opensQuote(one),
       })),
       onTap: openAttentionGroupPage('musteriOnayi', 'Müşterinin onayladığı teklifler'),
