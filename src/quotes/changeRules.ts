@@ -1,4 +1,5 @@
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import type { Fields } from '#/model/writes';
 
 /** The lines of a counter sale have an editor of their own, and a visit holds what was agreed. */
 const isSettled = (quote: QuoteRecord) => isRetailSale(quote) || quote.randevuId !== null;
@@ -11,6 +12,13 @@ export const mayChangeInPlace = (quote: QuoteRecord) => !isSettled(quote) && isU
 export const mayChangeGoods = (sale: QuoteRecord) =>
   isRetailSale(sale) &&
   (isUnseenDraft(sale) || (sale.durum === 'kabul' && sale.odenen === 0 && sale.teslim !== 'tamam'));
+
+/**
+ * Goes with what ends a quote for good: when its customer has signed since, which a phone off line hasn't heard, the
+ * server refuses it.
+ */
+export const signatureAsKnown = ({ musteriOnay }: QuoteRecord): Fields =>
+  musteriOnay ? {} : { musteriOnay: null };
 
 /** What the customer knows is never changed, only replaced by a new version. */
 export const mayBeReplaced = (quote: QuoteRecord) =>

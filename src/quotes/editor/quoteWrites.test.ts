@@ -132,7 +132,11 @@ test('a revision takes the place of the old quote', () => {
     tarih: now,
     kararTarihi: day('2027-01-02'),
   });
-  expect(written['teklifler/q']).toEqual({ durum: 'revize', sonrakiId: 'new' });
+  // Its customer hasn't signed, as far as this phone knows; otherwise the server refuses both.
+  expect(written['teklifler/q']).toEqual({ durum: 'revize', sonrakiId: 'new', musteriOnay: null });
+  const musteriOnay = { imza: '', ad: 'Ayşe Demir', tarih: now };
+  const signed = save({ opened: stored({ musteriOnay }), isRevision: true }).written['teklifler/q'];
+  expect(signed).toEqual({ durum: 'revize', sonrakiId: 'new' });
 });
 
 test('an edit writes what was changed: colleagues and the customer may have written the rest', () => {

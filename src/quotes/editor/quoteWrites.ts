@@ -1,10 +1,11 @@
 import type { DataRepository } from '#/data/repository';
 import { customer } from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
-import { type QuoteRecord, quoteChanges, quoteToMap } from '#/model/quote';
+import { quoteChanges, quoteToMap } from '#/model/quote';
 import { type StockCardRecord, salePriceFields, stockCardToMapForWrite } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import type { Write } from '#/model/writes';
+import { signatureAsKnown } from '#/quotes/changeRules';
 import { createPendingStockCards } from '#/quotes/editor/createPendingStockCards';
 import { approvalOf, type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
@@ -50,7 +51,17 @@ export function quoteWrites(
       writes: [{ path, update }],
       refusal: 'bu arada müşteriye gitmiş ya da sonuçlanmış',
     });
-  } else add('Teklif', { path, set: quoteToMap(quote) }, ...replacedBy(quote, repository));
+  } else if (opened) {
+    const update = { durum: 'revize', sonrakiId: quote.id, ...signatureAsKnown(opened) };
+    groups.push({
+      label: 'Teklif',
+      writes: [
+        { path, set: quoteToMap(quote) },
+        { path: repository.path('teklifler', opened.id), update },
+      ],
+      refusal: 'müşteri bu arada onaylamış ya da teklif sonuçlanmış',
+    });
+  } else add('Teklif', { path, set: quoteToMap(quote) });
 
   if (isSalesRepresentative(edit.business)) {
     for (const line of quote.malzemeler) groups.push(...productPrices(line, repository));
@@ -60,11 +71,6 @@ export function quoteWrites(
     add('Görüşme', { path: repository.path('randevular', meeting.id), update: done });
   }
   return groups;
-}
-
-function replacedBy({ id, oncekiId }: QuoteRecord, repository: DataRepository): Write[] {
-  if (!oncekiId) return [];
-  return [{ path: repository.path('teklifler', oncekiId), update: { durum: 'revize', sonrakiId: id } }];
 }
 
 /** A sales representative's products have the prices of his latest quote. */

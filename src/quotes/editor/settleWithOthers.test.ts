@@ -32,31 +32,39 @@ async function save(latest: Partial<QuoteRecord>, mine: Partial<QuoteForm>, isRe
   others.latest = { ...opened, ...latest };
   const form = { ...formOfQuote(opened, ayse, isRevision), ...mine };
   const edit = { draft: draftOf(form), person: owner, business: owner, labourList: [], opened, isRevision };
-  const place = { id: isRevision ? 'new' : 'q', no: 7, now };
-  const saving = { form, edit, customer: ayse, devices: [], opened, meeting: undefined, ...place };
+  const at = { id: isRevision ? 'new' : 'q', no: 7, now };
+  const saving = { form, edit, customer: ayse, devices: [], opened, meeting: undefined, ...at };
   const settled = await settleWithOthers(repositoryFor(owner), saving);
-  return [settled?.id, ...others.asked];
+  const said = others.asked;
+  others.asked = [];
+  const place = settled?.opened?.musteriOnay ? `${settled.id}, over a signature` : settled?.id;
+  return [place, ...said];
 }
 
 test('what others did with a quote meanwhile is neither lost nor changed under the customer', async () => {
   const cheaper = { indirim: '100' };
-  const signed = { imza: 'x', ad: 'Ayşe', tarih: now };
   expect(await save({ not: 'Kat 3', onay: 'onaylandi', onaylayan: 'Selim' }, cheaper)).toEqual(['q']);
   expect(await save({ indirim: 50 }, cheaper)).toEqual(['q', 'Teklif bu arada değişti']);
-  others.asked = [];
-  expect(await save({ durum: 'gonderildi', musteriOnay: signed }, cheaper)).toEqual([
-    'new',
-    'Teklif bu arada müşteriye gitti',
-  ]);
+  const sent = { durum: 'gonderildi' } as const;
+  expect(await save(sent, cheaper)).toEqual(['new', 'Teklif bu arada müşteriye gitti']);
   others.says = false;
-  others.asked = [];
   expect((await save({ indirim: 50 }, cheaper))[0]).toBeUndefined();
+});
+
+test('a signature is given up only by who knows of it', async () => {
+  const signed = { durum: 'gonderildi', musteriOnay: { imza: 'x', ad: 'Ayşe', tarih: now } } as const;
+  const question = 'Müşteri bu teklifi bu arada onayladı';
+  for (const isRevision of [true, false]) {
+    others.says = true;
+    expect(await save(signed, { indirim: '100' }, isRevision)).toEqual(['new, over a signature', question]);
+    others.says = false;
+    expect(await save(signed, { indirim: '100' }, isRevision)).toEqual([undefined, question]);
+  }
 });
 
 test('a quote is decided or replaced once', async () => {
   const tooLate = 'Teklif bu arada sonuçlanmış ya da revize edilmiş; yazdıkların kaydedilmedi.';
   expect(await save({ durum: 'gonderildi' }, {}, true)).toEqual(['new']);
   expect(await save({ durum: 'revize', sonrakiId: 'r' }, {}, true)).toEqual([undefined, tooLate]);
-  others.asked = [];
   expect(await save({ durum: 'kabul' }, { not: 'x' })).toEqual([undefined, tooLate]);
 });

@@ -18,16 +18,21 @@ export async function settleWithOthers(
   const { opened, edit } = saving;
   const latest = opened && (await quoteAsOfNow(repository, opened.id));
   if (!latest) return saving;
-  if (edit.isRevision ? mayBeReplaced(latest) : mayChangeInPlace(latest)) {
-    const isWanted = edit.isRevision || !bothChanged(opened, latest, saving) || (await confirmReplacing());
+  if (!edit.isRevision && mayChangeInPlace(latest)) {
+    const isWanted = !bothChanged(opened, latest, saving) || (await confirmReplacing());
     return isWanted ? saving : null;
   }
-  if (edit.isRevision || !mayBeReplaced(latest)) {
+  if (!mayBeReplaced(latest)) {
     showSnackMessage('Teklif bu arada sonuçlanmış ya da revize edilmiş; yazdıkların kaydedilmedi.');
     return null;
   }
-  if (!(await confirmNewVersion())) return null;
-  return { ...saving, opened: latest, no: latest.no, id: newId(), edit: { ...edit, isRevision: true } };
+  const isNewlySigned = latest.musteriOnay !== null && !opened.musteriOnay;
+  const isWanted = isNewlySigned
+    ? await confirmReplacingSigned()
+    : edit.isRevision || (await confirmNewVersion());
+  if (!isWanted) return null;
+  const id = edit.isRevision ? saving.id : newId();
+  return { ...saving, opened: latest, no: latest.no, id, edit: { ...edit, isRevision: true } };
 }
 
 function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
@@ -43,6 +48,13 @@ const confirmReplacing = () =>
     title: 'Teklif bu arada değişti',
     text: 'Sen düzenlerken başka biri de değiştirdi. Senin yazdıkların onunkinin yerine geçsin mi?',
     yes: 'Benimkini kaydet',
+  });
+
+const confirmReplacingSigned = () =>
+  confirmAction({
+    title: 'Müşteri bu teklifi bu arada onayladı',
+    text: 'Yeni sürüm kaydedilirse onayı geçersiz olur; yeni sürümü yeniden onaylaması gerekir. Yine de kaydedilsin mi?',
+    yes: 'Yeni sürüm kaydet',
   });
 
 const confirmNewVersion = () =>

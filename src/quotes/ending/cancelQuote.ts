@@ -13,6 +13,7 @@ import type { PageHandle } from '#/kit/pages/usePage';
 import { isDiscountCleared, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { type Fields, serverTime } from '#/model/writes';
 import { approvalFields } from '#/quotes/approval/approvalRules';
+import { signatureAsKnown } from '#/quotes/changeRules';
 import {
   appointmentCancelOffer,
   cancelQuoteQuestion,
@@ -28,17 +29,16 @@ const cancellationFields = (repository: DataRepository, reason: string): Fields 
   iptalTarihi: serverTime,
 });
 
-/** With money and visit as they were known here: with others by now, the server refuses it. */
-const writeQuoteCancel = (
-  repository: DataRepository,
-  { id, odenen, randevuId }: QuoteRecord,
-  fields: Fields,
-) =>
+/** With money, visit and signature as they were known here: with others by now, the server refuses it. */
+const writeQuoteCancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) => {
+  const { id, odenen, randevuId } = quote;
+  const update = { ...fields, odenen, randevuId, ...signatureAsKnown(quote) };
   trackPendingWrite(
-    [{ path: repository.path('teklifler', id), update: { ...fields, odenen, randevuId } }],
+    [{ path: repository.path('teklifler', id), update }],
     'Teklif iptali',
-    'bu arada satılmış, ödenmiş ya da gün verilmiş; son haline bak',
+    'bu arada onaylanmış, satılmış, ödenmiş ya da gün verilmiş; son haline bak',
   );
+};
 
 /** Closes a quote or sale for good, and the visit that was given for it if wanted. */
 export async function cancelQuoteWithAppointment(

@@ -30,12 +30,13 @@ export function appointmentCancelOffer(
   };
 }
 
-/** The question spoke of money, goods and visit: once one of them is another, it is asked anew. */
+/** The question spoke of money, goods and visit, and of no signature: once one of them is another, it is asked anew. */
 export function cancelQuoteRefusal(latest: QuoteRecord, asked: QuoteRecord): string | null {
   const what = isRetailSale(asked) ? 'satış' : 'teklif';
   if (latest.durum === 'iptal') return `Bu ${what} bu arada iptal edildi.`;
   const isSame =
     quoteNetTotal(latest) === quoteNetTotal(asked) &&
+    !latest.musteriOnay === !asked.musteriOnay &&
     (['durum', 'odenen', 'teslim', 'randevuId'] as const).every((key) => latest[key] === asked[key]);
   return isSame ? null : `Bu ${what} bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.`;
 }

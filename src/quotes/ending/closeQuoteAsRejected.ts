@@ -16,7 +16,10 @@ export async function closeQuoteAsRejected(repository: DataRepository, quote: Qu
   if (!closes) return;
   const latest = await asItStands(
     quoteAsOfNow(repository, quote.id),
-    ({ durum }) => durum !== quote.durum,
+    ({ durum, musteriOnay }) =>
+      musteriOnay && !quote.musteriOnay
+        ? 'Müşteri bu teklifi bu arada onayladı; kapatılmadı.'
+        : durum !== quote.durum,
     'Teklif bu arada sonuçlanmış; kapatılmadı.',
   );
   if (!latest) return;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
-import { now, owner } from '#/model/samples.test.support';
+import { now, owner, stored } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import {
@@ -61,6 +61,7 @@ test.each<[Fields, string | null]>([
   // Its technician would go to a customer who has cancelled.
   [{ randevuId: 'r' }, changed],
   [{ iscilik: 1200 }, changed],
+  [{ musteriOnay: { ad: 'Ece Öz', tarih: stored(now) } }, changed],
   [{ durum: 'iptal' }, 'Bu teklif bu arada iptal edildi.'],
 ])('nothing is cancelled that was asked about before it was %j', (changes, reason) => {
   const asked = { durum: 'gonderildi', iscilik: 900 };
