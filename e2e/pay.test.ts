@@ -40,18 +40,13 @@ test('an advance is paid from the desk and confirmed, the salary follows; a wron
   await button(technician, 'Aldım').click();
   await accountant.getByText(/çalışan aldığını onayladı/).waitFor();
 
-  const salary = {
-    tur: 'maas',
-    yon: 'hak',
-    tutar: 30_000,
-    etki: 30_000,
-    donem: '2026-11',
-    tarih: new Date(),
-  };
-  business.change({
-    path: 'users/patron/personelHareketleri/maas_usta_2026-11',
-    set: { ...salary, kisiUid: 'usta', kisiAd: 'Hasan Çelik', giren: 'Hülya Er', girenUid: 'muhasebe' },
-  });
+  await button(accountant, 'Geri').click();
+  await button(accountant, /Maaş ve prim yaz/).click();
+  // A refusal of the second tap would cover the page.
+  await button(accountant, /maaş ve primlerini yaz/).dblclick();
+  await accountant.getByText(/^Yazıldı · 30\.000/).waitFor();
+  await button(accountant, 'Geri').click();
+  await button(accountant, /^Hasan Çelik/).click();
   await waitForBalance(technician, 'Alacağın', '25.000');
   await waitForBalance(accountant, 'Alacağı', '25.000');
 

@@ -164,7 +164,7 @@ test('a refused change is told in Turkish; money stays until it was read, also a
   await pill(page).waitFor();
   business.change({ path: 'users/patron/teklifler/t', update: { durum: 'iptal' } });
   await Promise.all([answered(page), comeUp()]);
-  const notice = page.getByRole('dialog', { name: 'Para kaydedilmedi' });
+  const notice = page.getByRole('dialog', { name: 'Kaydedilmeyenler' });
   await notice.getByText(/^400.₺ · Ada Ak$/).waitFor();
   await page.keyboard.press('Escape');
   await page.reload();

@@ -32,15 +32,10 @@ export function recordQuoteOutcome(
   const writes = payment
     ? saleWrites(quote, { repository, newId, now: new Date() })
     : [{ path: repository.path('teklifler', quote.id), update: lost }];
-  const isPaid = payment !== null && payment.amount > 0;
   // A batch of its own: where a colleague made the sale first, the second one is refused, but not its money. It goes
   // first, so that the page never shows a sale without it.
-  if (isPaid) recordQuotePayment(repository, quote, payment);
-  trackPendingWrite(
-    writes,
-    'Teklif sonucu',
-    `teklif bu arada sonuçlanmış ya da yenilenmiş${isPaid ? ', ödemesi ayrı kayıttır' : ''}`,
-  );
+  if (payment && payment.amount > 0) recordQuotePayment(repository, quote, payment);
+  trackPendingWrite(writes, 'Teklif sonucu', 'teklif bu arada sonuçlanmış ya da yenilenmiş');
 }
 
 function salePaymentPreset(quote: QuoteRecord): PaymentChoice | null {

@@ -29,6 +29,7 @@ export function RefusedWrites({ isAtWork }: { isAtWork: boolean }) {
 function RefusedWritesDialog({ close }: { close: () => void }) {
   useLeaveGuard({ holds: () => true, refused: () => {} });
   const refused = useSharedValue(keptWrites.unread);
+  // A colleague, a second device or a second tap may have been quicker: then the money is booked already.
   const hasMoney = refused.some(({ tutar }) => tutar > 0);
 
   function confirmRead() {
@@ -38,7 +39,7 @@ function RefusedWritesDialog({ close }: { close: () => void }) {
 
   return (
     <DialogFrame
-      title={hasMoney ? 'Para kaydedilmedi' : 'Kaydedilmeyenler'}
+      title="Kaydedilmeyenler"
       actions={
         <Button variant="contained" onClick={confirmRead}>
           Okudum
@@ -46,8 +47,9 @@ function RefusedWritesDialog({ close }: { close: () => void }) {
       }
     >
       <p className={styles.lead}>
-        Sunucu kabul etmedi; telefonda da geri alındı.
-        {hasMoney && ' Para hiçbir kayda geçmedi: aldıysan ya da verdiysen yeniden yaz.'}
+        {hasMoney
+          ? 'Bu kayıt yazılmadı. Sebebine bak; para başka bir telefondan da yazılmadıysa yeniden yaz.'
+          : 'Sunucu kabul etmedi; telefonda da geri alındı.'}
       </p>
       <ul className={styles.list}>
         {refused.map((one) => (

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { trackPendingWrite } from '#/data/pendingWrites';
@@ -29,6 +29,10 @@ export function PayrollPage({ month }: { month: Date }) {
   const [inputs, setInputs] = useState<Readonly<Record<string, PayrollInput>>>({});
   const pay = useQuery(watchPayrollMonth, period);
 
+  // The month has what was written a moment later: until then a second tap would write it all again.
+  const hasChanged = useRef(() => {});
+  useEffect(() => hasChanged.current(), [pay.value]);
+
   const rows = pay.value && payrollRows(business, pay.value, period);
   const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];
 
@@ -50,6 +54,9 @@ export function PayrollPage({ month }: { month: Date }) {
     trackPendingWrite(writes, 'Maaş ve prim', writtenMeanwhile);
     const people = new Set(postings.map((one) => one.person.uid)).size;
     showSnackMessage(`${people} kişinin ${period.label} maaş ve primi carisine yazıldı.`);
+    return new Promise<void>((changed) => {
+      hasChanged.current = changed;
+    });
   }
 
   const failed = pay.error || pay.value === null;
