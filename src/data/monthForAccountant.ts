@@ -1,6 +1,7 @@
 import { loadExportPart } from '#/data/loadExportPart';
 import { between, type FieldFilter, type Read, readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { groupsOf } from '#/kit/groupsOf';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
@@ -39,6 +40,13 @@ export async function loadPeriodReportData(repository: DataRepository, start: Da
     part('Toptancı carisi', 'tedarikciHareketleri', supplierMovement.read, inMonth),
     part('Toptancılar', 'tedarikciler', supplier.read, []),
   ]);
+  // Work is often done in the month after the customer's yes.
+  const visits = [...new Set(jobs.flatMap(({ randevuId }) => randevuId ?? []))];
+  const salesOfJobs = await Promise.all(
+    groupsOf(visits, 30).map((some) =>
+      part('Satışlar', 'teklifler', quote.read, [['randevuId', 'in', some]]),
+    ),
+  );
   return {
     start,
     end,
@@ -46,10 +54,12 @@ export async function loadPeriodReportData(repository: DataRepository, start: Da
     movements,
     jobs,
     sales,
+    /** Of any month: those from which this month's jobs came. */
+    salesOfJobs: salesOfJobs.flat(),
     invoices,
     supplierMovements,
     suppliers,
-    missingParts,
+    missingParts: [...new Set(missingParts)],
   };
 }
 export type PeriodReportData = Awaited<ReturnType<typeof loadPeriodReportData>>;

@@ -17,6 +17,7 @@ import * as quotes from '#/data/quoteQueries';
 import { loadRecentActivity } from '#/data/recentActivity';
 import type { DataRepository } from '#/data/repository';
 import * as stock from '#/data/stockQueries';
+import type { Fields } from '#/model/writes';
 import { buildBusiness, type Person } from '#cloud/local/demo/buildBusiness';
 
 vi.mock('#/data/query', () => import('#/data/query.test.support'));
@@ -26,7 +27,7 @@ const from = march(1);
 const until = march(31);
 
 /** For questions about one record. */
-const documents = Object.fromEntries(
+const documents: { [path: string]: Fields } = Object.fromEntries(
   [
     'musteriler',
     'cihazlar',
@@ -40,6 +41,8 @@ const documents = Object.fromEntries(
     'nakitTeslimleri',
   ].map((name) => [`${name}/x`, {}]),
 );
+/** Leads the month for the accountant on to its sale. */
+documents['isler/x'] = { tarih: march(5), randevuId: 'x' };
 
 /** Some answer with nothing when they are refused. */
 async function found(answer: Promise<unknown>): Promise<void> {

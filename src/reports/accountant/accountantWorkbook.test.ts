@@ -23,6 +23,7 @@ const nothing: PeriodReportData = {
   movements: [],
   jobs: [],
   sales: [],
+  salesOfJobs: [],
   invoices: [],
   supplierMovements: [],
   suppliers: [],
@@ -152,6 +153,31 @@ test('a month’s entries by day, with what customers are called now; what was c
       ['13.11.2026', '-', 'Müşteri kartı (toptancı POS)', 40, '', ''],
     ],
   });
+});
+
+test('what stands in two sums is named below the second', () => {
+  const { Özet: summary } = sheetsOf({
+    movements: [
+      cashMovement.read('n', { tarih: on(4), tutar: 700, kaynak: 'nakitTeslimi' }, now),
+      cashMovement.read('m', { tarih: on(5), tutar: 50 }, now),
+    ],
+    jobs: ['sold', 'refused', null].map((randevuId) =>
+      job.read('j', { tarih: on(6), iscilik: 1000, randevuId }, now),
+    ),
+    salesOfJobs: [
+      quote.read('s', { durum: 'kabul', randevuId: 'sold' }, now),
+      quote.read('r', { durum: 'iptal', randevuId: 'refused' }, now),
+    ],
+  });
+  const rows = summary!.map((row) => row.join(' '));
+  expect(rows).toEqual(
+    expect.arrayContaining([
+      'Kasa gelirleri 750',
+      '  · Nakit teslimi (tahsilatta sayıldı) 700',
+      'Biten işler 3000',
+      '  · Satıştan gelen (satışlarda sayıldı) 1000',
+    ]),
+  );
 });
 
 test('the file says what is missing in it', () => {

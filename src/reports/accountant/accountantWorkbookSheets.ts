@@ -8,6 +8,7 @@ import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
@@ -41,6 +42,12 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
     names.get(one.musteriId) ?? (one.musteriAd || '-');
   const suppliers = new Map(month.suppliers.map(({ id, ad }) => [id, ad]));
 
+  // Outside accountants add the rows up: what stands in two of them is named.
+  const handedOver = sumOf(movements, (one) => (one.kaynak === 'nakitTeslimi' ? one.tutar : 0));
+  const otherJobs = jobsNotFromAcceptedQuotes(jobs, linkedIdsOfAcceptedQuotes(month.salesOfJobs));
+  const soldBefore = sumOf(jobs, jobTotal) - sumOf(otherJobs, jobTotal);
+  const countedIn = (label: string, amount: number) => (amount > 0 ? [[`  · ${label}`, amount]] : []);
+
   const sums: CellValue[][] = [
     ['Tahsilat toplamı', sumOf(collections, (one) => one.tutar)],
     ...[...new Set(collections.map((one) => one.yontem))].map((method) => [
@@ -48,9 +55,11 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
       sumOf(collections, (one) => (one.yontem === method ? one.tutar : 0)),
     ]),
     ['Kasa gelirleri', sumOf(movements, (one) => (one.gider ? 0 : one.tutar))],
+    ...countedIn('Nakit teslimi (tahsilatta sayıldı)', handedOver),
     ['Kasa giderleri', sumOf(movements, (one) => (one.gider ? one.tutar : 0))],
     ['Satışlar (kabul edilen teklifler)', sumOf(sales, quoteNetTotal)],
     ['Biten işler', sumOf(jobs, jobTotal)],
+    ...countedIn('Satıştan gelen (satışlarda sayıldı)', soldBefore),
     ['Alış faturaları (KDV hariç)', sumOf(invoices, netOf)],
     ['Alış faturaları KDV', sumOf(invoices, (one) => one.kdvToplam)],
     ['Alış faturaları (genel toplam)', sumOf(invoices, (one) => one.genelToplam)],

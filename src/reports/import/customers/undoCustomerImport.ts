@@ -3,10 +3,10 @@ import { deleteCustomersOnServer } from '#/customers/deleteCustomers';
 import { cloudFailure } from '#/data/cloudFailure';
 import { commitCounted, waitForPendingWrites } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { groupsOf } from '#/kit/groupsOf';
 import type { Write } from '#/model/writes';
 import { checkServerReachable } from '#/reports/import/checkServerReachable';
 import type { CustomerImportProgress } from '#/reports/import/customers/writeCustomerImport';
-import { groupsOf } from '#/reports/import/groupsOf';
 
 const debtsAtOnce = 400;
 

@@ -1,7 +1,7 @@
 import { commitPastStore } from '#/data/pastStore';
 import type { DataRepository } from '#/data/repository';
+import { groupsOf } from '#/kit/groupsOf';
 import type { StockCardRecord } from '#/model/stockCard';
-import { groupsOf } from '#/reports/import/groupsOf';
 import { importedCardWrites, takenBackCardWrite } from '#/reports/import/stock/stockImportWrites';
 
 /** Up to three documents a card, and the cloud takes 500 at once. */
