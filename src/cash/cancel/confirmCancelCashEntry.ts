@@ -1,3 +1,4 @@
+import type { SessionState } from '#/account/SessionState';
 import { cancelCashEntry, stillStands } from '#/cash/cancel/cancelCashEntry';
 import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
 import {
@@ -18,7 +19,6 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { cancellationMarkFields } from '#/model/cancellation';
 import type { CashMovementRecord } from '#/model/cashMovement';
-import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 import type { Write } from '#/model/writes';
 
 /**
@@ -26,9 +26,8 @@ import type { Write } from '#/model/writes';
  * its own is cancelled there.
  */
 export async function confirmCancelCashEntry(
-  repository: DataRepository,
+  { repository, recurringExpenses }: Pick<SessionState, 'repository' | 'recurringExpenses'>,
   entry: CashMovementRecord,
-  definitions: readonly RecurringExpenseRecord[],
 ): Promise<void> {
   if (entry.kaynak === 'sayim') return void tellOfCountDifference(entry);
   const payment = staffPaymentOf(entry);
@@ -44,7 +43,8 @@ export async function confirmCancelCashEntry(
   if (!answer) return;
   const path = repository.path('kasa', entry.id);
   if (!(await stillStands(path))) return showSnackMessage('Bu kayıt bu arada iptal edildi.');
-  const reopened = reopenedExpense(entry, definitions);
+  // A colleague may have paid the next month while the question was open.
+  const reopened = reopenedExpense(entry, recurringExpenses.value ?? []);
   const writes: Write[] = [{ path, update: cancellationMarkFields(answer.reason, repository.actorName) }];
   if (reopened) {
     const { definition, sonAy } = reopened;

@@ -79,7 +79,7 @@ export function CashLedger({ book, now }: CashLedgerProps) {
 }
 
 function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) {
-  const { repository, recurringExpenses } = useAppState();
+  const session = useAppState();
   if (collection) {
     const { musteriId, tutar, iptal, zimmetUid } = collection;
     return (
@@ -97,7 +97,7 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
   const { gider, tutar, iptal, kaynak } = movement;
   // A tap on the others tells where they belong.
   const isTypedHere = kaynak !== 'sayim' && !staffPaymentOf(movement) && !paymentPageOf(movement);
-  const cancel = () => confirmCancelCashEntry(repository, movement, recurringExpenses.value ?? []);
+  const cancel = () => confirmCancelCashEntry(session, movement);
   return (
     <LedgerEntryRow
       {...movementRowTexts(movement)}
