@@ -40,7 +40,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   });
   const [day, setDay] = useState(initialDay);
   const [problem, setProblem] = useState<string | null>(null);
-  const [, runOnce] = useBusy();
+  const [busy, runOnce] = useBusy();
   const amount = enteredAmount(amountText);
   const isPartialPayment = amount >= 1 && amount < due;
 
@@ -57,7 +57,13 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   }
 
   return (
-    <FormDialog title="Ödeme al" onSubmit={() => runOnce(save)} submitLabel="Kaydet" onCancel={onCancel}>
+    <FormDialog
+      title="Ödeme al"
+      onSubmit={() => runOnce(save)}
+      submitLabel="Kaydet"
+      busy={busy}
+      onCancel={onCancel}
+    >
       <DialogColumn>
         {notice && <p className={styles.notice}>{notice}</p>}
         <Note>{summary}</Note>
