@@ -1,6 +1,7 @@
-import { useAppState, useBusiness } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { CustodyBanner } from '#/cash/handover/CustodyBanner';
+import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { watchHeldCash } from '#/data/heldCash';
 import { freeCash } from '#/model/cashCustody';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
@@ -13,8 +14,18 @@ interface HeldCashOfMemberProps {
   entries: readonly StaffMovementRecord[];
 }
 
-/** Cash of the business in his hands; it can be set off against what he is owed, one request at a time. */
+/**
+ * Cash of the business in his hands. A seller who has become a technician hands it over here: his home has no place
+ * for it.
+ */
 export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
+  const { isTechnician, usesCashDesk } = useRights();
+  if (member.isOwn && isTechnician && !usesCashDesk) return <HeldCashCard />;
+  return <HeldCashBanner member={member} entries={entries} />;
+}
+
+/** It can be set off against what he is owed, one request at a time. */
+function HeldCashBanner({ member, entries }: HeldCashOfMemberProps) {
   const { repository } = useAppState();
   const { ekip } = useBusiness();
   const { uid, mayEdit } = member;
