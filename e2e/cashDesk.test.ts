@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, test } from 'vitest';
+import { startOfMonth } from '#/kit/text/calendar';
 import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
@@ -69,4 +70,11 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   await button(owner, 'İptal et').click();
   await accountant.getByText(/İptal: iki kez yazılmış · Nermin Poyraz/).waitFor();
   for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
+
+  // A page that stays open over the end of the month goes on with the new one, and so do its entries.
+  await owner.clock.setFixedTime(startOfMonth(new Date(), 1));
+  await owner.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await waitForSums(owner, '7.050 ₺', { Gelir: '0' });
+  await button(owner, 'Gelir / gider').click();
+  await owner.getByText('Tarih: bugün').waitFor();
 });

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useReceivables } from '#/account/useReceivables';
@@ -11,13 +10,14 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { monthPeriodOf } from '#/kit/text/periods';
+import { useShownTime } from '#/kit/useShownTime';
 import type { KeyFigure } from '#/kit/views/KeyFigureRow';
 import { outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 
 /** This month's money and what is still owed, for those who keep the cash desk. */
 export function useMoneyFigures(isShown: boolean): KeyFigure[] {
   const { repository } = useAppState();
-  const [month] = useState(() => monthPeriodOf(new Date()));
+  const [month] = useShownTime(monthPeriodOf);
   const { state: collections } = onlyWhole(
     useWatch(
       () => (isShown ? watchCollectionsBetween(repository, month.start, month.end) : EMPTY),

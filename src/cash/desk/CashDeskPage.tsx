@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { CashEntryDialog } from '#/cash/desk/CashEntryDialog';
@@ -20,6 +19,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { useNow } from '#/kit/useNow';
+import { useShownTime } from '#/kit/useShownTime';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
@@ -45,7 +45,7 @@ async function addIncomeOrExpense(repository: DataRepository, monthShown: Date):
 export function CashDeskPage() {
   const { repository, recurringExpenses } = useAppState();
   const now = useNow();
-  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const [period, setPeriod] = useShownTime(monthPeriodOf);
   const { start, end } = period;
   const { value: book, error, retry } = useQuery(watchCashBook, start, end);
   const { value: newest } = useQuery(watchNewestCashEntry);

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
@@ -15,6 +14,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { startOfDay } from '#/kit/text/calendar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
+import { useShownTime } from '#/kit/useShownTime';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { WeekStrip } from '#/kit/views/WeekStrip';
 import { businessDisplayName } from '#/model/user';
@@ -29,7 +29,7 @@ export function AppointmentCalendarPage() {
   const page = usePage();
   const isWide = useIsWideLayout();
   const today = startOfDay(useNow());
-  const [day, setDay] = useState(today);
+  const [day, setDay] = useShownTime(startOfDay);
   const calendar = useCalendarAppointments({ day, showsMonth: isWide, today });
   const problem = useLive(session.readErrorBanner);
   const waitingSales = useLive(session.salesAwaitingAppointment);

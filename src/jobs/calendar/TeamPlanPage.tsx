@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { watchAppointmentsBetween } from '#/data/appointmentQueries';
@@ -14,6 +13,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { startOfDay } from '#/kit/text/calendar';
 import { useNow } from '#/kit/useNow';
+import { useShownTime } from '#/kit/useShownTime';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
@@ -30,7 +30,7 @@ export function TeamPlanPage() {
   const viewer = usePlanViewer();
   const now = useNow();
   const today = startOfDay(now);
-  const [day, setDay] = useState(today);
+  const [day, setDay] = useShownTime(startOfDay);
 
   const seesEverybodys = usesPlanningCalendar(viewer.person, viewer.business);
   const shared = useLive(seesEverybodys ? session.planningAppointments : session.openAppointments);

@@ -1,11 +1,11 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthPeriodOf } from '#/kit/text/periods';
+import { useShownTime } from '#/kit/useShownTime';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
@@ -25,7 +25,7 @@ import styles from './SalesCommissionsPage.module.css';
 export function SalesCommissionsPage() {
   const business = useBusiness();
   const { isOwner } = useRights();
-  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const [period, setPeriod] = useShownTime(monthPeriodOf);
   const { value, error, retry } = useQuery(watchPayrollMonth, period);
   const rule = business.primKurali;
   const missingRule = isOwner

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useWatch } from '#/data/useWatch';
@@ -7,6 +7,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { monthPeriodOf } from '#/kit/text/periods';
+import { useShownTime } from '#/kit/useShownTime';
 import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { earningsBalance } from '#/model/earnings';
@@ -34,7 +35,7 @@ interface StaffAccountProps {
 export function StaffAccount({ member, records, profile }: StaffAccountProps) {
   const { repository } = useAppState();
   const business = useBusiness();
-  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const [period, setPeriod] = useShownTime(monthPeriodOf);
   const known = useStaffBalance(member.uid, records);
   const balance = known.summary && earningsBalance(known.summary);
   // Years back there is more than the newest records: the months up to then need all of it.

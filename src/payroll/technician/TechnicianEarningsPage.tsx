@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
@@ -10,6 +9,7 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { weekContaining } from '#/kit/text/periods';
+import { useShownTime } from '#/kit/useShownTime';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
@@ -36,7 +36,7 @@ const noRecords: StaffRecords = { entries: [], jobs: [], payments: [], listedSin
 export function TechnicianEarningsPage() {
   const business = useBusiness();
   const person = useCurrentUser();
-  const [week, setWeek] = useState(() => weekContaining(new Date()));
+  const [week, setWeek] = useShownTime(weekContaining);
   const finished = onlyWhole(useQuery(watchCompletedAppointmentsBetween, week.start, week.end));
   const profiles = useQuery(watchSalaries);
   const records = useStaffPayRecords(mostJobs);

@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
 import { IconAction } from '#/kit/controls/IconAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -10,6 +9,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { monthKey } from '#/kit/text/dates';
 import { monthPeriodOf, nextPeriod } from '#/kit/text/periods';
+import { useShownTime } from '#/kit/useShownTime';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
@@ -36,7 +36,7 @@ const openProfitReportPdf = (business: UserRecord, figures: ProfitReportFigures)
 export function ProfitReportPage() {
   const business = useBusiness();
   const rights = useRights();
-  const [period, setPeriod] = useState(() => monthPeriodOf(new Date()));
+  const [period, setPeriod] = useShownTime(monthPeriodOf);
   const { report, hasFailed, retry } = useMonthlyReport(period);
 
   function shareAsPdf() {
