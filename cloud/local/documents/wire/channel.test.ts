@@ -347,14 +347,17 @@ test('who comes back gets the news; where they can’t be told, everything anew'
     return { ...request, addTarget: { ...request.addTarget, resumeToken: since } };
   };
   const notesOf = async (message: unknown) => notes(await (await openChannel(url, 'Listen', message)).read());
-  const news = await notesOf(again(resumeToken));
-  expect(news.slice(1, 4).sort()).toEqual(['+a/comes', '-a/goes', '-a/leaves']);
-  expect(news.slice(4)).toEqual(['CURRENT', '=3', 'NO_CHANGE']);
+  // A list with a limit had room all the time when what it has and what changed are no more.
+  for (const more of [{}, { limit: 6 }]) {
+    const news = await notesOf(again(resumeToken, more));
+    expect(news.slice(1, 4).sort()).toEqual(['+a/comes', '-a/goes', '-a/leaves']);
+    expect(news.slice(4)).toEqual(['CURRENT', '=3', 'NO_CHANGE']);
+  }
 
   const anew = ['ADD', 'RESET', '+a/comes', '+a/hides', '+a/stays', 'CURRENT', 'NO_CHANGE'];
   const later = Buffer.from(String(store.time + 1)).toString('base64');
   expect(await notesOf(again(later))).toEqual(anew);
-  expect(await notesOf(again(resumeToken, { limit: 3 }))).toEqual(anew);
+  expect(await notesOf(again(resumeToken, { limit: 5 }))).toEqual(anew);
 });
 
 test('what is taken over at once reaches open lists and documents, as if they had been away', async () => {

@@ -32,7 +32,7 @@ const lists: [string, StructuredQuery][] = [
         },
       },
       orderBy: [field('zaman')],
-      limit: 6,
+      limit: 12,
     },
   ],
   ['some in no order', { where: equal('kontrol', 'eksik'), limit: 4 }],

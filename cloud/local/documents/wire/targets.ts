@@ -72,32 +72,43 @@ function documentTarget(store: DocumentStore, path: string): Target {
   };
 }
 
+/** Paths of what changed or went at the target's place, `undefined` when that can't be told. */
+function changedSince(store: DocumentStore, target: QueryTarget, since: Micros | undefined) {
+  // A time still to come is that of a database which has since been replaced by an older one.
+  if (since === undefined || since > store.time) return undefined;
+  const changed = store.changedSince(target, since);
+  return changed && new Set(changed);
+}
+
+const wholeList = (documents: StoredDocument[], since: Micros | undefined): Start => ({
+  shown: documents,
+  hidden: [],
+  reset: since !== undefined,
+  count: undefined,
+});
+
+/** Each changed document is judged for itself. `count`: how many the list has now. */
+function newsOf(store: DocumentStore, target: QueryTarget, changed: Set<string>, count: number): Start {
+  const shown: StoredDocument[] = [];
+  const hidden: News['hidden'] = [];
+  for (const path of changed) {
+    const document = store.get(path);
+    if (document && store.matches(target, document)) shown.push(document);
+    else hidden.push({ path, document });
+  }
+  return { shown, hidden: hidden.length <= fewHidden ? hidden : [], reset: false, count };
+}
+
 /** A query without a limit: each document is judged for itself, so nothing about the list is remembered. */
 function listTarget(store: DocumentStore, target: QueryTarget): Target {
   return {
     place: placeOf(target),
     judge: (guard, by) => guard.query(target, by),
     start(since) {
-      // A time still to come is that of a database which has since been replaced by an older one.
-      const changed =
-        since !== undefined && since <= store.time ? store.changedSince(target, since) : undefined;
-      if (!changed) {
-        return { shown: store.query(target), hidden: [], reset: since !== undefined, count: undefined };
-      }
-      const shown: StoredDocument[] = [];
-      const hidden: News['hidden'] = [];
-      for (const path of new Set(changed)) {
-        const document = store.get(path);
-        if (document && store.matches(target, document)) shown.push(document);
-        else hidden.push({ path, document });
-      }
+      const changed = changedSince(store, target, since);
+      if (!changed) return wholeList(store.query(target), since);
       const { count } = store.aggregate(target, [{ alias: 'count', count: {} }]);
-      return {
-        shown,
-        hidden: hidden.length <= fewHidden ? hidden : [],
-        reset: false,
-        count: Number((count as { integerValue: string }).integerValue),
-      };
+      return newsOf(store, target, changed, Number((count as { integerValue: string }).integerValue));
     },
     follow(changes) {
       const news: News = { shown: [], hidden: [] };
@@ -136,7 +147,10 @@ function windowTarget(store: DocumentStore, target: QueryTarget): Target {
     start(since) {
       const documents = store.query(target);
       remember(documents);
-      return { shown: documents, hidden: [], reset: since !== undefined, count: undefined };
+      const changed = changedSince(store, target, since);
+      // Whoever came back to a list that was full meanwhile may lack an old document that moved up.
+      const hadRoom = changed && !target.query.offset && documents.length + changed.size <= query.limit;
+      return hadRoom ? newsOf(store, target, changed, documents.length) : wholeList(documents, since);
     },
     follow(changes) {
       const concerns = ({ path, after }: Change) => inside.has(path) || (after && query.matches(after));
