@@ -293,9 +293,11 @@ test('a customer opens his quote at its address and signs it; everybody else get
     const answer = await fetch(address() + path, form && { method: 'POST', body: new URLSearchParams(form) });
     return `${answer.status} ${await answer.text()}`;
   };
-  expect(await page('/m/gizli')).toMatch(/^200 .*Poyraz · T-0004.*<form/s);
+  const shown = await page('/m/gizli');
+  expect(shown).toMatch(/^200 .*Poyraz · T-0004.*<form/s);
+  const gorulen = /name="gorulen" value="([^"]+)"/.exec(shown)![1]!;
   const image = Buffer.from('89504e470d0a1a0a0000', 'hex').toString('base64');
-  const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: image };
+  const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: image, gorulen };
   expect(await page('/m/gizli', yes)).toMatch(/^200 .*Teklif onaylandı/s);
   expect(stored('users/poyraz/teklifler/t1')).toMatchObject({
     musteriOnay: { ad: 'Ayşe Işık', imza: image },

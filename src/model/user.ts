@@ -133,6 +133,13 @@ export const businessDisplayName = ({
   kullaniciAdi,
 }: Pick<UserRecord, 'firmaAdi' | 'kullaniciAdi'>) => firmaAdi || kullaniciAdi;
 
+/** What every paper with prices says about VAT. */
+export const vatNotes: { [choice in UserRecord['fiyatKdv']]: string } = {
+  dahil: 'Fiyatlara KDV dahildir.',
+  haric: 'Fiyatlara KDV dahil değildir; KDV ayrıca eklenir.',
+  '': '',
+};
+
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';
 

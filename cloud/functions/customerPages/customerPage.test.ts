@@ -2,9 +2,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { customerPage } from '#cloud/functions/customerPages/customerPage';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
 import { readableFields } from '#cloud/local/documents/plainValues';
+import { wireWrite } from '#cloud/local/documents/wireWrite';
+import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { startServer } from '#cloud/local/server';
 
 const png = Buffer.from('89504e470d0a1a0a0000', 'hex').toString('base64');
@@ -17,6 +20,8 @@ const quote = {
   iscilik: 900,
 };
 
+const markIn = (page: string) => /name="gorulen" value="([^"]+)"/.exec(page)![1]!;
+
 async function startEmptyServer() {
   const dataDir = mkdtempSync(join(tmpdir(), 'customer-'));
   const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
@@ -26,6 +31,39 @@ async function startEmptyServer() {
   });
   return server;
 }
+
+test('nobody signs another offer than the one that he has read', async () => {
+  const device = (ad: string) => ({ malzemeler: [{ ad, miktar: 1, birimFiyat: 8000 }] });
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true, fiyatKdv: 'haric', firmaTel: '0212 555 66 77' },
+      documents: {
+        'teklifler/t': { ...quote, ...device('Klima A'), durum: 'taslak' },
+        'musteriLinkleri/t': { anahtar: 'gizli' },
+      },
+    }),
+    { triggers: [] },
+  );
+  const page = async (form?: { [name: string]: string }) => {
+    const url = new URL('http://ortafel.test/m/gizli');
+    const body = () => Buffer.from(new URLSearchParams(form).toString());
+    const shown = await customerPage({ method: form ? 'POST' : 'GET', url, body }, cloud.cloudAt(cloud.now));
+    return shown!.html;
+  };
+  const read = await page();
+  expect(read).toContain('KDV ayrıca eklenir.');
+  expect(read).toContain('href="tel:02125556677"');
+
+  // Its link has gone out, and the draft is still written on: another device at the same price.
+  await cloud.write('patron', { path: 'users/patron/teklifler/t', update: device('Klima B') });
+  const changed = await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(read) });
+  expect(changed).toMatch(/Teklif bu arada değişti.*Klima B.*<form/s);
+  const approval = () => cloud.stored('users/patron/teklifler/t')?.musteriOnay;
+  expect(approval()).toBeUndefined();
+  expect(await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(changed) })).toContain('Teklif onaylandı');
+  expect(approval()).toMatchObject({ ad: 'Ayşe' });
+});
 
 test('the price list on the wall names what has a price; a renewed address is dead', async () => {
   const server = await startEmptyServer();
@@ -50,9 +88,12 @@ test('the price list on the wall names what has a price; a renewed address is de
     },
   });
   await plant(business, server);
-  const list = await (await fetch(`${server.url}/f/liste1`)).text();
+  const read = async () => (await fetch(`${server.url}/f/liste1`)).text();
+  const list = await read();
   expect(list).toMatch(/Keşif &lt;1 saat.*500.*Vana.*408/s);
   expect(list).not.toMatch(/Ücretsiz|Onaysız/);
+  server.store.commit([wireWrite({ path: 'users/patron', update: { fiyatKdv: 'dahil' } })]);
+  expect(await read()).toMatch(/Vana.*340/s);
   expect((await fetch(`${server.url}/f/eski`)).status).toBe(404);
 });
 
@@ -134,7 +175,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
   expect(stored('teklifler/t1')).not.toHaveProperty('musteriOnay');
 
   expect(await page('gizli1', { cevap: 'kabul' })).toMatch(/^400/);
-  const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: png };
+  const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: png, gorulen: markIn(shown) };
   for (const answer of [yes, yes, { cevap: 'ret' }]) {
     expect(await page('gizli1', answer)).toMatch(/^200 .*Teklif onaylandı/s);
   }

@@ -41,10 +41,11 @@ export async function customerPage(
   const isPreview = url.searchParams.has('onizleme');
 
   const isAnswer = method === 'POST';
+  let hasChanged = false;
   if (isAnswer) {
     const answer = readAnswer(new URLSearchParams((await body()).toString('utf8')));
     if (!answer) return show(400, messagePage('Adınızı yazın ya da imzalayın.'));
-    await link?.answer(answer);
+    hasChanged = (await link?.answer(answer))?.hasChanged ?? false;
   }
   // The page tells what the answer is now: on a slow line the same one comes twice.
   const shown = await link?.open({ isPreview: isPreview || isAnswer });
@@ -52,7 +53,7 @@ export async function customerPage(
     const reason = link ? 'Bu teklif artık geçerli değil; yenisi için bizi arayın.' : 'Bağlantı geçersiz.';
     return show(404, messagePage(reason));
   }
-  return show(200, quotePage(shown, nonce, !isPreview));
+  return show(200, quotePage(shown, nonce, { mayAnswer: !isPreview, hasChanged }));
 }
 
 const longestSignature = 120_000;
@@ -65,7 +66,7 @@ function readAnswer(form: URLSearchParams): CustomerAnswer | undefined {
   const name = text('ad', 100);
   const signature = isPng ? image : '';
   if (!answer || (answer === 'kabul' && !name && !signature)) return undefined;
-  return { answer, name, note: text('aciklama', 1000), signature };
+  return { answer, name, note: text('aciklama', 1000), signature, mark: text('gorulen', 100) };
 }
 
 const headersWith = (nonce: string) => ({

@@ -2,15 +2,12 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import { compareTurkish } from '#/kit/text/turkish';
 import { stockCard } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
-import { businessDisplayName, readUserProfile } from '#/model/user';
+import { businessDisplayName, readUserProfile, type UserRecord, vatNotes } from '#/model/user';
 import type { Cloud, Database } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { page, row } from '#cloud/functions/customerPages/quotePage';
 
-/**
- * What a business's price list says today; services are entered with VAT, goods without. Undefined for an address
- * that was renewed or never existed.
- */
+/** What a business's price list says today. Undefined for an address that was renewed or never existed. */
 export async function priceListPage(
   { database, now }: Pick<Cloud, 'database' | 'now'>,
   key: string,
@@ -19,16 +16,23 @@ export async function priceListPage(
   if (!found) return undefined;
   const business = readUserProfile(found.id, found.data());
   const services = business.hizmetFiyatlari.filter(({ ad, fiyat }) => ad.trim() && fiyat > 0);
-  const goods = business.fiyatListesiStok ? await goodsForSale(database, found.ref.path, now) : '';
+  const goods = business.fiyatListesiStok ? await goodsForSale(database, found.ref.path, business, now) : '';
   return page(
     `${businessDisplayName(business)} · Fiyat listesi`,
     `<table class="list">${services.map(({ ad, birim, fiyat }) => row(ad, birim, fiyat)).join('')}</table>
     ${goods && `<h2>Parça ve malzeme</h2><table class="list">${goods}</table>`}
-    <p class="quiet">Fiyatlara KDV dahildir.</p>`,
+    <p class="quiet">${vatNotes.dahil}</p>`,
+    business,
   );
 }
 
-async function goodsForSale(database: Database, root: string, now: Date): Promise<string> {
+/** Services are entered with VAT; goods too where the business says so of all its prices. */
+async function goodsForSale(
+  database: Database,
+  root: string,
+  { fiyatKdv }: UserRecord,
+  now: Date,
+): Promise<string> {
   const all = async (collection: string) => (await database.collection(`${root}/${collection}`).get()).docs;
   // A team's sale prices stand beside the cards.
   const prices = new Map((await all('stokFiyatlari')).map((price) => [price.id, price.data()]));
@@ -36,6 +40,8 @@ async function goodsForSale(database: Database, root: string, now: Date): Promis
     .map((card) => stockCard.read(card.id, { ...card.data(), ...prices.get(card.id) }, now))
     .filter((card) => card.aktif && !isStockCardPending(card) && card.satisFiyati > 0)
     .sort((a, b) => compareTurkish(a.ad, b.ad))
-    .map((card) => row(card.ad, card.birim, roundAwayFromZero(card.satisFiyati * (1 + card.kdv / 100))))
+    .map(({ ad, birim, satisFiyati, kdv }) =>
+      row(ad, birim, fiyatKdv === 'dahil' ? satisFiyati : roundAwayFromZero(satisFiyati * (1 + kdv / 100))),
+    )
     .join('');
 }

@@ -7,7 +7,8 @@ import { readUserProfile } from '#/model/user';
 import type { Write } from '#/model/writes';
 import type { Cloud } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
-import { inTransaction } from '#cloud/functions/outcome';
+import { offerMark } from '#cloud/functions/customerPages/quotePage';
+import { inTransaction, type Outcome } from '#cloud/functions/outcome';
 import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
 import type { Reader } from '#cloud/functions/reader';
 
@@ -18,6 +19,8 @@ export interface CustomerAnswer {
   note: string;
   /** PNG in Base64, or "". */
   signature: string;
+  /** Of the offer that he had before him. */
+  mark: string;
 }
 
 /**
@@ -63,11 +66,15 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       return all;
     },
 
-    /** Changes nothing when there is nothing left to answer: a yes is final. */
-    answer: ({ answer, name, note, signature }: CustomerAnswer) =>
-      inTransaction(cloud, async (read) => {
+    /**
+     * Changes nothing when there is nothing left to answer: a yes is final. Nor is one taken for another offer than
+     * he has read, for a draft may change while its page stands open.
+     */
+    answer: ({ answer, name, note, signature, mark }: CustomerAnswer) =>
+      inTransaction(cloud, async (read): Promise<Outcome & { hasChanged?: boolean }> => {
         const all = await readAll(read);
         if (!all || all.quote.musteriOnay) return {};
+        if (answer === 'kabul' && mark !== offerMark(all.business, all.quote)) return { hasChanged: true };
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
         const writes: Write[] = [{ path, update }];
         if (answer === 'kabul') {

@@ -1,11 +1,13 @@
+import { createHash } from 'node:crypto';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
+import { digitsOf, formatPhoneTr } from '#/kit/text/phones';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import { labourLineAmount } from '#/model/labourLine';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel, quoteValidUntil } from '#/model/quote';
-import { businessDisplayName, type UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord, vatNotes } from '#/model/user';
 
 interface Shown {
   business: UserRecord;
@@ -15,8 +17,27 @@ interface Shown {
   contract: string;
 }
 
-/** Where a customer reads his quote and answers it. */
-export function quotePage({ business, quote, link, contract }: Shown, nonce: string, mayAnswer: boolean) {
+/** Where a customer reads his quote and answers it. `hasChanged`: since he read what he said yes to. */
+export function quotePage(
+  { business, quote, link, contract }: Shown,
+  nonce: string,
+  { mayAnswer, hasChanged }: { mayAnswer: boolean; hasChanged: boolean },
+) {
+  return page(
+    `${businessDisplayName(business)} · ${quoteNumberLabel(quote)}`,
+    `${hasChanged ? changedText : stateText(quote, link)}
+    <p>Sayın ${escaped(quote.musteriAd)}</p>
+    <h2>${escaped(quote.aciklama)}</h2>
+    ${offer(business, quote)}
+    <p class="quiet">Teklif ${escaped(formatDateLong(quoteValidUntil(quote)))} tarihine kadar geçerlidir.</p>
+    ${contract.trim() ? `<pre>${escaped(contract)}</pre>` : ''}
+    ${mayAnswer && !quote.musteriOnay ? answerForm(nonce, offerMark(business, quote)) : ''}`,
+    business,
+  );
+}
+
+/** What a yes is given to: each line, the total, and whether VAT comes on top. */
+function offer(business: UserRecord, quote: QuoteRecord): string {
   const labour = quote.iscilikKalemleri.map((line) =>
     row(line.ad, formatQuantityWithUnit(line.birim, line.adet), labourLineAmount(line)),
   );
@@ -25,17 +46,17 @@ export function quotePage({ business, quote, link, contract }: Shown, nonce: str
     row(line.ad, formatQuantityWithUnit(line.birim, line.miktar), lineAmount(line)),
   );
   const discount = quote.indirim > 0 ? row('İndirim', '', -quote.indirim) : '';
-  return page(
-    `${businessDisplayName(business)} · ${quoteNumberLabel(quote)}`,
-    `${stateText(quote, link)}
-    <p>Sayın ${escaped(quote.musteriAd)}</p>
-    <h2>${escaped(quote.aciklama)}</h2>
-    <table>${goods.join('')}${labour.join('')}${discount}${row('Toplam', '', quoteNetTotal(quote))}</table>
-    <p class="quiet">Teklif ${escaped(formatDateLong(quoteValidUntil(quote)))} tarihine kadar geçerlidir.</p>
-    ${contract.trim() ? `<pre>${escaped(contract)}</pre>` : ''}
-    ${mayAnswer && !quote.musteriOnay ? answerForm(nonce) : ''}`,
-  );
+  const vat = vatNotes[business.fiyatKdv];
+  return `<table>${goods.join('')}${labour.join('')}${discount}${row('Toplam', '', quoteNetTotal(quote))}</table>
+    ${vat && `<p class="quiet">${vat}</p>`}`;
 }
+
+/** Goes out with the page and comes back with the yes: another device may cost the same. */
+export const offerMark = (business: UserRecord, quote: QuoteRecord) =>
+  createHash('sha256').update(offer(business, quote)).digest('base64url');
+
+const changedText =
+  '<p class="state changed" role="alert">Teklif bu arada değişti. Yeni hali aşağıda; uygunsa yeniden onaylayın.</p>';
 
 export const messagePage = (message: string) => page(message, '');
 
@@ -48,39 +69,50 @@ function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord):
 }
 export const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
 
-export const page = (title: string, content: string) => `<!doctype html>
+/** With the number of the business, when it is the page of one. */
+export const page = (
+  title: string,
+  content: string,
+  business?: Pick<UserRecord, 'firmaTel'>,
+) => `<!doctype html>
 <html lang="tr">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <title>${escaped(title)}</title>
 <style>
-  :root { color-scheme: light dark; --page: #f5f0e8; --line: #d6cab9; --accent: #7e5a26; --onAccent: #fff; --done: #daf2e4 }
+  :root { color-scheme: light dark; --page: #f5f0e8; --line: #d6cab9; --accent: #7e5a26; --onAccent: #fff; --done: #daf2e4; --news: #fbe6c2 }
   @media (prefers-color-scheme: dark) {
-    :root { --page: #12100e; --line: #51463b; --accent: #d9b77a; --onAccent: #2a1e0c; --done: #123325 }
+    :root { --page: #12100e; --line: #51463b; --accent: #d9b77a; --onAccent: #2a1e0c; --done: #123325; --news: #43310f }
   }
   body { font: 16px/1.5 system-ui; margin: 0; background: var(--page); overflow-wrap: anywhere }
   header { background: #1f1c19; color: #ebddc2 }
-  h1, main { max-width: 640px; margin: auto; padding: 16px }
-  h1 { font-size: 20px } h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px }
+  header div, main { max-width: 640px; margin: auto; padding: 16px }
+  header div { display: flex; flex-wrap: wrap; align-items: center; justify-content: space-between; gap: 0 16px }
+  h1 { font-size: 20px; margin: 0 } header a { color: inherit; padding: 12px 0; white-space: nowrap } h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px }
   table { width: 100%; border-collapse: collapse }
   td { padding: 8px 0; border-top: 1px solid var(--line) }
   td + td { text-align: right; white-space: nowrap; padding-left: 16px }
   table:not(.list) tr:last-child { font-weight: 700; font-size: 20px }
   small, .quiet { display: block; font-size: 14px; opacity: .75 }
   .state { padding: 12px 16px; border-radius: 12px; background: var(--done); font-weight: 600 }
+  .changed { background: var(--news) }
   pre { white-space: pre-wrap; font: 14px/1.5 system-ui; padding: 16px; border: 1px solid var(--line); border-radius: 12px }
-  label { display: block; margin: 16px 0 }
+  label, .signature { display: block; margin: 16px 0 }
   input, textarea, canvas { display: block; box-sizing: border-box; border: 1px solid var(--line); border-radius: 12px }
   input, textarea { width: 100%; padding: 12px; font: inherit }
-  canvas { max-width: 100%; background: #fff; touch-action: none }
+  canvas { width: 100%; background: #fff; touch-action: none }
   button { font: inherit; font-weight: 600; min-height: 48px; padding: 8px; border-radius: 12px;
     border: 1px solid var(--accent); color: var(--accent); background: none }
   form div { display: grid; grid-template-columns: 1fr 1fr; gap: 12px }
+  .signature button { min-height: 44px; padding: 8px 12px 8px 0; border: 0; font-size: 14px }
   [value=kabul] { grid-column: 1 / 3; color: var(--onAccent); background: var(--accent) }
 </style>
-<header><h1>${escaped(title)}</h1></header>
+<header><div><h1>${escaped(title)}</h1>${business ? phoneLink(business.firmaTel) : ''}</div></header>
 <main>${content}</main>
 </html>`;
+
+const phoneLink = (phone: string) =>
+  digitsOf(phone) ? `<a href="tel:${phone.replace(/[^\d+]/g, '')}">${escaped(formatPhoneTr(phone))}</a>` : '';
 
 export const row = (label: string, quantity: string, amount: number) =>
   textRow(label, formatLira(amount), quantity);
@@ -88,11 +120,15 @@ export const textRow = (label: string, value: string, note = '') =>
   `<tr><td>${escaped(label)}<small>${escaped(note)}</small></td><td>${escaped(value)}</td></tr>`;
 
 /** Only a yes needs a name. A second tap on a slow line sends nothing more. */
-const answerForm = (nonce: string) => `<form method="post">
+const answerForm = (nonce: string, mark: string) => `<form method="post">
   <label>Ad soyad <input name="ad" maxlength="100" autocomplete="name" required></label>
   <label>Not (isteğe bağlı) <textarea name="aciklama" maxlength="1000"></textarea></label>
-  <label>İmza <canvas width="320" height="140"></canvas></label>
+  <p class="signature">İmza (isteğe bağlı)
+    <canvas width="640" height="280" role="img" aria-label="İmza alanı"></canvas>
+    <button type="button">Temizle</button>
+  </p>
   <input type="hidden" name="imza">
+  <input type="hidden" name="gorulen" value="${mark}">
   <div>
     <button name="cevap" value="kabul">Onaylıyorum</button>
     <button name="cevap" value="ara" formnovalidate>Beni arayın</button>
@@ -103,13 +139,22 @@ const answerForm = (nonce: string) => `<form method="post">
   const form = document.forms[0];
   const canvas = document.querySelector('canvas');
   const pen = canvas.getContext('2d');
-  pen.lineWidth = 2;
-  canvas.onpointerdown = (event) => { pen.beginPath(); pen.moveTo(event.offsetX, event.offsetY); };
+  pen.lineWidth = 4;
+  pen.lineCap = pen.lineJoin = 'round';
+  const place = ({ offsetX, offsetY }) => {
+    const scale = canvas.width / canvas.clientWidth;
+    return [offsetX * scale, offsetY * scale];
+  };
+  canvas.onpointerdown = (event) => { pen.beginPath(); pen.moveTo(...place(event)); };
   canvas.onpointermove = (event) => {
     if (!event.buttons) return;
-    pen.lineTo(event.offsetX, event.offsetY);
+    pen.lineTo(...place(event));
     pen.stroke();
     form.imza.value = canvas.toDataURL('image/png').split(',')[1];
+  };
+  document.querySelector('.signature button').onclick = () => {
+    pen.clearRect(0, 0, canvas.width, canvas.height);
+    form.imza.value = '';
   };
   let isSent = false;
   form.onsubmit = (event) => {

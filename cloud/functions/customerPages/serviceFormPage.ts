@@ -43,6 +43,7 @@ export async function serviceFormPage(
     `${businessDisplayName(business)} · ${serviceFormTitle(business)}`,
     `${isCancelled ? state('Bu form iptal edildi.') : ''}<table class="list">${rows.join('')}</table>
     <p class="quiet">Elinizdeki formda başka bir bilgi yazıyorsa bizi arayın.</p>`,
+    business,
   );
 }
 

@@ -4,7 +4,7 @@ import type { PageContext } from '#/kit/pdf/writePdf';
 import { daysBetween } from '#/kit/text/calendar';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toUpperTr } from '#/kit/text/turkish';
-import type { UserRecord } from '#/model/user';
+import { type UserRecord, vatNotes } from '#/model/user';
 
 /*
  * The small texts of all documents. Those that may have nothing to say are lists, to be spread into a column.
@@ -25,12 +25,6 @@ export function pdfCompanyDocumentsLine({ belgeOzeti }: UserRecord, fontSize = 8
   const texts = shown.map(({ ad, no }) => [ad.trim(), no.trim()].filter(isNotBlank).join(' '));
   return greyLine(joinNonBlankWithDot(texts), fontSize);
 }
-
-const vatNotes = {
-  dahil: 'Fiyatlara KDV dahildir.',
-  haric: 'Fiyatlara KDV dahil değildir; KDV ayrıca eklenir.',
-  '': '',
-};
 
 export const pdfVatNote = (
   { fiyatKdv }: UserRecord,

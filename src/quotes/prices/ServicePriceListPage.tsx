@@ -38,7 +38,8 @@ export function ServicePriceListPage() {
   const { close, isOpen } = usePage();
   const [isBusy, runOnce] = useBusy();
   const list = usePriceList();
-  const { fiyatYururluk, fiyatAnahtari } = business;
+  const { fiyatYururluk, fiyatAnahtari, fiyatKdv } = business;
+  const withVat = fiyatKdv === 'dahil' ? '' : 'KDV eklenerek ';
 
   async function sendPriceListLink() {
     if (!list.save({ silent: true })) return;
@@ -90,7 +91,7 @@ export function ServicePriceListPage() {
           <OptionRow
             kind="switch"
             label="Stoktaki parça ve malzeme fiyatları da"
-            detail="Satış fiyatı olan kartlar KDV eklenerek bağlantıdaki listede çıkar (yedek parça fiyat listesi)."
+            detail={`Satış fiyatı olan kartlar ${withVat}bağlantıdaki listede çıkar (yedek parça fiyat listesi).`}
             on={list.withStock}
             onChanged={list.setWithStock}
           />

@@ -1,5 +1,5 @@
 import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/model/serviceFormTexts';
-import type { UserRecord } from '#/model/user';
+import { type UserRecord, vatNotes } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 /** The fields of the page, as they are typed. */
@@ -52,10 +52,8 @@ export const serviceFormChanges = (typed: DocumentSettings): Fields => ({
 });
 
 export function vatNoteText(choice: DocumentSettings['fiyatKdv']): string {
-  const printed = {
-    dahil: 'Teklif ve servis formunun altında: "Fiyatlara KDV dahildir."',
-    haric: 'Teklif ve servis formunun altında: "Fiyatlara KDV dahil değildir; KDV ayrıca eklenir."',
-    '': 'Seçmezsen belgelerde KDV satırı yazmaz.',
-  };
-  return `${printed[choice]} Fiyat listesi yasa gereği hep KDV dahildir.`;
+  const printed = choice
+    ? `Teklif ve servis formunun altında: "${vatNotes[choice]}"`
+    : 'Seçmezsen belgelerde KDV satırı yazmaz.';
+  return `${printed} Fiyat listesi yasa gereği hep KDV dahildir.`;
 }
