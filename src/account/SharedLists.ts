@@ -1,3 +1,4 @@
+import type { OwnVehicle } from '#/data/materialQueries';
 import type { ConfirmedList } from '#/data/query';
 import { SharedList } from '#/data/SharedList';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -30,6 +31,8 @@ export class SharedLists {
   /** What was given to this technician, two months back. */
   readonly ownJobs = new SharedList<ConfirmedList<AppointmentRecord> | undefined>(undefined);
   readonly ownMaterialRequests = list<MaterialRequestRecord>();
+  /** Followed from the start: in a cellar the phone must know what he has with him. */
+  readonly ownVehicle = new SharedList<OwnVehicle | undefined>(undefined);
 
   readonly customers = awaitedLong<CustomerRecord>();
   readonly devices = awaitedLong<CustomerDeviceRecord>();

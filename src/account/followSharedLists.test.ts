@@ -88,6 +88,7 @@ test.each([
   ]);
   expect(ids(lists.planningAppointments)).toBe(uid === 'veren' ? 'bugun' : undefined);
   expect(lists.ownJobs.value?.records.map(({ id }) => id)).toEqual(uid === 'usta' ? ['ustanin'] : undefined);
+  expect(lists.ownVehicle.value?.custody.id).toBe(uid === 'usta' ? 'usta' : undefined);
 });
 
 test('a card carries the costs and prices that one may see', async () => {

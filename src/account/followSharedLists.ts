@@ -19,6 +19,7 @@ import {
   watchCorrectionRequests,
   watchMaterialRequestsOfTechnician,
   watchOpenMaterialRequests,
+  watchVehicle,
 } from '#/data/materialQueries';
 import { watchOpenPurchases } from '#/data/purchaseQueries';
 import {
@@ -93,6 +94,7 @@ export function followSharedLists(session: Session): void {
   follow('ustaTalepleri', isTechnician, lists.ownMaterialRequests, () =>
     watchMaterialRequestsOfTechnician(repository, person.id),
   );
+  follow('ustaAraci', isTechnician, lists.ownVehicle, () => watchVehicle(repository, person.id));
   if (mayRead(rights.isOffice || rights.isSalesOnly)) followAppointments(session);
   else lists.openAppointments.next([]);
   follow(

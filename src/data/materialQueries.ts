@@ -1,7 +1,7 @@
-import { catchError, combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
 import { type Question, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { byId, orElse } from '#/data/streams';
+import { byId, ifRefused, orElse } from '#/data/streams';
 import { compareByDateDescending, compareByNamePlain, comparePlain } from '#/kit/text/order';
 import {
   compareRequestsBySchedule,
@@ -82,19 +82,11 @@ export const watchTeamVehicles = (repository: DataRepository) =>
 const watchTeamVehicle = (repository: DataRepository, id: string): Observable<TeamVehicle | null> =>
   watchOne(repository.path('ekipAraclari', id), teamVehicle.read);
 
-export const watchVehicleOfMember = (repository: DataRepository, uid: string) =>
+const watchVehicleOfMember = (repository: DataRepository, uid: string) =>
   watchList(
     { path: repository.path('ekipAraclari'), filters: [['uyeler', 'array-contains', uid]], limit: 10 },
     teamVehicle.read,
   ).pipe(map((found) => vehicleOfMember(found, uid) ?? null));
-
-/** Where a member's material lies: in the vehicle of his team, or in his own. */
-export const vehicleKeyOfMember = (repository: DataRepository, uid: string): Observable<string> =>
-  watchVehicleOfMember(repository, uid).pipe(
-    map((vehicle) => (vehicle ? vehicleDepotId(vehicle.id) : uid)),
-    catchError(() => of(uid)),
-    distinctUntilChanged(),
-  );
 
 /** By holder, as `vehicleDepotId` names a team vehicle. */
 export const watchVehicleLevels = (
@@ -111,12 +103,33 @@ export const watchAllCustody = (repository: DataRepository) =>
 export const watchStockCustody = (repository: DataRepository, holderId: string) =>
   watchOne(repository.path('zimmetler', holderId), stockCustodyFromMap);
 
-/** What a member has to work with; follows him into another vehicle. */
-export const watchMemberCustody = (repository: DataRepository, uid: string): Observable<StockCustodyRecord> =>
-  vehicleKeyOfMember(repository, uid).pipe(
-    switchMap((holderId) =>
-      watchStockCustody(repository, holderId).pipe(
-        map((found) => found ?? stockCustodyFromMap(holderId, {}, new Date())),
-      ),
-    ),
+/** Where a technician's material lies. */
+export interface OwnVehicle {
+  /** Null when he has one to himself. */
+  teamVehicle: TeamVehicle | null;
+  custody: StockCustodyRecord;
+  levels: VehicleLevels | null;
+  /** Of a shared vehicle: returns of the whole team, and what was his before he joined it. */
+  openReturns: readonly MaterialRequestRecord[];
+  ownCustody: StockCustodyRecord | null;
+}
+
+/**
+ * Follows a technician into another vehicle. The vehicle and what lies in it change together: nobody sees a
+ * colleague's material as his own. One that he has left may be refused before the next is known, and is empty until then.
+ */
+export const watchVehicle = (repository: DataRepository, uid: string): Observable<OwnVehicle> =>
+  watchVehicleOfMember(repository, uid).pipe(
+    switchMap((vehicle) => {
+      const holderId = vehicle ? vehicleDepotId(vehicle.id) : uid;
+      return combineLatest({
+        teamVehicle: of(vehicle),
+        custody: ifRefused(watchStockCustody(repository, holderId), null).pipe(
+          map((found) => found ?? stockCustodyFromMap(holderId, {}, new Date())),
+        ),
+        levels: ifRefused(watchVehicleTargetLevels(repository, holderId), null),
+        openReturns: vehicle ? ifRefused(watchOpenReturnsCarriedBy(repository, holderId), []) : of([]),
+        ownCustody: vehicle ? watchStockCustody(repository, uid) : of(null),
+      });
+    }),
   );

@@ -176,10 +176,8 @@ const questions: [who: string, questions: Record<string, Query>][] = [
         appointments.watchCompletedAppointments(r, { technicianUid: 'usta' }),
       watchMaterialRequestsOfTechnician: (r) => materials.watchMaterialRequestsOfTechnician(r, 'usta'),
       watchOpenReturnsCarriedBy: (r) => materials.watchOpenReturnsCarriedBy(r, 'usta'),
-      watchVehicleOfMember: (r) => materials.watchVehicleOfMember(r, 'usta'),
-      vehicleKeyOfMember: (r) => materials.vehicleKeyOfMember(r, 'usta'),
       watchSavedSignature: (r) => contracts.watchSavedSignature(r, 'usta'),
-      watchMemberCustody: (r) => materials.watchMemberCustody(r, 'usta'),
+      watchVehicle: (r) => materials.watchVehicle(r, 'usta'),
       watchStaffTransactions: (r) => payroll.watchStaffTransactions(r, { memberId: 'usta', limit: 500 }),
       watchTechnicianPayments: (r) => payroll.watchTechnicianPayments(r, { technicianUid: 'usta' }),
       'watchCompletedAppointments since': (r) =>

@@ -11,6 +11,7 @@ import { openDocumentStore } from '#cloud/local/documents/store';
 import type { Aggregation, FieldFilter, Filter, QueryTarget } from '#cloud/local/documents/types';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openGuard } from '#cloud/local/rules/guard';
+import { StatusError } from '#cloud/local/status';
 import { person, rulesText } from '#cloud/rules/testCloud';
 
 /*
@@ -84,6 +85,12 @@ function answerOne<T>(path: string, read: Read<T>, by: string): T | null {
   return found ? read(idOf(path), readableFields(found.fields), new Date()) : null;
 }
 
+const listening = new Set<() => void>();
+/** Answers come in any order: what hangs on another answer is told first, when that one is still the old. */
+store.onCommit(() => {
+  for (const tell of [...listening].reverse()) if (listening.has(tell)) tell();
+});
+
 /** Whoever began to listen keeps asking, whatever others do. */
 const live = <T>(ask: (by: string) => T) =>
   new Observable<T>((listener) => {
@@ -92,12 +99,18 @@ const live = <T>(ask: (by: string) => T) =>
       try {
         listener.next(ask(by));
       } catch (error) {
-        listener.error(error);
+        listener.error(asClientSays(error));
       }
     };
+    listening.add(tell);
     tell();
-    return store.onCommit(tell);
+    return () => listening.delete(tell);
   });
+
+const asClientSays = (error: unknown) =>
+  error instanceof StatusError
+    ? Object.assign(error, { code: error.status.toLowerCase().replaceAll('_', '-') })
+    : error;
 
 export const { between, newId } = await vi.importActual<typeof import('#/data/query')>('#/data/query');
 

@@ -4,7 +4,7 @@ import { watchAppointmentsBetween, watchCompletedAppointmentsBetween } from '#/d
 import { watchCashEntriesBetween } from '#/data/cashQueries';
 import { countCustomerRecords } from '#/data/customerQueries';
 import { watchContractFees } from '#/data/jobQueries';
-import { watchMemberCustody, watchOpenMaterialRequests, watchVehicleRequests } from '#/data/materialQueries';
+import { watchOpenMaterialRequests, watchVehicle, watchVehicleRequests } from '#/data/materialQueries';
 import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
 import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
@@ -119,8 +119,8 @@ test('a technician works from the vehicle that lists him, and the vehicle sees w
     'malzemeTalepleri/coming': { ustaUid: 'usta', tarih: day(3) },
     'malzemeTalepleri/elsewhere': { ustaUid: 'usta', tasiyici: 'arac_2', tarih: day(4) },
   });
-  const custody = live(watchMemberCustody(repositoryOf('usta'), 'usta'));
-  const lines = () => [custody.value.id, ...custody.value.lines.map((line) => line.ad)];
+  const vehicle = live(watchVehicle(repositoryOf('usta'), 'usta'));
+  const lines = () => [vehicle.value.custody.id, ...vehicle.value.custody.lines.map((line) => line.ad)];
   expect(lines()).toEqual(['usta', 'Boru']);
   put({ 'ekipAraclari/1': { ad: 'Ekip 1', uyeler: ['usta'] } });
   expect(lines()).toEqual(['arac_1', 'Vana']);

@@ -13,7 +13,7 @@ interface ExtraMaterialButtonProps {
 }
 
 export function ExtraMaterialButton({ job, requests }: ExtraMaterialButtonProps) {
-  const { repository } = useAppState();
+  const session = useAppState();
   const page = usePage();
   const [isLooking, runOnce] = useBusy();
   return (
@@ -22,7 +22,7 @@ export function ExtraMaterialButton({ job, requests }: ExtraMaterialButtonProps)
         startIcon={<IconAdd />}
         loading={isLooking}
         loadingPosition="start"
-        onClick={() => runOnce(() => requestExtraMaterial(repository, job, requests, page))}
+        onClick={() => runOnce(() => requestExtraMaterial(session, job, requests, page))}
       >
         Ek malzeme iste
       </Button>

@@ -10,7 +10,7 @@ import {
   type PhotoState,
   unsavedWorkParts,
 } from '#/field/finish/finishState';
-import { type JobMaterial, noMaterial } from '#/field/finish/usedMaterial';
+import { type JobMaterial, jobMaterial } from '#/field/finish/usedMaterial';
 import { appointment } from '#/model/appointment';
 import { questionKeys } from '#/model/checklist';
 import { materialRequest } from '#/model/materialRequest';
@@ -45,7 +45,7 @@ const finish = ({ photos = ['kuyrukta'], form, material }: Case) =>
     { ...emptyFinishForm, answers: allAnswered, ...form },
     {
       photoStates: photos,
-      material: { ...noMaterial, ...material },
+      material: { ...jobMaterial([], 'r', null), ...material },
       uid: 'usta',
       quantitiesWanted: false,
     },

@@ -1,10 +1,8 @@
-import { firstValueFrom } from 'rxjs';
+import type { SessionState } from '#/account/SessionState';
 import { within } from '#/data/cloudFailure';
 import { callFunction } from '#/data/cloudFunctions';
-import { watchMemberCustody } from '#/data/materialQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
-import type { DataRepository } from '#/data/repository';
 import { askExtraMaterial } from '#/field/finish/askExtraMaterial';
 import {
   buildExtraMaterialRequest,
@@ -20,18 +18,16 @@ import { currentActorName } from '#/model/rights';
 
 /** Asks the depot for what a job needs besides. */
 export async function requestExtraMaterial(
-  repository: DataRepository,
+  { repository, ownVehicle }: Pick<SessionState, 'repository' | 'ownVehicle'>,
   appointment: AppointmentRecord,
   requests: readonly MaterialRequestRecord[],
   page: { isOpen(): boolean },
 ): Promise<void> {
   const { person, business } = repository;
-  const [depot, vehicle] = await Promise.all([
-    loadDepotStockAmounts(person.id),
-    within(3, firstValueFrom(watchMemberCustody(repository, person.id))).catch(() => null),
-  ]);
+  const depot = await loadDepotStockAmounts(person.id);
   if (!page.isOpen()) return;
-  const wanted = await askExtraMaterial(extraMaterialChoices(vehicle?.lines ?? [], requests, depot));
+  const inVehicle = ownVehicle.value?.custody.lines ?? [];
+  const wanted = await askExtraMaterial(extraMaterialChoices(inVehicle, requests, depot));
   if (!wanted) return;
   if (!(await ownVisitAsItStands(repository, appointment.id))) return;
   const asking = { appointment, uid: person.id, name: currentActorName(person, business) };

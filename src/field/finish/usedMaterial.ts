@@ -61,8 +61,6 @@ export interface JobMaterial {
   vehicle: StockCustodyRecord | null;
 }
 
-export const noMaterial: JobMaterial = { delivered: [], unconfirmed: [], returned: [], vehicle: null };
-
 export function jobMaterial(
   requests: readonly MaterialRequestRecord[],
   appointmentId: string,

@@ -18,15 +18,16 @@ export function TechnicianMaterialPage() {
   const session = useAppState();
   const { id: uid } = useCurrentUser();
   const listsFailed = useLive(session.readErrorBanner) !== undefined;
-  const { vehicle, material, hasFailed, retry, ...movements } = useVehicleMaterial();
+  const { vehicle, material, ...movements } = useVehicleMaterial();
   const teamVehicle = vehicle?.teamVehicle;
+  const readAgain = () => session.retryFailedSubscriptions();
 
   return (
     <>
       <TopBar title="Aracım" />
       <PageWidthBox>
-        {hasFailed && <LoadErrorNotice what="aracındaki malzeme" onReload={retry} />}
-        {!material && !hasFailed && <LoadingView />}
+        {!material && !listsFailed && <LoadingView />}
+        {!material && listsFailed && <LoadErrorNotice what="aracındaki malzeme" onReload={readAgain} />}
         {material && (
           <PageColumn gap={18}>
             <DeliveriesToConfirm
@@ -45,7 +46,7 @@ export function TechnicianMaterialPage() {
               isLoading={movements.areMovementsLoading}
               hasFailed={listsFailed}
               isOutdated={movements.haveMovementsFailed}
-              onRetry={() => session.retryFailedSubscriptions()}
+              onRetry={readAgain}
               onReload={teamVehicle ? movements.reloadVehicleMovements : undefined}
             />
           </PageColumn>

@@ -1,3 +1,4 @@
+import type { OwnVehicle } from '#/data/materialQueries';
 import { compareDates } from '#/kit/text/order';
 import { movedAt } from '#/materials/movementTexts';
 import type { VehicleMovements } from '#/materials/technician/vehicleMovements';
@@ -12,19 +13,11 @@ import {
   materialRequestConcerns,
 } from '#/model/materialRequestState';
 import { computeRestockLines, incomingQuantities } from '#/model/restock';
-import type { StockCustodyRecord } from '#/model/stockCustody';
-import type { VehicleLevels } from '#/model/vehicleLevels';
 
 type Request = MaterialRequestRecord;
 
-export interface VehicleSources {
+export interface VehicleSources extends Omit<OwnVehicle, 'teamVehicle'> {
   uid: string;
-  /** His own vehicle, or the one that he shares. */
-  custody: StockCustodyRecord;
-  levels: VehicleLevels | null;
-  /** Of a shared vehicle: returns of the whole team, and what was his before he joined it. */
-  openReturns: readonly Request[];
-  ownCustody: StockCustodyRecord | null;
   movements: VehicleMovements | null;
   requests: readonly Request[];
   jobs: readonly AppointmentRecord[];
