@@ -1,4 +1,4 @@
-import { map, switchMap } from 'rxjs';
+import { debounceTime, map, merge, skip, switchMap } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import type { DateFrame } from '#/app/dashboard/period';
@@ -13,19 +13,19 @@ import { loadStateOf } from '#/kit/loadState';
 
 /** What the dashboard asks for itself: once a day, whatever period is shown. */
 export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
-  const { repository } = useAppState();
+  const { repository, sentQuotes: latestSent } = useAppState();
   const collections = onlyWhole(useQuery(watchCollectionsBetween, earliest, tomorrow));
   const monthJobs = onlyWhole(useQuery(watchJobsBetween, month, tomorrow));
   const monthCash = onlyWhole(useQuery(watchCashEntriesBetween, month, tomorrow));
   const visits = onlyWhole(useQuery(watchCompletedAppointmentsBetween, earliest, tomorrow));
-  // Only the server can count all of them, and it tells of no change.
+  // Only the server can count all of them, and it tells of no change: the latest ones do.
   const sentQuotes = useWatch(
     () =>
-      refreshTimes.pipe(
+      merge(refreshTimes, latestSent.pipe(skip(1), debounceTime(1000))).pipe(
         switchMap(() => sentQuotesCountAndTotal(repository)),
         map((found) => loadStateOf(found, true)),
       ),
-    [repository, tomorrow.getTime()],
+    [repository, latestSent, tomorrow.getTime()],
   );
   return {
     collections: collections.state,
