@@ -19,6 +19,7 @@ import { splitWithTeam, waitingForYouSentence } from '#/app/dashboard/waitingFor
 import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { useSessionWork } from '#/app/useSessionWork';
 import { SearchLauncher } from '#/customers/search/SearchLauncher';
+import { useLive } from '#/data/useLive';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { HomeWelcome } from '#/kit/pages/homeAdditions';
@@ -44,6 +45,7 @@ export function OwnerDashboardPage() {
   // Before the lists have been gathered for the first time, what is there already.
   const work = useSessionWork(dashboardWork) ?? dashboardWork(session, now);
   const { cards } = useAttention();
+  const isWhole = useLive(session.listsHaveAnswered);
 
   const departments = staffDepartmentKeys(business);
   const hasOffice = officeDuties.some((duty) => departments.has(duty));
@@ -53,9 +55,7 @@ export function OwnerDashboardPage() {
   const isLoading = work.appointments.phase === 'yukleniyor';
   // What waits is counted once all of it is known.
   const waitingSentence =
-    isLoading || !cards || work.approvals.phase === 'yukleniyor'
-      ? ''
-      : `${waitingForYouSentence(awaitingApproval.length, subjects)} `;
+    isLoading || !cards || !isWhole ? '' : `${waitingForYouSentence(awaitingApproval.length, subjects)} `;
   const unread = unreadParts(work, money);
 
   function reload() {
@@ -85,7 +85,7 @@ export function OwnerDashboardPage() {
             <div className={styles.split}>
               <WaitingForYouBlock
                 waiting={{ awaitingApproval, mine, team, carriedOver, hasOffice }}
-                isLoading={isLoading || !cards}
+                isLoading={isLoading || !cards || !isWhole}
                 now={now}
               />
               <div className={styles.side}>

@@ -46,7 +46,7 @@ export function WaitingForYouBlock({ waiting, isLoading, now }: WaitingForYouBlo
     <Card>
       <DashboardSectionTitle
         title="Senden bekleyenler"
-        count={count > 0 ? String(count) : undefined}
+        count={count > 0 && !isLoading ? String(count) : undefined}
         highlight
       />
       {count === 0 && isLoading && <SkeletonLines count={2} />}

@@ -58,6 +58,11 @@ export function dashboardWork(
     acceptedSales: sales,
     approvals: arrival(session.quotesAwaitingApproval),
     checks: arrival(session.jobsAwaitingCheck),
+    planning: combinedLoadState([
+      appointments,
+      arrival(session.salesAwaitingAppointment),
+      arrival(session.surveysAwaitingJob),
+    ]),
     awaitingApproval,
     stages: new Map(stages.map((stage) => [stage.key, stage])),
     carriedOver: openAppointmentsBeforeDay(jobs, now),

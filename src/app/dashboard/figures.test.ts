@@ -5,6 +5,7 @@ import type { AttentionSession } from '#/app/attention/attentionView';
 import { dashboardWork } from '#/app/dashboard/dashboardWork';
 import { averageJobsCaption, dashboardFigures, revenueTargetCaption } from '#/app/dashboard/figures';
 import { type DashboardPeriod, dateFrame } from '#/app/dashboard/period';
+import { pipelineStages } from '#/app/dashboard/pipelineStages';
 import { unreadParts } from '#/app/dashboard/unreadParts';
 import { weekExceptionsText } from '#/app/dashboard/weekExceptionsText';
 import { loadStateOf } from '#/kit/loadState';
@@ -110,6 +111,16 @@ test('what couldn’t be read is named, what is on its way isn’t', () => {
   session.receivableJobs.next([]);
   session.acceptedSales.next([]);
   expect(unreadParts(dashboardWork(session, now), money)).toBe('');
+});
+
+test('what waits for a day is counted once visits, sales and surveys are all here', () => {
+  const session = lists();
+  const waiting = () => pipelineStages(dashboardWork(session, now), { phase: 'yukleniyor' })[3]!.count;
+  session.openAppointments.next([]);
+  session.surveysAwaitingJob.next([]);
+  expect(waiting()).toEqual({ phase: 'yukleniyor' });
+  session.salesAwaitingAppointment.next([quote.read('s', { durum: 'kabul', iscilik: 3000 }, now)]);
+  expect(waiting()).toEqual({ phase: 'veri', value: 1 });
 });
 
 test('averages and shares are short numbers', () => {

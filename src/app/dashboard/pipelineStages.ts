@@ -17,7 +17,7 @@ export interface PipelineStage {
 }
 
 export function pipelineStages(
-  { stages, appointments, approvals, checks, receivables }: DashboardWork,
+  { stages, appointments, approvals, checks, planning, receivables }: DashboardWork,
   sentQuotes: LoadState<{ count: number; total: number }>,
 ): PipelineStage[] {
   const countOf = (key: WorkStageKey) => stages.get(key)?.count ?? 0;
@@ -46,7 +46,7 @@ export function pipelineStages(
     },
     {
       label: 'Planlama',
-      count: ofVisits('planlama'),
+      count: mapLoadState(planning, () => countOf('planlama')),
       caption: 'iş günü ya da başlamayı bekliyor',
       onTap: opensStage('planlama'),
     },
