@@ -1,6 +1,7 @@
 import { Observable, type Observer } from 'rxjs';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { LiveLists } from '#/account/LiveLists';
+import { storeLine } from '#/data/line/StoreLine';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }));
@@ -8,6 +9,13 @@ vi.mock('#/kit/dialogs/showSnackMessage', () => ({ showSnackMessage: vi.fn() }))
 const retrying = 'Bazı kayıtlar okunamadı; yeniden deneniyor.';
 const givenUp =
   'Bazı kayıtlar okunamadı. İnterneti kontrol edip yeniden dene; düzelmezse destek hattına yaz.';
+
+/** The phone's line is one for all sessions: each test leaves it empty. */
+function liveLists() {
+  const live = new LiveLists();
+  onTestFinished(() => live.stop());
+  return live;
+}
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2026-03-20') });
@@ -37,7 +45,7 @@ function source() {
 const said = () => vi.mocked(showSnackMessage).mock.calls.flat();
 
 test('a failing list is asked for three times more, then when the person says so', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const [list, taken] = [source(), [] as string[]];
   live.listenWithRetry('musteriler', list.ask, (value) => taken.push(value));
   list.arrives('bir');
@@ -68,7 +76,7 @@ test('a failing list is asked for three times more, then when the person says so
 });
 
 test('a refusal is final at once; the notice stays until the last failed list is back', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const [refused, other] = [source(), source()];
   live.listenWithRetry('stok', refused.ask, () => {});
   live.listenWithRetry('cihazlar', other.ask, () => {});
@@ -86,7 +94,7 @@ test('a refusal is final at once; the notice stays until the last failed list is
 });
 
 test('nothing is known to be missing before every list has answered, a failed one at its next try', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const [first, failing] = [source(), source()];
   live.listenWithRetry('stok', first.ask, () => {});
   live.listenWithRetry('cihazlar', failing.ask, () => {});
@@ -99,7 +107,7 @@ test('nothing is known to be missing before every list has answered, a failed on
 });
 
 test('a stopped session asks for nothing more', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const list = source();
   live.listenWithRetry('stok', list.ask, () => {});
   list.fails('unavailable');
@@ -111,7 +119,7 @@ test('a stopped session asks for nothing more', () => {
 });
 
 test('a few lists are asked for at a time, what a page shows first; one that nobody answers holds up none for long', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const lists = Array.from({ length: 6 }, () => ({ isWanted: false }));
   const sources = lists.map(() => source());
   for (const [number, list] of lists.entries()) {
@@ -130,11 +138,14 @@ test('a few lists are asked for at a time, what a page shows first; one that nob
 });
 
 test('a long list comes alone, also at its next try: beside others a page would wait for all of them', () => {
-  const live = new LiveLists();
+  const live = liveLists();
   const lists = [{}, { isLong: true }, { isLong: true, isWanted: false }, {}];
   const sources = lists.map(() => source());
   for (const [number, list] of lists.entries()) {
-    live.listenWithRetry(`liste${number}`, sources[number]!.ask, () => {}, list);
+    const { ask } = sources[number]!;
+    // A long list takes its turns itself.
+    const source = list.isLong ? () => storeLine.inTurn(list, ask) : ask;
+    live.listenWithRetry(`liste${number}`, source, () => {}, list);
   }
   const asked = () => sources.flatMap((list, number) => (list.asked ? [number] : []));
   expect(asked()).toEqual([0]);

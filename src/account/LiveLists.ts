@@ -1,9 +1,7 @@
 import { BehaviorSubject, type Observable, Subscription } from 'rxjs';
-import { afterWrites } from '#/data/afterWrites';
 import { cloudFailure } from '#/data/cloudFailure';
+import { type ShownList, storeLine } from '#/data/line/StoreLine';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { sumOf } from '#/kit/text/numbers';
-import { saysOffline } from '#/platform/connection';
 
 const retrying = 'Bazı kayıtlar okunamadı; yeniden deneniyor.';
 const givenUp =
@@ -12,19 +10,6 @@ const givenUp =
 /** A refusal or a missing index doesn't go away by asking again. */
 const isHopeless = (error: unknown) =>
   ['permission-denied', 'failed-precondition'].includes(cloudFailure(error)?.code ?? '');
-
-/** So many lists are on their way at a time: the phone stores one after the other, and what waits behind many comes late. */
-const together = 3;
-/** A list that nobody answers, as without a connection, gives up its place. */
-const longestTurn = ({ isLong }: ShownList) => (isLong && !saysOffline() ? 20_000 : 2_000);
-
-/** What a list in the line says of itself. */
-interface ShownList {
-  /** A page shows it. */
-  isWanted?: boolean | undefined;
-  /** It has hundreds of records: beside another it would only take twice as long, so it takes all places. */
-  isLong?: boolean | undefined;
-}
 
 interface FailedList {
   /** Failures since the last good result. */
@@ -42,12 +27,9 @@ export class LiveLists {
   private readonly subscriptions = new Subscription();
   private readonly unanswered = new Set<string>();
   private readonly failed = new Map<string, FailedList>();
-  private readonly line: { name: string; begin: () => void; list: ShownList }[] = [];
-  /** With the places that each takes. */
-  private readonly underway = new Map<string, number>();
   private lastSaid = 0;
 
-  /** The lists are asked for in the order of these calls, a few at a time; what a page shows goes ahead. */
+  /** Each waits for its turn; a long one sees to that itself, piece by piece. */
   listenWithRetry<T>(
     name: string,
     source: () => Observable<T>,
@@ -56,45 +38,18 @@ export class LiveLists {
   ): void {
     if (this.subscriptions.closed) return;
     if (!this.haveAnswered.value) this.unanswered.add(name);
-    const begin = () => {
-      if (this.subscriptions.closed) return;
-      const listening = source().subscribe({
-        next: (value) => {
-          if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
-          take(value);
-          this.answered(name);
-          this.endTurn(name);
-        },
-        error: (error) => {
-          console.error(`Dinleme hatası (${name}): `, error);
-          this.endTurn(name);
-          this.fail(name, error, () => this.listenWithRetry(name, source, take, list));
-        },
-      });
-      this.subscriptions.add(listening);
-    };
-    this.line.push({ name, begin, list });
-    this.askNext();
-  }
-
-  private askNext(): void {
-    while (this.line.length > 0) {
-      const wanted = Math.max(
-        this.line.findIndex(({ list }) => list.isWanted),
-        0,
-      );
-      const { name, begin, list } = this.line[wanted]!;
-      const places = list.isLong ? together : 1;
-      if (sumOf([...this.underway.values()], Number) + places > together) return;
-      this.line.splice(wanted, 1);
-      this.underway.set(name, places);
-      setTimeout(() => this.endTurn(name), longestTurn(list));
-      begin();
-    }
-  }
-
-  private endTurn(name: string): void {
-    if (this.underway.delete(name)) afterWrites(() => this.askNext());
+    const listening = (list.isLong ? source() : storeLine.inTurn(list, source)).subscribe({
+      next: (value) => {
+        if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);
+        take(value);
+        this.answered(name);
+      },
+      error: (error) => {
+        console.error(`Dinleme hatası (${name}): `, error);
+        this.fail(name, error, () => this.listenWithRetry(name, source, take, list));
+      },
+    });
+    this.subscriptions.add(listening);
   }
 
   /** "Yeniden dene" */

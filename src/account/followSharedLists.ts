@@ -86,7 +86,18 @@ export function followSharedLists(session: Session): void {
     if (!follow(name, isDue, list, source)) list.next([]);
   };
 
-  // A phone stores one list after the other. First what the homes show: the day, what waits for a yes, and money.
+  // First what the homes show: the day, what waits for a yes, and money. Nothing goes before it.
+  const ofHomes = [
+    lists.ownJobs,
+    lists.openAppointments,
+    lists.quotesAwaitingApproval,
+    lists.jobsAwaitingCheck,
+    lists.receivableJobs,
+    lists.salesToAddUp,
+    lists.salesAwaitingAppointment,
+    lists.surveysAwaitingJob,
+  ];
+  for (const list of ofHomes) list.isWanted = true;
   const isTechnician = team && rights.isTechnician;
   follow('ustaRandevulari', isTechnician, lists.ownJobs, () =>
     watchAppointmentsOfTechnicianSince(repository, person.id, addDays(new Date(), -60)),
@@ -150,7 +161,7 @@ export function followSharedLists(session: Session): void {
 
   // Then what other pages show, the longest last.
   followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
-    watchCustomers(repository),
+    watchCustomers(repository, lists.customers),
   );
   follow('gonderilenTeklifler', rights.usesQuotes && (!team || rights.canSell), lists.sentQuotes, () =>
     watchSentQuotes(repository),
@@ -163,10 +174,14 @@ export function followSharedLists(session: Session): void {
   follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
     watchWarrantyEndingJobs(repository),
   );
-  followOrEmpty('kabulSatislar', addsUpSales, lists.acceptedSales, () => watchAcceptedSales(repository));
-  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () => watchDevices(repository));
+  followOrEmpty('kabulSatislar', addsUpSales, lists.acceptedSales, () =>
+    watchAcceptedSales(repository, lists.acceptedSales),
+  );
+  followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () =>
+    watchDevices(repository, lists.devices),
+  );
   follow('teklifMaliyetleri', team && rights.usesQuotes && rights.seesCosts, lists.quoteCosts, () =>
-    watchQuoteCosts(repository),
+    watchQuoteCosts(repository, lists.quoteCosts),
   );
 }
 
@@ -186,6 +201,7 @@ function followAppointments({ lists, live, repository }: Session): void {
       main = found;
       merge();
     },
+    lists.openAppointments,
   );
   live.listenWithRetry(
     'acikKalanRandevular',
@@ -194,6 +210,7 @@ function followAppointments({ lists, live, repository }: Session): void {
       open = found;
       merge();
     },
+    lists.openAppointments,
   );
   // A team closes finished work at the final check.
   if (repository.isBusinessAccount || isSalesRepresentative(repository.business)) return;
@@ -204,6 +221,7 @@ function followAppointments({ lists, live, repository }: Session): void {
       unclosed = found;
       merge();
     },
+    lists.openAppointments,
   );
 }
 

@@ -6,7 +6,7 @@ import { repository } from '#/data/repositoryFor.test.support';
 import { now } from '#/model/samples.test.support';
 
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
-vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
+vi.mock('#/data/line/idle', () => ({ storeIsIdle: async () => {} }));
 vi.mock('#/data/query', () => ({
   between: () => [],
   watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],

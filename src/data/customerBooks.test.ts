@@ -9,7 +9,7 @@ import { user } from '#/model/user';
 
 type Answer = ConfirmedList<unknown>;
 const answers = vi.hoisted(() => ({ of: {} as Record<string, Observable<unknown>> }));
-vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
+vi.mock('#/data/line/idle', () => ({ storeIsIdle: async () => {} }));
 vi.mock('#/data/query', () => ({
   watchConfirmedList: ({ path }: Question) => answers.of[path.split('/').at(-1)!],
 }));

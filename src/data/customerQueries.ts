@@ -1,4 +1,5 @@
 import { map } from 'rxjs';
+import type { ShownList } from '#/data/line/StoreLine';
 import { countOf, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
@@ -11,11 +12,10 @@ import { workshopIntake } from '#/model/workshopIntake';
 const customers = (repository: DataRepository): Question => ({
   path: repository.path('musteriler'),
   filters: repository.scopeToCurrentUser('satisciUid'),
-  inPieces: true,
 });
 /** Whoever was worked for last comes first. */
-export const watchCustomers = (repository: DataRepository) =>
-  watchKnownList(customers(repository), customer.read, repository.person.id).pipe(
+export const watchCustomers = (repository: DataRepository, inPieces: ShownList = {}) =>
+  watchKnownList({ ...customers(repository), inPieces }, customer.read, repository.person.id).pipe(
     map((found) => found.sort((a, b) => compareDates(b.guncelleme, a.guncelleme))),
   );
 
@@ -32,8 +32,8 @@ export const customerAsOfNow = (repository: DataRepository, id: string) =>
 export const watchCustomer = (repository: DataRepository, id: string) =>
   watchOne(repository.path('musteriler', id), customer.read);
 
-export const watchDevices = (repository: DataRepository) =>
-  watchKnownList({ path: repository.path('cihazlar'), inPieces: true }, device.read, repository.person.id);
+export const watchDevices = (repository: DataRepository, inPieces: ShownList = {}) =>
+  watchKnownList({ path: repository.path('cihazlar'), inPieces }, device.read, repository.person.id);
 
 export const deviceAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('cihazlar', id), device.read);

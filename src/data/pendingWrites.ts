@@ -1,7 +1,7 @@
-import { writesUnderway } from '#/data/afterWrites';
 import { within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
 import { KeptWrites } from '#/data/KeptWrites';
+import { writesUnderway } from '#/data/line/afterWrites';
 import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
 import { commitWrites, findDocument, hasArrived } from '#/data/writeBatch';
 import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';

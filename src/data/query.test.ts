@@ -74,7 +74,11 @@ test('a list in pieces is the whole list, and follows its changes', async () => 
   for (const id of ids) void setDoc(doc(store, 'cihazlar', id), { ad: id, tur: 'kombi' });
   void setDoc(doc(store, 'cihazlar', 'b'), { ad: 'b', tur: 'klima' });
   const results: string[] = [];
-  const question = { path: 'cihazlar', filters: [['tur', '==', 'kombi'] as const], inPieces: true };
+  const question = {
+    path: 'cihazlar',
+    filters: [['tur', '==', 'kombi'] as const],
+    inPieces: { isLong: true },
+  };
   const subscription = watchConfirmedList(question, note.read).subscribe(({ records }) =>
     results.push(records.map((one) => one.ad).join(' ')),
   );

@@ -22,9 +22,10 @@ import {
   type WhereFilterOp,
   where,
 } from 'firebase/firestore';
-import { delay, firstValueFrom, Observable, of, Subscription, switchMap } from 'rxjs';
-import { afterWrites } from '#/data/afterWrites';
+import { delay, firstValueFrom, Observable, of, switchMap } from 'rxjs';
 import { within } from '#/data/cloudFailure';
+import { watchPieces } from '#/data/line/pieces';
+import type { ShownList } from '#/data/line/StoreLine';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
@@ -39,8 +40,8 @@ export interface Question {
   /** The field's name; "-tarih" begins with the latest. */
   order?: string;
   limit?: number;
-  /** For a live list of hundreds of records without an order: it comes piece by piece. */
-  inPieces?: boolean;
+  /** For a session's list of hundreds of records without an order: it comes piece by piece, each in its turn. */
+  inPieces?: ShownList;
 }
 
 /** Dates count from the start on and up to the end, which is left out. */
@@ -95,7 +96,9 @@ export interface ConfirmedList<T> {
   pending: ReadonlySet<string>;
 }
 export const watchConfirmedList = <T>(question: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
-  question.inPieces ? watchPieces(question, read) : watchWhole(question, read);
+  question.inPieces
+    ? watchPieces(question, (piece) => watchWhole(piece, read), question.inPieces)
+    : watchWhole(question, read);
 
 const watchWhole = <T>(question: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
   new Observable((listener) => {
@@ -117,48 +120,6 @@ const watchWhole = <T>(question: Question, read: Read<T>): Observable<ConfirmedL
       },
     );
   });
-
-/** Ids are random letters and digits, so that about as many lie between each two of these. */
-const cuts = ['5', 'A', 'N', 'a', 'i', 'r'];
-
-/**
- * While a phone stores a long list, seconds for a thousand records, what a person saves has to wait. So the next piece
- * is asked for when the one before is there, and his work goes in between.
- */
-const watchPieces = <T>({ inPieces, ...question }: Question, read: Read<T>): Observable<ConfirmedList<T>> =>
-  new Observable((listener) => {
-    const pieces: ConfirmedList<T>[] = [];
-    const listening = new Subscription();
-    const ask = (number: number) => {
-      if (listening.closed) return;
-      const bounds: FieldFilter[] = [
-        ...(number > 0 ? [['__name__', '>=', cuts[number - 1]] as const] : []),
-        ...(number < cuts.length ? [['__name__', '<', cuts[number]] as const] : []),
-      ];
-      const piece = { ...question, filters: [...(question.filters ?? []), ...bounds] };
-      listening.add(
-        watchWhole(piece, read).subscribe({
-          next(found) {
-            const isFirst = !pieces[number];
-            pieces[number] = found;
-            if (isFirst && number < cuts.length) afterWrites(() => ask(number + 1));
-            else if (pieces.length > cuts.length) listener.next(joined(pieces));
-          },
-          error: (error) => listener.error(error),
-        }),
-      );
-    };
-    ask(0);
-    return listening;
-  });
-
-const joined = <T>(pieces: ConfirmedList<T>[]): ConfirmedList<T> => ({
-  records: pieces.flatMap(({ records }) => records),
-  confirmed: pieces.every(({ confirmed }) => confirmed),
-  get pending() {
-    return new Set(pieces.flatMap(({ pending }) => [...pending]));
-  },
-});
 
 /** One document; null while there is none. */
 export const watchOne = <T>(path: string, read: Read<T>): Observable<T | null> =>
@@ -225,7 +186,7 @@ export async function readList<T>(
   read: Read<T>,
   from: keyof typeof readers | 'pastStore' = 'anywhere',
 ): Promise<T[]> {
-  if (from === 'pastStore') return (await import('#/data/pastStore')).readPastStore(question, read);
+  if (from === 'pastStore') return (await import('#/data/line/pastStore')).readPastStore(question, read);
   return recordReader(read)(await readers[from](build(question)));
 }
 

@@ -1,5 +1,6 @@
 import { catchError, combineLatest, map, NEVER, type Observable, retry, startWith, timer } from 'rxjs';
 import { within } from '#/data/cloudFailure';
+import type { ShownList } from '#/data/line/StoreLine';
 import {
   between,
   countAndSum,
@@ -156,21 +157,26 @@ export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
 const acceptedSales = (repository: DataRepository): Question => ({
   path: repository.path('teklifler'),
   filters: [['durum', '==', 'kabul']],
-  inPieces: true,
 });
 /** What customers owe is added up from them: a phone that never had them doesn't know. */
-export const watchAcceptedSales = (repository: DataRepository) =>
-  watchKnownList(acceptedSales(repository), quote.read, repository.person.id, true);
+export const watchAcceptedSales = (repository: DataRepository, inPieces: ShownList = {}) =>
+  watchKnownList({ ...acceptedSales(repository), inPieces }, quote.read, repository.person.id, true);
 
-/** For the sums of a new phone, which takes its time to store them all; undefined where the phone has them. */
-export const firstAcceptedSales = async (repository: DataRepository): Promise<QuoteRecord[] | undefined> =>
-  (await isListKept(acceptedSales(repository), repository.person.id))
-    ? undefined
-    : readList(acceptedSales(repository), quote.read, 'pastStore');
+/**
+ * The same for sums, long before the list has had its turn: as the phone has them, in one go. A new phone takes its
+ * time to store them all, so there the server answers.
+ */
+export const firstAcceptedSales = async (repository: DataRepository): Promise<QuoteRecord[]> => {
+  const isKept = await isListKept(acceptedSales(repository), repository.person.id);
+  return readList(acceptedSales(repository), quote.read, isKept ? 'phone' : 'pastStore');
+};
 
 /** By the quote's id. Only for who may see costs. */
-export const watchQuoteCosts = (repository: DataRepository): Observable<ReadonlyMap<string, CostSummary>> =>
-  watchConfirmedList({ path: repository.path('teklifMaliyetleri'), inPieces: true }, costSummary.read).pipe(
+export const watchQuoteCosts = (
+  repository: DataRepository,
+  inPieces: ShownList = {},
+): Observable<ReadonlyMap<string, CostSummary>> =>
+  watchConfirmedList({ path: repository.path('teklifMaliyetleri'), inPieces }, costSummary.read).pipe(
     map(({ records }) => byId(records)),
   );
 

@@ -79,16 +79,6 @@ export const storeIsFree = () =>
     () => {},
   );
 
-/** Completes when the phone answers itself at once: until then it works off what the server has long sent. */
-export async function storeIsIdle(): Promise<void> {
-  for (let took = Number.POSITIVE_INFINITY; took > 200; ) {
-    const asked = performance.now();
-    await storeIsFree();
-    took = performance.now() - asked;
-    await new Promise((later) => setTimeout(later, 500));
-  }
-}
-
 /** After a long outage the client waits up to a minute before it tries again; this makes it try now. */
 export async function reconnectStore(): Promise<void> {
   await disableNetwork(store);

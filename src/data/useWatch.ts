@@ -1,5 +1,6 @@
 import { type DependencyList, useEffect, useMemo, useReducer, useState } from 'react';
 import type { Observable } from 'rxjs';
+import { storeLine } from '#/data/line/StoreLine';
 
 export interface Watched<T> {
   /** Undefined until the first result; stays when the query fails later. */
@@ -21,7 +22,7 @@ export function useWatch<T>(watch: () => Observable<T>, dependencies: Dependency
   const [latest, setLatest] = useState<{ of: unknown; value?: T; error?: unknown }>({ of: live });
 
   useEffect(() => {
-    const subscription = live.watch().subscribe({
+    const subscription = storeLine.atOnce(live.watch()).subscribe({
       next: (value) => setLatest({ of: live, value }),
       error(error) {
         console.error('Dinleme hatası: ', error);

@@ -11,8 +11,8 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
+import { storeIsIdle } from '#/data/line/idle';
 import { type Question, type Read, watchConfirmedList } from '#/data/query';
-import { storeIsIdle } from '#/data/store';
 import { saysOffline } from '#/platform/connection';
 import { readPreference, writePreference } from '#/platform/preferences';
 

@@ -1,15 +1,19 @@
-import { EMPTY } from 'rxjs';
+import { BehaviorSubject, EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { watchQuoteCost } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import type { CostSummary } from '#/model/costSummary';
 import type { QuoteCosts } from '#/model/quoteMaterialCost';
+import type { StockCardRecord } from '#/model/stockCard';
 
 /** For `quoteMaterialCost` of many quotes: all that this person may know of costs. */
 export function useQuoteCosts(): QuoteCosts {
-  return { ...useStockCosts(), summaries: useLive(useAppState().quoteCosts) };
+  const { activeStockCards, quoteCosts } = useAppState();
+  return { ...useCostView(), stockCards: useLive(activeStockCards) ?? [], summaries: useLive(quoteCosts) };
 }
+
+const noCards = new BehaviorSubject(undefined);
 
 /**
  * The same for one quote, whose costs are here long before those of all. Until they are known nobody should take them
@@ -17,22 +21,24 @@ export function useQuoteCosts(): QuoteCosts {
  */
 export function useCostsOfQuote(quoteId: string): QuoteCosts & { areKnown: boolean } {
   const { repository, activeStockCards } = useAppState();
-  const stock = useLive(activeStockCards);
-  const costs = useStockCosts();
-  const isStored = costs.seesCosts && costs.isBusinessAccount;
+  const view = useCostView();
+  const isStored = view.seesCosts && view.isBusinessAccount;
   const { value, error } = useWatch(
     () => (isStored ? watchQuoteCost(repository, quoteId) : EMPTY),
     [repository, quoteId, isStored],
   );
+  // A home with quotes to approve doesn't call for all stock: only what has no sum of its own is reckoned from it.
+  const isReckoned = isStored && (value === null || error !== undefined);
+  const stock = useLive<readonly StockCardRecord[] | undefined>(isReckoned ? activeStockCards : noCards);
   return {
-    ...costs,
+    ...view,
+    stockCards: stock ?? [],
     summaries: new Map<string, CostSummary>(value ? [[quoteId, value]] : []),
-    areKnown: !isStored || Boolean(value ?? error) || (value === null && stock !== undefined),
+    areKnown: !isStored || Boolean(value) || stock !== undefined,
   };
 }
 
-const useStockCosts = () => ({
+const useCostView = () => ({
   seesCosts: useRights().seesCosts,
   isBusinessAccount: useBusiness().isletme,
-  stockCards: useLive(useAppState().activeStockCards) ?? [],
 });

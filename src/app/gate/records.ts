@@ -3,7 +3,7 @@ import { versionRecord } from '#/app/gate/versionRecord';
 import { readOne, watchDocument } from '#/data/query';
 import type { UserRecord } from '#/model/user';
 
-export { openWriteLine } from '#/data/openWriteLine';
+export { openWriteLine } from '#/data/line/openWriteLine';
 export { emptyStore, prepareStore, reconnectStore, sendAgain, stopSending } from '#/data/store';
 
 export const watchUser = (uid: string) => watchDocument(`users/${uid}`);
@@ -15,7 +15,7 @@ export async function readUserFromServer(uid: string) {
 
 /** While lists arrive, the phone's own store answers seconds later. */
 export const readUserPastStore = async (uid: string) =>
-  (await import('#/data/pastStore')).readDocumentPastStore(`users/${uid}`);
+  (await import('#/data/line/pastStore')).readDocumentPastStore(`users/${uid}`);
 
 export const makeSession = (person: UserRecord, business: UserRecord) => new SessionState(person, business);
 

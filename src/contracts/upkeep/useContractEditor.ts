@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { NEVER } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import {
@@ -33,7 +33,7 @@ export function useContractEditor({
   const page = usePage();
   const customer = findCustomerById(useLive(customers) ?? [], opened.id) ?? opened;
   const id = openedContract?.id;
-  const live = useWatch(() => (id ? watchContract(repository, id) : NEVER), [repository, id]).value;
+  const live = useWatch(() => (id ? watchContract(repository, id) : EMPTY), [repository, id]).value;
   const stored = live ?? openedContract;
   const openVisit = openContractVisits(useLive(openAppointments) ?? []).get(id ?? '');
   const isMovable = openVisit !== undefined && followsContractDate(openVisit, stored!.sonrakiZiyaret);

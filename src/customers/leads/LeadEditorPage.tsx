@@ -1,6 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useRef, useState } from 'react';
-import { NEVER } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { LeadMeeting } from '#/customers/leads/LeadMeeting';
 import { LeadNotes } from '#/customers/leads/LeadNotes';
 import {
@@ -41,7 +41,7 @@ import styles from './LeadEditorPage.module.css';
 export function LeadEditorPage({ lead: opened }: { lead?: LeadRecord }) {
   const { close, isOpen } = usePage();
   const [id] = useState(() => opened?.id ?? newId());
-  const { value: latest = opened } = useWatch(() => (opened ? watchLead(id) : NEVER), [id]);
+  const { value: latest = opened } = useWatch(() => (opened ? watchLead(id) : EMPTY), [id]);
   const stored = latest ?? opened;
   const { values: form, isDirty, edit } = useEdits(leadForm(stored));
   const [notes, setNotes] = useState(noNoteEdits);

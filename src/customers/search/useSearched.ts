@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { NEVER } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import type { Searched } from '#/customers/search/globalSearchResults';
 import { watchQuotes } from '#/data/quoteQueries';
@@ -18,7 +18,7 @@ export function useSearched(): Searched | undefined {
   const devices = useLive(session.devices);
   const appointments = useLive(session.openAppointments);
   const { value: quotes } = useWatch(
-    () => (rights.usesQuotes ? watchQuotes(session.repository) : NEVER),
+    () => (rights.usesQuotes ? watchQuotes(session.repository) : EMPTY),
     [session, rights.usesQuotes],
   );
   return useMemo(

@@ -1,7 +1,7 @@
 import { currentUserUid } from '#/data/currentUserUid';
+import { storeIsIdle } from '#/data/line/idle';
 import { checkUnconfirmedWrites, pendingWritesCounter, unconfirmedWritesFlag } from '#/data/pendingWrites';
 import { photoQueue } from '#/data/photos/photoQueue';
-import { storeIsIdle } from '#/data/store';
 import { PendingChangesWatch } from '#/data/unsent/PendingChangesWatch';
 import type { UnsentWork } from '#/data/unsent/unsentWorkText';
 import { useSharedValue } from '#/kit/sharedValue';

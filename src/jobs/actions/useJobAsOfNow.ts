@@ -1,4 +1,4 @@
-import { NEVER } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { watchJob } from '#/data/jobQueries';
 import { useWatch } from '#/data/useWatch';
@@ -8,5 +8,5 @@ import type { JobRecord } from '#/model/job';
 export function useJobAsOfNow<T extends JobRecord | undefined>(job: T): T | JobRecord {
   const { repository } = useAppState();
   const id = job?.id;
-  return useWatch(() => (id ? watchJob(repository, id) : NEVER), [repository, id]).value ?? job;
+  return useWatch(() => (id ? watchJob(repository, id) : EMPTY), [repository, id]).value ?? job;
 }

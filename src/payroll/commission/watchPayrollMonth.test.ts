@@ -15,7 +15,7 @@ vi.mock('#/data/query', async () => {
       path.endsWith('teklifler') ? sales.list : of({ records: [], confirmed: true }),
   };
 });
-vi.mock('#/data/store', () => ({ storeIsIdle: async () => {} }));
+vi.mock('#/data/line/idle', () => ({ storeIsIdle: async () => {} }));
 
 test('nobody is paid by the sales that a phone happens to keep', async () => {
   vi.useFakeTimers();

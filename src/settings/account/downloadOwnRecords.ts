@@ -1,5 +1,5 @@
-import { afterWrites } from '#/data/afterWrites';
 import { within } from '#/data/cloudFailure';
+import { afterWrites } from '#/data/line/afterWrites';
 import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';

@@ -1,4 +1,4 @@
-import { commitPastStore } from '#/data/pastStore';
+import { commitPastStore } from '#/data/line/pastStore';
 import type { DataRepository } from '#/data/repository';
 import { groupsOf } from '#/kit/groupsOf';
 import type { StockCardRecord } from '#/model/stockCard';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { afterWrites, writesUnderway } from '#/data/afterWrites';
+import { afterWrites, writesUnderway } from '#/data/line/afterWrites';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
