@@ -54,7 +54,7 @@ export function collect(
   };
   firm.write(`tahsilatlar/${id}`, collectionToMap(payment, nameOf(taker)));
   if (zimmetUid) firm.heldCash.set(taker, (firm.heldCash.get(taker) ?? 0) + amount);
-  else firm.cash += amount;
+  else if (!pos) firm.cash += amount;
   owed.odenen += amount;
   firm.change(`${kind}/${owed.id}`, {
     odenen: owed.odenen,
