@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import { useAppState } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { useReceivables } from '#/account/useReceivables';
@@ -67,9 +67,11 @@ function OpenReceivables({ owed }: { owed: Receivables }) {
       />
       {jobs.length + sales.length === 0 && <EmptyState icon={IconCheck} message="Bekleyen alacak yok." />}
       {sales.length > 0 && <SectionHeading title={`Satışlarda kalan · ${formatLira(onSales)}`} />}
-      {sales.map((sale) => (
-        <UnpaidSale key={sale.id} sale={sale} now={now} />
-      ))}
+      {sales.length > 0 && (
+        <LongList items={sales} rowHeight={136} gap={8}>
+          {(sale) => <UnpaidSale sale={sale} now={now} />}
+        </LongList>
+      )}
       {sales.length > 0 && jobs.length > 0 && (
         <SectionHeading title={`İşlerde kalan · ${formatLira(onJobs)}`} />
       )}
@@ -82,7 +84,7 @@ function OpenReceivables({ owed }: { owed: Receivables }) {
   );
 }
 
-function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
+const UnpaidSale = memo(function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
   const { repository } = useAppState();
   return (
     <RowsCard hasWideEdge>
@@ -95,4 +97,4 @@ function UnpaidSale({ sale, now }: { sale: QuoteRecord; now: Date }) {
       />
     </RowsCard>
   );
-}
+});

@@ -11,7 +11,7 @@ import { formatLira } from '#/kit/text/money';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import { paymentReminderText } from '#/notify/reminderTexts';
 
-interface Debt {
+export interface Debt {
   customerId: string;
   amount: number;
   /** What it is for. */
@@ -28,8 +28,7 @@ export async function sendPaymentReminder(session: SessionState, debt: Debt): Pr
   const business = session.business.value;
   const { amount, title, overpaid } = amountToAsk(debt, await loadBooks(session.repository, customer.id));
   if (amount < 1) {
-    const name = customerDisplayName(customer);
-    return showSnackMessage(`${name} ${formatLira(overpaid)} fazla ödemiş; hesabında borç kalmıyor.`);
+    return showSnackMessage(`${customerDisplayName(customer)} ${overpaidText({ amount, overpaid })}`);
   }
   await openWhatsAppChat(customer.tel, paymentReminderText(amount, title, { customer, business, overpaid }));
 }
@@ -40,6 +39,10 @@ export function amountToAsk({ amount, title }: Omit<Debt, 'customerId'>, books: 
   const overpaid = books ? overpaidAmount(books, balance) : 0;
   return overpaid < 1 ? { amount, title, overpaid: 0 } : { amount: balance, title: '', overpaid };
 }
+
+/** "200 ₺ fazla ödemiş; hesabında 100 ₺ borç kalıyor." */
+export const overpaidText = ({ amount, overpaid }: { amount: number; overpaid: number }) =>
+  `${formatLira(overpaid)} fazla ödemiş; hesabında ${amount < 1 ? 'borç kalmıyor' : `${formatLira(amount)} borç kalıyor`}.`;
 
 /** Undefined when not all of them can be had. */
 async function loadBooks(repository: DataRepository, customerId: string): Promise<CustomerBooks | undefined> {
