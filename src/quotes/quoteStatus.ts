@@ -48,7 +48,7 @@ function approvalStepTone(quote: QuoteRecord): StatusTone {
   return quote.onay === 'reddedildi' ? 'sonuk' : 'uyari';
 }
 
-const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
+export const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
   isQuoteDraftOrSent(quote) && !quote.musteriOnay && now > quoteValidUntil(quote);
 
 interface QuoteStatus {

@@ -24,7 +24,9 @@ const fields = (changes: Partial<QuoteClosing>, latest = closed, opened = closed
 
 test('what was written before keeps its author and its day', () => {
   expect(fields({})).toEqual({});
-  expect(fields({ note: ' ek iş ' })).toEqual({ farkTutar: 300, farkNotu: 'ek iş' });
+  expect(fields({ note: ' ek iş ' })).toEqual({ farkNotu: 'ek iş' });
+  const raised = { ...closed, farkTutar: 600 };
+  expect(fields({ note: 'ek iş' }, raised)).toEqual({ farkNotu: 'ek iş' });
   expect(fields({ difference: 0 })).toMatchObject({ farkYazan: '', farkTarihi: now });
   expect(fields({ difference: 400 })).toMatchObject({ farkYazan: 'Selim', farkTarihi: now });
   expect(fields({ invoiceKind: 'e-Fatura' })).toEqual({

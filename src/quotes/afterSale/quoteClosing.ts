@@ -31,14 +31,17 @@ export function quoteClosingFields(
   const { difference, invoiceKind } = closing;
   const note = closing.note.trim();
   const number = closing.invoiceNumber.trim();
-  const isNewDifference = difference !== latest.farkTutar || (difference !== 0 && !latest.farkTarihi);
+  // Whoever corrects the reason alone may not have seen a colleague's newer amount.
+  const isOtherAmount = difference !== opened.difference;
+  const amount = isOtherAmount ? difference : latest.farkTutar;
+  const isNewAmount = amount !== latest.farkTutar || (amount !== 0 && !latest.farkTarihi);
+  const isOtherNote = note !== opened.note.trim();
   const isSameInvoice = number === latest.faturaNo && latest.faturaTarihi !== null;
   return {
-    ...((difference !== opened.difference || note !== opened.note.trim()) && {
-      farkTutar: difference,
-      farkNotu: note,
-      ...(isNewDifference && { farkYazan: difference === 0 ? '' : by, farkTarihi: now }),
-    }),
+    ...(isOtherAmount && { farkTutar: amount }),
+    ...(isOtherNote && { farkNotu: note }),
+    ...((isOtherAmount || isOtherNote) &&
+      isNewAmount && { farkYazan: amount === 0 ? '' : by, farkTarihi: now }),
     ...((number !== opened.invoiceNumber.trim() || (number && invoiceKind !== opened.invoiceKind)) && {
       faturaNo: number,
       faturaTuru: number ? invoiceKind : '',

@@ -105,8 +105,9 @@ export function closingLabel(quote: QuoteRecord, now: Date): string {
 }
 
 function revisionSteps({ quote, business, rights, customerIsKnown }: Here): QuoteStep[] {
-  const mayRevise = (rights.canSell || !business.isletme) && customerIsKnown && mayBeReplaced(quote);
-  return mayRevise ? [[{ action: 'revise', label: 'Revize et · düzeltip yeniden gönder' }]] : [];
+  const mayRevise = (rights.canSell || !business.isletme) && mayBeReplaced(quote);
+  const label = 'Revize et · düzeltip yeniden gönder';
+  return mayRevise ? [[{ action: 'revise', label, disabled: !customerIsKnown }]] : [];
 }
 
 const reopening = (label: string): QuoteStep => [{ action: 'reopen', label }];

@@ -9,12 +9,14 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildWhatsAppLink } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
 import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
+import { formatDateLong } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import { type QuoteRecord, quoteHasMoved } from '#/model/quote';
+import { type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
 import { openOutside } from '#/platform/links';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
+import { isQuoteExpired } from '#/quotes/quoteStatus';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
@@ -25,6 +27,15 @@ interface QuoteToSend {
   link: CustomerLinkRecord | null | undefined;
   loadPdf: () => Promise<Uint8Array<ArrayBuffer>>;
 }
+
+/** A draft may have waited for its approval longer than it holds. */
+const confirmExpired = (quote: QuoteRecord) =>
+  confirmAction({
+    title: 'Teklifin süresi geçti',
+    text: `Müşteri teklifte ${formatDateLong(quoteValidUntil(quote))} tarihine kadar geçerli olduğunu okur. Yine de gönderilsin mi?`,
+    yes: 'Yine de gönder',
+    destructive: false,
+  });
 
 /** The ways in which a quote reaches its customer. */
 export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToSend) {
@@ -70,6 +81,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     runOnce(async () => {
       const refusal = sendRefusal(quote, repository);
       if (refusal) return showSnackMessage(refusal);
+      if (isQuoteExpired(quote, new Date()) && !(await confirmExpired(quote))) return;
       setKind(as);
       try {
         const mayAsk = repository.rights.canSell || known?.anahtar;
