@@ -136,6 +136,8 @@ test.each(Object.entries(rows))('%s', (name, row) => {
     return cloud.writes(uid, { [path(business, name.includes('/') ? id : 'new')]: fields });
   };
   const created = who(create);
+  const other = (business: string) => (business === 'b' ? 'tek' : 'b');
+  const createdElsewhere = who((uid, business) => create(uid, other(business)));
   for (const business of ['b', 'tek']) {
     cloud.put(path(business), record);
     cloud.put(`users/${business}/musteriler/c`, { satisciUid: 'x' });
@@ -147,6 +149,6 @@ test.each(Object.entries(rows))('%s', (name, row) => {
     creates: created,
     changes: who((uid, business) => cloud.writes(uid, { [path(business)]: { not: 'Yeni not' } })),
     deletes: who((uid, business) => cloud.writes(uid, { [path(business)]: null })),
-    strangers: who((uid, business) => cloud.reads(uid, path(business === 'b' ? 'tek' : 'b'))),
+    strangers: who((uid, business) => cloud.reads(uid, path(other(business)))) + createdElsewhere,
   }).toEqual({ reads, lists: single ? '' : reads, creates, changes, deletes, strangers: '' });
 });

@@ -67,6 +67,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'malzemeTalepleri/kullanim': { ...demand, tur: 'kullanim', randevuId: 'r' },
   'malzemeTalepleri/kabul': { tur: 'kabul', durum: 'teslim', alinan: [{ ad: 'Conta', miktar: 10 }] },
   'malzemeTalepleri/gecersiz': { tur: 'kabul', durum: 'iptal' },
+  'malzemeTalepleri/esinAraci': { ...demand, ustaUid: 'x', tasiyici: 'arac_w' },
   'ekipAraclari/v': { uyeler: ['usta'] },
   'ekipAraclari/w': { uyeler: ['x'] },
   'zimmetler/arac_satildi': { kalemler: [] },
@@ -74,15 +75,19 @@ const { reads, lists, writes, cloud } = testBusiness({
   'sayimlar/bitti': { durum: 'tamam', sayanUid: 'depo', satirlar: { k: { sayilan: 3 } } },
   'sayimlar/s': { durum: 'sayiliyor', sayanUid: 'depo', satirlar: { k: { sayilan: null } } },
   'kasa/k': { gider: true, tutar: 5 },
+  'kasa/iptal': { gider: true, tutar: 5, iptal: true },
   'kasa/sayim': { gider: true, tutar: 5, kaynak: 'sayim' },
   'kasa/maas': { gider: true, tutar: 5, kaynak: 'personel' },
   'kasa/usta': { gider: true, tutar: 5, kaynak: 'usta' },
+  'maasOdemeleri/m': { kisiId: 'usta', tutar: 5 },
   'ustaOdemeleri/o': { ustaUid: 'usta', tutar: 5, kasaId: 'usta' },
   'ustaOdemeleri/kendi': { ustaUid: 'muhasebe', tutar: 5 },
   'kasaTanimlari/acilis': { tur: 'acilis', tutar: 900, tarih: now },
   'kasaTanimlari/kira': { tur: 'tekrar', tutar: 900, sonAy: '2026-11' },
+  'tedarikciHareketleri/odeme': { tur: 'odeme', tutar: 5 },
   'tedarikciHareketleri/pos_1': { tur: 'pos', tutar: 5 },
   'nakitTeslimleri/t': { kisiUid: 'satis', tutar: 50, durum: 'bekliyor' },
+  'nakitTeslimleri/alindi': { kisiUid: 'satis', tutar: 50, durum: 'onaylandi', alinanTutar: 0 },
   'nakitTeslimleri/kendi': { kisiUid: 'muhasebe', tutar: 50, durum: 'bekliyor' },
   'personelHareketleri/elden': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'bekliyor' },
   'personelHareketleri/mahsup': { kisiUid: 'usta', tur: 'mahsup', tutar: 50, etki: 0, onay: 'bekliyor' },
@@ -120,6 +125,11 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/satildi': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
     ['satis', { 'teklifler/mudurun': { not: 'x' } }, false],
     ['satis', { 'teklifler/taslak': { hazirlayanUid: 'x' } }, false],
+    ['ofis', { 'teklifler/taslak': { hazirlayanUid: 'ofis' } }, false],
+    ['satis', { 'teklifler/hazir': { indirim: 900 } }, false],
+    ['ofis', { 'teklifler/taslak': approval('ofis', 0) }, false],
+    ['satis', { 'teklifler/taslak': { musteriOnay: { ad: 'Ece' } } }, false],
+    ['satis', { 'teklifler/n': { ...quote, musteriOnay: { ad: 'Ece' } } }, false],
     ['b', { 'teklifler/taslak': approval('b', 600) }, true],
     ['b', { 'teklifler/taslak': { onay: 'sinirAlti' } }, false],
     // A sale isn't begun at its end, past everybody who looks at it.
@@ -179,6 +189,9 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'teklifler/taslak': null }, true],
     ['b', { 'teklifler/acildi': null }, false],
     ['b', { 'teklifler/onayli': null }, false],
+    ['b', { 'teklifler/satildi': null }, false],
+    ['ofis', { 'teklifler/satildi': { durum: 'iptal' } }, false],
+    ['usta', { 'teklifler/onayli': { odenen: 300 } }, false],
   ],
   'a technician finishes the visit that is still his': [
     [
@@ -197,7 +210,8 @@ const cases: { [subject: string]: Case[] } = {
     ],
     ['usta', { 'cihazlar/n': { kaynakRandevuId: 'r' } }, true],
     ['usta', { 'cihazlar/n': { kaynakRandevuId: 'baska' } }, false],
-    ['usta', { 'randevular/baska': { durum: 'tamam' } }, false],
+    ['usta', { 'randevular/baska': { durum: 'tamam', kontrol: 'bekliyor' } }, false],
+    ['usta', { 'randevular/bitti': { kontrol: 'tamam' } }, false],
     ['usta', { 'randevular/iptal': { durum: 'tamam' } }, false],
     ['usta', { 'randevular/r': { durum: 'iptal' } }, false],
     ['usta', { 'randevular/r': { durum: 'tamam', kontrol: 'tamam' } }, false],
@@ -215,6 +229,7 @@ const cases: { [subject: string]: Case[] } = {
     ['muhendis', { 'randevular/r': { kontrol: 'tamam', kontrolEden: 'Ad', kontrolTarihi: now } }, false],
     ['muhasebe', { 'randevular/bitti': { hakedis: 500, hakedisKalem: 'Montaj' } }, true],
     ['muhasebe', { 'randevular/kendi': { hakedis: 500 } }, false],
+    ['ofis', { 'randevular/bitti': { hakedis: 500 } }, false],
     // Nobody takes over what somebody else has earned.
     ['muhendis', { 'randevular/kazandi': { atananUid: 'muhendis' } }, false],
     ['muhendis', { 'randevular/bitti': { atananUid: 'muhendis' } }, true],
@@ -304,10 +319,12 @@ const cases: { [subject: string]: Case[] } = {
     // whoever has bought meanwhile
     ['satis', { 'musteriler/aldi': { aday: true, not: 'Köpek var' } }, false],
     ['satis', { 'musteriler/aldi': { not: 'Köpek var' } }, true],
+    ['satis', { 'musteriler/baska': { satisciUid: 'satis' } }, false],
   ],
   'a job keeps its signature and its money': [
     ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
     ['ofis', { 'isler/j': { odenen: 199 } }, false],
+    ['usta', { 'isler/j': { odenen: 300, kalan: 200 } }, false],
     ['ofis', { 'isler/j': { musteriId: 'baska' } }, false],
     ['ofis', { 'isler/imzali': { not: 'x' } }, false],
     ['ofis', { 'isler/imzali': { formGonderildi: now, fotolar: [] } }, true],
@@ -335,6 +352,8 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'malzemeTalepleri/duzeltme': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, false],
     ['usta', { 'malzemeTalepleri/n': { ...demand, tur: 'kullanim', tasiyici: 'x' } }, false],
     ['usta', { 'malzemeTalepleri/kullanim': { tasiyici: 'x' } }, false],
+    ['usta', { 'malzemeTalepleri/esinAraci': { kullanilan: [], kullanimTarihi: now } }, false],
+    ['ofis', { 'malzemeTalepleri/liste': null }, false],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'bekliyor', kalemler: [] } }, true],
     ['muhendis', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
     // The office has added a line that the depot's phone didn't know when it ticked the others.
@@ -388,6 +407,9 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'kasa/k': { ...mark, tutar: 1 } }, false],
     ['muhasebe', { 'kasa/k': { ...mark, iptalTarihi: new Date(0) } }, false],
     ['muhasebe', { 'kasa/sayim': mark }, false],
+    ['muhasebe', { 'kasa/iptal': { ...mark, iptal: false } }, false],
+    ['satis', { 'kasa/k': mark }, false],
+    ['satis', { 'tedarikciHareketleri/odeme': mark }, false],
     ['muhasebe', { 'kasa/n': { gider: true, tutar: 0 } }, false],
     ['muhasebe', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'iade', kaynakId: 'j' } }, false],
     ['muhasebe', { 'tedarikciHareketleri/pos_1': mark }, false],
@@ -436,7 +458,17 @@ const cases: { [subject: string]: Case[] } = {
       },
       true,
     ],
-    ['satis', { 'tahsilatlar/n': { tutar: 50 }, 'nakitZimmet/n': { kisiUid: 'satis', tutar: 40 } }, false],
+    ...([
+      ['satis', 40],
+      ['usta', 50],
+    ].map(([kisiUid, tutar]) => [
+      'satis',
+      {
+        'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', zimmetUid: 'satis' },
+        'nakitZimmet/n': { kisiUid, tutar },
+      },
+      false,
+    ]) as Case[]),
     // In nobody's hands it would be gone. What a job brings is the office's at once.
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
@@ -452,6 +484,8 @@ const cases: { [subject: string]: Case[] } = {
       true,
     ],
     ['satis', { 'nakitZimmet/n': { kisiUid: 'satis', tutar: 50 } }, false],
+    ['satis', { 'nakitTeslimleri/n': { kisiUid: 'satis', tutar: 50, durum: 'onaylandi' } }, false],
+    ['muhasebe', { 'nakitTeslimleri/alindi': { durum: 'reddedildi', redSebebi: 'Eksik' } }, false],
     // Less than nothing on its way to the office would look like more in his hands.
     ['satis', { 'nakitTeslimleri/n': { kisiUid: 'satis', tutar: -900, durum: 'bekliyor' } }, false],
     ...([
@@ -504,6 +538,7 @@ const cases: { [subject: string]: Case[] } = {
     ],
     ['b', { 'personelHareketleri/elden': { ...mark, etki: 0 } }, true],
     ['b', { 'personelHareketleri/elden': mark }, false],
+    ['usta', { 'personelHareketleri/elden': { ...mark, etki: 0 } }, false],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, true],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', etki: 0 } }, false],
     ['usta', { 'personelHareketleri/mahsup': { onay: 'alindi', onayTarihi: now } }, false],
@@ -512,6 +547,7 @@ const cases: { [subject: string]: Case[] } = {
     ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'usta', kaynakId: 'o' } }, false],
     ['muhasebe', { 'ustaOdemeleri/o': mark, 'kasa/usta': mark }, true],
     ['muhasebe', { 'ustaOdemeleri/kendi': mark }, false],
+    ['satis', { 'maasOdemeleri/m': mark }, false],
   ],
 };
 

@@ -49,6 +49,7 @@ describe('the documents of people', () => {
     expect(cloud.lists('u', 'users', { isletmeUid: 'b' })).toBe(false);
     expect(cloud.lists(admin, 'users')).toBe(true);
     expect(cloud.lists('admin', 'users')).toBe(false);
+    expect(cloud.lists(person('b', { firebase: { sign_in_second_factor: 'totp' } }), 'users')).toBe(false);
   });
 
   test('two seconds of difference between sign-in and new password are forgiven', () => {
