@@ -61,7 +61,7 @@ test('a document goes on without a number when nobody answers', async () => {
   vi.restoreAllMocks();
 });
 
-test('who works alone numbers his forms on the phone, each once', async () => {
+test('who works alone numbers his forms on the phone, each once; a team asks the server', async () => {
   const alone = repositoryOf({ sonFormNo: 41 });
   const job = { id: 'j', formNo: null, iptal: null };
   expect(await ensureServiceFormNumber(alone, { ...job, formNo: 17 })).toBe(17);
@@ -77,6 +77,8 @@ test('who works alone numbers his forms on the phone, each once', async () => {
     { path: 'users/b/isler/j', update: { formNo: 42 } },
   ]);
   expect(callFunction).not.toHaveBeenCalled();
+  answers({ no: 20, yazildi: true });
+  expect(await ensureServiceFormNumber(team, job)).toBe(20);
 });
 
 test('photos are registered once; a margin is asked by quote or by its linked lines', async () => {

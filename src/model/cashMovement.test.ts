@@ -37,6 +37,7 @@ test('the desk should hold what came in less what went out, until now', () => {
         payment({ tutar: 70, zimmetUid: 'u1' }),
         payment({ tutar: 40, tedarikciId: 't' }),
         payment({ tutar: 9, ...tomorrow }),
+        payment({ tutar: 300, iptal: true }),
       ],
       [movement({ tutar: 200, gider: true }), movement({ tutar: 30 }), movement({ tutar: 5, ...tomorrow })],
       now,

@@ -33,6 +33,7 @@ test('what a job costs, and what is left of it', () => {
   const due = { ...work, odemeGunu: stored(momentAt(2026, 12, 30, 23)) };
   expect(isPaymentDue(read(due), now)).toBe(true);
   expect(isPaymentDue(read(due), addDays(now, -1))).toBe(false);
+  expect(isPaymentDue(read({ ...due, odenen: 508 }), now)).toBe(false);
 });
 
 test('a saved job carries its sums and leaves payments, signature and photos alone', () => {

@@ -40,7 +40,9 @@ test('only what says something new counts as a change', () => {
   const one = readUserProfile('u', { ekip: { a: member } });
   const later = { ...member, tarih: stored('2026-05-01T00:00:00Z') };
   expect(sameUser(one, readUserProfile('u', { ekip: { a: later } }))).toBe(true);
-  expect(sameUser(one, readUserProfile('u', { ekip: { a: { ...member, departmanlar: [] } } }))).toBe(false);
+  for (const departmanlar of [[], ['depo']]) {
+    expect(sameUser(one, readUserProfile('u', { ekip: { a: { ...member, departmanlar } } }))).toBe(false);
+  }
   expect(sameUser(one, readUserProfile('u', { ekip: { a: member, b: member } }))).toBe(false);
 });
 

@@ -72,6 +72,8 @@ describe('who may', () => {
     );
     expect(await cloud.call(accountPassword, 'yonetici', data)).toEqual({ ok: true });
     expect(cloud.stored('users/ali')?.sifreYenilendi).toBeDefined();
+    // Signed in with it, he is heard.
+    await expect(cloud.call(staffPassword, 'ali', { uid: 'veli' })).rejects.toThrow('yetkin yok');
   });
 });
 

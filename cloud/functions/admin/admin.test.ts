@@ -50,6 +50,7 @@ describe('records of a business', () => {
       },
       'randevular/r1': { formNo: 87, musteriId: 'm1', musteriAd: 'Ayşe Işık', zaman: at(3) },
       'randevular/plan': { musteriId: 'gitti', zaman: at(6) },
+      'randevular/odendi': { zaman: at(6), hakedisOdeme: at(7) },
       'stok/vida': { miktar: 3 },
       'malzemeTalepleri/x': {
         tur: 'liste',
@@ -100,6 +101,7 @@ describe('records of a business', () => {
     expect(await remove('teklifler/t1')).toMatchObject({ ekSilinen: 1 });
     expect(stored('teklifler/t2')?.oncekiId).toBeNull();
     await expect(remove('teklifler/t2')).rejects.toThrow('Bu belge imzalı ya da faturalı');
+    await expect(remove('randevular/odendi')).rejects.toThrow('Bu belge imzalı ya da faturalı');
     await expect(remove('teklifler/yok')).rejects.toThrow('Kayıt bulunamadı.');
     await expect(remove('isler/j1', ' x ')).rejects.toThrow('Silme sebebini en az 3 harfle yaz.');
 

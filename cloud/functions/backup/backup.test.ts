@@ -95,6 +95,7 @@ test('a whole return takes back what came later, but gives no number twice', asy
   await cloud.write('', { path: `${root}/musteriler/m3`, set: {} });
   await cloud.write('', { path: `${root}/musteriler/m2`, update: { ad: 'Başka' } });
   await cloud.write('', { path: `${root}/sayaclar/form`, update: { son: 9 } });
+  await cloud.write('', { path: 'users/yeni', set: { rol: 'calisan', isletmeUid: 'patron' } });
   // Who works alone counts on his own document.
   await cloud.write('', { path: root, update: { sonFormNo: 12, firmaAdi: 'Başka' } });
   cloud.now = new Date(cloud.now.getTime() + 1000);
@@ -102,6 +103,7 @@ test('a whole return takes back what came later, but gives no number twice', asy
   expect(yazilan).toBe(3);
   expect(cloud.documentsIn(`${root}/musteriler`).map((one) => one.ad)).toEqual(['Ayşe', 'Veli']);
   expect(cloud.stored(`${root}/sayaclar/form`)?.son).toBe(9);
+  expect(cloud.stored('users/yeni')).toBeDefined();
   expect(cloud.stored(root)).toMatchObject({ sonFormNo: 12, firmaAdi: 'Poyraz' });
 });
 

@@ -73,7 +73,7 @@ test('visits stand in the calendar once, however often the night’s work runs',
     buildBusiness({
       owner: 'patron',
       documents: {
-        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555' },
+        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Moda Cad. 5' },
         'cihazlar/c1': { marka: 'Vaillant', tur: 'Kombi' },
         'sozlesmeler/s1': {
           ad: 'Kombi bakımı',
@@ -90,6 +90,7 @@ test('visits stand in the calendar once, however often the night’s work runs',
   for (let night = 0; night < 3; night++) await contractVisits.run(cloud.cloudAt(cloud.now));
   expect(cloud.stored(`users/patron/randevular/soz_s1_${formatDate(soon, 'yMMdd')}`)).toMatchObject({
     musteriAd: 'Ayşe Işık',
+    musteriAdres: 'Moda Cad. 5',
     cihazId: 'c1',
     cihazBaslik: 'Vaillant kombi',
     aciklama: 'Kombi bakımı',

@@ -100,7 +100,7 @@ describe('an appointment', () => {
 test('sold work keeps what its visits used, at the cost of the day, until it is opened again', async () => {
   const visit = { tur: 'is', durum: 'basladi', zaman: day, teklifId: 't1', musteriAd: 'Ece' };
   await open({
-    'teklifler/t1': { durum: 'kabul', randevuId: 'r1' },
+    'teklifler/t1': { durum: 'kabul', randevuId: 'r1', isyeriDisi: true },
     'randevular/r1': visit,
     'randevular/r2': { ...visit, atananAd: 'Ali', zaman: new Date(day.getTime() + 86_400_000) },
     'stok/vana': { miktar: 9 },
@@ -113,6 +113,8 @@ test('sold work keeps what its visits used, at the cost of the day, until it is 
   expect(cost()).toBeUndefined();
   await merge('randevular/r1', { durum: 'tamam' });
   expect(cost()).toMatchObject({ isId: '', teklifId: 't1', musteriAd: 'Ece', toplam: 120 });
+  // Sold at the customer's home, it was brought along.
+  expect(stored('teklifler/t1')?.teslim).toBe('tamam');
 
   // Another visit uses more of it, told after its end; the dearer goods of today change nothing.
   await merge('stokMaliyetleri/vana', { ortalamaMaliyet: 90 });

@@ -172,6 +172,8 @@ describe('other goods for a sale', () => {
       'stok/vida': { ad: 'Vida', miktar: 20 },
       'stokFiyatlari/vida': { satisFiyati: 100 },
       'stok/conta': { ad: 'Conta', miktar: 5 },
+      'stok/boru': { ad: 'Boru', birim: 'metre', miktar: 5 },
+      'stokFiyatlari/boru': { satisFiyati: 30 },
       'teklifler/s1': { ...sale, ...changes },
       'malzemeTalepleri/x': { tur: 'satis', durum: handOver, teklifId: 's1', kalemler: [vida(2)] },
     });
@@ -181,16 +183,22 @@ describe('other goods for a sale', () => {
   test('reach the depot, which prepares anew', async () => {
     await openSale();
     // Whatever the phone calls it, the price is that of the card.
-    const answer = await edit([{ ...vida(3), birimMaliyet: 40, ad: 'Kombi', birim: 'koli' }]);
-    expect(answer).toEqual({ durum: 'kabul', onay: 'sinirAlti', toplam: 300 });
+    const answer = await edit([
+      { ...vida(3), birimMaliyet: 40, ad: 'Kombi', birim: 'koli' },
+      { ...vida(2, 30), stokId: 'boru' },
+    ]);
+    expect(answer).toEqual({ durum: 'kabul', onay: 'sinirAlti', toplam: 360 });
     expect(stored('teklifler/s1')).toMatchObject({
-      toplam: 300,
-      malzemeler: [{ miktar: 3, birimMaliyet: 0 }],
+      toplam: 360,
+      malzemeler: [{ miktar: 3, birimMaliyet: 0 }, {}],
     });
     expect(stored('malzemeTalepleri/x')).toMatchObject({
       durum: 'bekliyor',
-      adet: 1,
-      kalemler: [{ ad: 'Vida', miktar: 3, birim: 'adet' }],
+      adet: 2,
+      kalemler: [
+        { ad: 'Vida', miktar: 3, birim: 'adet' },
+        { ad: 'Boru', miktar: 2, birim: 'metre' },
+      ],
     });
   });
 

@@ -70,8 +70,12 @@ test('its file opens for a few minutes, and no other file does', async () => {
       .write('patron', { path: 'users/patron/alisFaturalari/f1', set: { dosya } })
       .then(() => cloud.call(openInvoiceFile, uid, { faturaId: 'f1' }));
   expect((await openFile(dosyaYolu)).url).toMatch(/^http.*token=/);
-  await cloud.files.file('users/patron/belgeler/x.jpg').save('x', { contentType: 'image/jpeg' });
-  const others = ['', 'users/patron/belgeler/x.jpg', 'users/patron/faturalar/../belgeler/x.jpg'];
+  await cloud.files.file('users/patron/belgeler/sozlesme.jpg').save('x', { contentType: 'image/jpeg' });
+  const others = [
+    '',
+    'users/patron/belgeler/sozlesme.jpg',
+    'users/patron/faturalar/../belgeler/sozlesme.jpg',
+  ];
   for (const path of [...others, 'users/patron/faturalar/yok.pdf']) {
     await expect(openFile(path), path).rejects.toThrow('Bu faturanın dosyası yok.');
   }

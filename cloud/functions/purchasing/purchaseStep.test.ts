@@ -130,6 +130,7 @@ test('who may do what, and when', async () => {
     ['mudur', 'onayla', { id }, 'Kendi talebini onaylayamazsın.'],
     ['muhasebe', 'onayla', { id }, 'yetkin yok'],
     ['muhasebe', 'siparis', { id, tedarikciId: 'isi' }, 'Talep bu adımda değil'],
+    ['depo', 'siparis', { id, tedarikciId: 'isi' }, 'yetkin yok'],
     ['depo', 'iptal', { id, sebep: 'x' }, 'yetkin yok'],
     ['mudur', 'iptal', { id, sebep: ' ' }, 'İptal sebebini yaz.'],
     ['muhasebe', 'kabul', { id, gelenler: [] }, 'yetkin yok'],

@@ -21,6 +21,7 @@ beforeEach(async () => {
         'stokMaliyetleri/vida': { ortalamaMaliyet: 40, alisFiyati: 50 },
         'stok/boru': { alisFiyati: 100 },
         'teklifler/hazir': { hazirlayanUid: 'ece', onay: 'sinirAlti' },
+        'teklifler/onaysiz': { hazirlayanUid: 'ece' },
         'teklifler/bekleyen': { hazirlayanUid: 'ece', onay: 'bekliyor' },
         'teklifler/iptal': { hazirlayanUid: 'ece', onay: 'onaylandi', durum: 'iptal' },
         'teklifler/satis': { hazirlayanUid: 'ece', onay: 'onaylandi', tur: 'perakende' },
@@ -82,6 +83,8 @@ describe('the customer’s link', () => {
       cevap: '',
       acilisSayisi: 0,
     });
+    // Who made it worked alone then: nobody had to approve it.
+    expect((await cloud.call(customerLinkKey, 'ece', { teklifId: 'onaysiz' })).anahtar).toHaveLength(24);
   });
 
   test.each([

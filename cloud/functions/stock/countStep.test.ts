@@ -98,6 +98,11 @@ test('a large difference is counted again once, and then only the owner approves
   expect(await step('can', 'gonder')).toMatchObject({ durum: 'tamam' });
   expect(quantity('klima')).toBe(10);
   await expect(step('patron', 'iptal')).rejects.toThrow('Sayım bu adımda değil; sayfayı yenile.');
+
+  const waiting = { konum: 'depo', durum: 'onayda', sayanUid: 'can', satirlar: lines };
+  await cloud.write('', { path: `${root}/sayimlar/s1`, set: waiting });
+  expect(await step('patron', 'iptal')).toMatchObject({ durum: 'iptal' });
+  await expect(step('patron', 'onayla')).rejects.toThrow('Sayım bu adımda değil; sayfayı yenile.');
 });
 
 test('the owner’s own count of a vehicle is booked at once', async () => {

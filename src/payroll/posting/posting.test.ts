@@ -80,6 +80,12 @@ test('everybody with something to get is written once, on the last minute of the
   for (const { donem, tarih } of posted)
     expect([donem, tarih]).toEqual(['2026-11', momentAt(2026, 11, 30, 23, 59)]);
 
+  // Her salary stands there already, her commission doesn't.
+  const half = { 'maas_selin_2026-11': { tur: 'maas', kisiUid: 'selin', tutar: 30_000 } };
+  expect(post({ entries: half }).map(({ id }) => id)).toEqual(
+    posted.map(({ id }) => id).filter((id) => !(id in half)),
+  );
+
   const written = Object.fromEntries(
     posted.map(({ id, tur, tutar }) => [id, { tur, tutar, kisiUid: id.split('_').slice(1, -1).join('_') }]),
   );
@@ -100,7 +106,9 @@ test('what older payments covered is not owed again', () => {
     { kisiId: 'k_cay', tutar: 500, iptal: true },
     { kisiId: 'k_cay', tutar: 700, donem: '2026-10' },
   ];
-  expect(post({ olderSalaries })[0]).toMatchObject({ tutar: 30_000, etki: 20_000, eskiOdenen: 10_000 });
+  const [ayse, meryem] = post({ olderSalaries });
+  expect(ayse).toMatchObject({ tutar: 30_000, etki: 20_000, eskiOdenen: 10_000 });
+  expect(meryem).toMatchObject({ tutar: 30_000, etki: 30_000 });
   const olderCommissions = [{ satisciUid: 'selin', tutar: 4000 }];
   expect(post({ olderCommissions }).filter(({ tur }) => tur === 'satisPrimi')).toEqual([]);
   // He owes the business more than he has earned.

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
+import { device } from '#/model/device';
 import { type QuoteRecord, quote } from '#/model/quote';
 import { quoteFigures } from '#/model/quoteFigures';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
@@ -20,6 +21,7 @@ const business = (more: Fields = {}) =>
 const member = (id: string, duty: string) =>
   readUserProfile(id, { rol: 'calisan', isletmeUid: 'b', calisanAdi: id, departmanlar: [duty] });
 const ayse = customer.read('ayse', { ad: 'Ayşe Demir' }, now);
+const devices = ['klima', 'kombi'].map((id) => device.read(id, { musteriId: 'ayse', tur: id }, now));
 const line = (ad: string, more: Fields = {}) => ({
   stokId: null,
   ad,
@@ -54,7 +56,7 @@ function save({ owner = business(), person = owner, opened, isRevision = false, 
   const id = opened && !isRevision ? opened.id : 'new';
   let count = 0;
   const groups = quoteWrites(
-    { form, edit, customer: ayse, devices: [], opened, meeting, id, no: opened?.no ?? 7, now },
+    { form, edit, customer: ayse, devices, opened, meeting, id, no: opened?.no ?? 7, now },
     repositoryFor(person, owner),
     { cards: more.cards ?? [], newId: () => `card${++count}` },
   );
@@ -186,13 +188,19 @@ test('a sales representative keeps his latest prices; a corrected name goes to t
     owner: business({ isletme: false, rol: 'temsilci' }),
     form: {
       musteriAd: ' Ayşe Kaya ',
+      cihazId: 'kombi',
       malzemeler: [line('Vana', { stokId: 'vana' }), line('Elle', { birimFiyat: 5 })],
     },
   });
   expect(labels).toEqual(['Müşteri', 'Teklif', 'Satış fiyatı', 'Alış fiyatı']);
   expect(written).toMatchObject({
     'musteriler/ayse': { ad: 'Ayşe Kaya', guncelleme: now },
-    'teklifler/new': { musteriAd: 'Ayşe Kaya', malzemeler: [{ birimMaliyet: 60 }, {}] },
+    'teklifler/new': {
+      musteriAd: 'Ayşe Kaya',
+      cihazId: 'kombi',
+      cihazBaslik: 'kombi',
+      malzemeler: [{ birimMaliyet: 60 }, {}],
+    },
     'stok/vana': { satisFiyati: 100 },
     'stokFiyatlari/vana': { satisFiyati: 100 },
     'stokMaliyetleri/vana': { alisFiyati: 60 },

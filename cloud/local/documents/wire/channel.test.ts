@@ -321,7 +321,7 @@ function notes(messages: unknown[]): string[] {
   });
 }
 
-test('each snapshot is newer than the last, also while nothing is written', async () => {
+test('each snapshot is newer than the last, also while nothing is written, and none tells of a list that was left', async () => {
   const { url, store } = await startDocuments();
   store.commit([set('a/x', 1)]);
   const listening = await openChannel(url, 'Listen', everything(2), everything(4));
@@ -331,6 +331,12 @@ test('each snapshot is newer than the last, also while nothing is written', asyn
     .map(({ targetChange }) => targetChange!.readTime!);
   expect(times).toHaveLength(2);
   expect(times[0]! < times[1]!).toBe(true);
+
+  await listening.send(2, { removeTarget: 2 });
+  expect(await listening.read(messages.length)).toHaveLength(1);
+  store.commit([set('a/x', 2)]);
+  const [change] = await listening.read(messages.length + 1);
+  expect(change).toMatchObject({ documentChange: { targetIds: [4] } });
 });
 
 test('who comes back gets the news; where they can’t be told, everything anew', async () => {
