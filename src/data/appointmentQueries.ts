@@ -113,15 +113,10 @@ export const watchCompletedAppointments = (
     appointment.read,
   );
 
-export const loadAppointmentsOfCustomer = (
-  repository: DataRepository,
-  customerId: string,
-  from: 'anywhere' | 'server' = 'anywhere',
-) =>
+export const loadAppointmentsOfCustomer = (repository: DataRepository, customerId: string) =>
   readList(
     questionOf(repository, { filters: [['musteriId', '==', customerId]], limit: 400 }),
     appointment.read,
-    from,
   );
 
 /** What a technician has finished and the office still has to check. */

@@ -3,51 +3,82 @@ import { removed } from '#/model/writes';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
-test('a corrected card reaches the visits that are still to be made, also to one that is opened again', async () => {
-  const old = { musteriId: 'ece', musteriAd: 'Ece Öz', musteriTel: '0532', musteriAdres: 'Eski Sokak 1' };
-  const visits = {
-    planned: { durum: 'bekliyor' },
-    onTheWay: { durum: 'yolda' },
-    done: { durum: 'tamam' },
-    cancelled: { durum: 'iptal' },
-    other: { durum: 'bekliyor', musteriId: 'ali' },
-  };
+const card = 'users/patron/musteriler/ece';
+
+/** The business with these records, each naming Ece as her card did. */
+async function openWith(records: Record<string, object>) {
+  const copied = { musteriId: 'ece', musteriAd: 'Ece Öz', musteriTel: '0532', musteriAdres: 'Eski Sokak 1' };
   const cloud = await openTestCloud(
     buildBusiness({
       owner: 'patron',
       profile: { isletme: true },
       documents: {
-        'musteriler/ece': { ad: 'Ece Öz', tel: '0532', adres: 'Eski Sokak 1' },
+        'musteriler/ece': { ad: 'Ece Öz', tel: '0532', adres: 'Eski Sokak 1', satisciUid: 'can' },
         ...Object.fromEntries(
-          Object.entries(visits).map(([id, fields]) => [`randevular/${id}`, { ...old, ...fields }]),
+          Object.entries(records).map(([path, fields]) => [
+            path,
+            { ...copied, satisciUid: 'can', ...fields },
+          ]),
         ),
       },
     }),
   );
-  const path = 'users/patron/musteriler/ece';
-  const addresses = () =>
-    Object.keys(visits).map((id) => cloud.stored(`users/patron/randevular/${id}`)?.musteriAdres);
+  /** The records in which this field says so by now. */
+  const saying = (field: string, value: string) =>
+    Object.keys(records).filter((path) => cloud.stored(`users/patron/${path}`)?.[field] === value);
+  return { cloud, saying };
+}
 
-  await cloud.write('patron', { path, update: { not: 'Köpek var', sonIs: new Date() } });
-  expect(addresses()).toEqual(Array(5).fill('Eski Sokak 1'));
-
-  await cloud.write('patron', { path, update: { adres: 'Yeni Cadde 99', tel: '0533', ad: 'Ece Ak' } });
-  expect(addresses()).toEqual([
-    'Yeni Cadde 99',
-    'Yeni Cadde 99',
-    'Eski Sokak 1',
-    'Eski Sokak 1',
-    'Eski Sokak 1',
-  ]);
-  expect(cloud.stored('users/patron/randevular/planned')).toMatchObject({
-    musteriAd: 'Ece Ak',
-    musteriTel: '0533',
+test('a corrected card reaches what still goes on with the customer', async () => {
+  const signed = { durum: 'kabul', sozlesme: { musteriAd: 'Ece Öz', tarih: new Date() } };
+  const { cloud, saying } = await openWith({
+    'randevular/planned': { durum: 'bekliyor' },
+    'randevular/onTheWay': { durum: 'yolda' },
+    'randevular/done': { durum: 'tamam' },
+    'randevular/cancelled': { durum: 'iptal' },
+    'randevular/other': { durum: 'bekliyor', musteriId: 'ali' },
+    'atolyeKayitlari/inside': { durum: 'atolyede', no: 1 },
+    'atolyeKayitlari/ready': { durum: 'hazir', no: 2 },
+    'atolyeKayitlari/returned': { durum: 'iade', no: 3 },
+    'teklifler/draft': { durum: 'taslak' },
+    'teklifler/sent': { durum: 'gonderildi' },
+    'teklifler/accepted': { durum: 'kabul' },
+    'teklifler/signed': signed,
+    'teklifler/replaced': { durum: 'revize' },
   });
+  await cloud.write('patron', { path: card, update: { not: 'Köpek var', sonIs: new Date() } });
+  expect(saying('musteriAd', 'Ece Öz')).toHaveLength(13);
+
+  await cloud.write('patron', { path: card, update: { adres: 'Yeni Cadde 99', tel: '0533', ad: 'Ece Ak' } });
+  const visits = ['randevular/planned', 'randevular/onTheWay'];
+  const devices = ['atolyeKayitlari/inside', 'atolyeKayitlari/ready'];
+  expect(saying('musteriAdres', 'Yeni Cadde 99')).toEqual(visits);
+  expect(saying('musteriTel', '0533')).toEqual([...visits, ...devices]);
+  expect(saying('musteriAd', 'Ece Ak')).toEqual([
+    ...visits,
+    ...devices,
+    'teklifler/draft',
+    'teklifler/sent',
+    'teklifler/accepted',
+  ]);
 
   await cloud.write('patron', {
     path: 'users/patron/randevular/cancelled',
     update: { durum: 'bekliyor', iptalSebep: removed },
   });
-  expect(cloud.stored('users/patron/randevular/cancelled')).toMatchObject({ musteriAdres: 'Yeni Cadde 99' });
+  expect(saying('musteriAdres', 'Yeni Cadde 99')).toContain('randevular/cancelled');
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a customer who goes to another salesperson takes all his visits along', async () => {
+  const { cloud, saying } = await openWith({
+    'randevular/planned': { durum: 'bekliyor' },
+    'randevular/done': { durum: 'tamam' },
+    'randevular/other': { durum: 'bekliyor', musteriId: 'ali' },
+  });
+  await cloud.write('ofis', { path: card, update: { satisciUid: 'burak' } });
+  expect(saying('satisciUid', 'burak')).toEqual(['randevular/planned', 'randevular/done']);
+  await cloud.write('ofis', { path: card, update: { satisciUid: removed } });
+  expect(saying('satisciUid', '')).toEqual(['randevular/planned', 'randevular/done']);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

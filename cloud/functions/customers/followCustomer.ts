@@ -1,20 +1,47 @@
-import {
-  type AppointmentRecord,
-  appointment,
-  appointmentChanges,
-  customerOnVisit,
-} from '#/model/appointment';
+import { appointment, customerOnVisit } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
-import { type CustomerRecord, customer } from '#/model/customer';
-import type { Write } from '#/model/writes';
+import type { CollectionName } from '#/model/collections';
+import { type CustomerRecord, customer, customerDisplayName } from '#/model/customer';
+import type { Fields, Write } from '#/model/writes';
 import { changeOf, turnedInto } from '#cloud/functions/change';
+import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
-/** Technicians don't read customers: where to go and whom to call stands on the visit, and follows the card. */
-function asOnCard(path: string, visit: AppointmentRecord, card: CustomerRecord): Write[] {
-  const update = appointmentChanges(visit, { ...visit, ...customerOnVisit(card) });
-  return Object.keys(update).length > 0 ? [{ path, update }] : [];
+/** What a customer's other records repeat of his card, and which of them still follow it. */
+interface Copy {
+  collection: CollectionName;
+  /** All his records where it is missing. */
+  states?: readonly string[];
+  /** Once it is there, the record stays as it was written. */
+  until?: string;
+  of: readonly (keyof CustomerRecord)[];
+  fields: (card: CustomerRecord) => Fields;
 }
+
+const copies: readonly Copy[] = [
+  // Technicians don't read customers: where to go and whom to call stands on the visit.
+  {
+    collection: 'randevular',
+    states: ['bekliyor', 'yolda', 'basladi'],
+    of: ['ad', 'tel', 'adres', 'isletme'],
+    fields: customerOnVisit,
+  },
+  // Sales staff see the visits that carry their uid, also those that were made.
+  { collection: 'randevular', of: ['satisciUid'], fields: ({ satisciUid }) => ({ satisciUid }) },
+  {
+    collection: 'atolyeKayitlari',
+    states: ['atolyede', 'hazir'],
+    of: ['ad', 'tel'],
+    fields: (card) => ({ musteriAd: customerDisplayName(card), musteriTel: card.tel }),
+  },
+  {
+    collection: 'teklifler',
+    states: ['taslak', 'gonderildi', 'kabul'],
+    until: 'sozlesme',
+    of: ['ad'],
+    fields: (card) => ({ musteriAd: customerDisplayName(card) }),
+  },
+];
 
 export const followCustomer = trigger({
   name: 'musteriIzle',
@@ -22,17 +49,36 @@ export const followCustomer = trigger({
   repeats: 'anew',
   async run(event, read, { now }) {
     const change = changeOf(customer, event, now);
-    const handedOn = ['ad', 'tel', 'adres', 'isletme'] as const;
-    if (!change || handedOn.every((key) => turnedInto(change, key) === undefined)) return undefined;
-    const card = await read.record(customer, event.path);
-    if (!card) return undefined;
-    const visits = `users/${event.business}/randevular`;
-    const open = await read.records(appointment, visits, (all) =>
-      all.where('musteriId', '==', card.id).where('durum', 'in', ['bekliyor', 'yolda', 'basladi']),
+    const outdated = copies.filter(
+      ({ of }) => change && of.some((key) => turnedInto(change, key) !== undefined),
     );
-    return { writes: open.flatMap((visit) => asOnCard(`${visits}/${visit.id}`, visit, card)) };
+    const card = outdated.length > 0 && (await read.record(customer, event.path));
+    if (!card) return undefined;
+    const writes: Write[] = [];
+    for (const copy of outdated) writes.push(...(await broughtUpToDate(copy, card, event.business, read)));
+    return { writes };
   },
 });
+
+async function broughtUpToDate(
+  { collection, states, until, fields }: Copy,
+  card: CustomerRecord,
+  business: string,
+  read: Reader,
+): Promise<Write[]> {
+  const found = await read.list(`users/${business}/${collection}`, (all) => {
+    const his = all.where('musteriId', '==', card.id);
+    return states ? his.where('durum', 'in', states) : his;
+  });
+  return found
+    .filter((one) => !until || !one.fields[until])
+    .flatMap((one) => changed(one.path, one.fields, fields(card)));
+}
+
+function changed(path: string, stored: Fields, copied: Fields): Write[] {
+  const update = Object.fromEntries(Object.entries(copied).filter(([key, value]) => stored[key] !== value));
+  return Object.keys(update).length > 0 ? [{ path, update }] : [];
+}
 
 /** Reopened, or planned on a phone that was off line, it may be older than the card. */
 export const followCustomerOfVisit = trigger({
@@ -43,9 +89,11 @@ export const followCustomerOfVisit = trigger({
     const change = changeOf(appointment, event, now);
     if (!change || !isAppointmentOpen(change.after)) return undefined;
     if (change.before && isAppointmentOpen(change.before)) return undefined;
-    const visit = await read.record(appointment, event.path);
-    if (!visit?.musteriId || !isAppointmentOpen(visit)) return undefined;
+    const stored = await read.document(event.path);
+    if (!stored) return undefined;
+    const visit = appointment.read(event.documentId, stored, now);
+    if (!visit.musteriId || !isAppointmentOpen(visit)) return undefined;
     const card = await read.record(customer, `users/${event.business}/musteriler/${visit.musteriId}`);
-    return card && { writes: asOnCard(event.path, visit, card) };
+    return card && { writes: changed(event.path, stored, customerOnVisit(card)) };
   },
 });

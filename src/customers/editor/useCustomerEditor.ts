@@ -1,11 +1,7 @@
 import { useState } from 'react';
 import { EMPTY, from } from 'rxjs';
 import { useAppState } from '#/account/appState';
-import {
-  createCustomer,
-  moveCustomerAppointmentsToSalesperson,
-  updateCustomer,
-} from '#/customers/customerWrites';
+import { createCustomer, updateCustomer } from '#/customers/customerWrites';
 import { askAboutSamePhone } from '#/customers/editor/askAboutSamePhone';
 import {
   type CustomerForm,
@@ -87,9 +83,6 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     const isThere = await asItStands(customerAsOfNow(repository, id));
     if (!isThere || !page.isOpen()) return;
     updateCustomer(repository, id, edits);
-    if ('satisciUid' in edits) {
-      void moveCustomerAppointmentsToSalesperson(repository, id, form.satisciUid);
-    }
     page.close();
     showSnackMessage('Müşteri bilgileri kaydedildi.');
   }

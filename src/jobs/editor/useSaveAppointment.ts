@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
-import { assignCustomerSalesperson } from '#/customers/customerWrites';
+import { updateCustomer } from '#/customers/customerWrites';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
 import { callFunction } from '#/data/cloudFunctions';
@@ -87,7 +87,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
 
   function saveAppointmentBatch(visit: AppointmentRecord) {
     if (visit.tur === 'gorusme' && rights.choosesSalesperson && visit.satisciUid !== customer.satisciUid) {
-      assignCustomerSalesperson(repository, customer.id, visit.satisciUid);
+      // A sales meeting that goes to somebody else takes the customer along.
+      updateCustomer(repository, customer.id, { satisciUid: visit.satisciUid });
     }
     const writes = appointmentSaveWrites(repository, {
       visit,

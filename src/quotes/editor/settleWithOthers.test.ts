@@ -44,6 +44,7 @@ async function save(latest: Partial<QuoteRecord>, mine: Partial<QuoteForm>, isRe
 test('what others did with a quote meanwhile is neither lost nor changed under the customer', async () => {
   const cheaper = { indirim: '100' };
   expect(await save({ not: 'Kat 3', onay: 'onaylandi', onaylayan: 'Selim' }, cheaper)).toEqual(['q']);
+  expect(await save({ musteriAd: 'Ayşe Demirci' }, { musteriAd: 'Ayşe Demircan' })).toEqual(['q']);
   expect(await save({ indirim: 50 }, cheaper)).toEqual(['q', 'Teklif bu arada değişti']);
   const sent = { durum: 'gonderildi' } as const;
   expect(await save(sent, cheaper)).toEqual(['new', 'Teklif bu arada müşteriye gitti']);

@@ -38,8 +38,8 @@ export async function settleWithOthers(
 function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSaving): boolean {
   const theirs = quoteChanges(opened, latest);
   return Object.keys(quoteChanges(opened, quoteFromForm(saving))).some(
-    // Whoever saves decides about the approval anew.
-    (key) => key in theirs && !key.startsWith('onay'),
+    // Whoever saves decides about the approval anew, and the name follows the customer's card.
+    (key) => key in theirs && !key.startsWith('onay') && key !== 'musteriAd',
   );
 }
 
