@@ -100,7 +100,7 @@ test('a job that was given to somebody else meanwhile says so', async () => {
   await button(page, 'Yola çıktım').click();
   business.change({ path: path('can'), update: { atananUid: 'muhendis' } });
   await page.context().setOffline(false);
-  await page.getByText(/iş iptal edildi ya da artık sende değil/).waitFor({ timeout: 30_000 });
+  await page.getByText(/iş iptal edildi, onaylandı ya da artık sende değil/).waitFor({ timeout: 30_000 });
   await page.getByText('Sana verilmiş bir iş yok.').waitFor();
   expect(stored('can')).toMatchObject({ durum: 'bekliyor' });
 });

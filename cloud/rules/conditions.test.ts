@@ -279,7 +279,15 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
     ['ofis', { 'randevular/r': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, true],
-    // a colleague has judged it already
+    // a colleague has judged it already; the technician had finished on another phone
+    ...(['usta', 'mudur'] as const).map(
+      (who): Case => [
+        who,
+        { 'randevular/onayli': { durum: 'tamam', kontrol: 'bekliyor', kullanilan: [] } },
+        false,
+      ],
+    ),
+    ['usta', { 'randevular/eksik': { kontrol: 'bekliyor', eksikler: [{ id: '1', kapandi: true }] } }, true],
     [
       'muhendis',
       { 'randevular/onayli': { kontrol: 'eksik', eksikler: [{ id: '2', metin: 'Boya' }] } },

@@ -27,7 +27,7 @@ const change = (repository: DataRepository, id: string, fields: Fields, label: s
   trackPendingWrite([{ path: repository.path('randevular', id), update: fields }], label, refusal);
 
 /** Why a technician's change was refused: in a cellar he hears late of what the office has decided. */
-export const visitWasTaken = 'iş iptal edildi ya da artık sende değil';
+export const visitWasTaken = 'iş iptal edildi, onaylandı ya da artık sende değil';
 
 export const setAppointmentState = (
   repository: DataRepository,

@@ -32,7 +32,7 @@ export function saveJobCompletion(repository: DataRepository, completion: Unsave
       const isRefused = cloudFailure(error)?.code === 'permission-denied';
       showSnackMessage(
         isRefused
-          ? 'İş kaydedilemedi: ofis bu işi iptal etmiş ya da başka ustaya vermiş. Ofisle görüş.'
+          ? 'İş kaydedilemedi: ofis bu işi iptal etmiş, onaylamış ya da başka ustaya vermiş. Ofisle görüş.'
           : 'Kaydedilemedi. İnternet bağlantını kontrol et.',
       );
       return unsavedCompletions.recordCompletionOutcome(randevuId, isRefused ? 'refused' : 'unknown');
