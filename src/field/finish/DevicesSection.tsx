@@ -32,10 +32,7 @@ export function DevicesSection({ devices, onAdd, onRemove }: DevicesSectionProps
         }
       />
       {devices.length === 0 && (
-        <Note>
-          Yeni cihaz taktıysan ekle; seri no ve garantisiyle müşterinin kartına girer, bakım hatırlatması
-          başlar.
-        </Note>
+        <Note>Yeni cihaz taktıysan ekle; seri no ve garantisiyle müşterinin kartına girer.</Note>
       )}
       {devices.map((device) => (
         <div key={device.id} className={styles.row}>

@@ -143,10 +143,15 @@ test('the office reads all that the phone has', () => {
     }),
     tarih: momentAt(2026, 12, 30, 14, 5),
   };
-  expect(keptText(whole)).toBe(
+  expect(keptText(whole, undefined)).toBe(
     'Ece Öz · Kombi bakımı. Bu iş artık sende değil; imza, 1 fotoğraf, kontrol listesi ve kullandığın malzeme kaybolmadı.',
   );
-  expect(keptText(completion('r'))).toBe('Müşteri. Bu iş artık sende değil; yazdıkların kaybolmadı.');
+  const told = (durum: string) => keptText(completion('r'), jobs({ r: durum }).records[0]);
+  expect(['iptal', 'bekliyor', 'tamam'].map(told)).toEqual([
+    'Müşteri. Bu iş artık sende değil; yazdıkların kaybolmadı.',
+    'Müşteri. Ofis bu işi sana geri verdi; "Yeniden dene"ye bas.',
+    'Müşteri. Bu iş bu arada tamamlandı; telefondaki kayıt eski.',
+  ]);
   expect(unsavedCompletionShareText(whole, 'Hasan Çelik').split('\n')).toEqual([
     'Kaydedilemeyen iş · Hasan Çelik',
     'Ece Öz · Kombi bakımı',

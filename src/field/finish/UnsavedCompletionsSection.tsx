@@ -9,6 +9,7 @@ import { keptText } from '#/field/finish/unsavedCompletionTexts';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { useSharedValue } from '#/kit/sharedValue';
 import { StatusNote } from '#/kit/views/StatusNote';
+import type { AppointmentRecord } from '#/model/appointment';
 import styles from './UnsavedCompletionsSection.module.css';
 
 /** Finished jobs that the server didn't take. Nothing while there are none. */
@@ -23,13 +24,23 @@ export function UnsavedCompletionsSection() {
   return (
     <div className={styles.cards}>
       {refused.map((completion) => (
-        <UnsavedCompletionCard key={completion.randevuId} completion={completion} />
+        <UnsavedCompletionCard
+          key={completion.randevuId}
+          completion={completion}
+          job={jobs?.records.find(({ id }) => id === completion.randevuId)}
+        />
       ))}
     </div>
   );
 }
 
-function UnsavedCompletionCard({ completion }: { completion: UnsavedCompletion }) {
+interface UnsavedCompletionCardProps {
+  completion: UnsavedCompletion;
+  /** None when it isn't his any more. */
+  job: AppointmentRecord | undefined;
+}
+
+function UnsavedCompletionCard({ completion, job }: UnsavedCompletionCardProps) {
   const { repository } = useAppState();
 
   function sendAgain() {
@@ -43,15 +54,17 @@ function UnsavedCompletionCard({ completion }: { completion: UnsavedCompletion }
         <h2>Kaydedilemeyen iş</h2>
         <StatusNote tone="hata">Telefonda saklı</StatusNote>
       </div>
-      <p>{keptText(completion)}</p>
+      <p>{keptText(completion, job)}</p>
       {completion.kanitGonderildi && <p>Fotoğraflar işin geçmişine kanıt olarak eklendi; ofis görür.</p>}
       <div className={styles.actions}>
         <Button variant="contained" onClick={() => sendUnsavedCompletionToOffice(repository, completion)}>
           Ofise gönder
         </Button>
-        <Button variant="outlined" onClick={sendAgain}>
-          Yeniden dene
-        </Button>
+        {job?.durum !== 'tamam' && (
+          <Button variant="outlined" onClick={sendAgain}>
+            Yeniden dene
+          </Button>
+        )}
       </div>
     </section>
   );

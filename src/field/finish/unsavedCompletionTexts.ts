@@ -2,6 +2,8 @@ import type { UnsavedCompletion } from '#/field/finish/unsavedCompletion';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import { checklistAnswerText } from '#/model/checklist';
 import type { MaterialLine } from '#/model/materialLine';
 
@@ -13,8 +15,11 @@ const answered = ({ kontrol }: UnsavedCompletion) => kontrol.filter(({ deger }) 
 const whose = ({ musteriAd, isAdi }: UnsavedCompletion) =>
   joinNonBlankWithDot([musteriAd || 'Müşteri', isAdi]);
 
-/** On the card: what the phone still has. */
-export function keptText(one: UnsavedCompletion): string {
+/** On the card: what became of the job, as it stands in his list, and what the phone still has. */
+export function keptText(one: UnsavedCompletion, job: AppointmentRecord | undefined): string {
+  if (job && isAppointmentOpen(job))
+    return `${whose(one)}. Ofis bu işi sana geri verdi; "Yeniden dene"ye bas.`;
+  if (job?.durum === 'tamam') return `${whose(one)}. Bu iş bu arada tamamlandı; telefondaki kayıt eski.`;
   const kept = [
     one.imza && 'imza',
     one.fotolar.length > 0 ? `${one.fotolar.length} fotoğraf` : '',
