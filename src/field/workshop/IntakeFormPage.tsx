@@ -47,7 +47,7 @@ export function IntakeFormPage(origin: IntakeOrigin) {
   };
 
   async function saveWorkshopIntake() {
-    const found = intakeProblem(form);
+    const found = intakeProblem(form, origin);
     setProblem(found);
     if (found) return;
     const no = await newIntakeNumber(repository);

@@ -34,7 +34,8 @@ export const deviceFields = (device: CustomerDeviceRecord | undefined) =>
   device
     ? {
         cihazId: device.id,
-        tur: device.tur.trim() || deviceTitle(device),
+        // The brand has a field of its own.
+        tur: device.tur.trim() || deviceTitle({ ...device, marka: '' }),
         marka: device.marka,
         model: device.model,
         seriNo: device.seriNo,
@@ -61,9 +62,11 @@ const required = [
   ['teslimAlan', 'teslim alanın adı'],
 ] as const;
 
-/** What the law wants on the customer's paper and isn't there yet. */
-export function intakeProblem(form: IntakeForm): string | null {
-  const missing = required.filter(([key]) => !form[key].trim()).map(([, name]) => name);
+/** What the law wants on the customer's paper and isn't there yet. The title of a visit's device names the brand. */
+export function intakeProblem(form: IntakeForm, { deviceTitle: title }: IntakeOrigin): string | null {
+  const isThere = (key: (typeof required)[number][0]) =>
+    form[key].trim() !== '' || (key === 'marka' && form.tur === title);
+  const missing = required.filter(([key]) => !isThere(key)).map(([, name]) => name);
   if (missing.length === 0) return null;
   return `Belgede bulunması gereken: ${missing.join(', ')}. Marka bilinmiyorsa "markasız" yaz.`;
 }

@@ -34,17 +34,31 @@ test('the form begins with the device that the visit is about, and wants what th
   const kombi = device.read('d', { tur: '', meslekAdi: 'Kombi', marka: 'Vaillant', seriNo: 'S1' }, now);
   const origin = { customer: { id: 'm', ad: 'Ece Öz', tel: '' }, deviceId: 'd', appointmentId: 'r' };
   const form = intakeForm(origin, [kombi], 'Hasan');
-  expect(form).toMatchObject({ cihazId: 'd', tur: 'Vaillant kombi', seriNo: 'S1', teslimEden: 'Ece Öz' });
-  expect(intakeProblem(form)).toBe(
+  expect(form).toMatchObject({
+    cihazId: 'd',
+    tur: 'kombi',
+    marka: 'Vaillant',
+    seriNo: 'S1',
+    teslimEden: 'Ece Öz',
+  });
+  expect(intakeProblem(form, origin)).toBe(
     'Belgede bulunması gereken: müşterinin şikâyeti. Marka bilinmiyorsa "markasız" yaz.',
   );
   const other = { ...form, ...deviceFields(undefined) };
-  expect(intakeProblem(other)).toMatch(/^Belgede bulunması gereken: cihazın türü, markası, müşterinin/);
+  expect(intakeProblem(other, origin)).toMatch(
+    /^Belgede bulunması gereken: cihazın türü, markası, müşterinin/,
+  );
 
   const typed = { ...form, sikayet: ' Su akıtıyor ' };
-  expect(intakeProblem(typed)).toBeNull();
+  expect(intakeProblem(typed, origin)).toBeNull();
   const taken = intakeFromForm(typed, origin, { id: 'x', no: 0, tarih: now });
   expect(taken).toMatchObject({ musteriId: 'm', randevuId: 'r', sikayet: 'Su akıtıyor', durum: 'atolyede' });
+
+  // A technician sees no devices, only what the visit calls this one.
+  const ofVisit = { ...origin, deviceTitle: 'Vaillant kombi', complaint: 'Su akıtıyor' };
+  const unseen = intakeForm(ofVisit, [], 'Hasan');
+  expect(intakeProblem(unseen, ofVisit)).toBeNull();
+  expect(intakeProblem({ ...unseen, tur: 'matkap' }, ofVisit)).toMatch(/: markası\./);
 });
 
 test('each state of a device has its own date in the book', () => {
