@@ -1,15 +1,14 @@
-import { firstValueFrom } from 'rxjs';
 import { mySignaturePage } from '#/contracts/pages';
 import { within } from '#/data/cloudFailure';
-import { watchSavedSignature } from '#/data/contractQueries';
+import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { currentActorName } from '#/model/rights';
-import type { SavedSignature } from '#/model/savedSignature';
+import { type SavedSignature, savedSignature } from '#/model/savedSignature';
 
 interface ApproverSignature {
   signature: SavedSignature;
-  /** Drawn just now, and not stored yet. */
+  /** Drawn just now, to be stored: the server has none of his. */
   isNew: boolean;
 }
 
@@ -17,9 +16,16 @@ interface ApproverSignature {
 export async function approverSignature(repository: DataRepository): Promise<ApproverSignature | undefined> {
   const { person, business } = repository;
   const { id } = person;
-  const saved = await within(8, firstValueFrom(watchSavedSignature(repository, id))).catch(() => null);
+  const path = repository.path('imzalar', id);
+  const known = await readOne(path, savedSignature.read, 'phone').catch(() => null);
+  if (known?.png) return { signature: known, isNew: false };
+  // Undefined while nobody knows: then one drawn elsewhere isn't replaced.
+  const saved = await within(8, readOne(path, savedSignature.read, 'server')).catch(() => undefined);
   if (saved?.png) return { signature: saved, isNew: false };
   const png = await pushScreen(mySignaturePage, { approving: true });
   if (!png) return undefined;
-  return { signature: { id, png, ad: currentActorName(person, business), tarih: new Date() }, isNew: true };
+  return {
+    signature: { id, png, ad: currentActorName(person, business), tarih: new Date() },
+    isNew: saved !== undefined,
+  };
 }
