@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { awaitsDecision } from '#/field/review/awaitsDecision';
 import { controlDecisionWrites } from '#/field/review/controlDecisionWrites';
+import { lacksAmount } from '#/field/review/lacksAmount';
 import { appointment } from '#/model/appointment';
+import { type ContractRecord, contract } from '#/model/contract';
 import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -43,4 +45,18 @@ test('finished work is judged once, and again when everything missing was mended
   ];
   for (const [fields, awaits] of rows)
     expect([fields, awaitsDecision(visit({ atananUid: 'usta', ...fields }), team)]).toEqual([fields, awaits]);
+});
+
+test('who approves is asked for an amount that nothing else says', () => {
+  const charged = (ucretTuru: string) => contract.read('c', { ucretTuru, ucret: 500 }, now);
+  const rows: [Fields, ContractRecord | null, boolean][] = [
+    [{}, null, true],
+    [{ tur: 'kesif' }, null, false],
+    [{ teklifId: 'q' }, null, false],
+    [{ isId: 'j' }, null, false],
+    [{}, charged('donemsel'), false],
+    [{}, charged('ziyaret'), true],
+  ];
+  for (const [fields, of, lacks] of rows)
+    expect([fields, of?.ucretTuru, lacksAmount(visit(fields), of)]).toEqual([fields, of?.ucretTuru, lacks]);
 });

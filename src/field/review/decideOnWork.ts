@@ -5,6 +5,7 @@ import { approverSignature } from '#/field/review/approverSignature';
 import { awaitsDecision } from '#/field/review/awaitsDecision';
 import type { ControlDecision } from '#/field/review/controlDecisionWrites';
 import { MissingItemsDialog } from '#/field/review/MissingItemsDialog';
+import { offerToWriteAmount } from '#/field/review/offerToWriteAmount';
 import { offerToWriteEarning } from '#/field/review/offerToWriteEarning';
 import { writeControlDecision } from '#/field/review/writeControlDecision';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -32,6 +33,7 @@ export async function approveJobHandover(repository: DataRepository, id: string)
   }
   if (!(await decide(repository, id, decision))) return;
   showSnackMessage('Teslim onaylandı.');
+  await offerToWriteAmount(repository, id);
   await offerToWriteEarning(repository, id);
 }
 
