@@ -16,18 +16,24 @@ async function start() {
   return server;
 }
 
+async function signIn({ url, accounts }: Awaited<ReturnType<typeof start>>): Promise<string> {
+  await accounts.createUser({ uid: 'patron', email: 'patron@example.com', password: 'gizli123' });
+  const answer = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword`, {
+    method: 'POST',
+    body: JSON.stringify({ email: 'patron@example.com', password: 'gizli123' }),
+  });
+  const { idToken } = (await answer.json()) as { idToken: string };
+  return idToken;
+}
+
 const documents = '/v1/projects/ortafel/databases/(default)/documents';
 const name = (path: string) => `projects/ortafel/databases/(default)/documents/${path}`;
 const nested = (levels: number) => `${'{"mapValue":{"fields":{"a":'.repeat(levels)}{}${'}}}'.repeat(levels)}`;
 
 test('whatever a stranger sends, he is refused and everybody else is served', async () => {
-  const { url, accounts } = await start();
-  await accounts.createUser({ uid: 'patron', email: 'patron@example.com', password: 'gizli123' });
-  const signIn = await fetch(`${url}/identitytoolkit.googleapis.com/v1/accounts:signInWithPassword`, {
-    method: 'POST',
-    body: JSON.stringify({ email: 'patron@example.com', password: 'gizli123' }),
-  });
-  const { idToken } = (await signIn.json()) as { idToken: string };
+  const server = await start();
+  const { url } = server;
+  const idToken = await signIn(server);
   const ask = (method: string, body: string, token = idToken) =>
     fetch(`${url}${documents}:${method}`, {
       method: 'POST',
@@ -94,7 +100,11 @@ test('a stranger can’t find out which documents exist', async () => {
 });
 
 test('what would keep the server busy for minutes is refused before it is worked out', async () => {
-  const { url } = await start();
+  const server = await start();
+  const { url, store } = server;
+  const headers = { authorization: `Bearer ${await signIn(server)}` };
+  // Strangers send nothing long to begin with.
+  store.commit([{ update: { name: name('users/patron'), fields: {} } }]);
   const many = <T>(count: number, what: T): T[] => Array(count).fill(what);
   const nothing = { nullValue: null };
   const field = { fieldPath: 'a' };
@@ -102,7 +112,8 @@ test('what would keep the server busy for minutes is refused before it is worked
   const query = (more: object) => ({ structuredQuery: { from: [{ collectionId: 'kasa' }], ...more } });
   const update = { name: name('users/patron') };
   const long = { ...update, fields: { a: { arrayValue: { values: many(50_000, nothing) } } } };
-  const wide = { ...update, fields: Object.fromEntries(many(50_000, 0).map((_, i) => [`a${i}`, nothing])) };
+  const foreign = { name: name('users/baska') };
+  const wide = { ...foreign, fields: Object.fromEntries(many(50_000, 0).map((_, i) => [`a${i}`, nothing])) };
   const taken = { fieldPath: 'a', removeAllFromArray: { values: many(50_000, { booleanValue: true }) } };
 
   const requests: [string, string, object, number][] = [
@@ -116,10 +127,15 @@ test('what would keep the server busy for minutes is refused before it is worked
       { writes: [{ update: long }, { update, updateTransforms: [taken] }] },
       400,
     ],
-    ['changes', 'commit', { writes: [{ update: wide }, ...many(1_000, { update, updateMask: {} })] }, 403],
+    [
+      'changes',
+      'commit',
+      { writes: [{ update: wide }, ...many(1_000, { update: foreign, updateMask: {} })] },
+      403,
+    ],
   ];
   for (const [what, method, body, status] of requests) {
-    const request = { method: 'POST', body: JSON.stringify(body) };
+    const request = { method: 'POST', headers, body: JSON.stringify(body) };
     const [answer, other] = await Promise.all([
       fetch(`${url}${documents}:${method}`, request),
       fetch(`${url}/saglik`),
