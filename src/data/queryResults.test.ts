@@ -8,7 +8,7 @@ import { watchOpenMaterialRequests, watchVehicle, watchVehicleRequests } from '#
 import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
 import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
-import { nextQuoteNumber, sentQuotesCountAndTotal, watchSentQuotes } from '#/data/quoteQueries';
+import { nextQuoteNumber, sentQuotesCountAndTotal, watchQuote, watchSentQuotes } from '#/data/quoteQueries';
 import { loadRecentActivity } from '#/data/recentActivity';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
 import type { WholeList } from '#/data/watchWholeList';
@@ -72,6 +72,14 @@ test('a quote to be asked about this week is listed however many were sent after
   expect(await sentQuotesCountAndTotal(firma)).toEqual({ count: 202, total: 20_200 });
   expect([await nextQuoteNumber(firma, 7), await nextQuoteNumber(firma, 1500)]).toEqual([1000, 1501]);
   expect(await sentQuotesCountAndTotal(repositoryOf('satis'))).toEqual({ count: 201, total: 20_100 });
+});
+
+test('a seller learns that a quote is gone, though the server refuses him what it can’t find', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const found = live(watchQuote(repositoryOf('satis'), 'refused'));
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(found.value).toBeNull();
 });
 
 test('cancelled money is left out', () => {

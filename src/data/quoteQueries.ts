@@ -1,5 +1,15 @@
-import { catchError, combineLatest, map, NEVER, type Observable, retry, startWith, timer } from 'rxjs';
-import { within } from '#/data/cloudFailure';
+import {
+  catchError,
+  combineLatest,
+  map,
+  NEVER,
+  type Observable,
+  retry,
+  startWith,
+  throwError,
+  timer,
+} from 'rxjs';
+import { cloudFailure, within } from '#/data/cloudFailure';
 import type { ShownList } from '#/data/line/StoreLine';
 import {
   between,
@@ -58,7 +68,15 @@ export function watchQuotesAndSales(repository: DataRepository): Observable<Whol
 const askAgain = <T>() => retry<T>({ count: 5, delay: (_, attempt) => timer(attempt * 700) });
 
 export const watchQuote = (repository: DataRepository, id: string) =>
-  watchOne(repository.path('teklifler', id), quote.read).pipe(askAgain());
+  watchOne(repository.path('teklifler', id), quote.read).pipe(
+    askAgain(),
+    // Still refused, and nothing on its way: it was deleted, or never saved.
+    catchError((error) =>
+      cloudFailure(error)?.code === 'permission-denied'
+        ? quoteAsOfNow(repository, id)
+        : throwError(() => error),
+    ),
+  );
 
 /** A colleague may have acted while a question stood open. */
 export const quoteAsOfNow = (repository: DataRepository, id: string) =>
