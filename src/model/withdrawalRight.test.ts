@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
-import { withdrawalDeadline, withdrawalRightNotice } from '#/model/withdrawalRight';
+import { noticeWhileReturnable, withdrawalDeadline, withdrawalRightNotice } from '#/model/withdrawalRight';
 
 const sale = (isyeriDisi: boolean, teslimTarihi: Date | null = null) => ({ isyeriDisi, teslimTarihi });
 
@@ -20,4 +20,13 @@ test('the seller is told until when he may take no payment', () => {
   expect(withdrawalRightNotice(sale(true))).toBe(
     'Evde satış: müşterinin 14 gün cayma hakkı var. Süre malın teslim alındığı gün başlar; bitmeden ödeme alınamaz (alınırsa iade edilir).',
   );
+});
+
+test('whoever takes or asks for money is told through the evening of the last day', () => {
+  const noticeOn = (day: Date, durum: 'kabul' | 'gonderildi' = 'kabul', isyeriDisi = true) =>
+    noticeWhileReturnable({ ...sale(isyeriDisi, momentAt(2027, 1, 20, 16)), durum }, day);
+  expect(noticeOn(momentAt(2027, 2, 3, 23))).toMatch('Cayma süresi 3 Şubat 2027');
+  expect(noticeOn(momentAt(2027, 2, 4))).toBeUndefined();
+  expect(noticeOn(momentAt(2027, 1, 21), 'gonderildi')).toBeUndefined();
+  expect(noticeOn(momentAt(2027, 1, 21), 'kabul', false)).toBeUndefined();
 });

@@ -23,3 +23,11 @@ export function withdrawalRightNotice(sale: Sale, deliveryDate: Date | null = nu
     : 'Süre malın teslim alındığı gün başlar; bitmeden ';
   return `Evde satış: müşterinin 14 gün cayma hakkı var. ${until}ödeme alınamaz (alınırsa iade edilir).`;
 }
+
+/** What is told wherever money is taken or asked for; undefined once he may keep what he bought, and pay. */
+export const noticeWhileReturnable = (
+  sale: Sale & Pick<QuoteRecord, 'durum'>,
+  now: Date,
+  teslimTarihi = sale.teslimTarihi,
+) =>
+  inWithdrawalPeriod({ ...sale, teslimTarihi }, now) ? withdrawalRightNotice(sale, teslimTarihi) : undefined;

@@ -14,6 +14,7 @@ import styles from './payment.module.css';
 interface OpenDebtsPaymentDialogProps {
   customer: CustomerRecord;
   debts: readonly JobRecord[];
+  notice: string | undefined;
   close: () => void;
 }
 
@@ -25,7 +26,7 @@ function debtShareLine({ job, amount }: JobShare): string {
 }
 
 /** One sum for all that a customer owes, the oldest debt first. */
-export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaymentDialogProps) {
+export function OpenDebtsPaymentDialog({ customer, debts, notice, close }: OpenDebtsPaymentDialogProps) {
   const { repository } = useAppState();
   const { isOpen } = usePage();
   const total = sumOf(debts, jobBalanceDue);
@@ -50,6 +51,7 @@ export function OpenDebtsPaymentDialog({ customer, debts, close }: OpenDebtsPaym
   return (
     <TakePaymentDialog
       summary={`${debts.length} açık kayıt · toplam borç ${formatLira(total)}`}
+      notice={notice}
       due={total}
       preview={(amount) => (
         <div className={styles.shares}>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import { PaymentNotice } from '#/cash/payment/PaymentNotice';
 import {
   type PaymentForm,
   type PaymentQuestion,
@@ -16,7 +17,6 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import type { CustomerPayment } from '#/model/customerPayment';
-import styles from './payment.module.css';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {
   close: (payment?: CustomerPayment) => void;
@@ -57,7 +57,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
       onCancel={() => close()}
     >
       <DialogColumn>
-        {question.notice && <p className={styles.notice}>{question.notice}</p>}
+        <PaymentNotice>{question.notice}</PaymentNotice>
         {!form.choice && <Note>Müşteri ödedi mi? Birini seç.</Note>}
         <SingleChoice
           label="Müşteri ödedi mi?"

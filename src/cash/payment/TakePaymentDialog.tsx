@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { type ReactNode, useState } from 'react';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import { PaymentNotice } from '#/cash/payment/PaymentNotice';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
@@ -12,7 +13,6 @@ import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { validateWholesalerPos } from '#/model/collection';
 import type { CustomerPayment } from '#/model/customerPayment';
-import styles from './payment.module.css';
 
 export interface DebtPayment extends CustomerPayment {
   /** On which the customer pays what is left. */
@@ -65,7 +65,7 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
       onCancel={onCancel}
     >
       <DialogColumn>
-        {notice && <p className={styles.notice}>{notice}</p>}
+        <PaymentNotice>{notice}</PaymentNotice>
         <Note>{summary}</Note>
         <div>
           <MoneyField label="Ne kadar aldın?" autoFocus fullWidth value={amountText} onChange={type} />

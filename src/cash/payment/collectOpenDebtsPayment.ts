@@ -1,4 +1,4 @@
-import { loadOpenDebts } from '#/cash/payment/customerDebts';
+import { loadOpenDebts, noticeOfReturnableJob } from '#/cash/payment/customerDebts';
 import { OpenDebtsPaymentDialog } from '#/cash/payment/OpenDebtsPaymentDialog';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -13,5 +13,6 @@ export async function collectOpenDebtsPayment(
   const debts = await loadOpenDebts(repository, customer.id).catch(() => null);
   if (!debts) return showSnackMessage('Borçlar okunamadı; internet bağlantını kontrol edip yeniden dene.');
   if (debts.length === 0) return showSnackMessage('Bu müşterinin açık borcu yok.');
-  await openDialog(OpenDebtsPaymentDialog, { customer, debts });
+  const notice = await noticeOfReturnableJob(repository, debts);
+  await openDialog(OpenDebtsPaymentDialog, { customer, debts, notice });
 }

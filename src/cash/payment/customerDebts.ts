@@ -6,6 +6,7 @@ import type { DataRepository } from '#/data/repository';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /** Jobs and debts with money due. In a team, the money of sold work is collected on its sale. */
 export async function loadOpenDebts(repository: DataRepository, customerId: string): Promise<JobRecord[]> {
@@ -38,4 +39,17 @@ export async function findSaleOfJob(
   if (!randevuId) return undefined;
   const quotes = await loadQuotesOfCustomer(repository, musteriId).catch(() => []);
   return quotes.find((one) => one.durum === 'kabul' && one.randevuId === randevuId);
+}
+
+/** What is told before money is taken or asked for, while the customer may still give back what one of them brought. */
+export async function noticeOfReturnableJob(
+  repository: DataRepository,
+  jobs: readonly JobRecord[],
+): Promise<string | undefined> {
+  for (const job of jobs) {
+    const sale = await findSaleOfJob(repository, job);
+    const notice = sale && noticeWhileReturnable(sale, new Date(), job.tarih);
+    if (notice) return notice;
+  }
+  return undefined;
 }

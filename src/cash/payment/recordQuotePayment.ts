@@ -12,7 +12,7 @@ import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
-import { inWithdrawalPeriod, withdrawalRightNotice } from '#/model/withdrawalRight';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 export function recordQuotePayment(
   repository: DataRepository,
@@ -32,7 +32,7 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
     overLimitLabel: 'Kalandan fazla',
     allowsLater: false,
     initialChoice: 'Tamamı alındı',
-    notice: inWithdrawalPeriod(quote, new Date()) ? withdrawalRightNotice(quote) : undefined,
+    notice: noticeWhileReturnable(quote, new Date()),
   });
   if (!payment || payment.amount <= 0) return;
   const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>

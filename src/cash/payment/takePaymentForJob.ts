@@ -6,7 +6,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { JobRecord } from '#/model/job';
 import { quoteOpenBalance } from '#/model/receivables';
-import { inWithdrawalPeriod, withdrawalRightNotice } from '#/model/withdrawalRight';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /** "Ödeme al" on a job or a debt. In a team, the money of sold work is taken on its sale: it would count twice. */
 export async function takePaymentForJob(repository: DataRepository, job: JobRecord): Promise<void> {
@@ -16,7 +16,6 @@ export async function takePaymentForJob(repository: DataRepository, job: JobReco
     if (quoteOpenBalance(sale) >= 1) return recordPaymentDialog(repository, sale);
     return showSnackMessage('Bu iş satıştan geldi; satışın ödemesi tamam.');
   }
-  const isReturnable = sale && inWithdrawalPeriod({ ...sale, teslimTarihi: job.tarih }, new Date());
-  const notice = isReturnable ? withdrawalRightNotice(sale, job.tarih) : undefined;
+  const notice = sale && noticeWhileReturnable(sale, new Date(), job.tarih);
   await openDialog(JobPaymentDialog, { job, notice });
 }

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { useAppState, useRights } from '#/account/appState';
+import { noticeOfReturnableJob } from '#/cash/payment/customerDebts';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
 import { customerPage } from '#/customers/pages';
 import { DebtActions } from '#/customers/receivables/DebtActions';
@@ -42,6 +43,7 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
         amount={owed}
         title={only ? jobWorkSummary(only) : ''}
         onPay={isKnown ? settle : undefined}
+        notice={() => noticeOfReturnableJob(session.repository, jobs)}
       />
     </RowsCard>
   );

@@ -27,6 +27,7 @@ import {
   quoteOpenBalance,
   type Receivables,
 } from '#/model/receivables';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import IconCheck from '~icons/ic/outline-check-circle';
 
@@ -94,6 +95,7 @@ const UnpaidSale = memo(function UnpaidSale({ sale, now }: { sale: QuoteRecord; 
         amount={quoteOpenBalance(sale)}
         title={quoteNumberLabel(sale)}
         onPay={() => recordPaymentDialog(repository, sale)}
+        notice={() => noticeWhileReturnable(sale, new Date())}
       />
     </RowsCard>
   );

@@ -1,5 +1,6 @@
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
+import { PaymentNotice } from '#/cash/payment/PaymentNotice';
 import { type PaymentForm, paymentChoices } from '#/cash/payment/paymentOutcome';
 import type { JobEditor } from '#/jobs/jobForm/useJobEditor';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -42,12 +43,13 @@ export function JobPrice({ editor }: { editor: JobEditor }) {
   );
 }
 
-function PaymentNow({ editor: { form, change, problem } }: { editor: JobEditor }) {
+function PaymentNow({ editor: { form, change, problem, notice } }: { editor: JobEditor }) {
   const { payment, odemeGunu } = form;
   const pay = (changes: Partial<PaymentForm>) => change({ payment: { ...payment, ...changes } });
   return (
     <section className={styles.section}>
       <SectionHeading title="Ödeme" />
+      <PaymentNotice>{notice}</PaymentNotice>
       <SingleChoice
         label="Ödeme"
         options={paymentChoices}

@@ -81,6 +81,13 @@ test('what was typed before the quote arrived stays', () => {
   expect(form).toMatchObject({ iscilik: '900', not: 'Vana değişti\nTeklif T-0012' });
 });
 
+test('who was sold something at home isn’t asked to pay on the day it is brought', () => {
+  const choiceFor = (fields: Fields) =>
+    withQuote(open(), offer({ durum: 'kabul', ...fields })).payment.choice;
+  expect(choiceFor({ isyeriDisi: true })).toBe('Sonra alınacak');
+  expect(choiceFor({})).toBe('Tamamı alındı');
+});
+
 test('sold work takes no money: it is taken on the sale', () => {
   const paid = filled({ iscilik: '900', odemeGunu: now, payment: { ...open().payment, amountText: '5' } });
   const form = withSale(paid);

@@ -1,3 +1,4 @@
+import type { PaymentForm } from '#/cash/payment/paymentOutcome';
 import type { JobForm } from '#/jobs/jobForm/jobForm';
 import { clamp } from '#/kit/text/clamp';
 import { amountFieldText, formatLira } from '#/kit/text/money';
@@ -5,6 +6,7 @@ import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, chargesVisits } from '#/model/contract';
 import { type LineItem, linesTotal } from '#/model/lineItem';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /*
  * What a job is known to hold before anybody types. It is read while the form stands open already: what was typed
@@ -18,8 +20,11 @@ export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
   const rest = takesLabour ? clamp(indirim - quote.iscilik, 0, linesTotal(malzemeler)) : 0;
   const discounted =
     takesLabour && indirim >= 1 ? ` (${formatLira(indirim)} indirim işçilikten düşüldü)` : '';
+  // The work brings what was bought: from today on the customer may think about it.
+  const isReturnable = noticeWhileReturnable(quote, form.tarih, form.tarih) !== undefined;
   return {
     ...form,
+    payment: isReturnable ? paidLater(form.payment) : form.payment,
     malzemeler: [...form.malzemeler, ...malzemeler, ...(rest > 0 ? [discountLine(rest)] : [])],
     iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0)) : form.iscilik,
     not: withLine(form.not, `Teklif ${quoteNumberLabel(quote)}${discounted}`),
@@ -29,9 +34,11 @@ export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
 /** A team collects the money of sold work on its sale: taken for the job, it would be asked for a second time. */
 export const withSale = (form: JobForm): JobForm => ({
   ...form,
-  payment: { ...form.payment, choice: 'Sonra alınacak' },
+  payment: paidLater(form.payment),
   odemeGunu: null,
 });
+
+const paidLater = (payment: PaymentForm): PaymentForm => ({ ...payment, choice: 'Sonra alınacak' });
 
 const discountLine = (amount: number): LineItem => ({
   stokId: null,

@@ -18,7 +18,9 @@ import {
 import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
+import type { QuoteRecord } from '#/model/quote';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
+import { noticeWhileReturnable } from '#/model/withdrawalRight';
 import { readStoredInt } from '#/platform/preferences';
 
 export const lastWarrantyKey = (uid: string) => `sonGarantiAy_${uid}`;
@@ -50,6 +52,7 @@ export function useJobEditor(opened: OpenedJobForm) {
   });
   const [problem, setProblem] = useState<JobFormProblem | null>(null);
   const [paidOnSale, setPaidOnSale] = useState(false);
+  const [quote, setQuote] = useState<QuoteRecord>();
 
   // Read while the form stands open; what is filled in doesn't count as typed.
   useEffect(() => {
@@ -70,6 +73,7 @@ export function useJobEditor(opened: OpenedJobForm) {
           if (!quote || !isOpen) return;
           const isSale = isTeam && quote.durum === 'kabul' && quote.randevuId === visitId;
           setPaidOnSale(isSale);
+          setQuote(quote);
           fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
         })
         .catch((error) => console.error('İşin teklifi okunamadı: ', error));
@@ -111,6 +115,8 @@ export function useJobEditor(opened: OpenedJobForm) {
     total: jobFormTotal(form),
     /** The work was sold before, and its money is taken there. */
     paidOnSale,
+    /** The work brings what was bought. */
+    notice: quote && noticeWhileReturnable(quote, new Date(), form.tarih),
     problem,
     setProblem,
     change(changes: Partial<JobForm>) {
