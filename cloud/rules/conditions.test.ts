@@ -275,6 +275,10 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { zaman: now } }, false],
     ['ofis', { 'randevular/iptal': { atananUid: 'x' } }, false],
     ['ofis', { 'randevular/bitti': { zaman: now } }, false],
+    // the technician has begun what the office moves to another day as if he were still on his way
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', zaman: now } }, false],
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', atananUid: 'x' } }, true],
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', atananUid: null } }, true],
     // finished work stays finished
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],

@@ -1,4 +1,5 @@
 import { daysBetween } from '#/kit/text/calendar';
+import { formatDayMonthTime } from '#/kit/text/dates';
 import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 
@@ -18,6 +19,38 @@ export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 't
 }
 export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'yolda' || durum === 'basladi';
+/** A technician on his way keeps the job: whoever gives it to another didn't know that. */
+export function begunMeanwhile(
+  seen: Pick<AppointmentRecord, 'durum'>,
+  latest: Pick<AppointmentRecord, 'durum' | 'tur'>,
+): string | null {
+  if (latest.durum === seen.durum || !isUnderway(latest)) return null;
+  if (latest.tur === 'gorusme') return 'Bu görüşme bu arada başladı.';
+  return `Usta bu arada ${latest.durum === 'yolda' ? 'yola çıktı' : 'işe başladı'}; iş onda kaldı.`;
+}
+/**
+ * Day, hour and person are one decision. Whoever made it for the visit as he first saw it hears what has become of
+ * that since; what he left as it is stops nobody.
+ */
+export function replannedMeanwhile(
+  seen: AppointmentRecord,
+  latest: AppointmentRecord,
+  chosen: { start: Date; assigneeUid: string | null },
+): string | null {
+  const moves = latest.zaman.getTime() !== chosen.start.getTime();
+  const gives = latest.atananUid !== chosen.assigneeUid;
+  if (!moves && !gives) return null;
+  const news = [
+    begunMeanwhile(seen, latest),
+    moves &&
+      latest.zaman.getTime() !== seen.zaman.getTime() &&
+      `Bu randevunun günü bu arada ${formatDayMonthTime(latest.zaman)} oldu.`,
+    gives &&
+      latest.atananUid !== seen.atananUid &&
+      `Bu iş bu arada ${latest.atananUid ? `başkasına verildi: ${latest.atananAd}` : 'ustadan alındı'}.`,
+  ].filter((one) => typeof one === 'string');
+  return news.length > 0 ? `${news.join(' ')} Yine de değiştireceksen yeniden kaydet.` : null;
+}
 /** The office has nothing more to do with it. */
 export const isAppointmentClosed = (one: Pick<AppointmentRecord, 'kapanis' | 'kontrol'>) =>
   one.kapanis !== null || one.kontrol === 'tamam';

@@ -1,3 +1,4 @@
+import { isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type MissingItem, missingItem } from '#/model/missingItem';
 import { listOf } from '#/model/record';
@@ -31,6 +32,14 @@ export const meetingHeldFields = (note: string, now: Date): Fields => ({
   ...appointmentStateFields('basladi', now),
   ...(note.trim() && { kesifNotu: note.trim() }),
 });
+
+/** Nobody is on his way to what went to another day or to a colleague. Work that was begun stays so. */
+export const waitsAgain = (
+  before: Pick<AppointmentRecord, 'durum' | 'zaman' | 'atananUid'>,
+  after: Pick<AppointmentRecord, 'zaman' | 'atananUid'>,
+) =>
+  before.durum === 'yolda' && (before.atananUid !== after.atananUid || !isSameDay(before.zaman, after.zaman));
+export const waitingFields: Fields = { durum: 'bekliyor', yolaCikis: removed };
 
 export interface Assignee {
   /** Null for nobody. */

@@ -10,7 +10,7 @@ import { teamEntries } from '#/account/team/teamMembers';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
 import { readUserProfile } from '#/model/user';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const job = (durum: string, more = {}) => appointment.read('r1', { durum, zaman: now, ...more }, now);
@@ -65,7 +65,7 @@ test('a job goes with the material that the depot still has', () => {
   expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
     {
       path: 'randevular/r1',
-      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', durum: 'bekliyor' },
+      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', durum: 'bekliyor', yolaCikis: removed },
     },
     { path: 'malzemeTalepleri/acik', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },

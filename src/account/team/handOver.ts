@@ -3,7 +3,12 @@ import { allOfCountText, genitiveOf } from '#/kit/text/phrases';
 import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isUnderway } from '#/model/appointmentState';
-import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
+import {
+  type Assignee,
+  assignmentFields,
+  requestAssignmentFields,
+  waitingFields,
+} from '#/model/appointmentSteps';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import type { TeamMember } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -58,8 +63,7 @@ export function handOverWrites(
   to: Assignee,
   openRequests: readonly MaterialRequestRecord[],
 ): Write[] {
-  const fields = assignmentFields(to);
-  if (isUnderway(job)) fields.durum = 'bekliyor';
+  const fields = { ...assignmentFields(to), ...(isUnderway(job) && waitingFields) };
   return [
     { path: repository.path('randevular', job.id), update: fields },
     ...openRequests

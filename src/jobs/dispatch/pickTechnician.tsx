@@ -2,7 +2,7 @@ import Button from '@mui/material/Button';
 import type { SessionState } from '#/account/SessionState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
-import { begunMeanwhile, giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
+import { giveJob, moveAppointmentToToday, moveToTodayTime } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import {
   appointmentPickerSummary,
@@ -20,7 +20,7 @@ import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
+import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
 import { teamTechnicians } from '#/model/rights';
 import IconEdit from '~icons/ic/outline-edit-calendar';

@@ -6,9 +6,12 @@ import {
   moveAppointmentToToday,
   movedSinceStep,
   moveToTodayTime,
+  type PlanChange,
   planChangeWrites,
 } from '#/jobs/dispatch/planSteps';
 import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
+import type { AppointmentRecord } from '#/model/appointment';
+import { type Fields, removed } from '#/model/writes';
 
 const repository = { path: (collection: string, id?: string) => `b/${collection}/${id}` };
 const now = at('09:00');
@@ -84,6 +87,52 @@ test('job and open material request change together, and go back together', () =
   expect(planChangeWrites(repository, unassigned, { assignee: emre }, false)).toEqual([
     { path: 'b/randevular/10:00', update: ofEmre },
   ]);
+});
+
+const yesterday = { durum: 'yolda' as const, yolaCikis: at('14:40', 29), zaman: at('15:00', 29) };
+const waits = { durum: 'bekliyor', yolaCikis: removed };
+const { durum, yolaCikis } = yesterday;
+test.each([
+  ['to today', moveAppointmentToToday, yesterday, waits, { durum, yolaCikis }],
+  [
+    'to a colleague',
+    (one: AppointmentRecord) => giveJob(one, emre, []),
+    yesterday,
+    waits,
+    { durum, yolaCikis },
+  ],
+  [
+    'to a colleague once it was begun',
+    (one: AppointmentRecord) => giveJob(one, emre, []),
+    { ...yesterday, durum: 'basladi' as const },
+    {},
+    {},
+  ],
+  [
+    'to another hour of its day',
+    (one: AppointmentRecord) => dropJob(one, hasan, at('16:00', 29), plan),
+    yesterday,
+    {},
+    {},
+  ],
+])('work that somebody had set out for goes %s, and back', (_, take, fields, state, stateBefore) => {
+  const before = sampleJob('15:00', fields);
+  const { change } = take(before, plan)!;
+  const stateOf = (one: PlanChange) => {
+    const [write] = planChangeWrites(repository, before, one, false);
+    const { zaman, atananUid, atananAd, ...state } = (write as { update: Fields }).update;
+    return state;
+  };
+  expect(stateOf(change)).toEqual(state);
+  expect(stateOf(changeBack(before, change))).toEqual(stateBefore);
+});
+
+test('whoever got it and has just set out keeps it', () => {
+  const before = sampleJob('15:00', yesterday);
+  const { change } = moveAppointmentToToday(before, plan, emre);
+  const left = { ...before, ...ofEmre, zaman: change.start!, durum: 'bekliyor' as const, yolaCikis: null };
+  expect(movedSinceStep(before, change, left)).toBeNull();
+  expect(movedSinceStep(before, change, { ...left, durum: 'yolda' })).toContain('yola çıktı');
 });
 
 test.each([

@@ -3,8 +3,15 @@ import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentT
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthTime, formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isUnderway, visitIsOver } from '#/model/appointmentState';
-import { type Assignee, assignmentFields, requestAssignmentFields } from '#/model/appointmentSteps';
+import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
+import {
+  type Assignee,
+  appointmentStateFields,
+  assignmentFields,
+  requestAssignmentFields,
+  waitingFields,
+  waitsAgain,
+} from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
 
 /*
@@ -16,6 +23,8 @@ import type { Write } from '#/model/writes';
 export interface PlanChange {
   start?: Date;
   assignee?: Assignee;
+  /** Since when somebody is on his way there. Null for nobody: the job waits again. */
+  setOut?: Date | null;
 }
 export interface PlanStep {
   change: PlanChange;
@@ -28,14 +37,15 @@ type Jobs = readonly AppointmentRecord[];
 export function planChangeWrites(
   repository: Paths,
   job: AppointmentRecord,
-  { start, assignee }: PlanChange,
+  { start, assignee, setOut }: PlanChange,
   requestFollows: boolean,
 ): Write[] {
   const time = start && { zaman: start };
+  const state = setOut ? appointmentStateFields('yolda', setOut) : setOut === null && waitingFields;
   const writes: Write[] = [
     {
       path: repository.path('randevular', job.id),
-      update: { ...time, ...(assignee && assignmentFields(assignee)) },
+      update: { ...time, ...(assignee && assignmentFields(assignee)), ...state },
     },
   ];
   if (job.malzemeTalepId && requestFollows) {
@@ -47,10 +57,18 @@ export function planChangeWrites(
   return writes;
 }
 
+/** Whoever had set out for it yesterday, or before it went to a colleague, isn't on his way any more. */
+function changeOf(job: AppointmentRecord, change: PlanChange): PlanChange {
+  const { start = job.zaman, assignee } = change;
+  const after = { zaman: start, atananUid: assignee ? assignee.uid : job.atananUid };
+  return waitsAgain(job, after) ? { ...change, setOut: null } : change;
+}
+
 /** The same keys with what stood there. */
-export const changeBack = (job: AppointmentRecord, { start, assignee }: PlanChange): PlanChange => ({
+export const changeBack = (job: AppointmentRecord, { start, assignee, setOut }: PlanChange): PlanChange => ({
   ...(start && { start: job.zaman }),
   ...(assignee && { assignee: { uid: job.atananUid, name: job.atananAd } }),
+  ...(setOut === null && { setOut: job.yolaCikis }),
 });
 
 /**
@@ -59,7 +77,7 @@ export const changeBack = (job: AppointmentRecord, { start, assignee }: PlanChan
  */
 export function movedSinceStep(
   job: AppointmentRecord,
-  { start = job.zaman, assignee }: PlanChange,
+  { start = job.zaman, assignee, setOut }: PlanChange,
   latest: AppointmentRecord,
 ): string | null {
   const over = visitIsOver(latest);
@@ -71,13 +89,7 @@ export function movedSinceStep(
   if (latest.zaman.getTime() !== start.getTime()) {
     return `Bu işin günü bu arada ${formatDayMonthTime(latest.zaman)} oldu; geri alınmadı.`;
   }
-  return begunMeanwhile(job, latest);
-}
-
-/** A technician on his way keeps the job: whoever gives it to another didn't know that. */
-export function begunMeanwhile(seen: AppointmentRecord, latest: AppointmentRecord): string | null {
-  if (latest.durum === seen.durum || !isUnderway(latest)) return null;
-  return `Usta bu arada ${latest.durum === 'yolda' ? 'yola çıktı' : 'işe başladı'}; iş onda kaldı.`;
+  return begunMeanwhile(setOut === null ? { durum: 'bekliyor' } : job, latest);
 }
 
 /** What else a technician would have on the day of the job, and what stands in its way. */
@@ -110,7 +122,7 @@ export function giveJob(job: AppointmentRecord, assignee: Assignee, jobs: Jobs):
   const message = assignee.uid
     ? `İş verildi: ${customerOf(job)} → ${assignee.name}${conflictSuffix(job, assignee.uid, job.zaman, jobs)}`
     : `Ustadan alındı: ${customerOf(job)}`;
-  return { change: { assignee }, message };
+  return { change: changeOf(job, { assignee }), message };
 }
 
 /** Dropped on somebody's row at an hour; beside the hours only the person changes. */
@@ -125,7 +137,7 @@ export function dropJob(
   const time = formatTimeHm(start);
   const when = isSameDay(start, job.zaman) ? time : `${formatDayRelative(start, now)} ${time}`;
   return {
-    change: isReassigned ? { start, assignee } : { start },
+    change: changeOf(job, isReassigned ? { start, assignee } : { start }),
     message: `${chartDropMessage(job, assignee, isReassigned)} · ${when}${conflictSuffix(job, assignee.uid, start, jobs)}`,
   };
 }
@@ -145,7 +157,7 @@ export function moveAppointmentToToday(
   const whose = assignee ? ` → ${assignee.name}` : '';
   const clash = conflictSuffix(job, assignee ? assignee.uid : job.atananUid, start, jobs);
   return {
-    change: assignee ? { start, assignee } : { start },
+    change: changeOf(job, assignee ? { start, assignee } : { start }),
     message: `Bugüne alındı: ${customerOf(job)}${whose} · ${formatTimeHm(start)}${clash}`,
   };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { followedForm, isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { appointment } from '#/model/appointment';
@@ -107,4 +108,30 @@ test('what a colleague changes meanwhile is followed, what was chosen here stays
   const latest = open({ appointment: { ...before, zaman: day('2027-01-04'), sure: 90 } });
   const form = { ...opened, aciklama: 'Bakım, petek', sure: 120 };
   expect(followedForm(form, opened, latest)).toEqual({ ...latest, aciklama: 'Bakım, petek', sure: 120 });
+  // Another hour was agreed for its own day, not for the colleague's.
+  const time = { hour: 15, minute: 0 };
+  expect(followedForm({ ...opened, time, timeIsChosen: true }, opened, latest)).toEqual({
+    ...latest,
+    day: opened.day,
+    time,
+    timeIsChosen: true,
+  });
+});
+
+test.each([
+  ['another hour', 'yolda', { time: { hour: 15, minute: 0 } }, 'yolda'],
+  ['another day', 'yolda', { day: day('2027-01-04') }, 'bekliyor'],
+  ['a colleague', 'yolda', { assignee: { uid: 'emre', name: 'Emre Kaya' } }, 'bekliyor'],
+  ['a colleague', 'basladi', { assignee: { uid: 'emre', name: 'Emre Kaya' } }, 'basladi'],
+])('work that gets %s and was "%s"', (_, durum, changes, state) => {
+  const before = visit({ atananUid: 'hasan', durum, yolaCikis: { toDate: () => now } });
+  const { kinds, ...form } = open({ appointment: before });
+  const planner = { person: team, business: team };
+  const rights = editorRights(planner, { quote: undefined, isNew: false, hasStaff: false });
+  const opened = { customer: ece, appointment: before };
+  const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
+  expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject({
+    durum: state,
+    yolaCikis: state === 'bekliyor' ? null : now,
+  });
 });

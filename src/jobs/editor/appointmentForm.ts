@@ -126,12 +126,17 @@ const quoteTitle = (quote: QuoteRecord) => `Teklif ${quoteNumberLabel(quote)}`;
 export const chosenAppointmentTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
   atTime(day, time.hour, time.minute);
 
+/** An hour is chosen for its day: half of the one and half of the other is a time that nobody chose. */
+const whenItIs = ['day', 'time', 'timeIsChosen'];
+
 /** A colleague moved the visit while the page was open: it shows that, but for what was chosen here. */
 export function followedForm(form: AppointmentForm, opened: AppointmentForm, latest: AppointmentForm) {
   const isUntouched = (key: string) =>
     JSON.stringify(form[key as keyof AppointmentForm]) ===
     JSON.stringify(opened[key as keyof AppointmentForm]);
-  const followed = Object.entries(latest).filter(([key]) => isUntouched(key));
+  const followed = Object.entries(latest).filter(([key]) =>
+    (whenItIs.includes(key) ? whenItIs : [key]).every(isUntouched),
+  );
   return { ...form, ...Object.fromEntries(followed) };
 }
 

@@ -2,6 +2,7 @@ import { type AppointmentForm, chosenAppointmentTime } from '#/jobs/editor/appoi
 import { type EditorRights, meetingSalespersonUid, salespersonName } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
+import { waitsAgain } from '#/model/appointmentSteps';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { currentActorName } from '#/model/rights';
 import type { Actor } from '#/model/user';
@@ -18,12 +19,12 @@ interface PlannedVisit extends Actor {
 }
 
 /** The appointment as the page shows it, but for the depot's list. */
-export function appointmentFromEditor(visit: PlannedVisit): AppointmentRecord {
-  const { id, form, opened, rights, person, now } = visit;
+export function appointmentFromEditor(planned: PlannedVisit): AppointmentRecord {
+  const { id, form, opened, rights, person, now } = planned;
   const { customer, appointment: before, quote } = opened;
   const isMeeting = form.tur === 'gorusme';
   const salesperson = meetingSalespersonUid(rights, person, form.salespersonUid);
-  return {
+  const visit: AppointmentRecord = {
     ...(before ?? appointment.read(id, {}, now)),
     ...form,
     id,
@@ -33,12 +34,13 @@ export function appointmentFromEditor(visit: PlannedVisit): AppointmentRecord {
     kontrolListesi: form.tur === 'is' ? form.checklist : null,
     sozZamani: promisedTime(form.promisedHours, before, now),
     malzemeListesi: form.tur === 'kesif' ? [] : form.materials,
-    cihazBaslik: deviceTitleOf(visit),
+    cihazBaslik: deviceTitleOf(planned),
     zaman: chosenAppointmentTime(form),
     aciklama: form.aciklama.trim(),
     teklifId: before?.teklifId ?? quote?.id ?? null,
-    ...(isMeeting ? salespersonFields(visit, salesperson) : technicianFields(form)),
+    ...(isMeeting ? salespersonFields(planned, salesperson) : technicianFields(form)),
   };
+  return before && waitsAgain(before, visit) ? { ...visit, durum: 'bekliyor', yolaCikis: null } : visit;
 }
 
 function promisedTime(hours: number | null, before: AppointmentRecord | undefined, now: Date): Date | null {

@@ -20,7 +20,7 @@ import { openWhatsAppChat } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
+import { replannedMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { currentActorName } from '#/model/rights';
 
 const customerWasTold = '(müşteriye yazdıysan düzelt)';
@@ -31,6 +31,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
   const page = usePage();
   // A second attempt, after the server couldn't be reached, is about the same appointment.
   const [id] = useState(() => editor.opened.appointment?.id ?? newId());
+  // What this person knows of the visit: the page follows what colleagues change, he may not have noticed.
+  const [seen, setSeen] = useState(editor.opened.appointment);
   const { opened, isNew, form, start, rights, person, business } = editor;
   const { customer, appointment: before, quote, sourceVisit } = opened;
 
@@ -41,7 +43,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     }
     if (sendMessage && !(await messageMayGo())) return;
     if (isNew && !(await mayStillBePlanned(repository, opened, id))) return page.close();
-    if (!isNew && !(await asItStands(appointmentAsOfNow(repository, id), visitIsOver))) return;
+    if (seen && !(await mayStillBeChanged(seen))) return;
     if (!page.isOpen()) return;
 
     const cards = activeStockCards.value ?? [];
@@ -64,6 +66,17 @@ export function useSaveAppointment(editor: AppointmentEditor) {
     if (!page.isOpen()) return;
     if (sendMessage) await openWhatsAppChat(customer.tel, editor.message);
     page.close();
+  }
+
+  /** Told once, it counts as seen: the next "Kaydet" goes through. */
+  async function mayStillBeChanged(known: AppointmentRecord): Promise<boolean> {
+    const latest = await appointmentAsOfNow(repository, id);
+    const visit = await asItStands(
+      Promise.resolve(latest),
+      (one) => visitIsOver(one) ?? replannedMeanwhile(known, one, editor.slot),
+    );
+    if (!visit && latest) setSeen(latest);
+    return visit !== undefined;
   }
 
   async function messageMayGo(): Promise<boolean> {
@@ -110,7 +123,8 @@ export function useSaveAppointment(editor: AppointmentEditor) {
 
   /** Why the server may refuse it when this phone had no connection. */
   function lateRefusal(): string | undefined {
-    if (!isNew) return `bu arada iptal edilmiş, tamamlanmış ya da malzemesi hazırlanmış ${customerWasTold}`;
+    if (!isNew)
+      return `bu arada iptal edilmiş, başlanmış, tamamlanmış ya da malzemesi hazırlanmış ${customerWasTold}`;
     return quote || sourceVisit
       ? `bu işe bu arada gün verilmiş ya da teklifi kapanmış ${customerWasTold}`
       : undefined;
