@@ -3,6 +3,7 @@ import {
   type ContractForm,
   contractEdits,
   contractFormOf,
+  movableVisit,
   newContract,
 } from '#/contracts/upkeep/contractForm';
 import { overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
@@ -13,7 +14,7 @@ import { compareAppointmentsByTime } from '#/model/appointmentState';
 import type { CollectionName } from '#/model/collections';
 import { type ContractRecord, contract } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
-import { followsContractDate, openContractVisits } from '#/model/contractVisits';
+import { latestContractVisits } from '#/model/contractVisits';
 import { customer } from '#/model/customer';
 import { job, jobToMap } from '#/model/job';
 import type { RecordKind, Shape } from '#/model/record';
@@ -41,10 +42,9 @@ test('through a year and its renewal, calendar, fees and contract tell the same'
   const ece = customer.read('ece', { ad: 'Ece Öz' }, new Date());
   /** As an editor that was opened with this contract saves it. */
   async function save(changes: Partial<ContractForm>, opened: ContractRecord = stored()) {
-    const open = openContractVisits(visits()).get('s1');
-    const visit = open && followsContractDate(open, opened.sonrakiZiyaret) ? open : undefined;
-    const form = { ...contractFormOf(opened, new Date(), visit), ...changes };
-    const update = contractEdits(form, { customer: ece, stored: opened, visit, durum: 'aktif' });
+    const openVisit = latestContractVisits(visits()).get('s1');
+    const form = { ...contractFormOf(opened, new Date(), movableVisit(openVisit, opened)), ...changes };
+    const update = contractEdits(form, { customer: ece, stored: opened, openVisit, durum: 'aktif' });
     await cloud.write('ofis', { path, update });
   }
   const overlapping = () => overlappingFees(stored(), new Date(), all('isler', job));
@@ -74,7 +74,7 @@ test('through a year and its renewal, calendar, fees and contract tell the same'
   await save({ fee: '15.000' });
   await save({ not: 'Anahtar kapıcıda' }, asOpened);
   expect(days()).toEqual(['11.01.2027']);
-  expect(contractRowTexts(stored(), visits()[0]!.zaman).detail).toBe(
+  expect(contractRowTexts(stored(), new Date(), visits()[0]!.zaman).detail).toBe(
     '3 ayda bir · takvimde 11 Ocak · sonraki 11 Nisan · 15.000\u00a0₺ dönemlik',
   );
 

@@ -67,7 +67,8 @@ test.each([
 ])('opening a contract’s cancelled visit again when another stands %i days later', async (days, told) => {
   const cancelled = visit('soz_s1_20261230', { durum: 'iptal' });
   const other = visit('soz_s1_20270103', { zaman: { toDate: () => addDays(now, days) } });
-  stored.visits = { [cancelled.id]: cancelled, [other.id]: other };
+  const forgotten = visit('soz_s1_20261030', { zaman: { toDate: () => addDays(now, -61) } });
+  stored.visits = { [cancelled.id]: cancelled, [other.id]: other, [forgotten.id]: forgotten };
   await undoAppointmentCancel(repository, cancelled);
   expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
 });

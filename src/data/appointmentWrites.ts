@@ -16,7 +16,7 @@ import {
   meetingHeldFields,
 } from '#/model/appointmentSteps';
 import { contractIdFromVisitId } from '#/model/contract';
-import { openContractVisits } from '#/model/contractVisits';
+import { latestContractVisits, openContractVisits } from '#/model/contractVisits';
 import type { QuoteRecord } from '#/model/quote';
 import { computeUserRights } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
@@ -109,10 +109,12 @@ async function contractVisitInstead(
   const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
   if (!contract) return null;
   const visits = await loadAppointmentsOfCustomer(repository, musteriId).catch(() => []);
-  const open = openContractVisits(visits).get(contract.id);
-  if (!open) return null;
-  const [earlier, later] = open.zaman < zaman ? [open.zaman, zaman] : [zaman, open.zaman];
-  return daysBetween(later, addMonths(earlier, contract.periyotAy)) < 0 ? open : null;
+  const open = [openContractVisits(visits), latestContractVisits(visits)].map((of) => of.get(contract.id));
+  const isInstead = (one: AppointmentRecord) => {
+    const [earlier, later] = one.zaman < zaman ? [one.zaman, zaman] : [zaman, one.zaman];
+    return daysBetween(later, addMonths(earlier, contract.periyotAy)) < 0;
+  };
+  return open.find((one) => one && isInstead(one)) ?? null;
 }
 
 /** An empty note takes the old one away. */

@@ -1,4 +1,5 @@
-import { formatDayMonth } from '#/kit/text/dates';
+import { clockOf } from '#/kit/text/calendar';
+import { formatDateLong, formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
@@ -7,17 +8,23 @@ import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 export const contractFeeText = ({ ucret, ucretTuru }: ContractRecord) =>
   ucret > 0 ? `${formatLira(ucret)} ${ucretTuru === 'ziyaret' ? 'ziyaret başı' : 'dönemlik'}` : '';
 
-/** `visit`: when the one is that stands in the calendar already. */
-export function contractRowTexts(one: ContractRecord, visit?: Date) {
+/** `visit`: when the one is that stands in the calendar already. A year later it would read the same. */
+export function contractRowTexts(one: ContractRecord, now: Date, visit?: Date) {
   const { sonrakiZiyaret, ziyaretSayisi } = one;
   return {
     title: joinNonBlankWithDot([one.musteriAd, one.ad]),
     detail: joinNonBlankWithDot([
       contractPeriodLabel(one.periyotAy),
-      visit ? `takvimde ${formatDayMonth(visit)}` : '',
-      one.durum === 'aktif' && sonrakiZiyaret ? `sonraki ${formatDayMonth(sonrakiZiyaret)}` : '',
+      visit ? `takvimde ${dayOf(visit, now)}` : '',
+      one.durum === 'aktif' && sonrakiZiyaret ? `sonraki ${dayOf(sonrakiZiyaret, now, visit)}` : '',
       contractFeeText(one),
       ziyaretSayisi > 0 ? `${ziyaretSayisi} ziyaret` : '',
     ]),
   };
+}
+
+/** With its year, unless that is one of these days'. */
+function dayOf(date: Date, ...near: (Date | undefined)[]): string {
+  const isNear = near.some((one) => one && clockOf(one).year === clockOf(date).year);
+  return isNear ? formatDayMonth(date) : formatDateLong(date);
 }

@@ -5,16 +5,19 @@ import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmen
 import { contractIdFromVisitId } from '#/model/contract';
 
 /** By contract, the earliest visit that stands in the calendar already. */
-export function openContractVisits(
-  appointments: readonly AppointmentRecord[],
-): Map<string, AppointmentRecord> {
-  const visits = new Map<string, AppointmentRecord>();
-  for (const one of appointments.filter(isAppointmentOpen).sort(compareAppointmentsByTime)) {
-    const contractId = contractIdFromVisitId(one.id);
-    if (contractId && !visits.has(contractId)) visits.set(contractId, one);
-  }
-  return visits;
-}
+export const openContractVisits = (appointments: readonly AppointmentRecord[]) =>
+  new Map(visitsInOrder(appointments).reverse());
+
+/** By contract, the one that its date is about: a visit that was forgotten doesn't hide the next. */
+export const latestContractVisits = (appointments: readonly AppointmentRecord[]) =>
+  new Map(visitsInOrder(appointments));
+
+const visitsInOrder = (appointments: readonly AppointmentRecord[]) =>
+  appointments
+    .filter(isAppointmentOpen)
+    .sort(compareAppointmentsByTime)
+    .map((one) => [contractIdFromVisitId(one.id), one] as const)
+    .filter((entry): entry is [string, AppointmentRecord] => entry[0] !== null);
 
 /** A visit whose contract names no hour is planned for the morning. */
 export function contractVisitTime(chosen: Date, day = chosen): Date {

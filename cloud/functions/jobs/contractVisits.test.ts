@@ -41,6 +41,11 @@ describe('what a contract asks for', () => {
       ['2026-02-12 14:30', 'sonrakiZiyaret 2026-03-12 14:30'],
     ],
     [
+      'missed, and due again within days: one visit for both',
+      { sonrakiZiyaret: midnight('2026-01-13') },
+      ['2026-02-10 09:00', 'sonrakiZiyaret 2026-03-13 00:00'],
+    ],
+    [
       'missed for months: one visit, today',
       { sonrakiZiyaret: midnight('2025-10-31') },
       ['2026-02-10 09:00', 'sonrakiZiyaret 2026-02-28 00:00'],
@@ -105,6 +110,18 @@ test('visits stand in the calendar once, however often the night’s work runs',
   await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('another date moves the latest visit, not one before it that nobody has finished', async () => {
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }), { triggers: [followContract] });
+  const path = 'users/patron/sozlesmeler/s1';
+  const day = atTime(addDays(new Date(), 3), 9);
+  const forgotten = { musteriId: 'm1', durum: 'bekliyor', zaman: addMonths(day, -1) };
+  await cloud.write('patron', { path: 'users/patron/randevular/soz_s1_20200101', set: forgotten });
+  await cloud.write('patron', { path, set: { musteriId: 'm1', periyotAy: 1, sonrakiZiyaret: day } });
+  await cloud.write('ofis', { path, merge: { sonrakiZiyaret: addDays(day, 2) } });
+  const days = cloud.documentsIn('users/patron/randevular').map(({ zaman }) => shown(zaman));
+  expect(days.sort()).toEqual([forgotten.zaman, atTime(addDays(day, 2), 9)].map(shown));
 });
 
 describe('another date, chosen while the visit stands in the calendar', () => {

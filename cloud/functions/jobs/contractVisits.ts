@@ -3,7 +3,7 @@ import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
 import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
 import { type ContractRecord, contract } from '#/model/contract';
-import { contractVisitTime, followsContractDate, openContractVisits } from '#/model/contractVisits';
+import { contractVisitTime, followsContractDate, latestContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
 import { device, deviceLine } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
@@ -47,10 +47,11 @@ export function planContract(
   }
   if (!sonrakiZiyaret) return { changes };
 
-  const movingOnFrom = (visit: Date): Fields => {
-    // However many were missed, one visit makes up for them.
+  const movingOnFrom = (visit: Date, day = visit): Fields => {
+    // However many were missed, one visit makes up for them, and for one that would follow within days.
     let next = addMonths(visit, periyotAy);
-    while (daysBetween(next, now) <= 0) next = addMonths(next, periyotAy);
+    while (daysBetween(next, now) <= 0 || daysBetween(next, day) <= daysAhead)
+      next = addMonths(next, periyotAy);
     return { ...changes, sonrakiZiyaret: next };
   };
   const isMissed = daysBetween(now, sonrakiZiyaret) > 0;
@@ -58,19 +59,19 @@ export function planContract(
   // A date before the next visit is due can only mean the one that is open.
   if (open && daysBetween(addMonths(open.zaman, periyotAy), sonrakiZiyaret) > 0) {
     return open.follows
-      ? { moved: time, changes: movingOnFrom(sonrakiZiyaret) }
+      ? { moved: time, changes: movingOnFrom(sonrakiZiyaret, time) }
       : { changes: movingOnFrom(open.zaman) };
   }
   if (daysBetween(sonrakiZiyaret, now) > daysAhead) return { changes };
   if (end && yenileme === 'elle' && daysBetween(sonrakiZiyaret, end) > 0) return { changes };
-  return { visit: time, changes: movingOnFrom(sonrakiZiyaret) };
+  return { visit: time, changes: movingOnFrom(sonrakiZiyaret, time) };
 }
 
 async function openVisitOf({ id, musteriId }: ContractRecord, root: string, read: Reader) {
   const open = await read.records(appointment, `${root}/randevular`, (all) =>
     all.where('musteriId', '==', musteriId).where('durum', 'in', ['bekliyor', 'yolda', 'basladi']),
   );
-  return openContractVisits(open).get(id);
+  return latestContractVisits(open).get(id);
 }
 
 /** `before`: the contract as it was until somebody chose another date in it. */

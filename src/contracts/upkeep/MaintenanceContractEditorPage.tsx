@@ -76,7 +76,7 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
                 Bitiş: {formatDateDdMmYyyy(form.bitis)}
               </Button>
             </div>
-            {openVisit && <Note>{openVisitNote(isMovable, editor.visitAfterOpenOne)}</Note>}
+            {editor.nextVisit && <Note>{openVisitNote(isMovable, editor.nextVisit)}</Note>}
             <OptionRow
               kind="switch"
               label="Bitişte otomatik yenilensin"
@@ -128,11 +128,11 @@ export function MaintenanceContractEditorPage(opened: MaintenanceContractEditorP
   );
 }
 
-function openVisitNote(isMovable: boolean, next: Date | null): string {
+function openVisitNote(isMovable: boolean, next: Date): string {
   const day = isMovable
     ? 'Takvimdeki ziyaret seçtiğin güne taşınır.'
     : 'Takvimdeki ziyaret planlandı; günü randevusundan değişir.';
-  return next ? `${day} Sonraki ziyaret ${formatDateLong(next)}.` : day;
+  return `${day} Sonraki ziyaret ${formatDateLong(next)}.`;
 }
 
 interface PeriodChipsProps {

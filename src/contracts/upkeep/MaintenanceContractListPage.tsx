@@ -12,6 +12,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
@@ -19,7 +20,7 @@ import { Note } from '#/kit/views/Note';
 import { NotOpenedView } from '#/kit/views/NotOpenedView';
 import type { ContractRecord } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
-import { openContractVisits } from '#/model/contractVisits';
+import { latestContractVisits } from '#/model/contractVisits';
 import { type CustomerRecord, customer, findCustomerById } from '#/model/customer';
 import IconRepeat from '~icons/ic/baseline-event-repeat';
 import IconAdd from '~icons/ic/round-add';
@@ -54,7 +55,8 @@ export function MaintenanceContractListPage() {
 
 function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[]; plans: boolean }) {
   const { customers, openAppointments } = useAppState();
-  const visits = openContractVisits(useLive(openAppointments) ?? []);
+  const now = useNow();
+  const visits = latestContractVisits(useLive(openAppointments) ?? []);
   const open = (one: ContractRecord) =>
     plans
       ? pushScreen(maintenanceContractEditorPage, {
@@ -90,7 +92,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
           <section key={title}>
             <SectionHeading title={title} />
             {found.map((one) => {
-              const texts = contractRowTexts(one, visits.get(one.id)?.zaman);
+              const texts = contractRowTexts(one, now, visits.get(one.id)?.zaman);
               return (
                 <NavigationCard
                   key={one.id}

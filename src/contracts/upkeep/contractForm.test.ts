@@ -1,8 +1,16 @@
 import { expect, test } from 'vitest';
-import { contractEdits, contractFormOf, contractProblem, newContract } from '#/contracts/upkeep/contractForm';
+import {
+  type ContractForm,
+  contractEdits,
+  contractFormOf,
+  contractProblem,
+  movableVisit,
+  newContract,
+  visitAfterOpenOne,
+} from '#/contracts/upkeep/contractForm';
 import { overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { momentAt } from '#/kit/text/calendar';
-import { appointment } from '#/model/appointment';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
@@ -34,7 +42,7 @@ test('a new contract begins in two weeks, at no odd hour, and runs for a year', 
 });
 
 test('saving writes what was changed: server and colleagues have gone on with the rest', () => {
-  const visit = appointment.read('soz_s1_20270105', { zaman: stored(momentAt(2027, 1, 5, 9)) }, now);
+  const openVisit = appointment.read('soz_s1_20270105', { zaman: stored(momentAt(2027, 1, 5, 9)) }, now);
   const before = read({
     musteriId: 'ece',
     musteriTel: '0532',
@@ -45,9 +53,9 @@ test('saving writes what was changed: server and colleagues have gone on with th
     ucret: 12_000,
     cihazIdler: ['sold'],
   });
-  const form = contractFormOf(before, now, visit);
+  const form = contractFormOf(before, now, openVisit);
   const save = (changes: Partial<typeof form>, contract = before) =>
-    contractEdits({ ...form, ...changes }, { customer: ece, stored: contract, visit, durum: 'aktif' });
+    contractEdits({ ...form, ...changes }, { customer: ece, stored: contract, openVisit, durum: 'aktif' });
   expect(save({})).toEqual({});
   expect(save({ not: 'Anahtar kapıcıda', discount: '-3' })).toEqual({ not: 'Anahtar kapıcıda' });
   expect(save({ fee: '15.000' })).toEqual({ ucret: 15_000, ucretTuru: 'donemsel' });
@@ -55,6 +63,32 @@ test('saving writes what was changed: server and colleagues have gone on with th
   expect(save({ sonrakiZiyaret: chosen })).toEqual({ sonrakiZiyaret: chosen });
   expect(save({}, { ...before, durum: 'bitti' })).toEqual({ durum: 'aktif' });
   expect(save({}, { ...before, bitis: null })).toEqual({ bitis: form.bitis });
+});
+
+test('another period counts from the visit that stands in the calendar, whoever moves that', () => {
+  const yearly = read({ periyotAy: 12, sonrakiZiyaret: stored(momentAt(2028, 1, 5)) });
+  const visitAt = (hour: number) =>
+    appointment.read('soz_s1_20270105', { zaman: stored(momentAt(2027, 1, 5, hour)) }, now);
+  const save = (openVisit: AppointmentRecord, changes: Partial<ContractForm>) => {
+    const form = { ...contractFormOf(yearly, now, movableVisit(openVisit, yearly)), ...changes };
+    const { sonrakiZiyaret } = contractEdits(form, {
+      customer: ece,
+      stored: yearly,
+      openVisit,
+      durum: 'aktif',
+    });
+    return [sonrakiZiyaret, visitAfterOpenOne(form, openVisit, yearly)];
+  };
+  const february = momentAt(2027, 2, 5, 9);
+  expect(save(visitAt(9), { periyotAy: 1 })).toEqual([february, february]);
+  // Its hour was chosen in the calendar, and stays this one visit's.
+  expect(save(visitAt(14), { periyotAy: 1 })).toEqual([february, february]);
+  // The server moves the visit to the chosen day, and the next one on from there.
+  const chosen = momentAt(2027, 1, 8, 9);
+  expect(save(visitAt(9), { periyotAy: 1, sonrakiZiyaret: chosen })).toEqual([
+    chosen,
+    momentAt(2027, 2, 8, 9),
+  ]);
 });
 
 test("a year's fee has one id, whichever visit asks for it", () => {
@@ -97,14 +131,15 @@ test('a row names the next visit only while the contract runs', () => {
     sonrakiZiyaret: stored(momentAt(2027, 1, 5)),
   };
   const fee = '900\u00a0₺ ziyaret başı · 2 ziyaret';
-  expect(contractRowTexts(read(fields))).toEqual({
+  expect(contractRowTexts(read(fields), now)).toEqual({
     title: 'Ece Öz · Asansör',
-    detail: `Yılda bir · sonraki 5 Ocak · ${fee}`,
+    detail: `Yılda bir · sonraki 5 Ocak 2027 · ${fee}`,
   });
-  expect(contractRowTexts(read(fields), momentAt(2026, 12, 31, 9)).detail).toMatch(
-    'takvimde 31 Aralık · sonraki 5 Ocak',
-  );
-  expect(contractRowTexts(read({ ...fields, durum: 'iptal' })).detail).toBe(`Yılda bir · ${fee}`);
+  const inCalendar = (visit: Date, today = now) => contractRowTexts(read(fields), today, visit).detail;
+  expect(inCalendar(momentAt(2026, 12, 31, 9))).toMatch('takvimde 31 Aralık · sonraki 5 Ocak 2027 ·');
+  expect(inCalendar(momentAt(2026, 1, 5, 9), momentAt(2026, 1, 4))).toMatch('5 Ocak · sonraki 5 Ocak 2027 ·');
+  expect(inCalendar(momentAt(2026, 1, 5, 9), momentAt(2027, 1, 4))).toMatch('5 Ocak 2026 · sonraki 5 Ocak ·');
+  expect(contractRowTexts(read({ ...fields, durum: 'iptal' }), now).detail).toBe(`Yılda bir · ${fee}`);
 });
 
 test('a contract that is over runs again only with a later end, or when it renews itself', () => {

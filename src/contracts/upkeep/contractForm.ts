@@ -4,6 +4,7 @@ import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Checklist } from '#/model/checklist';
 import { type ContractRecord, contract, contractToMap } from '#/model/contract';
+import { contractVisitTime, followsContractDate } from '#/model/contractVisits';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import type { Fields } from '#/model/writes';
 
@@ -79,18 +80,38 @@ export const newContract = (form: ContractForm, customer: CustomerRecord): Field
 interface EditedContract {
   customer: CustomerRecord;
   stored: ContractRecord;
-  /** The one that the form's date was about. */
-  visit?: AppointmentRecord | undefined;
+  /** Stands in the calendar already. */
+  openVisit?: AppointmentRecord | undefined;
   durum: ContractRecord['durum'];
+}
+
+/** The visit that moves with its contract's date: then the form's date is about it. */
+export const movableVisit = (openVisit: AppointmentRecord | undefined, stored: ContractRecord | undefined) =>
+  openVisit && followsContractDate(openVisit, stored?.sonrakiZiyaret ?? null) ? openVisit : undefined;
+
+const isMoved = ({ sonrakiZiyaret }: ContractForm, visit: AppointmentRecord | undefined) =>
+  visit !== undefined && visit.zaman.getTime() !== sonrakiZiyaret.getTime();
+
+/** When somebody goes there after the visit that stands in the calendar. */
+export function visitAfterOpenOne(
+  form: ContractForm,
+  openVisit: AppointmentRecord,
+  stored: ContractRecord,
+): Date {
+  const { sonrakiZiyaret, periyotAy } = stored;
+  if (isMoved(form, movableVisit(openVisit, stored))) return addMonths(form.sonrakiZiyaret, form.periyotAy);
+  if (sonrakiZiyaret && form.periyotAy === periyotAy) return sonrakiZiyaret;
+  // The hour is the contract's: the open visit may have got one of its own.
+  return contractVisitTime(sonrakiZiyaret ?? openVisit.zaman, addMonths(openVisit.zaman, form.periyotAy));
 }
 
 /** For an `update`. The server moves both dates on: an older one, written back, would open a visit once more. */
 export function contractEdits(
   form: ContractForm,
-  { customer, stored, visit, durum }: EditedContract,
+  { customer, stored, openVisit, durum }: EditedContract,
 ): Fields {
-  const isSameVisit = visit?.zaman.getTime() === form.sonrakiZiyaret.getTime();
-  const sonrakiZiyaret = isSameVisit ? stored.sonrakiZiyaret : form.sonrakiZiyaret;
+  const isChosen = !openVisit || isMoved(form, movableVisit(openVisit, stored));
+  const sonrakiZiyaret = isChosen ? form.sonrakiZiyaret : visitAfterOpenOne(form, openVisit, stored);
   const after = { ...stored, ...fieldsOfForm(form, customer), sonrakiZiyaret, durum };
   return contract.edited(stored, after, ['ucretTuru', 'ucret']);
 }

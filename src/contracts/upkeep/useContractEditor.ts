@@ -7,8 +7,10 @@ import {
   contractEdits,
   contractFormOf,
   contractProblem,
+  movableVisit,
   nameMissing,
   newContract,
+  visitAfterOpenOne,
 } from '#/contracts/upkeep/contractForm';
 import { asItStands } from '#/data/asItStands';
 import { contractAsOfNow, watchContract } from '#/data/contractQueries';
@@ -19,9 +21,8 @@ import { useWatch } from '#/data/useWatch';
 import { useEdits } from '#/kit/controls/useEdits';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { usePage } from '#/kit/pages/usePage';
-import { addMonths } from '#/kit/text/calendar';
 import type { ContractRecord } from '#/model/contract';
-import { followsContractDate, openContractVisits } from '#/model/contractVisits';
+import { latestContractVisits } from '#/model/contractVisits';
 import { findCustomerById } from '#/model/customer';
 
 /** What the editor shows and saves, while server and colleagues go on with the contract. */
@@ -35,17 +36,12 @@ export function useContractEditor({
   const id = openedContract?.id;
   const live = useWatch(() => (id ? watchContract(repository, id) : EMPTY), [repository, id]).value;
   const stored = live ?? openedContract;
-  const openVisit = openContractVisits(useLive(openAppointments) ?? []).get(id ?? '');
-  const isMovable = openVisit !== undefined && followsContractDate(openVisit, stored!.sonrakiZiyaret);
-  const visit = isMovable ? openVisit : undefined;
+  const openVisit = latestContractVisits(useLive(openAppointments) ?? []).get(id ?? '');
+  const visit = movableVisit(openVisit, stored);
 
   const [openedAt] = useState(() => new Date());
   const { values: form, isDirty, edit } = useEdits(contractFormOf(stored, openedAt, visit));
   const [problem, setProblem] = useState<string>();
-  const isMoved = visit && visit.zaman.getTime() !== form.sonrakiZiyaret.getTime();
-  const visitAfterOpenOne = isMoved
-    ? addMonths(form.sonrakiZiyaret, form.periyotAy)
-    : (stored?.sonrakiZiyaret ?? null);
 
   async function save(durum: 'aktif' | 'iptal') {
     const found = durum === 'aktif' ? contractProblem(form, new Date()) : !form.ad.trim() && nameMissing;
@@ -56,7 +52,7 @@ export function useContractEditor({
     } else {
       const isThere = await asItStands(contractAsOfNow(repository, stored.id), hasEnded);
       if (!isThere || !page.isOpen()) return;
-      const update = contractEdits(form, { customer, stored, visit, durum });
+      const update = contractEdits(form, { customer, stored, openVisit, durum });
       if (Object.keys(update).length > 0) {
         trackPendingWrite([{ path: repository.path('sozlesmeler', stored.id), update }], 'Sözleşme');
       }
@@ -73,8 +69,8 @@ export function useContractEditor({
     customer,
     stored,
     openVisit,
-    isMovable,
-    visitAfterOpenOne,
+    isMovable: visit !== undefined,
+    nextVisit: openVisit && stored && visitAfterOpenOne(form, openVisit, stored),
     form,
     isDirty,
     edit(changes: Partial<ContractForm>) {
