@@ -1,9 +1,12 @@
 import type { SessionState } from '#/account/SessionState';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { loadQuoteById } from '#/data/quoteQueries';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { EarningDialog } from '#/payroll/earning/EarningDialog';
@@ -31,6 +34,10 @@ export async function editJobEarning(
 
   const earning = await openDialog(EarningDialog, { job, choices, suggestion });
   if (!earning) return false;
+  const isAsShown = await asItStands(appointmentAsOfNow(repository, job.id), ({ hakedis }) =>
+    hakedis === job.hakedis ? null : `Bu işin hak edişi bu arada ${formatLira(hakedis)} yazılmış.`,
+  );
+  if (!isAsShown) return false;
   const { amount, label } = earning;
   const hakedisKalem = earningLabelFor(label, amount, [...choices, suggestion]);
   const path = repository.path('randevular', job.id);
