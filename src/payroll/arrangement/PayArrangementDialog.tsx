@@ -20,6 +20,7 @@ import {
   type StaffPayProfile,
 } from '#/model/payProfile';
 import {
+  changesPay,
   type PayArrangementForm,
   type PayArrangementQuestion,
   payArrangementFormOf,
@@ -113,6 +114,9 @@ export function PayArrangementDialog({
         )}
         {isLeaving && isSalariedPayType(form.scheme) && (
           <Note>Son ayının maaşı yazılmadıysa önce onu yaz: ayrılana maaş yazılmaz.</Note>
+        )}
+        {changesPay(form, question) && (
+          <Note>Yazılmamış maaş, prim ya da hak ediş varsa önce onu yaz: değişiklik onu da etkiler.</Note>
         )}
         <Problem>{problem}</Problem>
       </DialogColumn>

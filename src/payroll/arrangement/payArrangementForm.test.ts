@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { payProfile } from '#/model/payProfile';
 import {
+  changesPay,
   type PayArrangementForm,
   payArrangementFormOf,
   payProfileOf,
@@ -21,6 +22,28 @@ test('what is saved unchanged stays as it was; another scheme takes only what be
   expect(saved({ scheme: 'maasli', salary: '25.000,60' })).toMatchObject({ maas: 25_001, primOrani: 0 });
   expect(saved({ scheme: 'isBasi' })).toMatchObject({ maas: 32_000, sekil: 'isBasi' });
   expect(payArrangementFormOf({ id: 'a', name: 'Ada', sells: true }).scheme).toBe('maasPrim');
+});
+
+test('only another amount or scheme is a change of pay, and only for who had one', () => {
+  const changing = (changes: Partial<PayArrangementForm>) => changesPay({ ...form, ...changes }, question);
+  expect([{}, { payDay: 9 }, { worksHere: false }, { salary: '32000' }].map(changing)).not.toContain(true);
+  const others = [
+    { salary: '40.000' },
+    { commissionRate: '' },
+    { scheme: 'maasli' },
+    { scheme: 'isBasi' },
+  ] as const;
+  expect(others.map(changing)).not.toContain(false);
+
+  const nothingAgreed = {
+    ...question,
+    sells: true,
+    stored: payProfile.read('satis', { ad: 'Burak' }, new Date()),
+  };
+  expect(changesPay({ ...form, salary: '1' }, nothingAgreed)).toBe(false);
+  // A rate left over from an earlier scheme counts for nothing.
+  const fixed = { ...question, stored: { ...stored, sekil: 'maasli' } as const };
+  expect(changesPay(payArrangementFormOf(fixed), fixed)).toBe(false);
 });
 
 test.each([

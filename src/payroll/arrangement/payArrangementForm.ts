@@ -41,6 +41,14 @@ export function payArrangementFormOf({ name, stored, sells }: PayArrangementQues
 
 const rateOf = ({ commissionRate }: PayArrangementForm) => parseQuantityText(commissionRate) ?? 0;
 
+/** Whether somebody will get something else than was agreed before, also for what isn't written yet. */
+export function changesPay(form: PayArrangementForm, question: PayArrangementQuestion): boolean {
+  if (!question.stored || !effectivePayScheme(question.stored)) return false;
+  const before = payProfileOf(payArrangementFormOf(question), question);
+  const after = payProfileOf(form, question);
+  return (['sekil', 'maas', 'primOrani'] as const).some((key) => before[key] !== after[key]);
+}
+
 /** What has to be mended before it can be saved. */
 export function validatePayArrangement(form: PayArrangementForm, asksName = false): string | undefined {
   if (!form.scheme) return 'Ücret şeklini seç.';

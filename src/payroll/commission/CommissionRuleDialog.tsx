@@ -26,6 +26,8 @@ export async function editCommissionRule(business: UserRecord): Promise<void> {
   showSnackMessage('Prim kuralı kaydedildi.');
 }
 
+const shownRate = ({ oran }: CommissionRule) => (oran === 0 ? '' : formatDecimalTr(oran));
+
 interface CommissionRuleDialogProps {
   rule: CommissionRule;
   close: (rule?: CommissionRule) => void;
@@ -33,9 +35,13 @@ interface CommissionRuleDialogProps {
 
 function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
   const [kind, setKind] = useState(rule.tur);
-  const [rate, setRate] = useState(rule.oran === 0 ? '' : formatDecimalTr(rule.oran));
+  const [rate, setRate] = useState(shownRate(rule));
   const [target, setTarget] = useState(amountFieldText(rule.hedef));
   const [problem, setProblem] = useState<string>();
+  const isChanged =
+    kind !== rule.tur ||
+    rate !== shownRate(rule) ||
+    (kind === 'hedefUstu' && enteredAmount(target) !== rule.hedef);
 
   function save() {
     const oran = rate.trim() === '' ? 0 : parseQuantityText(rate);
@@ -70,6 +76,9 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
         />
         {kind === 'hedefUstu' && (
           <AmountField label="Aylık satış hedefi" value={target} onChange={setTarget} />
+        )}
+        {rule.oran > 0 && isChanged && (
+          <Note>Yazılmamış prim varsa önce onu yaz: değişiklik onu da etkiler.</Note>
         )}
       </DialogColumn>
     </FormDialog>
