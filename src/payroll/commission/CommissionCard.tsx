@@ -17,7 +17,7 @@ import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { cancelCommissionPayment, writeCommissionToAccount } from '#/payroll/commission/commissionActions';
 import { commissionSummaryText } from '#/payroll/commission/commissionSummaryText';
-import { postedEntry } from '#/payroll/commission/monthEntry';
+import { haveSalesChanged, postedEntry } from '#/payroll/commission/monthEntry';
 import { commissionFigures, type SalespersonMonth } from '#/payroll/commission/salespersonMonth';
 import { messageStaffMember } from '#/payroll/messageStaffMember';
 import { staffAccountPage } from '#/payroll/pages';
@@ -122,6 +122,9 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
       </div>
       {isOpen && !mayPayStaffMember(viewer, uid) && (
         <p className={styles.note}>Kendi primini yazamazsın; patron yazar.</p>
+      )}
+      {entry && haveSalesChanged(entry, month) && mayPayStaffMember(viewer, uid) && (
+        <p className={styles.note}>Satışlar değişti. Carisindeki kaydı iptal edip yeniden yaz.</p>
       )}
     </Card>
   );

@@ -8,6 +8,7 @@ import { plain } from '#/model/samples.test.support';
 import { type CommissionRule, user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { commissionSalespeople } from '#/payroll/commission/commissionSalespeople';
+import { commissionEntry, haveSalesChanged } from '#/payroll/commission/monthEntry';
 import {
   commissionFigures,
   commissionSummaryLine,
@@ -55,6 +56,25 @@ test('a month has only his own sales, at his own rate, less what went wrong', ()
     payable: -150,
   });
   expect(plain(commissionSummaryLine(month))).toBe('60.000 ₺ satış · %2,25 · toplam satıştan · fark 1.500 ₺');
+});
+
+test('a written commission is out of date once its sales or differences are others, not when the rule is', () => {
+  const monthOf = (sales: number, differences: number, oran = 3) =>
+    salespersonMonth(
+      { uid: 'selin', name: 'Selin' },
+      { ...nothing, accepted: [sale({ iscilik: sales })], changed: [sale({ farkTutar: differences })] },
+      { tur: 'hedefUstu', oran, hedef: 1000 },
+    );
+  const month = monthOf(100_000, 700);
+  const when = { donem: '2026-12', tarih: now };
+  for (const { dokum = '' } of [commissionEntry(month, 2270, when), commissionEntry(month, 2000, when)]) {
+    const isOutOfDate = (later: typeof month) => haveSalesChanged({ dokum }, later);
+    expect([month, monthOf(100_000, 700, 4)].map(isOutOfDate)).toEqual([false, false]);
+    const others = [monthOf(300_000, 700), monthOf(0, 700), monthOf(100_000, 0), monthOf(100_000, 900)];
+    expect(others.map(isOutOfDate)).toEqual([true, true, true, true]);
+  }
+  // Older entries have no breakdown to compare.
+  expect(haveSalesChanged({ dokum: '' }, month)).toBe(false);
 });
 
 test('who left keeps his card; the owner and colleagues of other duties have none', () => {

@@ -36,6 +36,18 @@ export function postingDateFor({ end }: { end: Date }, now: Date): Date {
   return now < lastMinute ? now : lastMinute;
 }
 
+/** The sums that a breakdown begins and ends with. The rule between them may change: it holds from then on. */
+const salesIn = (breakdown: string) =>
+  breakdown
+    .replaceAll('\u00a0', ' ')
+    .split(' · ')
+    .filter((part) => part.endsWith(' satış') || part.startsWith('fark '))
+    .join();
+
+/** True when something was sold, fell through or cost more after the month's commission was written. */
+export const haveSalesChanged = ({ dokum }: Pick<StaffMovementRecord, 'dokum'>, month: SalespersonMonth) =>
+  dokum !== '' && salesIn(dokum) !== salesIn(commissionSummaryLine(month));
+
 /** A commission as it is earned; `amount` may differ from what was worked out, and then says so. */
 export function commissionEntry(
   month: SalespersonMonth,
