@@ -15,12 +15,13 @@ import { staffEntryFields } from '#/payroll/actions/staffEntry';
 import { loadStaffBalanceTotals } from '#/payroll/balance/loadStaffBalanceTotals';
 import { localSummary } from '#/payroll/balance/staffRecords';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
+import { haveSalesChanged, postedEntry } from '#/payroll/commission/monthEntry';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { accountStatementForPeriod, buildAccountLines } from '#/payroll/ledger/accountLines';
 import { unpostedSalaries } from '#/payroll/list/payList';
 import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
 import { isMonthEndPostingDue, payrollPostings } from '#/payroll/posting/payrollEntries';
-import { payrollRows } from '#/payroll/posting/payrollRows';
+import { payrollRowDetail, payrollRows } from '#/payroll/posting/payrollRows';
 import { buildEarningsStatementText } from '#/payroll/technician/earningsStatement';
 import { answerOffset } from '#cloud/functions/money/answerOffset';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -84,7 +85,7 @@ test('after a month was written, paid and corrected, phone, server, papers and d
     ),
   );
   await cloud.write('', { path: 'users/patron', update: { 'ekip.can.tarih': momentAt(2026, 12, 1) } });
-  const office = repositoryOf('su');
+  let office = repositoryOf('su');
   const root = 'users/patron';
   const person = (uid: string) => ({ uid, name: office.business.ekip[uid]!.ad });
   const monthOf = async (month: number) => {
@@ -112,6 +113,22 @@ test('after a month was written, paid and corrected, phone, server, papers and d
     })),
   );
   expect(await forgotten(now, '2026-11')).toEqual([]);
+
+  // A sale that was entered late, and one that fell through after all, are missing in the commission.
+  const isOutOfDate = async () => {
+    const source = (await firstValueFrom(watchPayrollMonth(office, period)))!;
+    const { commission } = payrollRows(office.business, source, period).find(({ uid }) => uid === 'ece')!;
+    return haveSalesChanged(postedEntry(source.entries, 'satisPrimi', 'ece')!, commission!);
+  };
+  expect(await isOutOfDate()).toBe(false);
+  const late = { durum: 'kabul', hazirlayanUid: 'ece', iscilik: 9000, sonucTarihi: momentAt(2026, 11, 30) };
+  await cloud.write('', { path: `${root}/teklifler/g`, set: late });
+  expect(await isOutOfDate()).toBe(true);
+  await cloud.write('', { path: `${root}/teklifler/g`, update: { durum: 'iptal' } });
+  expect(await isOutOfDate()).toBe(false);
+  await cloud.write('', { path: `${root}/teklifler/s`, update: { durum: 'iptal' } });
+  expect(await isOutOfDate()).toBe(true);
+
   await cloud.write('su', { path: `${root}/maaslar/eda`, merge: { aktif: false } });
 
   // Payments: one too many, and one dated into the next year. An older job gets its earning.
@@ -166,8 +183,13 @@ test('after a month was written, paid and corrected, phone, server, papers and d
   const expenses = cloud.documentsIn(`${root}/kasa`).filter(({ gider, iptal }) => gider && !iptal);
   expect(sumOf(expenses, ({ tutar }) => tutar as number)).toBe(paidOut);
 
-  // The next month has Can, and no longer Eda.
-  repositoryOf('su');
-  expect((await monthOf(12)).rows.map(({ uid }) => uid)).toEqual(['ali', 'can', 'ece']);
+  // The next month has Can, and no longer Eda. Whoever came or was sent home is marked: a part may be due to him.
+  await cloud.write('', { path: 'users/patron', update: { 'ekip.ece.durdu': true } });
+  office = repositoryOf('su');
+  expect((await monthOf(12)).rows.map((row) => [row.uid, payrollRowDetail(row)])).toEqual([
+    ['ali', 'Teknik servis · Maaş + iş başı'],
+    ['can', "Planlama / ofis · Maaşlı · 1 Aralık'ta başladı"],
+    ['ece', 'Satış · Maaş + satış primi · girişi kapalı'],
+  ]);
   expect((await forgotten(momentAt(2027, 1, 2), '2026-12')).sort()).toEqual(['ali', 'can', 'ece']);
 });

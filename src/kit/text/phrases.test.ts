@@ -6,6 +6,7 @@ import {
   isCoveredByLongerPhrase,
   joinNonBlankWithDot,
   joinWithVe,
+  locativeOf,
   lowerFirstUnlessAbbreviation,
   matchesAnyKeyword,
   splitCommaList,
@@ -25,6 +26,19 @@ test('the genitive follows the last vowel', () => {
     "IŞIK'ın",
     "TV'in",
     '',
+  ]);
+});
+
+test('the locative follows the last vowel and the last letter', () => {
+  const days = ['1 Şubat', '2 Mayıs', '3 Haziran', '4 Eylül', '5 Ekim', '31 Aralık', 'Ürgüp'];
+  expect(days.map(locativeOf)).toEqual([
+    "1 Şubat'ta",
+    "2 Mayıs'ta",
+    "3 Haziran'da",
+    "4 Eylül'de",
+    "5 Ekim'de",
+    "31 Aralık'ta",
+    "Ürgüp'te",
   ]);
 });
 

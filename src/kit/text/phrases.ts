@@ -32,6 +32,13 @@ export function genitiveOf(name: string): string {
   return `${trimmed}'${buffer}${genitiveSuffixes[lastVowel] ?? 'in'}`;
 }
 
+/** When or where: "Aralık'ta", "Eylül'de". */
+export function locativeOf(name: string): string {
+  const letters = [...toLowerCaseTr(name)];
+  const lastVowel = letters.findLast((letter) => vowels.includes(letter)) ?? '';
+  return `${name}'${'çfhkpsşt'.includes(letters.at(-1)!) ? 't' : 'd'}${'eiöü'.includes(lastVowel) ? 'e' : 'a'}`;
+}
+
 const allOfFew = [
   'ikisi de',
   'üçü de',

@@ -8,7 +8,6 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
-import { payPlanLabel } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { commissionFigures, commissionSummaryLine } from '#/payroll/commission/salespersonMonth';
@@ -18,6 +17,7 @@ import {
   isSalaryOpen,
   openCommission,
   type PayrollRow,
+  payrollRowDetail,
 } from '#/payroll/posting/payrollRows';
 import styles from './PayrollRowCard.module.css';
 
@@ -38,14 +38,7 @@ export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
       <div className={styles.head}>
         <div className={styles.person}>
           <h2>{name}</h2>
-          <small>
-            {joinNonBlankWithDot([
-              row.departments,
-              payPlanLabel(row.scheme),
-              row.isActive ? '' : 'ayrıldı',
-              row.hadBegun ? '' : 'sonradan başladı',
-            ])}
-          </small>
+          <small>{payrollRowDetail(row)}</small>
         </div>
         {isOpen && mayPay && (
           <Checkbox

@@ -1,9 +1,10 @@
-import { monthKey } from '#/kit/text/dates';
+import { formatDayMonth, monthKey } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import type { MonthPeriod } from '#/kit/text/periods';
+import { joinNonBlankWithDot, locativeOf } from '#/kit/text/phrases';
 import { compareTurkish } from '#/kit/text/turkish';
 import { departmentsText } from '#/model/departments';
-import { effectivePayScheme, isSalaried, type PayScheme } from '#/model/payProfile';
+import { effectivePayScheme, isSalaried, type PayScheme, payPlanLabel } from '#/model/payProfile';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
@@ -22,6 +23,9 @@ export interface PayrollRow extends PaidPerson {
   isActive: boolean;
   /** Came to the team in the month or before it. */
   hadBegun: boolean;
+  /** When he came, if it was in this month. */
+  cameOn: Date | undefined;
+  isSignInClosed: boolean;
   /** As agreed; 0 for who has none. */
   salary: number;
   /** Paid for the month by a former version. */
@@ -55,6 +59,7 @@ export function payrollRows(
     const member = ekip[uid];
     const name = member?.ad || profile?.ad || '';
     const duties = member?.departmanlar ?? [];
+    const since = member?.tarih;
     const getsCommission = profile?.sekil ? profile.sekil === 'maasPrim' : duties.includes('satis');
     const row: PayrollRow = {
       uid,
@@ -63,6 +68,8 @@ export function payrollRows(
       scheme: profile ? effectivePayScheme(profile) : '',
       isActive: profile?.aktif !== false && (member !== undefined || !hasSignInAccount(uid)),
       hadBegun: hadBegunBefore(end, uid, business),
+      cameOn: since && since >= start && since < end ? since : undefined,
+      isSignInClosed: member?.durdu ?? false,
       salary: profile && isSalaried(profile) ? Math.max(profile.maas, 0) : 0,
       olderSalaryPaid: sumOf(
         olderSalaries.filter(({ kisiId, donem, iptal }) => kisiId === uid && donem === month && !iptal),
@@ -78,6 +85,17 @@ export function payrollRows(
   }
   return rows.sort((a, b) => compareTurkish(a.name, b.name));
 }
+
+/** What he does, how he is paid, and why a whole salary may be too much for the month. */
+export const payrollRowDetail = (row: PayrollRow): string =>
+  joinNonBlankWithDot([
+    row.departments,
+    payPlanLabel(row.scheme),
+    row.isActive ? '' : 'ayrıldı',
+    row.hadBegun ? '' : 'sonradan başladı',
+    row.cameOn ? `${locativeOf(formatDayMonth(row.cameOn))} başladı` : '',
+    row.isActive && row.isSignInClosed ? 'girişi kapalı' : '',
+  ]);
 
 export const isSalaryOpen = ({ salary, postedSalary }: PayrollRow) => salary > 0 && !postedSalary;
 
