@@ -35,8 +35,9 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
   const request = { uid: member.id, kapali: true };
   if (!(await callTeamFunction('ekipCalisanDurum', request, 'Giriş kapatılıyor…'))) return;
 
-  // He may have finished one while the owner was choosing. From now on he changes nothing any more.
-  const handedOver = (jobs && (await loadOpenJobs(repository, member.id))) ?? [];
+  // He may have finished one while the owner was choosing. From now on he changes nothing any more. When the line has
+  // gone since, those go that the owner was shown: nobody else would look after them.
+  const handedOver = (jobs && (await loadOpenJobs(repository, member.id))) ?? jobs ?? [];
   const openRequests = session.openMaterialRequests.value;
   for (const job of handedOver) {
     trackPendingWrite(handOverWrites(repository, job, to, openRequests), 'Usta ataması');

@@ -71,7 +71,10 @@ test('a job goes with the material that the depot still has', () => {
     { path: 'malzemeTalepleri/ek', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
   ]);
   expect(write(job('bekliyor', { malzemeTalepId: 'teslim' }), assignedLater)).toEqual([
-    { path: 'randevular/r1', update: { atananUid: null, atananAd: '' } },
+    {
+      path: 'randevular/r1',
+      update: { atananUid: null, atananAd: '', durum: 'bekliyor', yolaCikis: removed },
+    },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: '', ustaAd: '' } },
   ]);
 });

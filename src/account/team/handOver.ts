@@ -55,7 +55,7 @@ export function signInClosedText(count: number, { name }: Assignee): string {
 
 /**
  * One job goes to somebody else, with the material that the depot still has for it. What was under way has to be
- * begun anew by him.
+ * begun anew by him. That it waits is said of every job: what was finished meanwhile is refused then.
  */
 export function handOverWrites(
   repository: Paths,
@@ -63,9 +63,11 @@ export function handOverWrites(
   to: Assignee,
   openRequests: readonly MaterialRequestRecord[],
 ): Write[] {
-  const fields = { ...assignmentFields(to), ...(isUnderway(job) && waitingFields) };
   return [
-    { path: repository.path('randevular', job.id), update: fields },
+    {
+      path: repository.path('randevular', job.id),
+      update: { ...assignmentFields(to), ...waitingFields },
+    },
     ...openRequests
       .filter(({ id, tur, randevuId }) => id === job.malzemeTalepId || (tur === 'ek' && randevuId === job.id))
       .map(({ id }) => ({
