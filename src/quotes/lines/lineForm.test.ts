@@ -4,6 +4,7 @@ import type { Fields } from '#/model/writes';
 import {
   formOfLine,
   isRefrigerantGasLine,
+  type LineForm,
   lineFromForm,
   linkedByName,
   quantityInBaseUnit,
@@ -49,6 +50,19 @@ test('gas from the stock is typed in grams and stored in kilos', () => {
     ['R410A', 'adet', false],
   ];
   for (const [name, unit, isGas] of names) expect(isRefrigerantGasLine(name, unit), name).toBe(isGas);
+});
+
+test('the price agreed for a line written by hand stays when its product comes into the stock', () => {
+  const boiler = (id: string, more: Fields) => card(id, { ad: 'ecoTEC 24 kW', birim: 'adet', ...more });
+  const sold = formOfLine({ ...line(1, 'adet'), birimFiyat: 38_500 }, []);
+  const linked = withStockCard(sold, boiler('fatura', { satisFiyati: 0 }));
+  const priceWith = (form: LineForm, more: Fields) => withStockCard(form, boiler('x', more)).birimFiyat;
+  expect(linked).toMatchObject({ stokId: 'fatura', birimFiyat: '38.500' });
+  expect(priceWith(sold, { satisFiyati: 41_000 })).toBe('38.500');
+  // Another boiler in place of the first, and a box in place of a piece, have prices of their own.
+  expect(priceWith(linked, { satisFiyati: 41_000 })).toBe('41.000');
+  expect(priceWith(sold, { satisFiyati: 41_000, birim: 'kutu' })).toBe('41.000');
+  expect(priceWith(formOfLine(undefined, []), { satisFiyati: 41_000 })).toBe('41.000');
 });
 
 test('parts of a unit open in the small one, and switching keeps the quantity', () => {

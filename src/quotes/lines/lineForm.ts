@@ -43,13 +43,15 @@ export const isRefrigerantGasLine = (name: string, unit: string) =>
 export function withStockCard(form: LineForm, card: StockCardRecord): LineForm {
   const isGas = isRefrigerantGasLine(card.ad, card.birim);
   const cost = stockCostOf(card);
+  // What was written by hand is that product, at the price that was agreed. Another product has another price.
+  const isSameProduct = form.stokId === null && form.birim === card.birim;
   return {
     stokId: card.id,
     ad: card.ad,
     birim: card.birim,
     miktar: isGas ? '' : withSmallUnit(form, false).miktar,
     inSmallUnit: isGas,
-    birimFiyat: amountFieldText(card.satisFiyati),
+    birimFiyat: (isSameProduct && form.birimFiyat) || amountFieldText(card.satisFiyati),
     birimMaliyet: amountFieldText(cost),
     stockCost: cost,
   };
