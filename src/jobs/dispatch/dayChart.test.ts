@@ -27,6 +27,8 @@ test('finished work is as long as it took', () => {
   const done = { durum: 'tamam', baslama: at('13:00'), kapanis: at('15:30') } as const;
   expect(chartJobEnd(sampleJob('09:00', done))).toEqual(at('11:30'));
   expect(chartJobEnd(sampleJob('09:00', { sure: 0 }))).toEqual(at('10:00'));
+  // Begun yesterday and moved to today, it doesn't run through the night.
+  expect(chartJobEnd(sampleJob('13:30', { ...done, baslama: at('13:40', 29) }))).toEqual(at('15:30'));
 });
 
 const scaleOf = (pixelsPerMinute: number) =>

@@ -3,7 +3,7 @@ import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime } from '#/model/appointmentState';
+import { compareAppointmentsByTime, runsSince } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 
 const minute = 60_000;
@@ -36,11 +36,10 @@ export function dayChartRows(technicians: readonly TeamMember[], jobs: readonly 
 }
 
 /** Finished work is as long as it took, from when it was planned. */
-export function chartJobEnd({ durum, baslama, kapanis, zaman, sure }: AppointmentRecord): Date {
-  if (durum === 'tamam' && baslama && kapanis && kapanis > baslama) {
-    return new Date(zaman.getTime() + kapanis.getTime() - baslama.getTime());
-  }
-  return plannedJobEnd(zaman, sure);
+export function chartJobEnd(job: AppointmentRecord): Date {
+  const { durum, baslama, kapanis, zaman, sure } = job;
+  const took = baslama && kapanis ? kapanis.getTime() - runsSince(job).getTime() : 0;
+  return durum === 'tamam' && took > 0 ? new Date(zaman.getTime() + took) : plannedJobEnd(zaman, sure);
 }
 
 /** Whole hours of the day; `end` itself isn't shown. */

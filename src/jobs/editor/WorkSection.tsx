@@ -1,4 +1,5 @@
 import TextField from '@mui/material/TextField';
+import { suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { ChoiceChipGroup } from '#/kit/controls/ChoiceChipGroup';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
@@ -10,7 +11,8 @@ import styles from './sections.module.css';
 
 /** What is to be done, mostly by tapping, and on which device. */
 export function WorkSection({ editor }: { editor: AppointmentEditor }) {
-  const { form, rights, change, workKinds, trades, device, devices } = editor;
+  const { form, rights, change, trades, device, devices } = editor;
+  const workKinds = suggestedWorkKinds(editor.workKinds, rights, form.tur);
   // Repeats stay: they are taken off one by one.
   const parts = partsBetweenCommas(form.aciklama);
 

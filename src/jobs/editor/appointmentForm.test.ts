@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { followedForm, isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
-import { appointmentKindOptions, editorRights } from '#/jobs/editor/editorRights';
+import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
@@ -81,6 +81,16 @@ test.each([
   const opened = open(props, people);
   expect(opened.kinds).toEqual(kinds);
   expect(kinds).toContain(opened.tur);
+});
+
+test.each([
+  ['a team’s work', team, 'is', ['Bakım']],
+  ['a team’s sales meeting', team, 'gorusme', ['Bakım', 'Keşif']],
+  ['the work of who works alone', alone, 'is', ['Bakım', 'Keşif']],
+] as const)('a survey is suggested only where it can be given: %s', (_, business, kind, suggested) => {
+  const planner = { person: business, business };
+  const rights = editorRights(planner, { isNew: true, hasStaff: false });
+  expect(suggestedWorkKinds(['Bakım', 'Keşif'], rights, kind)).toEqual(suggested);
 });
 
 test('who works alone does it himself once he has somebody to choose from', () => {

@@ -1,3 +1,4 @@
+import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { QuoteRecord } from '#/model/quote';
 import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
@@ -50,6 +51,21 @@ export function appointmentKindOptions(rights: EditorRights, current: Appointmen
   if (rights.isSalesStaff || rights.choosesSalesperson || current === 'gorusme') kinds.push('gorusme');
   return kinds;
 }
+
+const asksForSurvey = (workKind: string) => toLowerCaseTr(workKind) === 'keşif';
+
+/**
+ * Offered to tap. Work that is only called a survey ends with a photo and a price, and nobody writes down what he
+ * measured: where there is no kind for it, it isn't suggested either.
+ */
+export const suggestedWorkKinds = (
+  workKinds: readonly string[],
+  rights: EditorRights,
+  kind: AppointmentKind,
+): readonly string[] =>
+  kind === 'is' && !appointmentKindOptions(rights, kind).includes('kesif')
+    ? workKinds.filter((one) => !asksForSurvey(one))
+    : workKinds;
 
 /** Who goes to a sales meeting; null until somebody was chosen. */
 export function meetingSalespersonUid(
