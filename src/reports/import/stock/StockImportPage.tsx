@@ -16,7 +16,12 @@ import { importFileErrorText, pickImportTable } from '#/reports/import/pickImpor
 import { StockFileView } from '#/reports/import/stock/StockFileView';
 import { assignStockColumn, detectStockColumns, type StockColumn } from '#/reports/import/stock/stockColumns';
 import { checkedStockFile, newCardsOf, type StockFile } from '#/reports/import/stock/stockFile';
-import { lastStockUploadToday, type StockUpload, stockUpload } from '#/reports/import/stock/stockUploads';
+import {
+  holdsAll,
+  lastStockUploadToday,
+  type StockUpload,
+  stockUpload,
+} from '#/reports/import/stock/stockUploads';
 import { LastUploadCard, UploadedCard } from '#/reports/import/stock/uploadCards';
 import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
 import IconDownload from '~icons/ic/round-download';
@@ -30,6 +35,7 @@ export function StockImportPage() {
   const { repository, activeStockCards, passiveStockCards } = useAppState();
   const { close, isOpen } = usePage();
   const active = useLive(activeStockCards);
+  const passive = useLive(passiveStockCards);
   const now = useNow();
   const [uploadId] = useState(newId);
   const [file, setFile] = useState<StockFile>();
@@ -104,12 +110,15 @@ export function StockImportPage() {
 
   if (stage === 'done') {
     const done = stockUpload(active ?? [], uploadId);
+    const isAllKnown = holdsAll([...(active ?? []), ...passive], written);
     return (
       <StockImportFrame>
         <UploadedCard
           count={written.size}
           moved={done?.moved ?? 0}
-          onTakeBack={done && !busy ? () => runOnce(() => confirmStockUploadUndo(done)) : undefined}
+          onTakeBack={
+            done && isAllKnown && !busy ? () => runOnce(() => confirmStockUploadUndo(done)) : undefined
+          }
         />
         <Button variant="contained" onClick={() => close()}>
           Stoğa dön
@@ -131,8 +140,8 @@ export function StockImportPage() {
       )}
       <p className={styles.about}>
         Stok listeni Excel ya da CSV dosyasıyla bir kerede yükle. Sütunlar: ürün adı, stok kodu, barkod,
-        marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV hariç), KDV, uyarı sınırı. Yalnız
-        ürün adı zorunlu.
+        marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV{' '}
+        {repository.business.isletme ? 'hariç' : 'dahil'}), KDV, uyarı sınırı. Yalnız ürün adı zorunlu.
       </p>
       <div className={styles.buttons}>
         <Button variant="outlined" startIcon={<IconDownload />} onClick={shareStockImportTemplate}>

@@ -26,6 +26,12 @@ export function stockUpload(
   return { id: uploadId, time, untouched, moved: cards.length - untouched.length };
 }
 
+/** A long list reaches the phone in parts: until the last has come, only some of an upload could be taken back. */
+export function holdsAll(cards: readonly StockCardRecord[], ids: ReadonlySet<string>): boolean {
+  const known = new Set(cards.map(({ id }) => id));
+  return [...ids].every((id) => known.has(id));
+}
+
 export function lastStockUploadToday(
   activeCards: readonly StockCardRecord[],
   now: Date,

@@ -8,7 +8,7 @@ import styles from './StockImportPage.module.css';
 interface UploadedCardProps {
   count: number;
   moved: number;
-  /** Not before the new cards are known. */
+  /** Not before all new cards are known. */
   onTakeBack: (() => void) | undefined;
 }
 
