@@ -10,6 +10,9 @@ export const normalizeImportText = (text: string) =>
     .replace(/[^a-z0-9]+/g, ' ')
     .trim();
 
+/** The last row of many lists holds the sum of all: nobody's name, and no product's. */
+export const isTotalName = (name: string) => /^((genel|ara) )?toplam$/.test(normalizeImportText(name));
+
 /** What a column is by its name: the first rule that fits. The patterns see the normalised name. */
 export function roleOfHeader<Role>(
   header: string,
@@ -20,13 +23,13 @@ export function roleOfHeader<Role>(
 }
 
 /**
- * Whole lira from a cell of somebody else's list, in any notation: "1.500,75", "1,500.75", "12,5 TL", "(12)". A lone
+ * Whole lira from a cell of somebody else's list, in any notation: "1.500,75", "1,500.75", "12,5 TL", "2.000,-", "(12)". A lone
  * separator before exactly three digits means thousands. Null when it can't be read.
  */
 export function parseWholeLira(cell: string): number | null {
   const text = cell.trim();
   const isBracketed = /^\(.*\)$/s.test(text);
-  const amount = (isBracketed ? text.slice(1, -1) : text).replace(/tl|₺|try|\s/gi, '');
+  const amount = (isBracketed ? text.slice(1, -1) : text).replace(/tl|₺|try|\s/gi, '').replace(/[.,]-$/, '');
   const unsigned = amount.startsWith('-') ? amount.slice(1) : amount.replace(/-$/, '');
   if (!/^[\d.,]*\d[\d.,]*$/.test(unsigned)) return null;
   const parts = splitAmount(unsigned);

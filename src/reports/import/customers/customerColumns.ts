@@ -11,11 +11,11 @@ export const customerColumnLabels = {
 };
 export type CustomerColumn = keyof typeof customerColumnLabels;
 
-/** "Müşteri kodu" and "Müşteri no" are no part of anybody's name. */
+/** "Müşteri kodu" and "Müşteri no" are no part of anybody's name; "İletişim" is no name, but "İletişim kişisi" is. */
 const rules: [CustomerColumn, RegExp][] = [
   ['kullanma', /\b(sira|kayit|id|kodu?|musteri no)\b/],
   ['adres', /adres|address|mahalle|sokak|cadde|\b(mah|semt|ilce|il|sehir|konum)\b/],
-  ['tel', /telefon|gsm|phone|numara|mobil|\b(tel|cep)\b/],
+  ['tel', /telefon|gsm|phone|numara|mobil|iletisim(?! kisi)|\b(tel|cep)\b/],
   ['bakiye', /bakiye|borc|alacak|veresiye|kalan/],
   ['not', /aciklama|notlar|bilgi|cihaz|model|\bnotu?\b/],
   ['ad', /soyad|soyisim|isim|ismi|musteri|unvan|firma|name|\badi?\b/],

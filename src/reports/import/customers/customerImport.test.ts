@@ -53,6 +53,12 @@ test.each<[string, string[][], number | null, CustomerColumn[]]>([
     null,
     ['kullanma', 'ad', 'tel'],
   ],
+  [
+    'contacts: a phone number, or somebody to ask for',
+    [['Ünvan', 'İletişim', 'İletişim Kişisi', 'İletişim Adresi']],
+    0,
+    ['ad', 'tel', 'ad', 'adres'],
+  ],
   ['a single column', [['Müşteri'], ['Ayşe']], 0, ['ad']],
   [
     'one known name of many',
@@ -143,6 +149,18 @@ test('one phone number is one customer, unless the person says otherwise', () =>
   ]);
   expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
   expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
+});
+
+test('the sum below a list is no customer who owes it all', () => {
+  const rows = build([
+    ['Ayşe', 'Ak', '', '', '', '', '1.250'],
+    ['TOPLAM', '', '', '', '', '', '1.250'],
+    ['Ara', 'toplam'],
+    ['Toplam', '', '0212 444 55 66'],
+    ['Toplam', '', '', 'İzmir'],
+    ['Toplam', 'İnşaat'],
+  ]);
+  expect(statesOf(rows)).toEqual(['yeni', 'bos', 'bos', 'yeni', 'yeni', 'yeni']);
 });
 
 test('an import that broke off is repeated without anybody arriving twice, phone or not', () => {

@@ -3,7 +3,7 @@ import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
 import { normalizeImportedPhone, splitImportedPhones } from '#/reports/import/customers/importedPhones';
-import { isBlankRow, parseWholeLira } from '#/reports/import/importCells';
+import { isBlankRow, isTotalName, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 
 export type CustomerRowState = 'yeni' | 'dosyadaTekrar' | 'kayitli' | 'bos' | 'bakiyeHatali';
@@ -38,7 +38,8 @@ export function buildCustomerImportRows({
   const known = new KnownCustomers(existing);
 
   function stateOf(one: ReadCustomer): CustomerRowState {
-    if (!one.ad && !one.tel) return 'bos';
+    const isNobody = one.ad === '' || (one.adres === '' && isTotalName(one.ad));
+    if (isNobody && !one.tel) return 'bos';
     if (known.has(one)) return 'kayitli';
     const key = customerPhoneKey(one.tel);
     if (key && phonesInFile.has(key)) return 'dosyadaTekrar';

@@ -2,10 +2,11 @@ import { parseMoneyText } from '#/kit/text/money';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { nameKey } from '#/model/stockSearch';
-import { isBlankRow, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
+import { isBlankRow, isTotalName, normalizeImportText, parseWholeLira } from '#/reports/import/importCells';
 import type { ImportTable } from '#/reports/import/readImportTable';
 import { parseImportVat } from '#/reports/import/stock/parseImportVat';
 import type { StockColumn, StockColumns } from '#/reports/import/stock/stockColumns';
+import { isTemplateExample } from '#/reports/import/stock/stockTemplate';
 
 /** `row` is the row's number in the sheet. */
 export type StockImportRow =
@@ -69,6 +70,9 @@ export function checkStockImportRows({
   };
   const seen = { codes: new Set<string>(), names: new Set<string>(), barcodes: new Set<string>() };
 
+  const isNoProduct = (cells: TextRow) =>
+    isBlankRow(cells) || isTemplateExample(cells) || isTotalName(cells[roles.indexOf('ad')] ?? '');
+
   function check(cells: TextRow, row: number): StockImportRow {
     const { card, vatNote } = readCard(cells, roles);
     const { kod, barkod, ad } = card;
@@ -83,7 +87,7 @@ export function checkStockImportRows({
   }
 
   return table.flatMap((cells, index) => {
-    if (index <= headerRow || isBlankRow(cells)) return [];
+    if (index <= headerRow || isNoProduct(cells)) return [];
     try {
       return check(cells, index + 1);
     } catch (problem) {

@@ -32,7 +32,7 @@ const rules: [StockColumn, RegExp][] = [
   ['kdv', /kdv/],
   ['kritik', /uyari|kritik|\b(min|minimum|asgari)\b/],
   ['kullanma', /fiyat|tutar|toplam|bedel|deger/],
-  ['birim', /birim/],
+  ['birim', /birim|\bbrm?\b/],
   ['marka', /marka/],
   ['model', /model/],
   ['kategori', /kategori|grup|grubu|\b(turu?|cinsi?|sinifi?)\b/],

@@ -9,7 +9,8 @@ import {
   detectStockColumns,
   stockColumnForHeader,
 } from '#/reports/import/stock/stockColumns';
-import { lastStockUploadToday, stockUpload } from '#/reports/import/stock/stockUploads';
+import { stockTemplate } from '#/reports/import/stock/stockTemplate';
+import { holdsAll, lastStockUploadToday, stockUpload } from '#/reports/import/stock/stockUploads';
 import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
 
 const now = new Date('2026-12-30T10:00:00Z');
@@ -33,6 +34,9 @@ test.each([
   ['Ürün Barkodu', 'barkod'],
   ['Satış Fiyatı (KDV hariç)', 'satis'],
   ['Birim Fiyat', 'kullanma'],
+  ['Brm', 'birim'],
+  ['Br.', 'birim'],
+  ['Br. Fiyat', 'kullanma'],
   ['STOK', 'miktar'],
   ['Stok Adı', 'ad'],
   ['Min. Stok', 'kritik'],
@@ -122,6 +126,31 @@ test.each<[Cells, string]>([
   expect(check([named])).toEqual([{ row: 2, state: 'hatali', message }]);
 });
 
+test('sums and the untouched example of our template are no products', () => {
+  const [names, example] = stockTemplate.rows as [string[], string[]];
+  const row = (ad: string, ...more: string[]) => [ad, ...more, ...names.slice(more.length + 1).map(() => '')];
+  const changed = example.map((cell) => (cell === '25' ? '3' : cell));
+  const table = [
+    names,
+    example,
+    row('TOPLAM'),
+    row('Genel Toplam:'),
+    row('Toplam vana'),
+    changed,
+    row(example[0]!),
+  ];
+  const withOwnColumn = table.map((cells) => [...cells, '']);
+  for (const one of [table, withOwnColumn]) {
+    const columns = detectStockColumns(one);
+    const outcome = checkStockImportRows({ table: one, ...columns, existing: [], newId: () => 'k' });
+    expect(outcome.map(({ row, state }) => [row, state])).toEqual([
+      [5, 'yeni'],
+      [6, 'yeni'],
+      [7, 'hatali'],
+    ]);
+  }
+});
+
 test('a product arrives once, whatever the file repeats and the stock has', () => {
   const existing = [
     card('a', { ad: 'Kombi  24 KW', aktif: false }),
@@ -202,6 +231,9 @@ test('only what nobody has used since is taken back, and only today', async () =
   const rest = cards.filter((one) => !last.untouched.includes(one));
   expect(lastStockUploadToday(rest, now)?.id).toBe('sabah');
   expect(stockUpload(cards, '')).toBeUndefined();
+  // While the rest of a long list is on its way to the phone, nothing is offered.
+  const uploaded = new Set(['b', 'c', 'd']);
+  expect([cards, cards.slice(0, 4)].map((known) => holdsAll(known, uploaded))).toEqual([true, false]);
 
   const written: Write[] = [];
   await undoStockUpload(last.untouched, repository, async (writes) => void written.push(...writes));
