@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type Found, KeptWrites } from '#/data/KeptWrites';
 import { nameOfKept, noteOfKept, subjectOfKept } from '#/data/keptWrite';
-import { plus, serverTime, type Write } from '#/model/writes';
+import { type Fields, plus, serverTime, type Write } from '#/model/writes';
 
 const refusal = Object.assign(new Error(), { code: 'permission-denied' });
 const nothing: Found = { fields: null, isWaiting: false };
@@ -104,6 +104,32 @@ test('a change is named after its record, also when that is gone', async () => {
   delete documents['users/b/musteriler/g'];
   await phone.refuse(kept, refusal);
   expect(said[0]).toContain('Müşteri (Rana Ak) kaydedilmedi');
+});
+
+test('after a restart it still says whose record it was, for a device its customer', async () => {
+  const there = (fields: Fields): Found => ({ fields, isWaiting: false });
+  documents = {
+    'users/b/musteriler/g': there({ ad: 'Rana Ak' }),
+    'users/b/cihazlar/c': there({ marka: 'Baymak', musteriId: 'g' }),
+  };
+  const first = start();
+  first.keep([{ path: 'users/b/musteriler/g', update: { not: 'Köpek var' } }], 'Müşteri');
+  first.keep([{ path: 'users/b/cihazlar/c', update: { konum: 'Balkon' } }], 'Cihaz');
+  first.keep([{ path: 'users/b/cihazlar/d', set: { marka: 'Arçelik', musteriId: 'g' } }], 'Yeni cihaz');
+  const sent = first.keep([{ path: 'users/b/cihazlar/c', update: { konum: 'Salon' } }], 'Cihaz');
+  first.forget(sent);
+  await settled();
+
+  documents = {};
+  const phone = start();
+  void phone.lookBack(uid);
+  answer();
+  await settled();
+  expect(phone.unread.get().map(nameOfKept)).toEqual([
+    'Müşteri (Rana Ak)',
+    'Cihaz (Rana Ak)',
+    'Yeni cihaz (Rana Ak)',
+  ]);
 });
 
 test('the pay of several people is named after none of them', async () => {

@@ -76,8 +76,17 @@ export class KeptWrites {
       tutar: 0,
     };
     this.ownKeys.add(key);
-    if (!isNew) this.subjects.set(key, this.storedOf(kayitlar.slice(0, 1)));
     if (uid) this.save(kept);
+    const named = whatItWas(kayitlar, new Map()).ad;
+    if (!isNew || !named) {
+      const subject = this.storedOf(kayitlar.slice(0, 1));
+      this.subjects.set(key, subject);
+      // After a restart, the record may be gone from this phone too.
+      void subject.then((stored) => {
+        const { ad } = whatItWas(kayitlar, stored);
+        if (uid && ad !== named && this.subjects.has(key)) this.save({ ...kept, ad });
+      });
+    }
     return kept;
   }
 
@@ -162,17 +171,32 @@ export class KeptWrites {
 
   private async storedOf(records: readonly KeptRecord[]): Promise<Map<string, Fields>> {
     const stored = new Map<string, Fields>();
-    for (const { yol } of records) {
-      const found = await this.around.find(yol, 'phone').catch(() => undefined);
-      if (found?.fields) stored.set(yol, found.fields);
+    for (const { yol, alanlar } of records) {
+      const fields = await this.onPhone(yol);
+      const customer = await this.customerOf(yol, { ...fields, ...alanlar });
+      if (fields || customer) stored.set(yol, { ...fields, ...customer });
     }
     return stored;
   }
 
+  /** A device is told by the name of its customer, which it doesn't hold. */
+  private async customerOf(path: string, { musteriId, musteriAd }: Fields): Promise<Fields | undefined> {
+    if (!musteriId || musteriAd) return undefined;
+    const card = await this.onPhone(`${path.split('/').slice(0, -2).join('/')}/musteriler/${musteriId}`);
+    return card ? { musteriAd: card.ad } : undefined;
+  }
+
+  private onPhone = (path: string): Promise<Fields | null | undefined> =>
+    this.around.find(path, 'phone').then(
+      ({ fields }) => fields,
+      () => undefined,
+    );
+
   private async markRefused(kept: KeptWrite, red: string): Promise<KeptWrite> {
-    const before = await this.subjects.get(kept.key);
-    const stored = new Map([...(before ?? []), ...(await this.storedOf(kept.kayitlar))]);
-    const refused = { ...kept, red, ...whatItWas(kept.kayitlar, stored) };
+    const before = (await this.subjects.get(kept.key)) ?? new Map<string, Fields>();
+    const stored = new Map([...before, ...(await this.storedOf(kept.kayitlar))]);
+    const { ad, tutar } = whatItWas(kept.kayitlar, stored);
+    const refused = { ...kept, red, ad: ad || whatItWas(kept.kayitlar, before).ad || kept.ad, tutar };
     if (!kept.key.startsWith(beginning(''))) this.save(refused);
     return refused;
   }
