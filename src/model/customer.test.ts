@@ -36,6 +36,11 @@ test('the search looks in name, address and note, and from three digits on in th
     expect(customerMatchesQuery(query)(one), query).toBe(true);
   }
   for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(query)(one), query).toBe(false);
+  // Typed without its 0, the card shows it with one.
+  const shown = someone({ tel: '532 129 45 67' });
+  for (const query of ['053', '0532 12', '0532 129 45 6', '532 12'])
+    expect(customerMatchesQuery(query)(shown), query).toBe(true);
+  expect(customerMatchesQuery('0129')(shown)).toBe(false);
 });
 
 test('prospects are listed for salespeople alone, archived customers only when asked for', () => {

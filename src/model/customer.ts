@@ -1,5 +1,5 @@
 import { formatPersonName } from '#/kit/text/names';
-import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
+import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { foldForSearch } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
@@ -90,7 +90,7 @@ export function customerSearchTexts(one: CustomerRecord) {
   if (!texts) {
     texts = {
       words: foldForSearch(`${one.ad}\n${one.adres}\n${one.not}`),
-      digits: one.tel.replace(/\D/g, ''),
+      digits: searchedDigits(one.tel),
     };
     searchTexts.set(one, texts);
   }

@@ -1,7 +1,7 @@
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
-import { formatPhoneTr, soughtDigits } from '#/kit/text/phones';
+import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch } from '#/kit/text/turkish';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
@@ -52,7 +52,7 @@ export function globalSearchResults(query: string, searched: Searched): SearchRe
   const ownerOf = (device: CustomerDeviceRecord) => namesById.get(device.musteriId) ?? '';
   return [
     ...first(mostOfKind.musteri, customers, (one) =>
-      isMeant(one, '', () => [customerDisplayName(one), one.tel, one.adres]),
+      isMeant(one, '', () => [customerDisplayName(one), searchedDigits(one.tel), one.adres]),
     ).map(customerResult),
     ...first(mostOfKind.cihaz, devices, (one) => {
       const owner = ownerOf(one);
@@ -91,7 +91,7 @@ function matcherFor(sought: string) {
     let key = keys.get(record);
     if (key?.neighbour !== neighbour) {
       const all = texts().join('\n');
-      key = { neighbour, words: foldForSearch(all), digits: all.replace(/\D/g, '') };
+      key = { neighbour, words: foldForSearch(all), digits: all.replace(/[^\d\n]/g, '') };
       keys.set(record, key);
     }
     return key.words.includes(sought) || (number.length >= 3 && key.digits.includes(number));

@@ -30,6 +30,9 @@ export function soughtDigits(query: string): string {
   return customerPhoneKey(atHome) || digitsOf(atHome);
 }
 
+/** Where `soughtDigits` are looked for: the number as it is stored, and as cards show it. */
+export const searchedDigits = (phone: string) => `${digitsOf(phone)}\n${digitsOf(formatPhoneTr(phone))}`;
+
 /** What is wrong with a typed number; null when it can stay. */
 export function validatePhoneTr(phone: string): string | null {
   const text = phone.trim();
