@@ -108,7 +108,13 @@ const rows: { [collection: string]: Row } = {
   maasOdemeleri: { record: { kisiId: 'x' }, ...formerPayment },
   ustaOdemeleri: { record: { ustaUid: 'x' }, ...formerPayment },
   primOdemeleri: { record: { satisciUid: 'x' }, ...formerPayment },
-  sozlesmeler: { record: {}, reads: 'BmeoaTH', creates: office, changes: office, deletes: 'BT' },
+  sozlesmeler: {
+    record: { musteriId: 'c' },
+    reads: 'BmeoaTH',
+    creates: office,
+    changes: office,
+    deletes: 'BT',
+  },
   isletmeBelgeleri: { record: {}, reads: everybody, creates: 'BT', changes: 'BT', deletes: 'BT' },
   imzalar: { record: { png: '' }, reads: everybody, single: true },
   'gizli/sahip': { record: {}, reads: 'BT', creates: 'BT', changes: 'BT', single: true },
@@ -135,12 +141,12 @@ test.each(Object.entries(rows))('%s', (name, row) => {
     const fields = creator ? { ...record, [creator]: uid } : record;
     return cloud.writes(uid, { [path(business, name.includes('/') ? id : 'new')]: fields });
   };
+  for (const business of ['b', 'tek']) cloud.put(`users/${business}/musteriler/c`, { satisciUid: 'x' });
   const created = who(create);
   const other = (business: string) => (business === 'b' ? 'tek' : 'b');
   const createdElsewhere = who((uid, business) => create(uid, other(business)));
   for (const business of ['b', 'tek']) {
     cloud.put(path(business), record);
-    cloud.put(`users/${business}/musteriler/c`, { satisciUid: 'x' });
     cloud.put(`users/${business}/teklifler/r`, rows.teklifler!.record);
   }
   expect({

@@ -68,6 +68,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'malzemeTalepleri/kabul': { tur: 'kabul', durum: 'teslim', alinan: [{ ad: 'Conta', miktar: 10 }] },
   'malzemeTalepleri/gecersiz': { tur: 'kabul', durum: 'iptal' },
   'malzemeTalepleri/esinAraci': { ...demand, ustaUid: 'x', tasiyici: 'arac_w' },
+  'sozlesmeler/eski': { musteriId: 'silindi', durum: 'aktif' },
   'ekipAraclari/v': { uyeler: ['usta'] },
   'ekipAraclari/w': { uyeler: ['x'] },
   'zimmetler/arac_satildi': { kalemler: [] },
@@ -332,6 +333,9 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'musteriler/aldi': { aday: true, not: 'Köpek var' } }, false],
     ['satis', { 'musteriler/aldi': { not: 'Köpek var' } }, true],
     ['satis', { 'musteriler/baska': { satisciUid: 'satis' } }, false],
+    // nobody is visited whose card was deleted; his old contract can be ended
+    ['ofis', { 'sozlesmeler/yeni': { musteriId: 'silindi', durum: 'aktif' } }, false],
+    ['ofis', { 'sozlesmeler/eski': { durum: 'iptal' } }, true],
   ],
   'a job keeps its signature and its money': [
     ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],

@@ -48,7 +48,8 @@ export function useContractEditor({
     if (found) return setProblem(found);
     if (!stored) {
       const set = newContract(form, customer);
-      trackPendingWrite([{ path: repository.path('sozlesmeler', newId()), set }], 'Sözleşme');
+      const refusal = 'müşteri bu arada silinmiş ya da yetkin yok';
+      trackPendingWrite([{ path: repository.path('sozlesmeler', newId()), set }], 'Sözleşme', refusal);
     } else {
       const isThere = await asItStands(contractAsOfNow(repository, stored.id), hasEnded);
       if (!isThere || !page.isOpen()) return;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
+import type { Paths } from '#/data/repository';
+import { appointmentSaveWrites, plannedDeviceWrite } from '#/jobs/editor/appointmentSaveWrites';
 import { type DepotRequest, unsentMaterialText } from '#/jobs/editor/depotList';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
@@ -22,24 +23,21 @@ const visitOf = (fields: object) =>
     now,
   );
 
+const repository: Paths = { path: (collection, id) => `${collection}/${id}` };
 function save(visitFields: object, others: Partial<Parameters<typeof appointmentSaveWrites>[1]> = {}) {
   const visit = visitOf(visitFields);
-  const writes = appointmentSaveWrites(
-    { path: (collection, id) => `${collection}/${id}` },
-    {
-      ...{
-        visit,
-        before: undefined,
-        quote: undefined,
-        sourceVisit: undefined,
-        surveyNote: '',
-        hasDevice: false,
-        now,
-      },
-      depot: null,
-      ...others,
+  const writes = appointmentSaveWrites(repository, {
+    ...{
+      visit,
+      before: undefined,
+      quote: undefined,
+      sourceVisit: undefined,
+      surveyNote: '',
+      now,
     },
-  );
+    depot: null,
+    ...others,
+  });
   return new Map(writes.map((write) => [write.path, write]));
 }
 const depot = (known: DepotRequest) => ({ request: known, sentBy: 'Derya', newId: () => 'yeni' });
@@ -56,8 +54,9 @@ test.each([
 
 test('a device that is gone doesn’t take the appointment with it', () => {
   expect(save({ cihazId: 'c' }).has('cihazlar/c')).toBe(false);
-  expect(fieldsOf(save({ cihazId: 'c' }, { hasDevice: true }).get('cihazlar/c'))).toEqual({
-    bekletBitis: new Date('2026-12-31T09:00:00+03:00'),
+  expect(plannedDeviceWrite(repository, 'c', visitOf({}))).toEqual({
+    path: 'cihazlar/c',
+    update: { bekletBitis: new Date('2026-12-31T09:00:00+03:00') },
   });
 });
 

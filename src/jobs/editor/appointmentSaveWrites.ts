@@ -22,14 +22,12 @@ interface AppointmentSave {
   surveyNote: string;
   /** Null where the server tells the depot. */
   depot: { request: DepotRequest; sentBy: string; newId: () => string } | null;
-  /** Whether the phone knows the device: one that is gone would take the whole batch with it. */
-  hasDevice: boolean;
   now: Date;
 }
 
 /** One batch, so that office, depot and technician see the same. */
 export function appointmentSaveWrites(repository: Paths, save: AppointmentSave): Write[] {
-  const { before, quote, sourceVisit, depot, hasDevice, now } = save;
+  const { before, quote, sourceVisit, depot, now } = save;
   const visit = depot ? { ...save.visit, malzemeTalepId: requestIdOf(save.visit, depot) } : save.visit;
   const writes = visitWrites(repository.path('randevular', visit.id), visit, save);
   if (depot) {
@@ -51,15 +49,15 @@ export function appointmentSaveWrites(repository: Paths, save: AppointmentSave):
       update: { durum: 'kabul', randevuId: visit.id, ...accepted },
     });
   }
-  if (visit.cihazId && hasDevice) {
-    writes.push({
-      path: repository.path('cihazlar', visit.cihazId),
-      update: { bekletBitis: dayAfter(visit.zaman) },
-    });
-  }
   writes.push({ path: repository.path('musteriler', visit.musteriId), update: customerActivityFields(now) });
   return writes;
 }
+
+/** Apart from the appointment: a device that was deleted must not take the day with it that the customer was promised. */
+export const plannedDeviceWrite = (repository: Paths, deviceId: string, visit: AppointmentRecord): Write => ({
+  path: repository.path('cihazlar', deviceId),
+  update: { bekletBitis: dayAfter(visit.zaman) },
+});
 
 function visitWrites(
   path: string,
