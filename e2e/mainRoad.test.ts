@@ -41,13 +41,12 @@ test('a job goes from the technician over the last check to the money and its en
   await office.mouse.up();
   await button(office, 'Kaydet ve teslimi onayla').click();
   await sees(office, /^Teslim onaylandı/);
-  await office.goBack();
-
-  await button(office, 'Müşteri tutarını yaz').click();
+  await button(office, 'Tutarı yaz').click();
   await office.getByLabel('İşçilik').fill('1500');
   await button(office, 'Tamamı alındı').click();
   await button(office, 'Kaydet').click();
   await office.getByRole('heading', { name: 'Servis formu · No 1' }).waitFor();
+  await office.goBack();
   await office.goBack();
   await office.getByText('Tamamı alındı · 1.500 ₺').waitFor();
   await button(office, 'İşi kapat').click();
