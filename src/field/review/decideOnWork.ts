@@ -6,7 +6,7 @@ import { awaitsDecision } from '#/field/review/awaitsDecision';
 import type { ControlDecision } from '#/field/review/controlDecisionWrites';
 import { MissingItemsDialog } from '#/field/review/MissingItemsDialog';
 import { offerToWriteAmount } from '#/field/review/offerToWriteAmount';
-import { offerToWriteEarning } from '#/field/review/offerToWriteEarning';
+import { jobWithoutEarning, offerToWriteEarning } from '#/field/review/offerToWriteEarning';
 import { writeControlDecision } from '#/field/review/writeControlDecision';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -33,8 +33,11 @@ export async function approveJobHandover(repository: DataRepository, id: string)
   }
   if (!(await decide(repository, id, decision))) return;
   showSnackMessage('Teslim onaylandı.');
+  // Read while he answers the first question: later, the second would come over what he does next.
+  const unpaid = jobWithoutEarning(repository, id);
   await offerToWriteAmount(repository, id);
-  await offerToWriteEarning(repository, id);
+  const job = await unpaid;
+  if (job) await offerToWriteEarning(job);
 }
 
 /** While somebody was writing or signing, the work may have been judged by a colleague. */
