@@ -71,6 +71,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     `${sellers} muhasebe`,
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
+      watchWholeQuotes: (r) => quotes.watchWholeQuotes(r),
       sentQuotesCountAndTotal: (r) => found(quotes.sentQuotesCountAndTotal(r)),
       watchStockCards: (r) => stock.watchStockCards(r),
       watchStockPrices: (r) => stock.watchStockPrices(r),

@@ -42,6 +42,13 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
 
+/** The same for what is counted: not before all of them are there, since the phone's copy may hold only some. */
+export const watchWholeQuotes = (repository: DataRepository, limit = 300) =>
+  watchWholeList(
+    { path: repository.path('teklifler'), filters: own(repository), order: '-tarih', limit },
+    quote.read,
+  );
+
 /**
  * The same with every sale ever made, for what is added up: a debt doesn't end with the 300th quote after it, and
  * the phone's copy may hold only some of them.
@@ -50,7 +57,7 @@ export function watchQuotesAndSales(repository: DataRepository): Observable<Whol
   const path = repository.path('teklifler');
   const sold = [...own(repository), ['durum', '==', 'kabul'] as const];
   const both = combineLatest([
-    watchWholeList({ path, filters: own(repository), order: '-tarih', limit: 300 }, quote.read),
+    watchWholeQuotes(repository),
     watchWholeList({ path, filters: sold }, quote.read),
   ]).pipe(
     map(([latest, sales]) => ({

@@ -3,7 +3,7 @@ import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useRef, useState } from 'react';
 import { useAppState, useCurrentUser, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
-import { watchQuotes } from '#/data/quoteQueries';
+import { watchWholeQuotes } from '#/data/quoteQueries';
 import { OlderQuotes } from '#/jobs/pipeline/OlderQuotes';
 import { openPipelineTarget } from '#/jobs/pipeline/openPipelineTarget';
 import { PipelineColumn } from '#/jobs/pipeline/PipelineColumn';
@@ -46,10 +46,10 @@ export function WorkPipelinePage() {
   const board = useRef<HTMLDivElement>(null);
   const room = useWidth(board);
 
-  const latest = useQuery(watchQuotes, quoteLimit);
+  const latest = useQuery(watchWholeQuotes, quoteLimit);
   // While older ones load, the board keeps what it has.
-  const known = useRef(latest.value);
-  known.current = latest.value ?? known.current;
+  const known = useRef(latest.value?.records);
+  known.current = latest.value?.records ?? known.current;
   const quotes = known.current ?? [];
   const isLoadingOlder = latest.value === undefined && !latest.error;
   const isLoadingQuotes = !known.current && isLoadingOlder;
@@ -92,7 +92,8 @@ export function WorkPipelinePage() {
               cards={stage.items.filter((card) => filter.shows(card, now))}
               isLoading={stage.key === 'teklif' && isLoadingQuotes}
               now={now}
-              showsAmounts={!isEmployeeUser(person) || seesPrices}
+              // What visits are worth stands on their quotes.
+              showsAmounts={!isLoadingQuotes && (!isEmployeeUser(person) || seesPrices)}
               width={width}
               onTap={(target) => openPipelineTarget(session, target)}
               footer={
