@@ -52,6 +52,8 @@ export const materialRequest = record({
   duzeltildi: truth,
   stokUyari: text,
   kullanilan: usedMaterial,
+  /** When the technician says that he used it, by his phone's clock. */
+  kullanimTarihi: date,
   /** What the depot counted into stock when it took in a wholesaler's goods. */
   alinan: usedMaterial,
   /** Broken material doesn't go back on the shelf. */

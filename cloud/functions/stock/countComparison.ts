@@ -65,7 +65,9 @@ export async function expectedQuantity(
   const wasTaken = (delivery: MaterialRequestRecord | undefined) =>
     delivery?.teslimTarih != null && moment !== null && delivery.teslimTarih <= moment;
   const moved = await Promise.all(
-    movedSince(line.stokId, moment, movements).map(async ({ tur, kaynak, miktar }) => {
+    movedSince(line, count, movements).map(async (movement) => {
+      const { tur, kaynak, miktar } = movement;
+      if (tur === 'sarf') return moment && (await wasUsedBefore(moment, movement, root, read)) ? 0 : miktar;
       const path = `${root}/malzemeTalepleri/${kaynak}`;
       const delivery = tur === 'zimmet' && kaynak ? await read.record(materialRequest, path) : undefined;
       return wasTaken(delivery) ? 0 : miktar;
@@ -74,6 +76,23 @@ export async function expectedQuantity(
   const item = await countedItem(key, line, count, stock);
   const taken = sumOf(deliveries.filter(wasTaken), (delivery) => deliveredQuantity(delivery, item));
   return exactQuantity(now - sumOf(moved, (quantity) => quantity) + (holder ? taken : -taken));
+}
+
+/** A technician in a cellar may have put it on the wall long before the server hears of it. */
+async function wasUsedBefore(
+  moment: Date,
+  { konum, kaynak, randevuId }: StockMovementRecord,
+  root: string,
+  read: Reader,
+): Promise<boolean> {
+  if (konum !== 'arac' || !kaynak) return false;
+  const requests = randevuId
+    ? await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
+        all.where('randevuId', '==', randevuId),
+      )
+    : [await read.record(materialRequest, `${root}/malzemeTalepleri/${kaynak}`)];
+  const uses = requests.flatMap((one) => (one?.tur === 'kullanim' ? one.tarih : one?.kullanimTarihi) ?? []);
+  return uses.length > 0 && uses.every((used) => used <= moment);
 }
 
 /**
@@ -112,12 +131,23 @@ function firstCounted(count: StockCount): Date | undefined {
   return moments.length > 0 ? new Date(Math.min(...moments)) : undefined;
 }
 
-const movedSince = (
-  cardId: string | null,
-  moment: Date | null,
+/**
+ * What a phone wrote without a connection arrives in the order in which it was done: what the counter himself had
+ * moved by the time his count arrives lay there, or was gone, when he counted. Differences of his other counts aren't
+ * meant: the server books them when they are approved.
+ */
+function movedSince(
+  line: StockCountLine,
+  count: StockCount,
   movements: readonly StockMovementRecord[],
-): readonly StockMovementRecord[] =>
-  cardId && moment ? movements.filter((one) => one.stokId === cardId && one.tarih > moment) : [];
+): readonly StockMovementRecord[] {
+  const moment = countedAt(line, count);
+  const { stokId, sayimAni } = line;
+  if (!stokId || !moment || !sayimAni) return [];
+  const isBeforeCounting = ({ tur, kaynak, yapan, tarih }: StockMovementRecord) =>
+    yapan === count.sayanAd && tarih <= sayimAni && !(tur === 'sayim' && kaynak);
+  return movements.filter((one) => one.stokId === stokId && one.tarih > moment && !isBeforeCounting(one));
+}
 
 export interface Correction {
   item: Item;
@@ -164,7 +194,7 @@ async function leftToCorrect(
 ): Promise<number> {
   const moment = countedAt(line, count);
   let left = count.farklar[key]!.fark;
-  for (const { tur, kaynak, tarih, miktar } of movedSince(line.stokId, moment, movements)) {
+  for (const { tur, kaynak, tarih, miktar } of movedSince(line, count, movements)) {
     if (tur !== 'sayim') continue;
     const other = kaynak ? await read.record(stockCount, `${root}/sayimlar/${kaynak}`) : undefined;
     const otherLine = other?.satirlar[key];

@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
+import { leftoverReturnFields } from '#/materials/technician/leftoverReturn';
+import { materialLines, newMaterialLine } from '#/model/materialLine';
+import { returnReceiptFields } from '#/model/materialRequestSteps';
 import { movementSummary, quantityChangeFields } from '#/model/stockCard';
 import { countLineFields } from '#/model/stockCountWrites';
-import type { Fields } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { custodyKey } from '#cloud/functions/stock/StockBook';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
@@ -165,13 +168,70 @@ test('what was counted without a connection is compared with what lay there then
   const inCellar = new Date(Date.now() - 30_000);
   await cloud.write('', { path: `${root}/sayimlar/s1`, merge: { baslangic: began } });
   cloud.now = new Date(Date.now() - 10_000);
-  const used = quantityChangeFields(-3, { ...movementSummary('sarf', 'Can'), an: cloud.now });
-  await cloud.write('can', { path: `${root}/stok/klima`, update: used });
+  const used = quantityChangeFields(-3, { ...movementSummary('sarf', 'Su'), an: cloud.now });
+  await cloud.write('su', { path: `${root}/stok/klima`, update: used });
   await new Promise((resolve) => setTimeout(resolve, 2));
   cloud.now = new Date();
   const late = countLineFields('klima', { sayilan: 10 }, inCellar);
   await cloud.write('can', { path: `${root}/sayimlar/s1`, merge: late });
   expect(await step('can', 'gonder')).toMatchObject({ durum: 'tamam' });
+});
+
+test('what was done before the counting belongs to it, however late the server hears of it', async () => {
+  const ago = (seconds: number) => new Date(Date.now() - seconds * 1000);
+  const vida = (miktar: number) => [newMaterialLine({ ad: 'vida', stokId: 'vida', birim: 'adet', miktar })];
+  const ali = { uid: 'ali', name: 'Ali' };
+  const can = { uid: 'can', name: 'Can' };
+  const back = leftoverReturnFields(
+    { holderId: 'ali', lines: vida(1), reason: 'Artan malzeme' },
+    ali,
+    ago(90),
+  );
+  await cloud.write('ali', { path: `${root}/malzemeTalepleri/iade`, set: back });
+  const satirlar = { s_vida: line('vida') };
+  const vehicle = { konum: 'arac', ustaUid: 'ali', durum: 'sayiliyor', sayanUid: 'can', sayanAd: 'Can' };
+  await cloud.write('can', {
+    path: `${root}/sayimlar/arac`,
+    set: { ...vehicle, satirlar, baslangic: ago(60) },
+  });
+  await cloud.write('can', { path: `${root}/sayimlar/s1`, merge: { baslangic: ago(60) } });
+
+  // All phones were in a cellar. Of four screws in his vehicle Ali had brought one back and put two on the wall.
+  const used = {
+    tur: 'kullanim',
+    durum: 'teslim',
+    randevuId: 'r1',
+    ustaUid: 'ali',
+    ustaAd: 'Ali',
+    tarih: ago(50),
+  };
+  const sent: Write[] = [
+    { path: `${root}/stok/klima`, update: quantityChangeFields(5, movementSummary('giris', 'Can')) },
+    { path: `${root}/stok/boru`, update: quantityChangeFields(-3, movementSummary('sayim', 'Can')) },
+    {
+      path: `${root}/malzemeTalepleri/iade`,
+      merge: returnReceiptFields({ backToStock: true }, can, ago(45)),
+    },
+    {
+      path: `${root}/malzemeTalepleri/kullanim_r1_ali`,
+      set: { ...used, kalemler: materialLines.write(vida(2)) },
+    },
+  ];
+  for (const write of sent) await cloud.write('can', write);
+  await new Promise((resolve) => setTimeout(resolve, 2));
+  const found = { s1: { klima: 15, boru: 4, vida: 6 }, arac: { s_vida: 1 } };
+  for (const [id, lines] of Object.entries(found)) {
+    for (const [key, sayilan] of Object.entries(lines)) {
+      const merge = countLineFields(key, { sayilan, sebep: 'diger' }, ago(30));
+      await cloud.write('can', { path: `${root}/sayimlar/${id}`, merge });
+    }
+  }
+  cloud.now = new Date();
+  for (const sayimId of Object.keys(found)) {
+    expect(await cloud.call(countStep, 'can', { sayimId, islem: 'gonder' })).toMatchObject({
+      durum: 'tamam',
+    });
+  }
 });
 
 test('what a technician took along before the count isn’t missing, whenever he confirms it', async () => {
