@@ -1,5 +1,4 @@
 import { beforeEach, expect, test } from 'vitest';
-import { leftoverReturnFields } from '#/materials/technician/leftoverReturn';
 import { materialLines, newMaterialLine } from '#/model/materialLine';
 import { returnReceiptFields } from '#/model/materialRequestSteps';
 import { movementSummary, quantityChangeFields } from '#/model/stockCard';
@@ -180,13 +179,9 @@ test('what was counted without a connection is compared with what lay there then
 test('what was done before the counting belongs to it, however late the server hears of it', async () => {
   const ago = (seconds: number) => new Date(Date.now() - seconds * 1000);
   const vida = (miktar: number) => [newMaterialLine({ ad: 'vida', stokId: 'vida', birim: 'adet', miktar })];
-  const ali = { uid: 'ali', name: 'Ali' };
   const can = { uid: 'can', name: 'Can' };
-  const back = leftoverReturnFields(
-    { holderId: 'ali', lines: vida(1), reason: 'Artan malzeme' },
-    ali,
-    ago(90),
-  );
+  const byAli = { ustaUid: 'ali', ustaAd: 'Ali' };
+  const back = { ...byAli, tur: 'iade', durum: 'bekliyor', kalemler: materialLines.write(vida(1)) };
   await cloud.write('ali', { path: `${root}/malzemeTalepleri/iade`, set: back });
   const satirlar = { s_vida: line('vida') };
   const vehicle = { konum: 'arac', ustaUid: 'ali', durum: 'sayiliyor', sayanUid: 'can', sayanAd: 'Can' };
