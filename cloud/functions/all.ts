@@ -62,6 +62,7 @@ import { documentSettings, setupEmail } from '#cloud/functions/settings/document
 import { priceLinkKey } from '#cloud/functions/settings/priceLinkKey';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
+import { followStockCost } from '#cloud/functions/stock/followStockCost';
 import type { Trigger } from '#cloud/functions/trigger';
 
 /** Everything that the hosted cloud and the local server run. What isn't in these tables doesn't exist. */
@@ -116,6 +117,7 @@ export const triggers: Trigger[] = [
   followCustomerOfVisit,
   followQuote,
   followStockCard,
+  followStockCost,
   followMaterialRequest,
   followAppointment,
   followJob,

@@ -8,7 +8,7 @@ import { jobCostEntry } from '#/model/jobCostEntry';
 import { type MaterialLine, materialLines, newMaterialLine } from '#/model/materialLine';
 import { deliveryConfirmedFields, handOverFields, returnReceiptFields } from '#/model/materialRequestSteps';
 import { quote } from '#/model/quote';
-import { stockCard, stockCardCostsFromMap } from '#/model/stockCard';
+import { movementSummary, quantityChangeFields, stockCard, stockCardCostsFromMap } from '#/model/stockCard';
 import { countLineFields, newStockCountToMap } from '#/model/stockCountWrites';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement, stockMovementCost, withMovementCosts } from '#/model/stockMovement';
@@ -20,6 +20,7 @@ import { buildInventoryReport } from '#/stock/report/inventoryReport';
 import { buildJobProfitReport } from '#/stock/report/jobProfitReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
+import { changedStockCardWrites } from '#/stock/stockCardWrites';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -155,5 +156,62 @@ test('after a long day shelf, vehicle, movements and all reports tell the same',
   const work = all('isMaliyetleri').map(({ id, fields }) => jobCostEntry.read(id, fields, new Date()));
   const sale = quote.read('t1', cloud.stored(`${root}/teklifler/t1`)!, new Date());
   expect(lastCell(buildJobProfitReport(work, [sale]))).toBe(5000 - 4 * 150);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('what lay there before it had a price keeps that price when more is bought', async () => {
+  const cloud = await openTestCloud(
+    buildBusiness({
+      owner: 'patron',
+      profile: { isletme: true },
+      team: [{ userName: 'can', name: 'Can', departments: ['depo'] }],
+      documents: { 'zimmetler/ali': { kalemler: { s_arac: { ad: 'Boru', miktar: 20, stokId: 'arac' } } } },
+    }),
+  );
+  const root = 'users/patron';
+  const profile = readUserProfile('patron', cloud.stored(root)!);
+  const repository = new DataRepository('patron', () => ({ person: profile, business: profile }));
+  const costs = (id: string) => cloud.stored(`${root}/stokMaliyetleri/${id}`) ?? {};
+  const card = (id: string) => ({
+    ...stockCard.read(id, cloud.stored(`${root}/stok/${id}`)!, new Date()),
+    ...stockCardCostsFromMap(costs(id)),
+  });
+  const price = (id: string, alisFiyati: number) => {
+    const [opened, role] = [card(id), { pricesHidden: false, accountingOnly: false }];
+    const change = { ...role, opened, card: { ...opened, alisFiyati } };
+    return cloud.write('patron', ...changedStockCardWrites(change, repository));
+  };
+  const enter = (id: string, miktar: number) => {
+    const sonHareket = movementSummary('acilis', 'Can', { receipt: id });
+    return cloud.write('can', { path: `${root}/stok/${id}`, set: { ad: id, miktar, sonHareket } });
+  };
+  const buy = async (id: string) => {
+    const entered = { id: `g_${id}`, card: card(id), quantity: 10, price: 130, paid: 0, now: new Date() };
+    await cloud.write('patron', ...goodsInWrites(entered, repository));
+    return costs(id).ortalamaMaliyet;
+  };
+
+  await enter('raf', 20);
+  await price('raf', 100);
+  expect(await buy('raf')).toBe(110);
+
+  await enter('arac', 0);
+  await price('arac', 100);
+  expect(await buy('arac')).toBe(110);
+
+  // Its quantity was found later. And while nothing is there, the price list alone tells what one costs.
+  await enter('bulunan', 0);
+  await price('bulunan', 90);
+  await price('bulunan', 100);
+  expect(costs('bulunan')).not.toHaveProperty('ortalamaMaliyet');
+  const found = quantityChangeFields(20, movementSummary('sayim', 'Can'));
+  await cloud.write('can', { path: `${root}/stok/bulunan`, update: found });
+  expect(await buy('bulunan')).toBe(110);
+
+  // The invoice brings the new price before its goods are there.
+  await enter('fatura', 20);
+  await price('fatura', 100);
+  await cloud.write('patron', { path: `${root}/stokMaliyetleri/fatura`, merge: { alisFiyati: 130 } });
+  expect(await buy('fatura')).toBe(110);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -117,6 +117,7 @@ export class StockBook {
     const paid = whole.read(card.receiptPrices[receipt] ?? card.lastPrice, this.now, {});
     const price = isReceipt && paid >= 1 ? paid : unitCost(card);
     if (isReceipt) await this.#followPrice(card, quantityBefore, { quantity, price: paid });
+    else if (quantity > 0) setFirstAverage(card, card.lastPrice);
     if (Object.hasOwn(card.receiptPrices, receipt)) card.bookedReceipts.push(receipt);
     await this.#write(after, quantity, after.miktar, cause, price);
     this.#tellWhenLow(after, quantityBefore, after.miktar);
@@ -132,6 +133,14 @@ export class StockBook {
     card.hasNewAverage = true;
     const worth = { unit: difference, total: difference * corrected };
     await this.#write(card.record, 0, card.quantity, cause, worth);
+  }
+
+  /** What lies here without an average cost has this one: what is bought later doesn't set its price. */
+  async priceWhatIsThere(cardId: string, price: number): Promise<void> {
+    const card = await this.card(cardId);
+    if (!card) return;
+    const isThere = card.quantity > leastQuantity || (await this.#inVehicles(cardId)) > leastQuantity;
+    if (isThere) setFirstAverage(card, price);
   }
 
   /** How much of a card there is in the depot and all vehicles, with what was booked here. */
@@ -190,6 +199,7 @@ export class StockBook {
 
   async #moveInDepot(card: Card, quantity: number, cause: Cause, cost: number): Promise<void> {
     const before = card.quantity;
+    if (quantity > 0) setFirstAverage(card, card.lastPrice);
     card.quantity = exactQuantity(before + quantity);
     const { kind, source = '', text = '', by } = cause;
     const movement = await this.#write(card.record, quantity, card.quantity, cause, cost);
@@ -269,7 +279,9 @@ export class StockBook {
   }
 
   async #followPrice(card: Card, depotBefore: number, received: { quantity: number; price: number }) {
-    const quantity = Math.max(depotBefore, 0) + (await this.#inVehicles(card.record.id));
+    // All vehicles are read for it: not for each of thousands of new cards, which have no average to weigh.
+    const isWeighed = card.average >= 1 && received.price >= 1;
+    const quantity = isWeighed ? Math.max(depotBefore, 0) + (await this.#inVehicles(card.record.id)) : 0;
     const average = averageAfterReceipt({ quantity, average: card.average }, received);
     card.hasNewAverage ||= average !== card.average;
     card.average = average;
@@ -323,6 +335,13 @@ export class StockBook {
     const path = `${this.#root}/ekipAraclari/${holder.slice('arac_'.length)}`;
     return { ustaAd: '', aracAd: (await this.read.record(teamVehicle, path))?.ad ?? 'Ekip aracı' };
   }
+}
+
+/** Goods that were found or came back cost what was paid last, until the next delivery has its say. */
+function setFirstAverage(card: Card, price: number): void {
+  if (card.average >= 1 || price < 1) return;
+  card.average = price;
+  card.hasNewAverage = true;
 }
 
 const unitCost = ({ average, lastPrice }: Card) =>
