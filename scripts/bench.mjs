@@ -8,5 +8,5 @@ process.env.CHROMIUM = findChromium();
 build();
 const measurements = ['build', '--logLevel', 'warn', '--ssr', 'e2e/bench/main.ts', '--outDir', 'build/bench'];
 if (!tool('vite/bin/vite.js', measurements)) stop('The measurements could not be built.');
-console.log('Measuring for six minutes or so…');
+console.log('Measuring. All of it takes a quarter of an hour…');
 await import(pathToFileURL(join(root, 'build', 'bench', 'main.js')));

@@ -4,6 +4,7 @@ import { measureCustomers } from '#e2e/bench/customers';
 import { measureDocuments } from '#e2e/bench/documents';
 import type { Figure } from '#e2e/bench/figure';
 import { measureFirstMinute } from '#e2e/bench/firstMinute';
+import { measureGrowth } from '#e2e/bench/growth';
 import { measurePapers } from '#e2e/bench/papers';
 import { measurePhone } from '#e2e/bench/phone';
 import { measureQuotes } from '#e2e/bench/quotes';
@@ -11,6 +12,21 @@ import { measureRecords } from '#e2e/bench/records';
 import { measureUpload } from '#e2e/bench/upload';
 
 // The command behind `npm run bench`: one table of what people wait for, beside what we want it to be.
+
+const measurements = {
+  records: async () => [await measureRecords()],
+  phone: measurePhone,
+  firstMinute: measureFirstMinute,
+  customers: measureCustomers,
+  quotes: measureQuotes,
+  upload: measureUpload,
+  papers: measurePapers,
+  documents: measureDocuments,
+  growth: measureGrowth,
+};
+const parts = Object.keys(measurements) as (keyof typeof measurements)[];
+/** `npm run bench -- growth` measures that alone. */
+const chosen = parts.filter((part) => process.argv.includes(part));
 
 const row = (what: string, value: string, goal: string, verdict = '') =>
   console.info(`${what.padEnd(72)}${value.padStart(10)}${goal.padStart(10)}  ${verdict}`.trimEnd());
@@ -32,14 +48,7 @@ try {
   if (busy > 0.5)
     console.warn(`This machine is busy (${busy.toFixed(1)} tasks a processor): times will be too long.`);
   row('', 'measured', 'at most');
-  print([await measureRecords()]);
-  print(await measurePhone(browser));
-  print(await measureFirstMinute(browser));
-  print(await measureCustomers(browser));
-  print(await measureQuotes(browser));
-  print(await measureUpload(browser));
-  print(await measurePapers(browser));
-  print(await measureDocuments(browser));
+  for (const part of chosen.length > 0 ? chosen : parts) print(await measurements[part](browser));
 } finally {
   await browser.close();
 }
