@@ -2,10 +2,10 @@ import { preferenceKeys, removePreference } from '#/platform/preferences';
 import { randomHex } from '#/platform/random';
 
 /**
- * Whether changes wait to be sent in a browser's copy of the documents, whoever made them: the database client tells
- * only of the person who is signed in. What can't be told counts as waiting.
+ * Whether changes wait to be sent in the copy of the documents: those of one person, or whoever made them. What can't be
+ * told counts as waiting.
  */
-export async function changesWait(databaseName: string): Promise<boolean> {
+export async function changesWait(databaseName: string, uid?: string | null): Promise<boolean> {
   try {
     const known = await indexedDB.databases();
     if (!known.some(({ name }) => name === databaseName)) return false;
@@ -14,7 +14,11 @@ export async function changesWait(databaseName: string): Promise<boolean> {
     opening.onupgradeneeded = () => opening.transaction!.abort();
     const database = await answerOf(opening);
     try {
-      return (await answerOf(database.transaction('mutations').objectStore('mutations').count())) > 0;
+      const changes = database.transaction('mutations').objectStore('mutations');
+      // By person, then by number.
+      const ofPerson = uid && IDBKeyRange.bound([uid], [uid, Number.POSITIVE_INFINITY]);
+      const count = ofPerson ? changes.index('userMutationsIndex').count(ofPerson) : changes.count();
+      return (await answerOf(count)) > 0;
     } finally {
       database.close();
     }
@@ -50,6 +54,27 @@ export function takesTurn(): boolean {
   turn = randomHex(8);
   localStorage.setItem(turnKey, turn);
   return true;
+}
+
+const openTab = 'acikSekme';
+
+/**
+ * The client takes a tab that was ended without a word for an open one, for half an hour, and follows its lists too: the
+ * next opening showed nothing for up to 24 seconds. Each tab holds a lock from its start, so one can tell that it is
+ * alone. Without TLS there are no locks, and a tab that sleeps can't be told from one that has gone.
+ */
+export async function forgetGoneTabs(): Promise<void> {
+  const locks = globalThis.navigator?.locks;
+  if (!locks) return;
+  await new Promise<void>((held) => {
+    const untilClosed = () => new Promise<void>(() => held());
+    locks.request(openTab, { mode: 'shared' }, untilClosed).catch(() => held());
+  });
+  const { held = [] } = await locks.query();
+  if (held.filter(({ name }) => name === openTab).length !== 1) return;
+  for (const key of Object.keys(localStorage)) {
+    if (key.startsWith('firestore_clients_')) localStorage.removeItem(key);
+  }
 }
 
 /** Beginnings of the keys that say which lists have come whole: of an emptied copy they would say that all is gone. */

@@ -12,12 +12,12 @@ import { shownMessage } from '#/kit/dialogs/showSnackMessage';
 
 const phone = vi.hoisted(() => ({
   awaitStorePendingWrites: () => Promise.resolve(),
-  storeIsFree: () => Promise.resolve(),
+  ownChangesWait: () => Promise.resolve(true),
 }));
 vi.mock('#/data/store', () => ({
   store: getFirestore(initializeApp({ projectId: 'ortafel' })),
   awaitStorePendingWrites: () => phone.awaitStorePendingWrites(),
-  storeIsFree: () => phone.storeIsFree(),
+  ownChangesWait: () => phone.ownChangesWait(),
 }));
 afterEach(() => vi.useRealTimers());
 
@@ -59,7 +59,7 @@ test('writes count as waiting after four seconds, unless the phone itself is bus
 
   // It works its lists off until the twentieth second, and answers everything only then.
   phone.awaitStorePendingWrites = after(20);
-  phone.storeIsFree = after(16);
+  phone.ownChangesWait = () => after(16)().then(() => true);
   void checkUnconfirmedWrites();
   await vi.advanceTimersByTimeAsync(20_000);
   expect(told).toEqual([true, false]);

@@ -2,7 +2,7 @@ import { within } from '#/data/cloudFailure';
 import { currentUserUid } from '#/data/currentUserUid';
 import { KeptWrites } from '#/data/KeptWrites';
 import { writesUnderway } from '#/data/line/afterWrites';
-import { awaitStorePendingWrites, store, storeIsFree } from '#/data/store';
+import { awaitStorePendingWrites, ownChangesWait, store } from '#/data/store';
 import { commitWrites, findDocument, hasArrived } from '#/data/writeBatch';
 import { shownMessage, showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { sharedValue } from '#/kit/sharedValue';
@@ -96,8 +96,7 @@ export async function checkUnconfirmedWrites(): Promise<void> {
   let waits = true;
   const slow = setTimeout(async () => {
     // A phone busy with its own lists answers late although nothing waits: first it has to work them off.
-    await storeIsFree();
-    if (waits) unconfirmedWritesFlag.set(true);
+    if ((await ownChangesWait()) && waits) unconfirmedWritesFlag.set(true);
   }, 4000);
   try {
     await awaitStorePendingWrites();

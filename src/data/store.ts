@@ -7,27 +7,39 @@ import {
   initializeFirestore,
   persistentLocalCache,
   persistentMultipleTabManager,
+  persistentSingleTabManager,
   terminate,
   waitForPendingWrites,
 } from 'firebase/firestore';
 import { cloudApp, databaseServer } from '#/data/cloudApp';
 import { within } from '#/data/cloudFailure';
-import { changesWait, forgetNotesOfCopy, missedTurn, takesTurn } from '#/data/documentCopy';
+import { currentUserUid } from '#/data/currentUserUid';
+import { changesWait, forgetGoneTabs, forgetNotesOfCopy, missedTurn, takesTurn } from '#/data/documentCopy';
 import { cloudProject, localCloud } from '#/platform/deployment';
 import { isPhone } from '#/platform/isPhone';
 
 const local = localCloud();
+const copy = `firestore/${cloudApp.name}/${cloudProject.projectId}/main`;
 
 const openStore = () =>
   initializeFirestore(cloudApp, {
-    localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }),
+    localCache: persistentLocalCache({
+      // A phone has one window. Looking for others, the client took the one that the phone had ended for open, and
+      // followed its lists before its own.
+      tabManager: isPhone()
+        ? persistentSingleTabManager({ forceOwnership: true })
+        : persistentMultipleTabManager(),
+      // Above this it clears away one record after the other, and answers nothing meanwhile. A business comes to 100 MB
+      // in fourteen years.
+      cacheSizeBytes: 400e6,
+    }),
     ...databaseServer,
   });
 
 /** The phone's copy of the documents: it reads and writes without a connection. One tab keeps the line for all. */
 export let store = openStore();
 
-let emptied = Promise.resolve();
+let emptied = isPhone() ? Promise.resolve() : forgetGoneTabs();
 
 /** Somebody has signed in; the last person's documents may just be on their way out. */
 export async function prepareStore(): Promise<void> {
@@ -41,11 +53,12 @@ export async function prepareStore(): Promise<void> {
  * own means; a phone's copy is out of his reach. While anybody's changes wait to be sent, the copy stays.
  */
 export function emptyStore(): void {
-  if (!isPhone()) emptied = removeDocuments(takesTurn());
+  if (isPhone()) return;
+  const isFirstTab = takesTurn();
+  emptied = emptied.then(() => removeDocuments(isFirstTab));
 }
 
 async function removeDocuments(isFirstTab: boolean): Promise<void> {
-  const copy = `firestore/${cloudApp.name}/${cloudProject.projectId}/main`;
   // What was entered a moment ago gets there only when the client has worked off its lists. One that another tab has
   // ended never answers.
   await within(isFirstTab ? 60 : 3, storeIsFree()).catch(() => {});
@@ -69,8 +82,25 @@ async function renewClient(between?: () => Promise<void>): Promise<void> {
   }
 }
 
-/** Completes when the server has every write of this phone. */
-export const awaitStorePendingWrites = () => waitForPendingWrites(store);
+/**
+ * Whether something that this person saved waits to be sent. What was saved a moment ago is in the queue only when the
+ * client has worked off its lists.
+ */
+export async function ownChangesWait(): Promise<boolean> {
+  await storeIsFree();
+  return changesWait(copy, currentUserUid.get());
+}
+
+/**
+ * Completes when the server has all that this person saved. The client alone would wait for some of the others who used
+ * this phone too, and their changes stay until they sign in again.
+ */
+export async function awaitStorePendingWrites(): Promise<void> {
+  if (await ownChangesWait()) await waitForPendingWrites(store);
+}
+
+/** Whether anybody's changes wait, as far as they are in the queue: the answer comes at once. */
+export const somethingWaits = () => changesWait(copy);
 
 /** Completes when the phone has worked off its own lists; until then no answer says anything of the server. */
 export const storeIsFree = () =>
