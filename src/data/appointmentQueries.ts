@@ -12,7 +12,7 @@ import {
 } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
-import { mapRecords, watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
@@ -83,7 +83,7 @@ export const loadAppointmentsOfTechnician = (repository: DataRepository, uid: st
 
 /** Finished work of a period, without sales meetings. All of it: a large team finishes a thousand jobs a month. */
 export const watchCompletedAppointmentsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchWholeList(
+  showWholeList(
     questionOf(repository, {
       filters: [['durum', '==', 'tamam'], ...between('zaman', start, end)],
       order: 'zaman',

@@ -1,7 +1,7 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
 import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { mapRecords, watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
 import {
@@ -27,7 +27,7 @@ export const watchCollectionsOfCustomer = (repository: DataRepository, customerI
   );
 
 export const watchCollectionsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchWholeList(
+  showWholeList(
     { path: repository.path('tahsilatlar'), filters: between('tarih', start, end) },
     collection.read,
   ).pipe(mapRecords(validNewestFirst));
@@ -39,7 +39,7 @@ export async function hasCollections(repository: DataRepository, jobId: string):
 }
 
 export const watchCashEntriesBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchWholeList(
+  showWholeList(
     { path: repository.path('kasa'), filters: between('tarih', start, end) },
     cashMovement.read,
   ).pipe(mapRecords(validNewestFirst));

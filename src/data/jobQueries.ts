@@ -2,7 +2,7 @@ import { map } from 'rxjs';
 import { between, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
-import { mapRecords, watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type JobRecord, job, jobBalanceDue } from '#/model/job';
@@ -37,7 +37,7 @@ export const watchJobsOfCustomer = (repository: DataRepository, customerId: stri
   );
 
 export const watchJobsBetween = (repository: DataRepository, start: Date, end: Date) =>
-  watchWholeList({ path: repository.path('isler'), filters: between('tarih', start, end) }, job.read).pipe(
+  showWholeList({ path: repository.path('isler'), filters: between('tarih', start, end) }, job.read).pipe(
     mapRecords((found) => found.filter(isNotCancelled)),
   );
 

@@ -12,7 +12,8 @@ import {
   timer,
 } from 'rxjs';
 import { storeIsIdle } from '#/data/line/idle';
-import { type Question, type Read, watchConfirmedList } from '#/data/query';
+import { serverFirst } from '#/data/line/serverFirst';
+import { type Question, type Read, readList, watchConfirmedList } from '#/data/query';
 import { saysOffline } from '#/platform/connection';
 import { readPreference, writePreference } from '#/platform/preferences';
 
@@ -55,6 +56,13 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
     distinctUntilChanged(),
   );
 }
+
+/** The same for what is only looked at: a phone that has just been opened works off other lists first. */
+export const showWholeList = <T>(question: Question, read: Read<T>): Observable<WholeList<T>> =>
+  serverFirst(watchWholeList(question, read), async () => ({
+    records: await readList(question, read, 'pastStore'),
+    isComplete: true,
+  }));
 
 /**
  * For a list that is asked for in the same way every day: once it came whole, the phone keeps it, and it is worth

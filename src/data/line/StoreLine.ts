@@ -38,6 +38,11 @@ export class StoreLine {
   private readonly ofPages = new Set<Turn>();
   private isHeld = false;
 
+  /** Whoever asks now comes late. */
+  get isBusy(): boolean {
+    return this.waiting.length + this.underway.size > 0;
+  }
+
   private next(): Turn | undefined {
     const shown = this.waiting.find(({ list }) => list.isWanted);
     const next = shown ?? (this.ofPages.size === 0 ? this.waiting[0] : undefined);
