@@ -129,6 +129,9 @@ export const countStateLabel = ({ durum }: Pick<StockCount, 'durum'>) =>
 export const isCountingState = ({ durum }: Pick<StockCount, 'durum'>) =>
   durum === 'sayiliyor' || durum === 'yeniden';
 
+/** What isn't counted stays outside of the count, but for what showed a large difference: nobody would hear of it. */
+export const recountMissing = 'Yeniden sayılacak kalemleri say; bulamadığına 0 yaz.';
+
 export const countedLineCount = ({ satirlar }: StockCount) =>
   Object.values(satirlar).filter((one) => one.sayilan !== null).length;
 

@@ -88,6 +88,8 @@ test('a large difference is counted again once, and then only the owner approves
   await count('klima', { sayilan: 8 });
   expect(await step('can', 'gonder')).toEqual({ durum: 'yeniden', yenidenSay: ['klima'] });
   expect(stored().satirlar).toMatchObject({ klima: { sayilan: null, sayimAni: null, ad: 'klima' } });
+  await count('vida', { sayilan: 5 });
+  await expect(step('can', 'gonder')).rejects.toThrow('Yeniden sayılacak kalemleri say; bulamadığına 0 yaz.');
   await count('klima', { sayilan: 8, sebep: 'kayip' });
   expect(await step('can', 'gonder')).toMatchObject({ durum: 'sebep' });
   await step('can', 'onayaGonder');

@@ -9,6 +9,7 @@ import {
   countDifferenceReasons,
   countedLineCount,
   isCountingState,
+  recountMissing,
   type StockCount,
   stockCount,
   thresholdExceeded,
@@ -123,6 +124,9 @@ function withCardsOfKeys(count: StockCount): StockCount {
 async function compare(count: StockCount, call: StepCall, read: Reader): Promise<CountAnswer> {
   const { caller, cloud } = call;
   if (!isCountingState(count)) throw wrongStep();
+  if (count.yenidenSay.some((key) => count.satirlar[key]?.sayilan === null)) {
+    throw new Refusal('failed-precondition', recountMissing);
+  }
   if (countedLineCount(count) === 0) {
     throw new Refusal('failed-precondition', 'Önce en az bir kalemi say.');
   }

@@ -10,5 +10,8 @@ export const enteredQuantity = (typed: string) => typedQuantity(typed) ?? 0;
 /** Names the first field that holds no quantity: it would count as 0, or not at all, and nobody would notice. */
 export function unreadableQuantity(fields: readonly { name: string; typed: string }[]): string | null {
   const wrong = fields.find(({ typed }) => typedQuantity(typed) === undefined);
-  return wrong ? `${wrong.name}: "${wrong.typed.trim()}" okunamadı; miktarı sayıyla yaz.` : null;
+  return wrong ? unreadableText(wrong.name, wrong.typed) : null;
 }
+
+export const unreadableText = (name: string, typed: string) =>
+  `${name}: "${typed.trim()}" okunamadı; miktarı sayıyla yaz.`;

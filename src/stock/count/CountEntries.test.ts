@@ -39,6 +39,21 @@ test('a quantity is written once, and only when it is one', () => {
   expect(entries.countedLines).toBe(2);
 });
 
+test('a count can’t end while a corrected number is unreadable or a line is to be counted again', () => {
+  const { entries, enter } = open({ a: 24, b: null });
+  expect(entries.problem).toBeNull();
+  for (const typed of ['2x24', '24+24', '-2']) {
+    enter('a', typed);
+    expect(entries.problem).toBe(`Vana: "${typed}" okunamadı; miktarı sayıyla yaz.`);
+  }
+  enter('a', '48');
+  expect(entries.problem).toBeNull();
+  entries.follow(countOf({ a: 48, b: null }, ['b']));
+  expect(entries.problem).toBe('Yeniden sayılacak kalemleri say; bulamadığına 0 yaz.');
+  enter('b', '0');
+  expect(entries.problem).toBeNull();
+});
+
 test('a refused quantity is tried again', async () => {
   const { written, enter } = open({ a: null }, 'permission-denied');
   enter('a', '5');

@@ -1,6 +1,6 @@
 import { formatDecimalTr, roundToThousandths } from '#/kit/text/numbers';
-import { typedQuantity } from '#/kit/text/typedQuantity';
-import type { StockCount } from '#/model/stockCount';
+import { typedQuantity, unreadableText } from '#/kit/text/typedQuantity';
+import { recountMissing, type StockCount } from '#/model/stockCount';
 
 /** Null when the field is empty: not counted. Undefined for what can't be a quantity. */
 function readQuantity(typed: string): number | null | undefined {
@@ -17,6 +17,7 @@ export class CountEntries {
 
   /** As the count holds them now. */
   lines: StockCount['satirlar'];
+  private again: readonly string[];
 
   constructor(
     count: CountedLines,
@@ -24,6 +25,7 @@ export class CountEntries {
     private readonly write: (key: string, counted: number | null) => Promise<unknown>,
   ) {
     this.lines = count.satirlar;
+    this.again = count.yenidenSay;
   }
 
   /** The server empties lines that are to be counted again. What was written there before is forgotten with it. */
@@ -36,6 +38,7 @@ export class CountEntries {
       }
     }
     this.lines = satirlar;
+    this.again = yenidenSay;
   }
 
   textOf(key: string): string {
@@ -44,6 +47,14 @@ export class CountEntries {
   }
 
   isUnreadable = (key: string) => readQuantity(this.textOf(key)) === undefined;
+
+  /** Why the count can't end yet. A corrected number that can't be read would count as what it was before. */
+  get problem(): string | null {
+    const wrong = [...this.typed.keys()].find((key) => key in this.lines && this.isUnreadable(key));
+    if (wrong !== undefined) return unreadableText(this.lines[wrong]!.ad, this.textOf(wrong));
+    const isLeft = this.again.some((key) => key in this.lines && this.countedOf(key) === null);
+    return isLeft ? recountMissing : null;
+  }
 
   type(key: string, text: string): void {
     this.typed.set(key, text);

@@ -3,6 +3,7 @@ import { useAppState } from '#/account/appState';
 import { IconAction } from '#/kit/controls/IconAction';
 import { SearchField } from '#/kit/controls/SearchField';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageForm } from '#/kit/frames/PageForm';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -50,6 +51,8 @@ export function CountingView({ count }: { count: StockCount }) {
 
   async function finishCounting() {
     entries.saveTypedCounts();
+    const { problem } = entries;
+    if (problem) return showSnackMessage(problem);
     const left = total - entries.countedLines;
     const agreed =
       left === 0 ||
@@ -104,7 +107,7 @@ export function CountingView({ count }: { count: StockCount }) {
                 line={line}
                 isAgain={again.has(line.key)}
                 isLast={line.key === lines.at(-1)?.key}
-                isCounted={entries.countedOf(line.key) !== null}
+                isCounted={entries.countedOf(line.key) !== null && !entries.isUnreadable(line.key)}
                 isUnreadable={entries.isUnreadable(line.key)}
                 text={entries.textOf(line.key)}
                 onTyped={(text) => {
