@@ -11,9 +11,13 @@ export function pickFile({ accept = '', capture }: PickFileOptions = {}): Promis
   input.type = 'file';
   input.accept = accept;
   if (capture) input.capture = capture;
-  return new Promise((picked) => {
+  input.hidden = true;
+  // An iPhone may forget a field that isn't in the page, and with it what was chosen.
+  document.body.append(input);
+  const chosen = new Promise<File | null>((picked) => {
     input.addEventListener('change', () => picked(input.files?.[0] ?? null));
     input.addEventListener('cancel', () => picked(null));
     input.click();
   });
+  return chosen.finally(() => input.remove());
 }
