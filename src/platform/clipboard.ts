@@ -4,7 +4,9 @@ import { Capacitor } from '@capacitor/core';
 /** False when the phone refused. */
 export async function copyToClipboard(text: string): Promise<boolean> {
   try {
-    await Clipboard.write({ string: text });
+    // The plugin is fetched first, and then the browser may have forgotten the tap.
+    if (Capacitor.isNativePlatform()) await Clipboard.write({ string: text });
+    else await navigator.clipboard.writeText(text);
     return true;
   } catch (error) {
     console.warn('Panoya yazılamadı:', error);

@@ -1,5 +1,6 @@
 import { AppLauncher } from '@capacitor/app-launcher';
 import { Capacitor } from '@capacitor/core';
+import { onTap } from '#/platform/onTap';
 
 /**
  * Opens a link in another application, never inside this one. False when nothing opened it.
@@ -8,20 +9,24 @@ import { Capacitor } from '@capacitor/core';
 export async function openOutside(link: string): Promise<boolean> {
   try {
     if (Capacitor.isNativePlatform()) return (await AppLauncher.openUrl({ url: link })).completed;
-    return openFromBrowser(link);
+    return await openFromBrowser(link);
   } catch {
     return false;
   }
 }
 
-function openFromBrowser(link: string): boolean {
+async function openFromBrowser(link: string): Promise<boolean> {
   if (!/^https?:/i.test(link)) {
     // "tel:" goes to another program and would leave an empty window behind.
     window.location.assign(link);
     return true;
   }
-  const opened = window.open(link, '_blank');
-  if (!opened) return false;
-  opened.opener = null;
+  await onTap(() => openWindow(link));
   return true;
+}
+
+function openWindow(link: string) {
+  const opened = window.open(link, '_blank');
+  if (!opened) throw new DOMException('No window', 'NotAllowedError');
+  opened.opener = null;
 }

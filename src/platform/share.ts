@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { Share } from '@capacitor/share';
 import { sharingFolder } from '#/platform/files';
+import { onTap } from '#/platform/onTap';
 
 interface FileToShare {
   bytes: Uint8Array<ArrayBuffer>;
@@ -29,7 +30,7 @@ async function shareFromPhone({ bytes, name, text }: FileToShare) {
 
 async function shareFromBrowser({ bytes, name, mime = 'application/pdf', text }: FileToShare) {
   const shared = { files: [new File([bytes], name, { type: mime })], text };
-  if (navigator.canShare?.(shared)) await navigator.share(shared);
+  if (navigator.canShare?.(shared)) await onTap(() => navigator.share(shared));
   else download(shared.files[0]!);
 }
 
