@@ -1,14 +1,15 @@
 import { Capacitor } from '@capacitor/core';
 import { safeFileName } from '#/kit/text/fileNames';
 import { sharingFolder } from '#/platform/files';
+import { isIPhone } from '#/platform/iPhone';
 import { hasOwnPlugin, ownPlugin } from '#/platform/ownPlugin';
 import { shareFile } from '#/platform/share';
 
 /** Opens the print dialog for a PDF with A4 pages. */
 export async function printPdfA4(bytes: Uint8Array<ArrayBuffer>, jobName: string): Promise<void> {
   const name = safeFileName(jobName);
-  if (!Capacitor.isNativePlatform()) return printFromBrowser(bytes);
-  // Printers' own applications take shared documents.
+  if (!Capacitor.isNativePlatform() && !isIPhone()) return printFromBrowser(bytes);
+  // Printers' own applications take shared documents, and an iPhone's sheet prints by itself.
   if (!hasOwnPlugin()) return void (await shareFile({ bytes, name }));
   await sharingFolder.writeAtomic(name, bytes);
   await ownPlugin.yazdir({ kaynak: await sharingFolder.uri(name), ad: name });

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { sharingFolder } from '#/platform/files';
+import { isOnHomeScreenOfIPhone } from '#/platform/iPhone';
 import { hasOwnPlugin, ownPlugin } from '#/platform/ownPlugin';
 import { download, shareFile } from '#/platform/share';
 
@@ -9,7 +10,7 @@ export async function saveFileToDevice(
   name: string,
   mime: string,
 ): Promise<string | null> {
-  if (!Capacitor.isNativePlatform()) {
+  if (!Capacitor.isNativePlatform() && !isOnHomeScreenOfIPhone()) {
     download(new File([bytes], name, { type: mime }));
     return name;
   }
