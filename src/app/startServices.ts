@@ -1,11 +1,14 @@
 import { loadDeviceIdentity } from '#/account/deviceIdentity';
 import { closedPhases, type SessionPhase } from '#/account/sessionPhase';
 import { beforeSignOut } from '#/account/signOut';
+import { followDatabase } from '#/app/followDatabase';
 import { gate } from '#/app/gate/followSignIn';
+import { askForTap } from '#/kit/outside/askForTap';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
 import { configureCallTracking } from '#/platform/callTracking';
 import { isPhone } from '#/platform/isPhone';
 import { cancelAllNotifications, initNotifications } from '#/platform/notifications';
+import { askForFreshTaps } from '#/platform/onTap';
 
 /**
  * What every later step relies on, started once behind the first picture. Nothing of it may keep somebody from
@@ -13,6 +16,8 @@ import { cancelAllNotifications, initNotifications } from '#/platform/notificati
  */
 export async function startServices(): Promise<void> {
   if (isPhone()) gate.view.subscribe(endPushWithoutRight);
+  else followDatabase();
+  askForFreshTaps(askForTap);
   beforeSignOut.push(
     { step: cancelAllNotifications, seconds: 3 },
     { step: () => configureCallTracking(false), seconds: 3 },

@@ -79,5 +79,9 @@ test('a refused change names the record', () => {
   );
   expect(describeWriteError(failure('invalid-argument'), '  ')).toBe('Kayıt geçersiz, kaydedilmedi.');
   expect(describeWriteError(failure('unavailable'))).toBe('Kaydedilemedi. İnternet bağlantını kontrol et.');
+  const lost = 'Failed to persist write: UnknownError: Connection to Indexed Database server lost.';
+  expect(describeWriteError(failure('unavailable', lost), 'Randevu')).toBe(
+    'Randevu kaydedilmedi: uygulama kayıtlarına ulaşamıyor. Kapatıp yeniden aç.',
+  );
   expect(describeWriteError(new Error('?'), 'Teklif')).toBe('Teklif kaydedilemedi, yeniden dene.');
 });

@@ -1,5 +1,6 @@
 import { cloudFailure, TimeOut } from '#/data/cloudFailure';
 import { serverMessageFromDetails } from '#/kit/text/serverMessage';
+import { isLostDatabase } from '#/platform/lostDatabase';
 
 const unreachable = 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.';
 const unexpected = 'Bir sorun çıktı; biraz sonra yeniden dene.';
@@ -76,6 +77,9 @@ export function describeCallableErrorPreferServerText(error: unknown): string {
 /** Why a change of a record was not kept; `label` names the record, `refusal` what a refusal means here. */
 export function describeWriteError(error: unknown, label = '', refusal = 'bu işlem için yetkin yok'): string {
   const name = label.trim();
+  if (isLostDatabase(error)) {
+    return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: uygulama kayıtlarına ulaşamıyor. Kapatıp yeniden aç.`;
+  }
   switch (cloudFailure(error)?.code) {
     case 'permission-denied':
       return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: ${refusal}; değişiklik geri alındı.`;
@@ -99,6 +103,7 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
 
 /** The same in half a sentence, for a list of what was not kept. */
 export function refusalReason(error: unknown, refusal = 'bu işlem için yetkin yok'): string {
+  if (isLostDatabase(error)) return 'uygulama telefondaki kayıtlarına ulaşamadı';
   switch (cloudFailure(error)?.code) {
     case 'permission-denied':
     case 'already-exists':

@@ -29,6 +29,7 @@ import type { ShownList } from '#/data/line/StoreLine';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
+import { isLostDatabase } from '#/platform/lostDatabase';
 
 export type FieldFilter = readonly [field: string, comparison: WhereFilterOp, value: unknown];
 
@@ -170,7 +171,11 @@ export async function readNow<T>(path: string, read: Read<T>): Promise<T | null>
       return found.fromCache ? of(found).pipe(delay(1_000)) : of(found);
     }),
   );
-  const found = await firstValueFrom(answer).catch(() => (copy?.pending ? copy : undefined));
+  const found = await firstValueFrom(answer).catch((error) => {
+    // That says nothing about the record.
+    if (isLostDatabase(error)) throw error;
+    return copy?.pending ? copy : undefined;
+  });
   return found?.fields ? read(path.slice(path.lastIndexOf('/') + 1), found.fields, new Date()) : null;
 }
 
