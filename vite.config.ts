@@ -57,7 +57,12 @@ export default defineConfig(({ isSsrBuild }) => ({
         target: 'node20',
         rolldownOptions: { input: ['cloud/local/main.ts', 'cloud/local/business.ts'] },
       }
-    : { outDir: 'build/app', target: 'es2022', rolldownOptions: { output: { codeSplitting: { groups } } } },
+    : {
+        outDir: 'build/app',
+        // `main.tsx` tells whoever has an older one.
+        target: ['safari16.4', 'chrome111', 'firefox121'],
+        rolldownOptions: { output: { codeSplitting: { groups } } },
+      },
   test: {
     projects: [
       {

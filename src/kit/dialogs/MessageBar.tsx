@@ -50,6 +50,10 @@ export function MessageBar() {
 
 /** Menus, action bars and round buttons at the bottom edge are marked with `data-bottom-bar`. */
 function heightOfBottomBar(): number {
-  const bars = [...document.querySelectorAll('[data-bottom-bar]')].filter((bar) => bar.checkVisibility());
+  const bars = [...document.querySelectorAll('[data-bottom-bar]')].filter(isShown);
   return Math.max(0, ...bars.map((bar) => window.innerHeight - bar.getBoundingClientRect().top));
 }
+
+/** A page that is covered keeps its place in the layout. */
+const isShown = (bar: Element) =>
+  bar.getClientRects().length > 0 && getComputedStyle(bar).visibility === 'visible';

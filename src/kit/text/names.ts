@@ -34,16 +34,9 @@ export function splitPersonName(name: string): { firstName: string; surname: str
     : { firstName: words.join(' '), surname: '' };
 }
 
-const characters = new Intl.Segmenter('tr', { granularity: 'grapheme' });
-
-function firstCharacters(word: string, count: number): string {
-  let text = '';
-  for (const { segment } of characters.segment(word)) {
-    if (count-- === 0) break;
-    text += segment;
-  }
-  return text;
-}
+/** A letter and its marks count as one. */
+export const firstCharacters = (word: string, count: number): string =>
+  (word.match(/.\p{M}*/gsu) ?? []).slice(0, count).join('');
 
 /** The letters of a round badge. */
 export function nameInitials(name: string): string {

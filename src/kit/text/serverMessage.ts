@@ -1,5 +1,5 @@
 const technical = [
-  /(?<![\p{L}\p{N}_])(the|is|are|not|of|to|and|for|with|from|cannot|can't|could|failed|error|exception|invalid|undefined|null|subtype|response|request|internal|unknown|permission|denied|missing|timeout|unavailable)(?![\p{L}\p{N}_])/iu,
+  /(^|[^\p{L}\p{N}_])(the|is|are|not|of|to|and|for|with|from|cannot|can't|could|failed|error|exception|invalid|undefined|null|subtype|response|request|internal|unknown|permission|denied|missing|timeout|unavailable)(?![\p{L}\p{N}_])/iu,
   /[{}<>]|=>/,
   /\bat\s+\S+\.(js|tsx?)/i,
 ];

@@ -1,10 +1,7 @@
+import { firstCharacters } from '#/kit/text/names';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 
 const notPartOfTheName = new Set('bey hanım hanim usta abi abla ltd şti sti aş san tic ve'.split(' '));
-
-const characters = new Intl.Segmenter('tr');
-const firstCharacter = (word: string) =>
-  characters.segment(word)[Symbol.iterator]().next().value?.segment ?? '';
 
 const isNameWord = (word: string) =>
   /^\p{L}/u.test(word) && !notPartOfTheName.has(toLowerCaseTr(word).replaceAll('.', ''));
@@ -13,7 +10,7 @@ const isNameWord = (word: string) =>
 export function avatarInitials(name: string): string {
   const words = name.split(',', 1)[0]!.split(/\s+/).filter(isNameWord);
   const ends = words.length > 1 ? [words[0]!, words.at(-1)!] : words;
-  return toUpperTr(ends.map(firstCharacter).join(''));
+  return toUpperTr(ends.map((word) => firstCharacters(word, 1)).join(''));
 }
 
 const colors = ['#8D6E63', '#5C6BC0', '#26A69A', '#EF6C00', '#7E57C2', '#2E7D32', '#AD1457', '#00838F'];
