@@ -1,11 +1,16 @@
 import { Capacitor } from '@capacitor/core';
 
-/** Lets the browser open the application without a connection; a phone has it installed. */
+/**
+ * Lets the browser open the application without a connection, and keep what waits there to be sent; a phone has both
+ * by itself.
+ */
 export async function keepApplicationFiles(): Promise<void> {
   // Only secure pages may do this, and only a built application has the worker.
   if (!import.meta.env.PROD || Capacitor.isNativePlatform() || !navigator.serviceWorker) return;
   try {
     await navigator.serviceWorker.register('/offlineWorker.js');
+    // Else it clears everything away when it is short of room.
+    await navigator.storage.persist();
   } catch (error) {
     console.warn('Uygulama çevrimdışı için saklanamadı: ', error);
   }
