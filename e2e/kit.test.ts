@@ -98,6 +98,17 @@ test('back closes one thing at a time, the topmost first, and then leaves the ap
   await page.waitForURL('about:blank');
 });
 
+test('back goes on closing pages after it was pressed once too often on the first one', async () => {
+  const page = await openPhone(gallery);
+  for (let round = 0; round < 2; round += 1) {
+    await press(page, 'Müşteriler');
+    await heading(page, 'Müşteriler').waitFor();
+    await goBack(page);
+    await heading(page, 'Kit').waitFor();
+    await goBack(page);
+  }
+});
+
 test('one press that arrives as two opens a page, and does not press what stands there', async () => {
   const page = await openPhone(gallery);
   await press(page, 'Müşteriler');

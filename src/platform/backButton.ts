@@ -32,12 +32,13 @@ function listenToPhone() {
 function listenToBrowser() {
   const isSpare = () => history.state?.spare === true;
 
-  // Browsers skip entries made before the person has touched the page.
+  // Browsers skip entries made before the person has touched the page. Whoever went back too often and stayed has
+  // used it up, and needs another.
   function addSpareEntry() {
     if (!isSpare()) history.pushState({ spare: true }, '');
   }
-  window.addEventListener('click', addSpareEntry, { once: true, capture: true });
-  window.addEventListener('keydown', addSpareEntry, { once: true, capture: true });
+  window.addEventListener('click', addSpareEntry, { capture: true });
+  window.addEventListener('keydown', addSpareEntry, { capture: true });
 
   window.addEventListener('popstate', () => {
     if (isSpare()) return;
