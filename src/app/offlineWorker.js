@@ -5,8 +5,18 @@ const files = '%FILES%';
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
-  event.waitUntil(caches.open(version).then((cache) => cache.addAll(files)));
+  event.waitUntil(keepFiles());
 });
+
+/** A few at a time: without HTTP/2 a browser has six lines to a server, and the page waits for its first records. */
+async function keepFiles() {
+  const cache = await caches.open(version);
+  const left = [...files];
+  const keepOn = async () => {
+    while (left.length > 0) await cache.add(left.pop());
+  };
+  await Promise.all([keepOn(), keepOn(), keepOn()]);
+}
 
 self.addEventListener('activate', (event) => {
   // Whoever opened the application for the first time may go down into a cellar a minute later.
