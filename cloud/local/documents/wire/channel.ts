@@ -110,7 +110,12 @@ export function openChannels(
   };
 }
 
-const frameHeaders = { 'Content-Type': 'text/plain; charset=utf-8', 'Cache-Control': 'no-store' };
+const frameHeaders = {
+  'Content-Type': 'text/plain; charset=utf-8',
+  'Cache-Control': 'no-store',
+  // Else an iPhone keeps the first few hundred bytes back, to find out what they are.
+  'X-Content-Type-Options': 'nosniff',
+};
 
 function sendFrame(exchange: Exchange, value: unknown, headers = {}) {
   const text = JSON.stringify(value);
