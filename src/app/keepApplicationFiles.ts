@@ -10,7 +10,7 @@ export async function keepApplicationFiles(): Promise<void> {
   try {
     await navigator.serviceWorker.register('/offlineWorker.js');
     // Else it clears everything away when it is short of room.
-    await navigator.storage.persist();
+    await navigator.storage?.persist();
   } catch (error) {
     console.warn('Uygulama çevrimdışı için saklanamadı: ', error);
   }
