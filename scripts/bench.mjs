@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { findChromium } from './chromium.mjs';
+import { findChromium } from './browsers.mjs';
 import { build, install, root, stop, tool } from './prepare.mjs';
 
 install();

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { findChromium } from './chromium.mjs';
+import { findChromium, findWebKit } from './browsers.mjs';
 import { build, install, root } from './prepare.mjs';
 
 /** Runs beside others; prints what it said once it ends, so that outputs don't mix. */
@@ -31,6 +31,7 @@ const retried = [];
 
 install();
 const chromium = findChromium();
+const leftOut = findWebKit() ? [] : ['--exclude', 'e2e/safari.test.ts'];
 
 const checks = [
   step('types', 'typescript/bin/tsc', ['--noEmit']),
@@ -39,6 +40,9 @@ const checks = [
 ];
 build();
 const passed = await Promise.all(checks);
-passed.push(await step('browser tests', 'vitest/vitest.mjs', ['run', '--project', 'e2e']));
+passed.push(await step('browser tests', 'vitest/vitest.mjs', ['run', '--project', 'e2e', ...leftOut]));
 if (retried.length > 0) console.log(`\n== Passed only at a second try:\n${retried.join('\n')}`);
+if (leftOut.length > 0) {
+  console.log('\n== Left out: e2e/safari.test.ts, which needs the packages webkit2gtk-driver and xvfb');
+}
 process.exit(passed.every(Boolean) ? 0 : 1);
