@@ -124,7 +124,7 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
         <p className={styles.note}>Kendi primini yazamazsın; patron yazar.</p>
       )}
       {entry && haveSalesChanged(entry, month) && mayPayStaffMember(viewer, uid) && (
-        <p className={styles.note}>Satışlar değişti. Carisindeki kaydı iptal edip yeniden yaz.</p>
+        <p className={styles.outdated}>Satışlar değişti. Carisindeki kaydı iptal edip yeniden yaz.</p>
       )}
     </Card>
   );

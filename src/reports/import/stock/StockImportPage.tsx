@@ -41,6 +41,8 @@ export function StockImportPage() {
   const [file, setFile] = useState<StockFile>();
   /** What the server has of this page's uploads. */
   const [written, setWritten] = useState<ReadonlySet<string>>(new Set());
+  /** The list follows a moment later: until then these would be offered once more. */
+  const [takenBack, setTakenBack] = useState<ReadonlySet<string>>(new Set());
   const [stage, setStage] = useState<'choice' | 'uploading' | 'done'>('choice');
   const [message, setMessage] = useState('');
   const [busy, runOnce] = useBusy();
@@ -97,8 +99,9 @@ export function StockImportPage() {
     if (!confirmed || !isOpen()) return;
     try {
       // Somebody may have taken goods while the question stood there.
-      const current = stockUpload(activeStockCards.value ?? [], id);
-      await undoStockUpload(current?.untouched ?? [], repository);
+      const cards = stockUpload(activeStockCards.value ?? [], id)?.untouched ?? [];
+      await undoStockUpload(cards, repository);
+      setTakenBack(new Set([...takenBack, ...cards.map((card) => card.id)]));
       setStage('choice');
       setFile(undefined);
       setWritten(new Set());
@@ -127,7 +130,8 @@ export function StockImportPage() {
     );
   }
 
-  const last = file ? undefined : lastStockUploadToday(active ?? [], now);
+  const offered = active?.filter(({ id }) => !takenBack.has(id)) ?? [];
+  const last = file ? undefined : lastStockUploadToday(offered, now);
   const uploaded = file && newCardsOf(file).filter(({ id }) => written.has(id)).length;
   return (
     <StockImportFrame>
