@@ -1,8 +1,9 @@
+import { BehaviorSubject } from 'rxjs';
 import { expect, test } from 'vitest';
 import { job } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
 import { quote } from '#/model/quote';
-import { stockCard } from '#/model/stockCard';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { stockMovement } from '#/model/stockMovement';
 import { buildAbcReport } from '#/stock/report/abcReport';
@@ -13,6 +14,7 @@ import type { ReportRow } from '#/stock/report/stockReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
 import { buildWasteAndCountReport } from '#/stock/report/wasteAndCountReport';
+import { withCardsOfThen } from '#/stock/report/withCardsOfThen';
 
 const day = (date: number, hour = 12) => new Date(Date.UTC(2026, 11, date, hour - 3));
 const card = (id: string, fields = {}) => stockCard.read(id, { ad: id, miktar: 1, ...fields }, day(1));
@@ -153,4 +155,16 @@ test('an inventory takes back what has moved in the depot since', () => {
   expect(texts(inventory(day(4, 23)).rows)).toEqual(['Vana | 7 adet | 70 ₺']);
   expect(inventory(day(4, 23)).sheet.at(-1)).toEqual(['Toplam', '', '', '', '', '', 70]);
   expect(inventory(day(5, 23)).rows).toHaveLength(2);
+});
+
+test('an inventory that stays open doesn’t take in what comes in meanwhile', async () => {
+  const cards = new BehaviorSubject<StockCardRecord[] | undefined>(undefined);
+  const movements = [movement({ stokId: 'Vana', miktar: 4, tarih: at(day(5)) })];
+  const shown: string[][] = [];
+  withCardsOfThen(Promise.resolve(movements), cards).subscribe((read) =>
+    shown.push(texts(buildInventoryReport(read.cards, read.moved, day(4)).rows)),
+  );
+  await Promise.resolve();
+  for (const miktar of [14, 19]) cards.next([card('Vana', { miktar, ortalamaMaliyet: 100 })]);
+  expect(shown).toEqual([['Vana | 10 adet | 1.000 ₺']]);
 });

@@ -20,6 +20,7 @@ import type { StockReportResult } from '#/stock/report/stockReport';
 import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
 import { buildWasteAndCountReport } from '#/stock/report/wasteAndCountReport';
+import { withCardsOfThen } from '#/stock/report/withCardsOfThen';
 
 export const reportKinds = [
   'Stok durumu',
@@ -65,7 +66,8 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   // One reading serves the period and the inventory.
   const movements = useWatch(() => {
     const start = new Date(Math.min(inventoryDate.getTime(), periodStart.getTime()));
-    return from(loadStockMovementsWithCosts(repository, start, addDays(new Date(), 2)));
+    const read = loadStockMovementsWithCosts(repository, start, addDays(new Date(), 2));
+    return withCardsOfThen(read, activeStockCards);
   }, [repository, range]);
   const jobCosts = useWatch(
     () =>
@@ -79,7 +81,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
 
   const report = useMemo((): StockReportResult => {
     const known = cards ?? [];
-    const moved = movements.value ?? [];
+    const { moved, cards: cardsThen } = movements.value ?? { moved: [], cards: [] };
     const ofPeriod = moved.filter((one) => one.tarih >= periodStart);
     switch (kind) {
       case 'Stok durumu':
@@ -97,7 +99,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
       case 'ABC':
         return buildAbcReport(known, ofPeriod);
       case 'Envanter':
-        return buildInventoryReport(known, moved, inventoryDate);
+        return buildInventoryReport(cardsThen, moved, inventoryDate);
     }
   }, [
     kind,
@@ -120,7 +122,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   const isPriced = kind !== 'İş kârı' || (isTeam ? quotes : buyers) !== undefined;
   if (!cards || !isPriced || read.some((one) => !one.value)) return { phase: 'loading', report };
   const isCut = (all: readonly unknown[] | undefined, most: number) => (all?.length ?? 0) >= most;
-  if (isCut(movements.value, mostMovements)) {
+  if (isCut(movements.value?.moved, mostMovements)) {
     return { phase: 'here', report, warning: cutWarning('hareket', mostMovements) };
   }
   if (kind === 'İş kârı' && isCut(isTeam ? jobCosts.value : ownJobs.value, mostJobs)) {
