@@ -61,6 +61,7 @@ test('the price agreed for a line written by hand stays when its product comes i
   expect(priceWith(sold, { satisFiyati: 41_000 })).toBe('38.500');
   // Another boiler in place of the first, and a box in place of a piece, have prices of their own.
   expect(priceWith(linked, { satisFiyati: 41_000 })).toBe('41.000');
+  expect(priceWith(withName(linked, ''), { satisFiyati: 41_000 })).toBe('41.000');
   expect(priceWith(sold, { satisFiyati: 41_000, birim: 'kutu' })).toBe('41.000');
   expect(priceWith(formOfLine(undefined, []), { satisFiyati: 41_000 })).toBe('41.000');
 });

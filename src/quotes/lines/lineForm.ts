@@ -8,6 +8,8 @@ import { findItemByNameOrCode } from '#/model/stockSearch';
 /** What the fields of a line hold, as typed. */
 export interface LineForm {
   stokId: string | null;
+  /** Also before its name was written anew: the price is still that of the product. */
+  hadCard: boolean;
   ad: string;
   birim: string;
   miktar: string;
@@ -26,6 +28,7 @@ export function formOfLine(line: LineItem | undefined, cards: readonly StockCard
   const small = line && miktar > 0 && miktar < 1 ? smallUnits.get(birim) : undefined;
   return {
     stokId,
+    hadCard: stokId !== null,
     ad,
     birim,
     miktar: formatDecimalTr(miktar * (small?.factor ?? 1)),
@@ -44,9 +47,10 @@ export function withStockCard(form: LineForm, card: StockCardRecord): LineForm {
   const isGas = isRefrigerantGasLine(card.ad, card.birim);
   const cost = stockCostOf(card);
   // What was written by hand is that product, at the price that was agreed. Another product has another price.
-  const isSameProduct = form.stokId === null && form.birim === card.birim;
+  const isSameProduct = !form.hadCard && form.birim === card.birim;
   return {
     stokId: card.id,
+    hadCard: true,
     ad: card.ad,
     birim: card.birim,
     miktar: isGas ? '' : withSmallUnit(form, false).miktar,
