@@ -47,8 +47,10 @@ function oncePer(stampFile, inputs, work) {
 }
 
 export function install() {
-  const lock = readFileSync(join(root, 'package-lock.json'));
-  oncePer(join(root, 'node_modules', '.ortafel-installed'), lock, () => {
+  const lock = readFileSync(join(root, 'package-lock.json'), 'utf8');
+  // The database's package is compiled for one machine and one Node.js.
+  const inputs = [lock, process.platform, process.arch, process.versions.modules].join('\n');
+  oncePer(join(root, 'node_modules', '.ortafel-installed'), inputs, () => {
     console.log('Installing packages (a minute or two, once)…');
     if (!run('npm', ['ci', '--include=dev'], { shell: process.platform === 'win32' })) {
       stop('The packages could not be installed. The database needs python3, make and a C++ compiler.');
