@@ -27,14 +27,14 @@ export async function openPdfPages(bytes: Uint8Array): Promise<PdfPages> {
   const loading = getDocument({ data: bytes.slice(), worker });
   const close = () => void loading.destroy().finally(() => port.terminate());
   try {
-    return { pages: await readPages(await loading.promise), close };
+    return { pages: await readPages(await loading.promise, () => loading.destroyed), close };
   } catch (error) {
     close();
     throw error;
   }
 }
 
-const readPages = (pdf: PDFDocumentProxy) =>
+const readPages = (pdf: PDFDocumentProxy, isClosed: () => boolean) =>
   Promise.all(
     Array.from({ length: pdf.numPages }, async (_, index): Promise<PdfPage> => {
       const page = await pdf.getPage(index + 1);
@@ -45,13 +45,15 @@ const readPages = (pdf: PDFDocumentProxy) =>
         async draw(canvas, width) {
           // Left and seen again while it was being drawn: a canvas takes one drawing at a time.
           drawing?.cancel();
+          // The document was replaced while it still stood there.
+          if (isClosed()) return;
           const viewport = page.getViewport({ scale: width / size.width });
           canvas.width = viewport.width;
           canvas.height = viewport.height;
           clearToWhite(canvas);
           drawing = page.render({ canvas, viewport });
           await drawing.promise.catch((error) => {
-            if (!(error instanceof RenderingCancelledException)) throw error;
+            if (!isClosed() && !(error instanceof RenderingCancelledException)) throw error;
           });
         },
       };
