@@ -16,6 +16,7 @@ const tried = () => service.mock.calls.map(([, address, password]) => `${address
 const enter = (name: string, password: string) => signIn(name, password, async () => undefined);
 
 beforeEach(() => {
+  vi.stubGlobal('window', { localStorage: {} });
   service.mockReset();
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
@@ -41,4 +42,14 @@ test('what the service says of the pair counts more than its code; nothing typed
   expect(await enter('usta', 'x')).toBe('Kullanıcı adı ya da şifre hatalı.');
   expect(await enter(' ', 'x')).toBe('Kullanıcı adı ve şifreyi yaz.');
   expect(tried()).toHaveLength(1);
+});
+
+test('a browser that keeps no site data says so, before anybody is signed in halfway', async () => {
+  vi.stubGlobal('window', {
+    get localStorage() {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    },
+  });
+  expect(await enter('usta', 'x')).toContain('Tarayıcın girişe izin vermiyor.');
+  expect(tried()).toEqual([]);
 });

@@ -33,6 +33,15 @@ function describeSignInError(code: string, message: string): string {
   return texts[code] ?? failed;
 }
 
+/** A browser that was told to keep nothing fails when it is only asked what it has; the records need it to. */
+function keepsSiteData(): boolean {
+  try {
+    return window.localStorage !== null;
+  } catch {
+    return false;
+  }
+}
+
 /** Asks for the six digits; `problem` says why the last ones didn't do. Undefined: the person gave up. */
 type AskCode = (problem: string | undefined) => Promise<string | undefined>;
 
@@ -43,6 +52,7 @@ export async function signIn(
   askCode: AskCode,
 ): Promise<string | undefined> {
   if (!typedName.trim() || !password) return 'Kullanıcı adı ve şifreyi yaz.';
+  if (!keepsSiteData()) return texts['web-storage-unsupported'];
   let problem: string | undefined;
   for (const address of buildLoginAddresses(typedName, loginDomain)) {
     try {
