@@ -6,6 +6,7 @@ import {
   describeFailedStep,
   describeServerError,
   describeWriteError,
+  refusalReason,
 } from '#/data/errorTexts';
 import { serverMessageFromDetails } from '#/kit/text/serverMessage';
 
@@ -83,5 +84,10 @@ test('a refused change names the record', () => {
   expect(describeWriteError(failure('unavailable', lost), 'Randevu')).toBe(
     'Randevu kaydedilmedi: uygulama kayıtlarına ulaşamıyor. Kapatıp yeniden aç.',
   );
+  const full = failure('unavailable', 'Failed to persist write: QuotaExceededError');
+  expect(describeWriteError(full, 'Randevu')).toBe(
+    'Randevu kaydedilmedi: cihazda yer kalmadı. Yer açıp yeniden dene.',
+  );
+  expect(refusalReason(full)).toBe('cihazda yer kalmadı');
   expect(describeWriteError(new Error('?'), 'Teklif')).toBe('Teklif kaydedilemedi, yeniden dene.');
 });

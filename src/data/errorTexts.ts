@@ -1,6 +1,7 @@
 import { cloudFailure, TimeOut } from '#/data/cloudFailure';
 import { serverMessageFromDetails } from '#/kit/text/serverMessage';
 import { isLostDatabase } from '#/platform/lostDatabase';
+import { isRoomMissing } from '#/platform/missingRoom';
 
 const unreachable = 'Sunucuya ulaşılamadı; internet bağlantını kontrol et.';
 const unexpected = 'Bir sorun çıktı; biraz sonra yeniden dene.';
@@ -80,6 +81,9 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
   if (isLostDatabase(error)) {
     return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: uygulama kayıtlarına ulaşamıyor. Kapatıp yeniden aç.`;
   }
+  if (isRoomMissing(error)) {
+    return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: cihazda yer kalmadı. Yer açıp yeniden dene.`;
+  }
   switch (cloudFailure(error)?.code) {
     case 'permission-denied':
       return `${name ? `${name} kaydedilmedi` : 'Kaydedilmedi'}: ${refusal}; değişiklik geri alındı.`;
@@ -104,6 +108,7 @@ export function describeWriteError(error: unknown, label = '', refusal = 'bu iş
 /** The same in half a sentence, for a list of what was not kept. */
 export function refusalReason(error: unknown, refusal = 'bu işlem için yetkin yok'): string {
   if (isLostDatabase(error)) return 'uygulama telefondaki kayıtlarına ulaşamadı';
+  if (isRoomMissing(error)) return 'cihazda yer kalmadı';
   switch (cloudFailure(error)?.code) {
     case 'permission-denied':
     case 'already-exists':

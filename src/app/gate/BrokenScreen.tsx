@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { GateMessageScreen } from '#/app/gate/GateMessageScreen';
 import { sharedValue, useSharedValue } from '#/kit/sharedValue';
+import { isRoomMissing } from '#/platform/missingRoom';
 import IconBroken from '~icons/ic/outline-report-problem';
 import IconRefresh from '~icons/ic/round-refresh';
 
@@ -8,18 +9,18 @@ import IconRefresh from '~icons/ic/round-refresh';
 export const roomIsMissing = sharedValue(false);
 
 const look = (reason: unknown) => {
-  if (/QuotaExceeded|exceeded the quota/.test(String(reason))) roomIsMissing.set(true);
+  if (isRoomMissing(reason)) roomIsMissing.set(true);
 };
 window.addEventListener('error', ({ error }) => look(error));
 window.addEventListener('unhandledrejection', ({ reason }) => look(reason));
 
 /** In place of everything, when nothing else can be shown. */
 export function BrokenScreen() {
-  const isRoomMissing = useSharedValue(roomIsMissing);
+  const isFull = useSharedValue(roomIsMissing);
   return (
     <GateMessageScreen
       icon={IconBroken}
-      title={isRoomMissing ? 'Tarayıcıda yer kalmadı' : 'Uygulama açılamadı'}
+      title={isFull ? 'Tarayıcıda yer kalmadı' : 'Uygulama açılamadı'}
       canSignOut={false}
       extra={
         <Button
@@ -32,7 +33,7 @@ export function BrokenScreen() {
         </Button>
       }
     >
-      {isRoomMissing
+      {isFull
         ? 'Kayıtlar bu tarayıcıda saklanamıyor. Cihazda ya da tarayıcının site verilerinde yer aç, sonra yeniden dene. Uygulamanın verilerini silme: gönderilmemiş işlerin orada durur.'
         : 'Beklenmeyen bir sorun çıktı. Kaydettiklerin duruyor; yeniden dene.'}
     </GateMessageScreen>

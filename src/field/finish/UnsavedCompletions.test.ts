@@ -147,9 +147,10 @@ test('the office reads all that the phone has', () => {
     'Ece Öz · Kombi bakımı. Bu iş artık sende değil; imza, 1 fotoğraf, kontrol listesi ve kullandığın malzeme kaybolmadı.',
   );
   const told = (durum: string) => keptText(completion('r'), jobs({ r: durum }).records[0]);
-  expect(['iptal', 'bekliyor', 'tamam'].map(told)).toEqual([
+  expect(['iptal', 'bekliyor', 'basladi', 'tamam'].map(told)).toEqual([
     'Müşteri. Bu iş artık sende değil; yazdıkların kaybolmadı.',
     'Müşteri. Ofis bu işi sana geri verdi; "Yeniden dene"ye bas.',
+    'Müşteri. Bu iş hâlâ sende; "Yeniden dene"ye bas.',
     'Müşteri. Bu iş bu arada tamamlandı; telefondaki kayıt eski.',
   ]);
   expect(unsavedCompletionShareText(whole, 'Hasan Çelik').split('\n')).toEqual([

@@ -3,7 +3,7 @@ import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { joinNonBlankWithDot, joinWithVe } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen, isUnderway } from '#/model/appointmentState';
 import { checklistAnswerText } from '#/model/checklist';
 import type { MaterialLine } from '#/model/materialLine';
 
@@ -17,6 +17,8 @@ const whose = ({ musteriAd, isAdi }: UnsavedCompletion) =>
 
 /** On the card: what became of the job, as it stands in his list, and what the phone still has. */
 export function keptText(one: UnsavedCompletion, job: AppointmentRecord | undefined): string {
+  // Not taken from him: the phone was full, say.
+  if (job && isUnderway(job)) return `${whose(one)}. Bu iş hâlâ sende; "Yeniden dene"ye bas.`;
   if (job && isAppointmentOpen(job))
     return `${whose(one)}. Ofis bu işi sana geri verdi; "Yeniden dene"ye bas.`;
   if (job?.durum === 'tamam') return `${whose(one)}. Bu iş bu arada tamamlandı; telefondaki kayıt eski.`;
