@@ -18,6 +18,7 @@ vi.mock('#/data/store', () => {
   const app = initializeApp({ projectId: 'test' });
   return { store: initializeFirestore(app, { localCache: memoryLocalCache() }) };
 });
+vi.mock('#/data/line/idle', () => ({ storeIsIdle: () => new Promise(() => {}) }));
 beforeAll(() => disableNetwork(store));
 afterAll(() => deleteApp(store.app));
 

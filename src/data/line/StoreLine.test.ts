@@ -5,11 +5,19 @@ import { watchPieces } from '#/data/line/pieces';
 import { type ShownList, storeLine } from '#/data/line/StoreLine';
 import type { ConfirmedList } from '#/data/query';
 
+const kept = vi.hoisted(() => new Map<string, unknown>());
+vi.mock('#/data/line/idle', () => ({ storeIsIdle: async () => {} }));
+vi.mock('#/platform/preferences', () => ({
+  readPreference: async (key: string, missing: unknown) => kept.get(key) ?? missing,
+  writePreference: async (key: string, value: unknown) => void kept.set(key, value),
+}));
+
 const open = new Set<Subscription>();
 beforeEach(() => void vi.useFakeTimers());
 afterEach(async () => {
   for (const listening of open) listening.unsubscribe();
   open.clear();
+  kept.clear();
   await Promise.resolve();
   vi.useRealTimers();
 });
@@ -38,9 +46,9 @@ function phone() {
       listen(
         watchPieces(
           { path: name },
-          ({ filters }) =>
+          ({ filters = [] }) =>
             new Observable<ConfirmedList<string>>((listener) =>
-              ask(`${name}${filters!.at(-1)![2]}`).subscribe((id) =>
+              ask(`${name}${filters.at(-1)?.[2] ?? ''}`).subscribe((id) =>
                 listener.next({ records: [id], confirmed: true, pending: new Set() }),
               ),
             ),
@@ -51,12 +59,13 @@ function phone() {
   };
 }
 
-test('a long list waits for none of its own pieces; a page goes between them, lists that nobody looks at after them', () => {
+test('a long list waits for none of its own pieces; a page goes between them, lists that nobody looks at after them', async () => {
   const { asked, answers, list, longList } = phone();
   const shown = { isWanted: false };
   longList('uzun');
   list('kimse bakmıyor');
   list('sayfa', shown);
+  await vi.advanceTimersByTimeAsync(0);
   expect(asked).toEqual(['uzun5']);
   answers('uzun5');
   answers('uzunA');
@@ -71,10 +80,28 @@ test('a long list waits for none of its own pieces; a page goes between them, li
   expect(asked.slice(8)).toEqual(['kimse bakmıyor']);
 });
 
+test('once nobody waits the phone gets a long list as one, and asks for that from then on', async () => {
+  const { asked, answers, longList } = phone();
+  const first = longList('uzun');
+  await vi.advanceTimersByTimeAsync(0);
+  for (const piece of ['5', 'A', 'N', 'a', 'i', 'r']) answers(`uzun${piece}`);
+  answers('uzunr');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(asked.slice(7)).toEqual(['uzun']);
+  answers('uzun');
+  await vi.advanceTimersByTimeAsync(0);
+  first.unsubscribe();
+
+  longList('uzun');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(asked.slice(8)).toEqual(['uzun']);
+});
+
 test('whoever signs in next finds the line empty and all places free, also after a long list in the middle of its pieces', async () => {
   const first = phone();
   const session = [first.list('a'), first.longList('uzun'), first.list('b')];
   first.answers('a');
+  await vi.advanceTimersByTimeAsync(0);
   first.answers('uzun5');
   expect(first.asked).toEqual(['a', 'uzun5', 'uzunA']);
   for (const listening of session) listening.unsubscribe();
