@@ -145,7 +145,7 @@ export function StockImportPage() {
       <p className={styles.about}>
         Stok listeni Excel ya da CSV dosyasıyla bir kerede yükle. Sütunlar: ürün adı, stok kodu, barkod,
         marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV{' '}
-        {repository.business.isletme ? 'hariç' : 'dahil'}), KDV, uyarı sınırı. Yalnız ürün adı zorunlu.
+        {repository.isBusinessAccount ? 'hariç' : 'dahil'}), KDV, uyarı sınırı. Yalnız ürün adı zorunlu.
       </p>
       <div className={styles.buttons}>
         <Button variant="outlined" startIcon={<IconDownload />} onClick={shareStockImportTemplate}>
