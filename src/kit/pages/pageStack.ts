@@ -18,6 +18,8 @@ export interface OpenView {
   Dialog?: ComponentType<{ close: (result?: unknown) => void }>;
   props: object;
   guards: Set<LeaveGuard>;
+  /** What its guard asked when somebody last wanted to leave it. */
+  question?: OpenView;
   finish(result: unknown): void;
 }
 
@@ -92,15 +94,20 @@ export function isOpen(view: OpenView): boolean {
 export function closeView(view: OpenView, result?: unknown) {
   if (!isOpen(view)) return;
   dismissActionMessage();
-  openViews.set(openViews.get().filter((other) => other !== view));
+  // Asked while it was being saved, whether to leave without saving: that is answered now.
+  const { question } = view;
+  openViews.set(openViews.get().filter((other) => other !== view && other !== question));
   view.finish(result);
+  question?.finish(undefined);
 }
 
 /** Closes unless something holds it back, which then asks or explains. */
 export function leaveView(view: OpenView) {
   const guard = [...view.guards].findLast((candidate) => candidate.holds());
-  if (guard) guard.refused();
-  else closeView(view);
+  if (!guard) return closeView(view);
+  const open = openViews.get();
+  guard.refused();
+  view.question = openViews.get().find((other) => !open.includes(other));
 }
 
 /** What the back button does. False when only the home is left. */
