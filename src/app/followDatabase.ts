@@ -1,5 +1,5 @@
 import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
-import { hasUnsavedWork, openViews } from '#/kit/pages/pageStack';
+import { openAnew } from '#/kit/pages/openAnew';
 import { onForeground } from '#/platform/lifecycle';
 import { databaseIsLost, isLostDatabase } from '#/platform/lostDatabase';
 
@@ -14,18 +14,8 @@ export function followDatabase(): void {
 /** At most once for each return, and never while somebody is in the middle of something. */
 export async function reviveAfterSleep(): Promise<void> {
   if (!(await databaseIsLost())) return;
-  const isBusy = hasUnsavedWork() || openViews.get().some(({ Dialog }) => Dialog);
-  if (!isBusy && (await opensAgain())) window.location.reload();
-  else await tellLostDatabase();
+  if (await openAnew()) await tellLostDatabase();
 }
-
-/** From the worker's files, or else from the server. */
-const opensAgain = async () =>
-  Boolean(navigator.serviceWorker?.controller) ||
-  fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
 
 let isTold = false;
 

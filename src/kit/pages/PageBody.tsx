@@ -1,6 +1,7 @@
 import { type ComponentType, Suspense, use, useEffect, useState } from 'react';
 import { TopBar } from '#/kit/frames/TopBar';
 import { focusTitle } from '#/kit/pages/Layer';
+import { loadPageAgain } from '#/kit/pages/loadPageAgain';
 import { PageFailure } from '#/kit/pages/PageFailure';
 import type { Page } from '#/kit/pages/page';
 import { ScrollArea, useScrollArea } from '#/kit/pages/ScrollArea';
@@ -11,7 +12,7 @@ import styles from './PageBody.module.css';
 /** A page's code, fetched and shown in a scroll area of its own. */
 export function PageBody({ page, props }: { page: Page<object, unknown>; props: object }) {
   const [code, setCode] = useState(() => page.load());
-  const loadAgain = () => setCode(page.load());
+  const loadAgain = () => setCode(loadPageAgain(page));
   return (
     <ScrollArea>
       <PageFailure onRetry={loadAgain} instead={(retry) => <FailedPage onRetry={retry} />}>

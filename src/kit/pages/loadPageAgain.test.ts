@@ -1,0 +1,44 @@
+import type { ComponentType } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { loadPageAgain } from '#/kit/pages/loadPageAgain';
+import { page } from '#/kit/pages/page';
+import { dropAllViews, homeGuards, openViews } from '#/kit/pages/pageStack';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  homeGuards.clear();
+  dropAllViews();
+});
+
+const Calendar = () => null;
+const gone = async () => {
+  throw new TypeError('Failed to fetch dynamically imported module');
+};
+
+const cases: [
+  string,
+  { load: () => Promise<ComponentType>; isTyping?: boolean; isOffline?: boolean },
+  string,
+][] = [
+  ['whose code has come by now stays', { load: async () => Calendar }, 'nothing'],
+  ['that went with an update gets the new version', { load: gone }, 'reload'],
+  ['does not, while somebody is typing: he is told', { load: gone, isTyping: true }, 'told'],
+  ['waits for the connection', { load: gone, isOffline: true }, 'nothing'],
+];
+test.each(cases)('a page %s', async (_, { load, isTyping = false, isOffline = false }, outcome) => {
+  const reload = vi.fn();
+  vi.stubGlobal('window', { location: { reload } });
+  vi.stubGlobal('navigator', {});
+  const asked = vi.fn(async () => {
+    if (isOffline) throw new TypeError('Load failed');
+    return { ok: true };
+  });
+  vi.stubGlobal('fetch', asked);
+  if (isTyping) homeGuards.add({ holds: () => true, refused() {} });
+
+  await loadPageAgain(page(load)).catch(() => {});
+  await new Promise((resolve) => setTimeout(resolve));
+  const isTold = openViews.get().length > 0;
+  expect(isTold ? 'told' : reload.mock.calls.length > 0 ? 'reload' : 'nothing').toBe(outcome);
+  expect(asked).toHaveBeenCalledTimes(load === gone ? 1 : 0);
+});

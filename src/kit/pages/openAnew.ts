@@ -1,0 +1,19 @@
+import { hasUnsavedWork, openViews } from '#/kit/pages/pageStack';
+
+/**
+ * For what only a new start brings back: the page's line to its database, or code that has gone with an update. Never
+ * while somebody is in the middle of something, nor where nothing would open again. Says why it didn't.
+ */
+export async function openAnew(): Promise<'busy' | 'unreachable' | undefined> {
+  if (!(await opensAgain())) return 'unreachable';
+  if (hasUnsavedWork() || openViews.get().some(({ Dialog }) => Dialog)) return 'busy';
+  window.location.reload();
+}
+
+/** From the worker's files, or else from the server. */
+const opensAgain = async () =>
+  Boolean(navigator.serviceWorker?.controller) ||
+  fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  );
