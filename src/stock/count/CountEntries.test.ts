@@ -45,6 +45,7 @@ test('a count can’t end while a corrected number is unreadable or a line is to
   for (const typed of ['2x24', '24+24', '-2']) {
     enter('a', typed);
     expect(entries.problem).toBe(`Vana: "${typed}" okunamadı; miktarı sayıyla yaz.`);
+    expect(entries.countedLines).toBe(0);
   }
   enter('a', '48');
   expect(entries.problem).toBeNull();

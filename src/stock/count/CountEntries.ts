@@ -86,8 +86,12 @@ export class CountEntries {
   }
 
   get countedLines(): number {
-    return Object.keys(this.lines).filter((key) => this.countedOf(key) !== null).length;
+    return Object.keys(this.lines).filter(this.isCounted).length;
   }
+
+  /** Not while its number is being corrected to something that can't be read. */
+  isCounted = (key: string) =>
+    this.countedOf(key) !== null && !(this.typed.has(key) && this.isUnreadable(key));
 
   get hasAny(): boolean {
     return this.countedLines > 0 || [...this.typed.values()].some((text) => text.trim() !== '');

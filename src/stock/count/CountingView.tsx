@@ -107,7 +107,7 @@ export function CountingView({ count }: { count: StockCount }) {
                 line={line}
                 isAgain={again.has(line.key)}
                 isLast={line.key === lines.at(-1)?.key}
-                isCounted={entries.countedOf(line.key) !== null && !entries.isUnreadable(line.key)}
+                isCounted={entries.isCounted(line.key)}
                 isUnreadable={entries.isUnreadable(line.key)}
                 text={entries.textOf(line.key)}
                 onTyped={(text) => {
