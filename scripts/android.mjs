@@ -17,6 +17,18 @@ const main = join(root, 'android', 'app', 'src', 'main');
 mkdirSync(join(main, 'res', 'drawable'), { recursive: true });
 copyFileSync(join(root, 'phone', 'ic_bildirim.png'), join(main, 'res', 'drawable', 'ic_bildirim.png'));
 
+// Our own class, for what no plugin does.
+const code = join(main, 'java', 'app', 'ortafel');
+for (const name of ['MainActivity', 'OrtafelPlugin', 'CallReceiver']) {
+  copyFileSync(join(root, 'phone', `${name}.java`), join(code, `${name}.java`));
+}
+const calls = `        <receiver android:name=".CallReceiver" android:exported="true">
+            <intent-filter>
+                <action android:name="android.intent.action.PHONE_STATE" />
+            </intent-filter>
+        </receiver>
+`;
+
 // The messaging service's own settings file for this application; without it no push messages come.
 const messaging = join(root, 'phone', 'google-services.json');
 if (existsSync(messaging)) copyFileSync(messaging, join(root, 'android', 'app', 'google-services.json'));
@@ -35,7 +47,7 @@ const text = readFileSync(manifest, 'utf8')
   // A backup would carry this phone's identity and its waiting photos to the next phone.
   .replace('android:allowBackup="true"', 'android:allowBackup="false"')
   .replace('<manifest ', '<manifest xmlns:tools="http://schemas.android.com/tools" ')
-  .replace('</application>', `${defaults.join('')}    </application>`)
+  .replace('</application>', `${defaults.join('')}${calls}    </application>`)
   .replace(
     '</manifest>',
     `${permissions.join('')}    <uses-permission android:name="android.permission.SCHEDULE_EXACT_ALARM" tools:node="remove" />\n</manifest>`,
@@ -43,3 +55,7 @@ const text = readFileSync(manifest, 'utf8')
 if (!text.includes('allowBackup="false"'))
   stop('The manifest looks different from what this script expects.');
 writeFileSync(manifest, text);
+
+if (!process.env.VITE_LOCAL_CLOUD && !process.env.VITE_API_KEY) {
+  console.warn('This application finds no cloud: set VITE_LOCAL_CLOUD or the settings of a hosted one.');
+}

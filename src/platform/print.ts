@@ -12,7 +12,12 @@ export async function printPdfA4(bytes: Uint8Array<ArrayBuffer>, jobName: string
   // Printers' own applications take shared documents, and an iPhone's sheet prints by itself.
   if (!hasOwnPlugin()) return void (await shareFile({ bytes, name }));
   await sharingFolder.writeAtomic(name, bytes);
-  await ownPlugin.yazdir({ kaynak: await sharingFolder.uri(name), ad: name });
+  try {
+    await ownPlugin.yazdir({ kaynak: await sharingFolder.uri(name), ad: name });
+  } catch (error) {
+    console.warn('Yazdırılamadı, paylaşılıyor:', error);
+    await shareFile({ bytes, name });
+  }
 }
 
 let printed: HTMLIFrameElement | undefined;

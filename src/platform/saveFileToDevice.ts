@@ -14,17 +14,18 @@ export async function saveFileToDevice(
     download(new File([bytes], name, { type: mime }));
     return name;
   }
-  if (!hasOwnPlugin()) return (await shareFile({ bytes, name, mime })) ? name : null;
+  const share = async () => ((await shareFile({ bytes, name, mime })) ? name : null);
+  if (!hasOwnPlugin()) return share();
   // Through a file: a backup is too large to cross over as text.
   await sharingFolder.writeAtomic(name, bytes);
+  const file = { kaynak: await sharingFolder.uri(name), ad: name, tur: mime };
+  let place: string | undefined;
   try {
-    const { uri } = await ownPlugin.dosyaKaydet({
-      kaynak: await sharingFolder.uri(name),
-      ad: name,
-      tur: mime,
-    });
-    return uri ?? null;
-  } finally {
-    await sharingFolder.delete(name);
+    place = (await ownPlugin.dosyaKaydet(file)).uri;
+  } catch (error) {
+    console.warn('Dosya kaydedilemedi, paylaşılıyor:', error);
+    return share();
   }
+  await sharingFolder.delete(name);
+  return place ?? null;
 }
