@@ -145,7 +145,14 @@ test('a page opened from a sheet lies over it and gives its result to it', async
   expect(await result(page)).toBe('Ece Öz');
 });
 
-test('a question answers yes only to its button', async () => {
+test('a title that arrives with its record is read out too', async () => {
+  const page = await openPhone(gallery);
+  await press(page, 'Geç gelen');
+  await page.locator('h1:focus', { hasText: 'Müşteri' }).waitFor();
+  await page.locator('h1:focus', { hasText: 'Ayşe Demir' }).waitFor();
+});
+
+test('a question answers yes only to its button, and gives the focus back', async () => {
   const page = await openPhone(gallery);
   const answers = [
     { answer: () => press(page, 'Sil'), told: 'true' },
@@ -157,6 +164,7 @@ test('a question answers yes only to its button', async () => {
     await answer();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     expect(await result(page)).toBe(told);
+    await page.locator('button:focus', { hasText: 'Soru' }).waitFor();
   }
 });
 

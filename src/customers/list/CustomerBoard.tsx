@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { CustomerDetailPage } from '#/customers/card/CustomerDetailPage';
 import type { CustomerListProps } from '#/customers/list/CustomerCards';
 import { CustomerListRow } from '#/customers/list/CustomerListRow';
@@ -12,7 +12,15 @@ import styles from './CustomerBoard.module.css';
 /** The wide screen's list, with the chosen customer beside it. */
 export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: CustomerListProps) {
   const [chosen, setChosen] = useState('');
+  const card = useRef<HTMLElement>(null);
   const selected = results?.find((one) => one.id === chosen)?.id ?? results?.[0]?.id;
+
+  const choose = useCallback((customerId: string) => {
+    setChosen(customerId);
+    // By keyboard all the customers that follow in the list would come before the card.
+    if (document.activeElement?.matches(':focus-visible')) card.current?.focus();
+  }, []);
+
   return (
     <div className={styles.board}>
       <section className={styles.list} aria-label="Müşteri listesi">
@@ -32,7 +40,7 @@ export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: Cust
                     customer={customer}
                     {...row}
                     selected={customer.id === selected}
-                    onTap={setChosen}
+                    onTap={choose}
                   />
                 )}
               </LongList>
@@ -40,7 +48,7 @@ export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: Cust
           </ScrollArea>
         </div>
       </section>
-      <section className={styles.customer} aria-label="Seçilen müşteri">
+      <section ref={card} className={styles.customer} aria-label="Seçilen müşteri" tabIndex={-1}>
         {selected ? (
           <ScrollArea key={selected}>
             <CustomerDetailPage customerId={selected} embedded />

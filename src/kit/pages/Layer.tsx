@@ -28,8 +28,18 @@ export function Layer({ className = '', onTop, covered, children }: LayerProps) 
   useEffect(() => {
     const element = layer.current;
     if (!onTop || !element || element.contains(document.activeElement)) return;
-    if (lastFocused.current?.isConnected) lastFocused.current.focus({ preventScroll: true });
-    else focusTitle(element);
+    const giveBack = () => {
+      if (lastFocused.current?.isConnected) lastFocused.current.focus({ preventScroll: true });
+      else focusTitle(element);
+      return element.contains(document.activeElement);
+    };
+    if (giveBack()) return;
+    // The button that opened a dialog stays off until its action has ended.
+    const changes = new MutationObserver(() => {
+      if (document.activeElement !== document.body || giveBack()) changes.disconnect();
+    });
+    changes.observe(element, { attributeFilter: ['disabled'], childList: true, subtree: true });
+    return () => changes.disconnect();
   }, [onTop]);
 
   return (
@@ -46,7 +56,8 @@ export function Layer({ className = '', onTop, covered, children }: LayerProps) 
 
 /** A screen reader then reads the title. A field that took the focus by itself keeps it. */
 export function focusTitle(element: HTMLElement | null) {
-  if (!element || element.contains(document.activeElement)) return;
+  const focused = document.activeElement;
+  if (!element || (focused !== element && element.contains(focused))) return;
   const title = element.querySelector<HTMLElement>('h1, [role="dialog"]') ?? element;
   title.tabIndex = -1;
   title.focus({ preventScroll: true });

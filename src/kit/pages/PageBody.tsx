@@ -27,8 +27,26 @@ export function PageBody({ page, props }: { page: Page<object, unknown>; props: 
 function LoadedPage({ code, props }: { code: Promise<ComponentType<object>>; props: object }) {
   const Content = use(code);
   const area = useScrollArea();
-  useEffect(() => focusTitle(area.current), [area]);
+  useEffect(() => keepTitleFocused(area.current!), [area]);
   return <Content {...props} />;
+}
+
+/** Many pages draw their title anew when their records arrive. Whoever has pressed something is past it. */
+function keepTitleFocused(area: HTMLElement) {
+  focusTitle(area);
+  const changes = new MutationObserver(() => {
+    if ([document.body, area].includes(document.activeElement as HTMLElement)) focusTitle(area);
+  });
+  changes.observe(area, { childList: true, subtree: true });
+  const pressed = new AbortController();
+  const stop = () => {
+    changes.disconnect();
+    pressed.abort();
+  };
+  for (const press of ['keydown', 'pointerdown']) {
+    window.addEventListener(press, stop, { capture: true, signal: pressed.signal });
+  }
+  return stop;
 }
 
 function LoadingPage() {
