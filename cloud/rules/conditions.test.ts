@@ -307,10 +307,12 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'teklifler/revize': { durum: 'gonderildi' } }, false],
     ['ofis', { 'teklifler/iptal': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, false],
     ['ofis', { 'teklifler/reddedildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
-    // who revises it had not heard of its customer's signature
+    // who revises or closes it had not heard of its customer's signature
     ['satis', { 'teklifler/imzali': { durum: 'revize', sonrakiId: 'n', musteriOnay: null } }, false],
     ['satis', { 'teklifler/imzali': { durum: 'revize', sonrakiId: 'n' } }, true],
     ['satis', { 'teklifler/onayli': { durum: 'revize', sonrakiId: 'n', musteriOnay: null } }, true],
+    ['satis', { 'teklifler/imzali': { durum: 'ret', musteriOnay: null } }, false],
+    ['satis', { 'teklifler/imzali': { durum: 'ret' } }, true],
     // who cancels a quote had not heard of its payment, or of the visit
     ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 0, randevuId: null } }, false],
     ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 200, randevuId: null } }, false],

@@ -139,6 +139,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     profile: {
       isletme: true,
       firmaAdi: 'Poyraz',
+      firmaTel: '0212 555 66 77',
       sozlesmeMetni: '{FİRMA} ile {MÜŞTERİ}, {TOPLAM}, {SATIŞÇI}',
     },
     team: [{ userName: 'ece', name: 'Ece Ak', departments: ['satis'] }],
@@ -159,7 +160,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
   };
 
   expect(await page('yok')).toMatch(/^404 .*Bağlantı geçersiz\./s);
-  expect(await page('gizli2')).toMatch(/^404 .*artık geçerli değil/s);
+  expect(await page('gizli2')).toMatch(/^404 .*artık geçerli değil.*tel:02125556677/s);
   expect(await page('gizli2', { cevap: 'ret' })).toMatch(/^404/);
 
   expect(await page('gizli1?onizleme=1')).not.toContain('<form');

@@ -49,9 +49,10 @@ export async function customerPage(
   }
   // The page tells what the answer is now: on a slow line the same one comes twice.
   const shown = await link?.open({ isPreview: isPreview || isAnswer });
+  if (!link) return show(404, messagePage('Bağlantı geçersiz.'));
   if (!shown) {
-    const reason = link ? 'Bu teklif artık geçerli değil; yenisi için bizi arayın.' : 'Bağlantı geçersiz.';
-    return show(404, messagePage(reason));
+    const message = 'Bu teklif artık geçerli değil; yenisi için bizi arayın.';
+    return show(404, messagePage(message, await link.business()));
   }
   return show(200, quotePage(shown, nonce, { mayAnswer: !isPreview, hasChanged }));
 }

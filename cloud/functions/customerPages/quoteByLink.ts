@@ -54,6 +54,12 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
   }
 
   return {
+    /** Whom to call about a quote that was withdrawn. */
+    async business() {
+      const { owner } = await inTransaction(cloud, async (read) => ({ owner: await read.document(root) }));
+      return owner && readUserProfile(businessId, owner);
+    },
+
     /** For the page. A look of the business itself isn't counted. */
     async open({ isPreview }: { isPreview: boolean }) {
       const { all } = await inTransaction(cloud, async (read) => {

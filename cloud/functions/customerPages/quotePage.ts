@@ -58,7 +58,7 @@ export const offerMark = (business: UserRecord, quote: QuoteRecord) =>
 const changedText =
   '<p class="state changed" role="alert">Teklif bu arada değişti. Yeni hali aşağıda; uygunsa yeniden onaylayın.</p>';
 
-export const messagePage = (message: string) => page(message, '');
+export const messagePage = (message: string, business?: UserRecord) => page(message, '', business);
 
 function stateText({ musteriOnay }: QuoteRecord, { cevap }: CustomerLinkRecord): string {
   if (musteriOnay) return state(`Teklif onaylandı · ${formatDateLong(musteriOnay.tarih)}`);

@@ -20,21 +20,13 @@ import {
   quoteNetTotal,
 } from '#/model/quote';
 import { withdrawalRightNotice } from '#/model/withdrawalRight';
-import { serverTime } from '#/model/writes';
 
-/** The customer has bought, and paid so much; or, without a payment, he hasn't. */
-export function recordQuoteOutcome(
-  repository: DataRepository,
-  quote: QuoteRecord,
-  payment: CustomerPayment | null,
-): void {
-  const lost = { durum: 'ret', sonucTarihi: serverTime };
-  const writes = payment
-    ? saleWrites(quote, { repository, newId, now: new Date() })
-    : [{ path: repository.path('teklifler', quote.id), update: lost }];
+/** The customer has bought, and paid so much. */
+function recordSale(repository: DataRepository, quote: QuoteRecord, payment: CustomerPayment): void {
+  const writes = saleWrites(quote, { repository, newId, now: new Date() });
   // A batch of its own: where a colleague made the sale first, the second one is refused, but not its money. It goes
   // first, so that the page never shows a sale without it.
-  if (payment && payment.amount > 0) recordQuotePayment(repository, quote, payment);
+  if (payment.amount > 0) recordQuotePayment(repository, quote, payment);
   trackPendingWrite(writes, 'Teklif sonucu', 'teklif bu arada sonuçlanmış ya da yenilenmiş');
 }
 
@@ -76,7 +68,7 @@ export async function recordRetailSalePayment(
   if (!latest) return false;
   // A colleague may have made the sale, but nobody has taken this money yet.
   if (latest.durum === 'kabul') recordQuotePayment(repository, latest, payment);
-  else recordQuoteOutcome(repository, latest, payment);
+  else recordSale(repository, latest, payment);
   showSnackMessage(saleMessage(payment.amount, open));
   return true;
 }

@@ -1,10 +1,22 @@
-import { recordQuoteOutcome } from '#/cash/payment/recordQuoteOutcome';
 import { asItStands } from '#/data/asItStands';
+import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { type Fields, serverTime } from '#/model/writes';
+import { signatureAsKnown } from '#/quotes/changeRules';
+
+/** Refused when the customer has signed since, which a phone off line hasn't heard. */
+export function writeQuoteRefusal(repository: DataRepository, quote: QuoteRecord, more: Fields = {}): void {
+  const update = { durum: 'ret', ...more, ...signatureAsKnown(quote) };
+  trackPendingWrite(
+    [{ path: repository.path('teklifler', quote.id), update }],
+    'Teklif sonucu',
+    'müşteri bu arada onaylamış ya da teklif sonuçlanmış',
+  );
+}
 
 /** The customer said no. He may think again: the quote can be opened once more. */
 export async function closeQuoteAsRejected(repository: DataRepository, quote: QuoteRecord): Promise<void> {
@@ -23,6 +35,6 @@ export async function closeQuoteAsRejected(repository: DataRepository, quote: Qu
     'Teklif bu arada sonuçlanmış; kapatılmadı.',
   );
   if (!latest) return;
-  recordQuoteOutcome(repository, quote, null);
+  writeQuoteRefusal(repository, quote, { sonucTarihi: serverTime });
   showSnackMessage('Teklif kapandı.');
 }

@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
 import { now, owner, stored } from '#/model/samples.test.support';
@@ -9,7 +11,10 @@ import {
   cancelQuoteQuestion,
   cancelQuoteRefusal,
 } from '#/quotes/ending/cancelQuoteTexts';
+import { writeQuoteRefusal } from '#/quotes/ending/closeQuoteAsRejected';
 import { quoteEnding } from '#/quotes/ending/quoteMenuRules';
+
+vi.mock('#/data/pendingWrites');
 
 const manager = user.read('selim', { rol: 'calisan', departmanlar: ['mudur'] }, now);
 const seller = user.read('burak', { rol: 'calisan', departmanlar: ['satis'] }, now);
@@ -67,4 +72,14 @@ test.each<[Fields, string | null]>([
   const asked = { durum: 'gonderildi', iscilik: 900 };
   const latest = quote.read('q', { ...asked, ...changes }, now);
   expect(cancelQuoteRefusal(latest, quote.read('q', asked, now))).toBe(reason);
+});
+
+test('a refusal says whether the phone knew of a signature: the server keeps a yes that it had not heard of', () => {
+  const written = (musteriOnay: Fields | null) => {
+    writeQuoteRefusal(repositoryFor(owner), quote.read('q', { durum: 'gonderildi', musteriOnay }, now));
+    return vi.mocked(trackPendingWrite).mock.lastCall![0];
+  };
+  const path = 'users/patron/teklifler/q';
+  expect(written(null)).toEqual([{ path, update: { durum: 'ret', musteriOnay: null } }]);
+  expect(written({ ad: 'Ece Öz', tarih: stored(now) })).toEqual([{ path, update: { durum: 'ret' } }]);
 });

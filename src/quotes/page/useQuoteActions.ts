@@ -13,7 +13,7 @@ import type { Fields } from '#/model/writes';
 import { openJobStages } from '#/quotes/afterSale/openJobStages';
 import { recordQuoteClosingAction } from '#/quotes/afterSale/recordQuoteClosingAction';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
-import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
+import { closeQuoteAsRejected, writeQuoteRefusal } from '#/quotes/ending/closeQuoteAsRejected';
 import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
@@ -44,7 +44,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     recordClosing: () => recordQuoteClosingAction(repository, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     lose: () => closeQuoteAsRejected(repository, quote),
-    refuse: () => change({ durum: 'ret' }, 'Teklif'),
+    refuse: () => writeQuoteRefusal(repository, quote),
     sell: () => recordRetailSalePayment(repository, quote),
     plan: () => customer && pushScreen(appointmentEditorPage, { customer, quote }),
     openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),
