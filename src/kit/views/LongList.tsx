@@ -1,4 +1,4 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
+import { measureElement, useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
 import styles from './LongList.module.css';
@@ -32,6 +32,10 @@ export function LongList<Item extends { id: string }>({
     count: items.length,
     getScrollElement: () => scrollArea.current,
     getItemKey: (index) => items[index]!.id,
+    // Rows that come while a page covers the list have no height yet. Taken for none, they grew once it was seen again,
+    // and pushed it to its end.
+    measureElement: (row, entry, list) =>
+      measureElement(row, entry, list) || list.measurementsCache[list.indexFromElement(row)]!.size,
     estimateSize: (index) => heightOf(items[index]!),
     gap,
     scrollMargin: heightAbove ?? 0,
