@@ -307,7 +307,9 @@ test('what is billed beside an order is taken in by itself; what never came stan
   expect(stored('stok/conta').miktar).toBe(45);
   expect(invoice('F1')).toMatchObject({ durum: 'alindi', eksikTutar: 60 });
 
-  await bill('F2', vana(8));
+  // What is given back comes with no delivery.
+  await bill('F2', vana(8), { stokId: 'conta', ad: 'Conta', miktar: -5, tutar: -50 });
+  expect(requests()).toHaveLength(1);
   await receive(5);
   expect(invoice('F2')).toMatchObject({ durum: 'mal-bekliyor', eksikler: [] });
   await step('kapat');

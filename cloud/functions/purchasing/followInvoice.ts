@@ -69,7 +69,7 @@ async function unorderedGoods(
 ): Promise<StockLineRecord[]> {
   const goods: StockLineRecord[] = [];
   for (const line of kalemler) {
-    if (orderedLine(order, line) || isCarriage(line)) continue;
+    if (line.miktar < 0 || orderedLine(order, line) || isCarriage(line)) continue;
     const card = line.stokId ? await read.record(stockCard, `${root}/stok/${line.stokId}`) : undefined;
     if (card?.kartTuru !== 'hizmet') goods.push(line);
   }

@@ -89,6 +89,7 @@ test.each([
   ['nested without end', `${'<a>'.repeat(200)}${'</a>'.repeat(200)}`, 'Fatura dosyası okunamadı'],
   ['in another currency', invoiceXml({ currency: 'EUR' }), 'Fatura lira ile kesilmemiş; tutarları elle yaz.'],
   ['for goods taken back', invoiceXml({ kind: 'IADE' }), 'Bu bir iade faturası; alış olarak girilmez.'],
+  ['for copper taken back', invoiceXml({ kind: 'TEVKIFATIADE' }), 'Bu bir iade faturası'],
   ['empty', '', 'İstek geçersiz'],
   ['too large', Buffer.alloc(8 * 1024 * 1024 + 1), 'Dosya en çok 8 MB olabilir.'],
 ])('a file that is %s is refused and not kept', async (_, content, sentence) => {

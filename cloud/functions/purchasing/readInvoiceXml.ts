@@ -27,7 +27,8 @@ export function readInvoiceXml(file: Uint8Array): Fields {
   if (textAt(invoice, 'DocumentCurrencyCode') !== 'TRY') {
     throw new Refusal('failed-precondition', 'Fatura lira ile kesilmemiş; tutarları elle yaz.');
   }
-  if (textAt(invoice, 'InvoiceTypeCode') === 'IADE') {
+  // Also "TEVKIFATIADE", where part of the VAT was withheld.
+  if (textAt(invoice, 'InvoiceTypeCode').endsWith('IADE')) {
     throw new Refusal('failed-precondition', 'Bu bir iade faturası; alış olarak girilmez.');
   }
   const lines = listAt(invoice, 'InvoiceLine');

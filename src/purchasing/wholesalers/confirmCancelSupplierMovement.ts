@@ -19,7 +19,7 @@ export async function confirmCancelSupplierMovement(
   const consequence =
     tur === 'odeme'
       ? ' Kasadaki gideri de iptal edilir.'
-      : faturaId && ' Faturası da geçersiz olur, mal kabulü geri alınır.';
+      : faturaId && ' Faturası da geçersiz olur; siparişsiz gelen malı stoktan çıkar.';
   const answer = await askCancellationReason({
     title: `${supplierMovementLabel(movement)} iptal edilsin mi?`,
     text: `${summary}${consequence}`,
