@@ -1,6 +1,6 @@
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
-import { useState } from 'react';
+import { useReducer, useState } from 'react';
 import { from } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { loadPeriodReportData } from '#/data/monthForAccountant';
@@ -13,6 +13,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { startOfMonth } from '#/kit/text/calendar';
 import { formatMonthYear } from '#/kit/text/dates';
 import { defaultReportPeriodStart } from '#/kit/text/periods';
+import { useNow } from '#/kit/useNow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { RetryView } from '#/kit/views/RetryView';
 import { AccountantWorkbook } from '#/reports/accountant/AccountantWorkbook';
@@ -23,18 +24,14 @@ import styles from './AccountantWorkbookPage.module.css';
 export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
   const { repository, customers } = useAppState();
   const business = useBusiness();
-  const [now] = useState(() => new Date());
-  // A new object asks anew, also for the same month.
-  const [asked, setAsked] = useState(() => ({
-    month: initial ? startOfMonth(initial) : defaultReportPeriodStart(business.olusturma, now),
-  }));
-  const { month } = asked;
+  const now = useNow();
+  const [chosen, selectReportMonth] = useState(initial && startOfMonth(initial));
+  const month = chosen ?? defaultReportPeriodStart(business.olusturma, now);
+  const [reading, reload] = useReducer((count: number) => count + 1, 0);
   const load = useWatch(
     () => from(loadPeriodReportData(repository, month, startOfMonth(month, 1))),
-    [repository, asked],
+    [repository, month.getTime(), reading],
   );
-  const reload = () => setAsked({ month });
-  const selectReportMonth = (chosen: Date) => setAsked({ month: chosen });
 
   const knownCustomers = useLive(customers);
   const lastTwelve = Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));

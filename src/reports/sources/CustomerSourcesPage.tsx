@@ -1,10 +1,10 @@
-import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { useNow } from '#/kit/useNow';
 import { Note } from '#/kit/views/Note';
 import { countCustomerSources } from '#/reports/sources/customerSources';
 import styles from './CustomerSourcesPage.module.css';
@@ -12,7 +12,7 @@ import styles from './CustomerSourcesPage.module.css';
 /** "Müşteriler nereden geliyor": which advertising was worth its money. */
 export function CustomerSourcesPage() {
   const customers = useLive(useAppState().customers);
-  const [now] = useState(() => new Date());
+  const now = useNow();
   return (
     <>
       <TopBar title="Müşteriler nereden geliyor" />
