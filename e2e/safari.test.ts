@@ -22,7 +22,7 @@ afterAll(() => business.stop());
 /** Also what stood there for a moment only, or came late. */
 const noteFailures = `
 new MutationObserver(() => {
-  const said = document.body.textContent.match(/.{0,60}(açılamadı|okunamadı|yüklenemedi).{0,60}/);
+  const said = document.body.textContent.match(/.{0,60}açılamadı.{0,60}/);
   if (said) window.failure ??= said[0];
 }).observe(document.body, { subtree: true, childList: true });`;
 

@@ -8,14 +8,17 @@ self.addEventListener('install', (event) => {
   event.waitUntil(keepFiles());
 });
 
-/** A few at a time: without HTTP/2 a browser has six lines to a server, and the page waits for its first records. */
+/**
+ * Two at a time: without HTTP/2 a browser has six lines to a server, and all files at once kept the page's first records
+ * waiting for half a minute.
+ */
 async function keepFiles() {
   const cache = await caches.open(version);
   const left = [...files];
   const keepOn = async () => {
     while (left.length > 0) await cache.add(left.pop());
   };
-  await Promise.all([keepOn(), keepOn(), keepOn()]);
+  await Promise.all([keepOn(), keepOn()]);
 }
 
 self.addEventListener('activate', (event) => {
