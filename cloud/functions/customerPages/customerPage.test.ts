@@ -144,7 +144,8 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     },
     team: [{ userName: 'ece', name: 'Ece Ak', departments: ['satis'] }],
     documents: {
-      'teklifler/t1': quote,
+      // She had said no on the phone.
+      'teklifler/t1': { ...quote, durum: 'ret' },
       'musteriLinkleri/t1': { anahtar: 'gizli1', cevap: '', acilisSayisi: 0 },
       'teklifler/t2': { ...quote, durum: 'iptal' },
       'musteriLinkleri/t2': { anahtar: 'gizli2' },

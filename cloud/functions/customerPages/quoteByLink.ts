@@ -97,7 +97,12 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
           };
           const signsContract = all.contract.trim() !== '' && signature !== '' && !all.quote.sozlesme;
           const signed = signsContract ? { sozlesme: quoteSignature.write(sozlesme) } : {};
-          writes.push({ path: `${root}/teklifler/${quoteId}`, update: { musteriOnay, ...signed } });
+          // Whoever had said no has thought better of it: among the refused ones nobody would see his yes.
+          const reopened = all.quote.durum === 'ret' ? { durum: 'gonderildi' } : {};
+          writes.push({
+            path: `${root}/teklifler/${quoteId}`,
+            update: { musteriOnay, ...signed, ...reopened },
+          });
         }
         return { writes };
       }),
