@@ -1,5 +1,5 @@
 import { compareDates } from '#/kit/text/order';
-import { digitsOf } from '#/kit/text/phones';
+import { digitsOf, searchedDigits } from '#/kit/text/phones';
 import { foldForSearch } from '#/kit/text/turkish';
 import { hasUpcomingMeeting, type LeadRecord, leadStates } from '#/model/lead';
 
@@ -34,5 +34,5 @@ export function matchesLeadSearch(lead: LeadRecord, typed: string): boolean {
   const search = foldForSearch(typed.trim());
   if (foldForSearch([lead.ad, lead.soyad, lead.meslek, lead.istek].join(' ')).includes(search)) return true;
   const digits = digitsOf(search);
-  return digits.length >= 6 && digitsOf(lead.tel).includes(digits);
+  return digits.length >= 6 && searchedDigits(lead.tel).includes(digits);
 }

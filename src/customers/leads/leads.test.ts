@@ -54,8 +54,8 @@ test.each([
   ['0532', false],
   ['053213', false],
   ['', true],
-])('the search "%s" finds him: %s', (typed, isFound) => {
-  const one = person('x', { ad: 'Şükrü', soyad: 'Öz', meslek: 'Klima', tel: '0532 123 45 67' });
+])('the search "%s" finds him, whose row shows 0532 123 45 67: %s', (typed, isFound) => {
+  const one = person('x', { ad: 'Şükrü', soyad: 'Öz', meslek: 'Klima', tel: '532 123 45 67' });
   expect(matchesLeadSearch(one, typed)).toBe(isFound);
 });
 
