@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { from } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useWatch } from '#/data/useWatch';
@@ -8,8 +8,9 @@ import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
+import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
@@ -24,11 +25,13 @@ const periods = [7, 30].map((key) => ({ key, label: `${key} gün` }));
 /** "Haftanın istisnaları": what others did that its owner may want to look at. */
 export function ExceptionDigestPage() {
   const { repository } = useAppState();
-  // A new object asks anew, also for the same days.
-  const [asked, setAsked] = useState(() => lastDays(7));
-  const { days, since } = asked;
-  const digest = useWatch(() => from(exceptionDigest(repository, since)), [repository, asked]);
-  const reloadAnomalyDigest = () => setAsked(lastDays(days));
+  // A new object asks anew, also for the same days; and so does a new day.
+  const [asked, setAsked] = useState({ days: 7 });
+  const { days } = asked;
+  const today = startOfDay(useNow()).getTime();
+  const since = useMemo(() => addDays(new Date(), -days), [asked, today]);
+  const digest = useWatch(() => from(exceptionDigest(repository, since)), [repository, since]);
+  const reloadAnomalyDigest = () => setAsked({ days });
 
   const count = digest.value?.reduce((total, { items }) => total + items.length, 0);
   return (
@@ -64,7 +67,7 @@ export function ExceptionDigestPage() {
               label="Dönem"
               options={periods}
               value={days}
-              onChosen={(chosen) => setAsked(lastDays(chosen))}
+              onChosen={(chosen) => setAsked({ days: chosen })}
             />
             {digest.value?.map((section) => <ExceptionSectionCard key={section.key} section={section} />) ?? (
               <LoadingView />
@@ -75,5 +78,3 @@ export function ExceptionDigestPage() {
     </>
   );
 }
-
-const lastDays = (days: number) => ({ days, since: addDays(new Date(), -days) });
