@@ -11,6 +11,7 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
 import type { QuoteRecord } from '#/model/quote';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
+import type { UserRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCount } from '#/model/stockCount';
 import type { UserRecord } from '#/model/user';
@@ -19,6 +20,10 @@ const list = <T>() => new SharedList<readonly T[]>([]);
 /** Undefined until the records are known: an empty list would say that there are none. */
 const awaited = <T>() => new SharedList<readonly T[] | undefined>(undefined);
 const awaitedLong = <T>() => new SharedList<readonly T[] | undefined>(undefined, true);
+
+/** Who sees what customers owe has every sale in his session, as `acceptedSales`. */
+export const hasAllSales = ({ usesQuotes, usesCashDesk }: UserRights, { isletme }: UserRecord): boolean =>
+  isletme && usesQuotes && usesCashDesk;
 
 /** The live lists that many pages show at once. Which ones a person gets, `followSharedLists` decides. */
 export class SharedLists {

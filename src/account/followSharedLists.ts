@@ -1,7 +1,7 @@
 import { type BehaviorSubject, catchError, from, map, type Observable, of } from 'rxjs';
 import type { LiveLists } from '#/account/LiveLists';
 import { activeTeamMembers, mergeAppointments, stockCardJoiner } from '#/account/mergedLists';
-import type { SharedLists } from '#/account/SharedLists';
+import { hasAllSales, type SharedLists } from '#/account/SharedLists';
 import {
   watchAppointmentsOfTechnicianSince,
   watchAppointmentsSince,
@@ -123,7 +123,7 @@ export function followSharedLists(session: Session): void {
   followOrEmpty('alacakliIsler', mayRead(rights.seesJobs), lists.receivableJobs, () =>
     watchReceivableJobs(repository),
   );
-  const addsUpSales = team && rights.usesQuotes && rights.usesCashDesk;
+  const addsUpSales = hasAllSales(rights, business);
   follow('ilkKabulSatislar', addsUpSales, lists.salesToAddUp, () =>
     // Should it fail, the list itself follows.
     from(firstAcceptedSales(repository)).pipe(

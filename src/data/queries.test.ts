@@ -76,6 +76,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchStockCards: (r) => stock.watchStockCards(r),
       watchStockPrices: (r) => stock.watchStockPrices(r),
       watchQuotesAndSales: (r) => quotes.watchQuotesAndSales(r),
+      watchLatestQuotes: (r) => quotes.watchLatestQuotes(r),
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),

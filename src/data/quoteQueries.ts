@@ -27,6 +27,7 @@ import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { keptWhole, type WholeList, watchWholeList } from '#/data/watchWholeList';
+import { withSales } from '#/data/withSales';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
@@ -49,19 +50,26 @@ export const watchWholeQuotes = (repository: DataRepository, limit = 300) =>
     quote.read,
   );
 
-/**
- * The same with every sale ever made, for what is added up: a debt doesn't end with the 300th quote after it, and
- * the phone's copy may hold only some of them.
- */
+/** The same, for those who have every sale already: says whether they may be added up. */
+export const watchLatestQuotes = (repository: DataRepository): Observable<WholeList<QuoteRecord>> =>
+  keptWhole(
+    watchWholeList(
+      { path: repository.path('teklifler'), filters: own(repository), order: '-tarih', limit: 300 },
+      quote.read,
+    ),
+    `teklifToplami_son_${repository.person.id}`,
+  );
+
+/** For what is added up by those who don't: the phone's copy may hold only some of the sales. */
 export function watchQuotesAndSales(repository: DataRepository): Observable<WholeList<QuoteRecord>> {
   const path = repository.path('teklifler');
   const sold = [...own(repository), ['durum', '==', 'kabul'] as const];
   const both = combineLatest([
-    watchWholeQuotes(repository),
+    watchWholeList({ path, filters: own(repository), order: '-tarih', limit: 300 }, quote.read),
     watchWholeList({ path, filters: sold }, quote.read),
   ]).pipe(
     map(([latest, sales]) => ({
-      records: [...byId([...sales.records, ...latest.records]).values()].sort(compareByDateDescending),
+      records: withSales(latest.records, sales.records),
       isComplete: latest.isComplete && sales.isComplete,
     })),
   );

@@ -5,7 +5,8 @@ import styles from './LoadingView.module.css';
 export function LoadingView() {
   return (
     <div className={styles.view}>
-      <CircularProgress aria-label="Yükleniyor" />
+      {/* One that also grows and shrinks is redrawn by the processor that it waits for. */}
+      <CircularProgress disableShrink aria-label="Yükleniyor" />
     </div>
   );
 }
