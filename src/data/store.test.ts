@@ -23,13 +23,24 @@ vi.mock('firebase/firestore', () => ({
   waitForPendingWrites: vi.fn(async () => {}),
 }));
 
+const wait = vi.mocked(waitForPendingWrites);
+
 test.each([
   ['waits for what he saved a moment ago', ['patron'], 1],
   ["doesn't wait for what somebody else left there", [], 0],
 ])('on a shared phone one %s', async (_, savedJustNow, waits) => {
   currentUserUid.set('patron');
   Object.assign(phone, { queue: ['ofis'], savedJustNow });
-  vi.mocked(waitForPendingWrites).mockClear();
+  wait.mockClear();
   await awaitStorePendingWrites();
-  expect(waitForPendingWrites).toHaveBeenCalledTimes(waits);
+  expect(wait).toHaveBeenCalledTimes(waits);
+});
+
+test('nor does he when his own changes have gone just before the client looked', async () => {
+  Object.assign(phone, { queue: ['ofis', 'patron'], savedJustNow: [] });
+  wait.mockImplementationOnce(() => {
+    phone.queue = ['ofis'];
+    return new Promise(() => {});
+  });
+  await awaitStorePendingWrites();
 });

@@ -96,7 +96,11 @@ export async function ownChangesWait(): Promise<boolean> {
  * this phone too, and their changes stay until they sign in again.
  */
 export async function awaitStorePendingWrites(): Promise<void> {
-  if (await ownChangesWait()) await waitForPendingWrites(store);
+  if (!(await ownChangesWait())) return;
+  const sent = waitForPendingWrites(store);
+  sent.catch(() => {});
+  // They may have gone just before the client looked: then it waits for the others'.
+  if (await ownChangesWait()) await sent;
 }
 
 /** Whether anybody's changes wait, as far as they are in the queue: the answer comes at once. */
