@@ -1,16 +1,16 @@
 import IconButton from '@mui/material/IconButton';
-import Tooltip from '@mui/material/Tooltip';
 import { usePage } from '#/kit/pages/usePage';
 import IconBack from '~icons/ic/round-arrow-back';
 
-/** The arrow of a page's header. Unsaved work is asked about first. */
+/**
+ * The arrow of a page's header. Unsaved work is asked about first. Its hint is the browser's own: every phone loads
+ * this first of all, and a drawn one would add 30 KB.
+ */
 export function BackButton({ className }: { className?: string }) {
   const { leave } = usePage();
   return (
-    <Tooltip title="Geri">
-      <IconButton className={className} color="inherit" onClick={leave}>
-        <IconBack />
-      </IconButton>
-    </Tooltip>
+    <IconButton className={className} color="inherit" title="Geri" aria-label="Geri" onClick={leave}>
+      <IconBack />
+    </IconButton>
   );
 }
