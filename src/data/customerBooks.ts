@@ -1,7 +1,7 @@
-import { combineLatest, distinctUntilChanged, map, type Observable, of, scan } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, scan } from 'rxjs';
 import { type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { type WholeList, watchWholeList } from '#/data/watchWholeList';
+import { type WholeList, waitedLong, watchWholeList } from '#/data/watchWholeList';
 import { type CollectionRecord, collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
 import { type JobRecord, job } from '#/model/job';
@@ -45,16 +45,22 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
   );
 }
 
-/** Whether all jobs and quotes of a customer are here, or only those that the phone happened to keep. */
-export const watchHistoryIsComplete = (repository: DataRepository, customerId: string): Observable<boolean> =>
-  combineLatest(
-    (repository.isBusinessAccount ? (['isler', 'teklifler'] as const) : (['isler'] as const)).map((name) =>
-      watchConfirmedList(
-        { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
-        (id) => id,
-      ).pipe(scan((before, { confirmed }) => before || confirmed, false)),
-    ),
-  ).pipe(
-    map((parts) => parts.every(Boolean)),
+/**
+ * Whether all jobs and quotes of a customer are here, or only those that the phone happened to keep. Says nothing
+ * while the server may still answer.
+ */
+export function watchHistoryIsComplete(repository: DataRepository, customerId: string): Observable<boolean> {
+  const names = repository.isBusinessAccount ? (['isler', 'teklifler'] as const) : (['isler'] as const);
+  const parts = names.map((name) =>
+    watchConfirmedList(
+      { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
+      (id) => id,
+    ).pipe(scan((before, { confirmed }) => before || confirmed, false)),
+  );
+  return combineLatest([combineLatest(parts), waitedLong()]).pipe(
+    map(([answered, late]) => ({ isComplete: answered.every(Boolean), late })),
+    filter(({ isComplete, late }) => isComplete || late),
+    map(({ isComplete }) => isComplete),
     distinctUntilChanged(),
   );
+}

@@ -29,6 +29,15 @@ export const mapRecords = <From, To>(change: (records: From[]) => To[]) =>
     ({ records, isComplete }: WholeList<From>): WholeList<To> => ({ records: change(records), isComplete }),
   );
 
+/** True when the server's answer isn't to be expected any more, as without a line. */
+export const waitedLong = (): Observable<boolean> =>
+  timer(saysOffline() ? 4000 : 10_000).pipe(
+    // A busy phone may have the answer without having come to it.
+    switchMap(storeIsIdle),
+    map(() => true),
+    startWith(false),
+  );
+
 /**
  * For what is added up. Waits for the server, then gives what the phone has. A slow line is no missing one: the
  * first time, years of records may take a while.
@@ -44,13 +53,7 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
       { records: [], isComplete: false },
     ),
   );
-  // Nor is a busy phone: it may have the answer without having come to it.
-  const waitedLong = timer(saysOffline() ? 4000 : 10_000).pipe(
-    switchMap(storeIsIdle),
-    map(() => true),
-    startWith(false),
-  );
-  return combineLatest([list, waitedLong]).pipe(
+  return combineLatest([list, waitedLong()]).pipe(
     filter(([{ isComplete }, late]) => isComplete || late),
     map(([found]) => found),
     distinctUntilChanged(),

@@ -18,6 +18,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { useNow } from '#/kit/useNow';
 import { Note } from '#/kit/views/Note';
+import type { StatTile } from '#/kit/views/StatTileRow';
 import type { CustomerRecord } from '#/model/customer';
 import { isSalesRepresentative } from '#/model/user';
 import styles from './CustomerSections.module.css';
@@ -58,8 +59,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       ))}
       {balance && (
         <BalanceCard
-          // What is owed is always on the phone; what was ever earned only with a line.
-          tiles={isComplete || isSalesRep ? balance.tiles : balance.tiles.slice(-1)}
+          tiles={isSalesRep ? balance.tiles : knownTiles(balance.tiles, isComplete)}
           note={balance.note}
           actions={<BalanceActions customer={customer} balance={balance} />}
         />
@@ -87,4 +87,12 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       )}
     </PageColumn>
   );
+}
+
+/** What is owed is always on the phone; what was ever earned only with a line. Until that is known its room is kept. */
+function knownTiles(tiles: StatTile[], isComplete: boolean | undefined): StatTile[] {
+  if (isComplete) return tiles;
+  const remaining = tiles.slice(-1);
+  if (isComplete === false) return remaining;
+  return [...tiles.slice(0, -1).map(({ label }) => ({ label, value: undefined })), ...remaining];
 }

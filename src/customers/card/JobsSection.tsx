@@ -20,8 +20,8 @@ import IconAdd from '~icons/ic/round-add';
 interface JobsSectionProps {
   customer: CustomerRecord;
   jobs: Watched<JobRecord[]>;
-  /** Without a line the phone has only those that it happened to keep. */
-  isComplete: boolean;
+  /** Without a line the phone has only those that it happened to keep. Undefined until that is known. */
+  isComplete: boolean | undefined;
   now: Date;
   /** Where the balance with its buttons isn't shown yet. */
   offersDebt: boolean;
@@ -43,25 +43,26 @@ export function JobsSection({ customer, jobs, isComplete, now, offersDebt }: Job
             <CustomerJobRow key={job.id} job={job} now={now} onTap={() => showJobActions(repository, job)} />
           )}
         </FirstThree>
-        {!isComplete && <Note>Diğer işler internet gelince görünür.</Note>}
+        {isComplete === false && <Note>Diğer işler internet gelince görünür.</Note>}
       </div>
     );
   }
+  const isKnown = jobs.value && isComplete !== undefined;
   return (
     <section>
       <SectionHeading title="Son işler" trailing={add} />
-      {jobs.value && (
+      {isKnown && (
         <IconNoticeRow
           icon={IconBuild}
           message={isComplete ? 'Henüz iş kaydı yok.' : 'İşler internet gelince görünür.'}
         />
       )}
-      {jobs.value && offersDebt && usesCashDesk && (
+      {isKnown && offersDebt && usesCashDesk && (
         <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
           Borç yaz
         </Button>
       )}
-      {!jobs.value && !jobs.error && <LoadingView />}
+      {!isKnown && !jobs.error && <LoadingView />}
       {!jobs.value && Boolean(jobs.error) && (
         <LoadErrorRow message="İşler okunamadı. İnterneti kontrol edip yeniden dene." onRetry={jobs.retry} />
       )}

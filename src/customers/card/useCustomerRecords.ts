@@ -17,7 +17,7 @@ export function useCustomerRecords(customerId: string) {
     () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, usesQuotes],
   );
-  const { value: isComplete = false } = useWatch(
+  const { value: isComplete } = useWatch(
     () => (seesJobs ? watchHistoryIsComplete(repository, customerId) : EMPTY),
     [repository, customerId, seesJobs],
   );
