@@ -7,6 +7,7 @@ import { useQuery } from '#/account/useQuery';
 import { watchSuppliers } from '#/data/purchaseQueries';
 import { useLive } from '#/data/useLive';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
+import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { type StockCardRecord, stockCardKinds } from '#/model/stockCard';
 import type { ProductEditor } from '#/stock/card/useProductEditor';
 import { vatChoices } from '#/stock/vatChoices';
@@ -54,20 +55,18 @@ export function ProductDetails({ editor }: { editor: ProductEditor }) {
           ))}
         </div>
       )}
-      <div className={styles.labelled}>
-        Tür
-        <SingleChoice
-          label="Tür"
-          options={stockCardKinds}
-          value={form.kartTuru}
-          onChosen={(kartTuru) => edit({ kartTuru })}
-        />
-      </div>
+      <SectionHeading title="Tür" />
+      <SingleChoice
+        label="Tür"
+        options={stockCardKinds}
+        value={form.kartTuru}
+        onChosen={(kartTuru) => edit({ kartTuru })}
+      />
       {!pricesHidden && (
-        <div className={styles.labelled}>
-          KDV
+        <>
+          <SectionHeading title="KDV" />
           <SingleChoice label="KDV" options={vatChoices} value={form.kdv} onChosen={(kdv) => edit({ kdv })} />
-        </div>
+        </>
       )}
       <SupplierFields editor={editor} />
     </>
