@@ -99,6 +99,18 @@ export const appTheme = createTheme({
         },
       },
     },
+    // Heights follow the text: people enlarge it on their phones.
+    MuiInputBase: {
+      styleOverrides: {
+        root: { lineHeight: 1.4375 },
+        input: {
+          height: 'auto',
+          minHeight: '1.4375em',
+          '&::placeholder': { color: 'var(--inkMuted)', opacity: 1 },
+        },
+      },
+    },
+    MuiFormLabel: { styleOverrides: { root: { lineHeight: 1.4375 } } },
     MuiOutlinedInput: {
       styleOverrides: {
         root: {

@@ -23,7 +23,6 @@ export function KeyFigureRow({ figures }: { figures: KeyFigure[] }) {
 }
 
 function KeyFigureTile({ icon, value, label, onTap }: KeyFigure) {
-  const isOneWord = !/\s/.test(label.trim());
   const content = (
     <>
       {icon && (
@@ -39,9 +38,7 @@ function KeyFigureTile({ icon, value, label, onTap }: KeyFigure) {
         <span className={styles.value}>
           <FitText>{value}</FitText>
         </span>
-        <span className={isOneWord ? styles.label : styles.wrappingLabel}>
-          {isOneWord ? <FitText>{label}</FitText> : label}
-        </span>
+        <span className={styles.label}>{label}</span>
       </span>
     </>
   );
