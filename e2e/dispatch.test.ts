@@ -77,7 +77,7 @@ test('a sold job goes to a technician and to another hour; its material and his 
   await signIn(technician, 'usta');
   await technician.getByText('Sana verilmiş bir iş yok.').waitFor();
 
-  await button(office, 'Ustaya ver').click();
+  await button(office, /^Ustaya ver/).click();
   await button(office, /^Hasan Çelik 0 iş · 10:00'da boş/).click();
   await office.getByText('İş verildi: Ece Öz → Hasan Çelik').waitFor();
   await expect.poll(stored).toEqual(['10:00 usta', '10:00 usta']);

@@ -50,10 +50,12 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   const { isId } = business.stored('randevular/r');
   const job = () => business.stored(`isler/${isId}`);
   expect(job()).toMatchObject({ ucret: 2000, odenen: 500, kalan: 1500, formNo: 1, randevuId: 'r' });
-  expect(business.stored('stok/filtre')).toMatchObject({
-    miktar: 3,
-    sonHareket: { tur: 'sarf', kaynak: isId },
-  });
+  await expect
+    .poll(() => business.stored('stok/filtre'))
+    .toMatchObject({
+      miktar: 3,
+      sonHareket: { tur: 'sarf', kaynak: isId },
+    });
   await expect.poll(() => business.stored('cihazlar/kombi').sonBakim).toEqual(job().tarih);
 
   await button(page, 'Ödeme al').click();

@@ -33,7 +33,7 @@ type Closing = { close: (action?: Action) => void };
 function NotificationsDialog({ below, ...panel }: Notifications & Closing & { below: DOMRect | undefined }) {
   if (!below) {
     return (
-      <SheetFrame>
+      <SheetFrame label="Bildirimler">
         <NotificationsPanel {...panel} />
       </SheetFrame>
     );

@@ -21,18 +21,27 @@ export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
   const cost = quoteMaterialCost(quote, costs);
   const total = quoteNetTotal(quote);
   const isHarmless = costs.areKnown && quote.indirim === 0 && (cost < 1 || total >= cost);
+  const name = `${quoteNumberLabel(quote)} ${quote.musteriAd || 'Müşteri'}`;
   return (
     <AlertGroupCard
       icon={IconRequestQuote}
       tone="uyari"
-      title={`Teklif onayı · ${quoteNumberLabel(quote)} ${quote.musteriAd || 'Müşteri'} · ${formatLira(total)}`}
+      title={`Teklif onayı · ${name} · ${formatLira(total)}`}
       description={quoteApprovalDetail(quote, cost, viewer)}
     >
-      <Button variant="outlined" onClick={() => pushScreen(quotePage, { quoteId: quote.id })}>
+      <Button
+        variant="outlined"
+        aria-label={`İncele: ${name}`}
+        onClick={() => pushScreen(quotePage, { quoteId: quote.id })}
+      >
         İncele
       </Button>
       {isHarmless && mayApproveAsItIs(quote, viewer) && (
-        <ActionButton variant="contained" onClick={() => quickApproveQuote(repository, quote, cost)}>
+        <ActionButton
+          variant="contained"
+          aria-label={`Onayla: ${name}`}
+          onClick={() => quickApproveQuote(repository, quote, cost)}
+        >
           Onayla
         </ActionButton>
       )}

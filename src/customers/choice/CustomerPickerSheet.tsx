@@ -27,7 +27,7 @@ export function CustomerPickerSheet({ close }: { close: (choice?: CustomerPickRe
   const found = useCustomerSearch(query);
 
   return (
-    <SheetFrame>
+    <SheetFrame label="Müşteri seç">
       <div className={styles.sheet}>
         <SearchField
           label="Müşteri ara"

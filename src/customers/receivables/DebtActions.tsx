@@ -8,13 +8,14 @@ import IconPayments from '~icons/ic/outline-payments';
 import styles from './ReceivablesPage.module.css';
 
 interface DebtActionsProps extends Debt {
+  customerName: string;
   /** Without it there is nobody to take money from. */
   onPay: (() => unknown) | undefined;
   /** What has to be known before he is asked. */
   notice: () => string | undefined | Promise<string | undefined>;
 }
 
-export function DebtActions({ onPay, notice, ...debt }: DebtActionsProps) {
+export function DebtActions({ customerName, onPay, notice, ...debt }: DebtActionsProps) {
   const session = useAppState();
   const { takesPayments } = useRights();
   const asked = useAmountToAsk(debt);
@@ -29,11 +30,15 @@ export function DebtActions({ onPay, notice, ...debt }: DebtActionsProps) {
     <div className={styles.actions}>
       {asked && asked.overpaid > 0 && <p className={styles.overpaid}>{overpaidText(asked)}</p>}
       {takesPayments && onPay && (
-        <ActionButton startIcon={<IconPayments />} onClick={onPay}>
+        <ActionButton aria-label={`Ödeme al: ${customerName}`} startIcon={<IconPayments />} onClick={onPay}>
           Ödeme al
         </ActionButton>
       )}
-      <ActionButton startIcon={<IconChat />} onClick={askForPayment}>
+      <ActionButton
+        aria-label={`Ödeme iste: ${customerName}`}
+        startIcon={<IconChat />}
+        onClick={askForPayment}
+      >
         Ödeme iste
       </ActionButton>
     </div>

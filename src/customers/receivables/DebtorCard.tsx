@@ -40,6 +40,7 @@ export const DebtorCard = memo(function DebtorCard({ debtor }: { debtor: Debtor 
       />
       <DebtActions
         customerId={id}
+        customerName={customerNameById(customers, id)}
         amount={owed}
         title={only ? jobWorkSummary(only) : ''}
         onPay={isKnown ? settle : undefined}

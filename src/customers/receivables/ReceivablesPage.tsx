@@ -92,6 +92,7 @@ const UnpaidSale = memo(function UnpaidSale({ sale, now }: { sale: QuoteRecord; 
       <QuoteListTile quote={sale} now={now} />
       <DebtActions
         customerId={sale.musteriId}
+        customerName={sale.musteriAd}
         amount={quoteOpenBalance(sale)}
         title={quoteNumberLabel(sale)}
         onPay={() => recordPaymentDialog(repository, sale)}

@@ -51,8 +51,16 @@ export function ScheduleRow(row: ScheduleRowProps) {
       {row.extraLine && <span className={styles.detail}>{row.extraLine}</span>}
       {(onCall || onDirections) && (
         <span className={styles.actions}>
-          {onCall && <Button onClick={onCall}>Ara</Button>}
-          {onDirections && <Button onClick={onDirections}>Yol tarifi</Button>}
+          {onCall && (
+            <Button aria-label={`Ara: ${row.title}`} onClick={onCall}>
+              Ara
+            </Button>
+          )}
+          {onDirections && (
+            <Button aria-label={`Yol tarifi: ${row.title}`} onClick={onDirections}>
+              Yol tarifi
+            </Button>
+          )}
         </span>
       )}
       {onUndo && (

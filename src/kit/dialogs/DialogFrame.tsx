@@ -3,6 +3,8 @@ import styles from './DialogFrame.module.css';
 
 interface DialogFrameProps {
   title?: string;
+  /** Its name for a screen reader, where no title is shown. Without it, all that it holds is read out. */
+  label?: string;
   /** Its buttons, the one that goes on last. */
   actions?: ReactNode;
   /** For dialogs with fields: Enter and the keyboard's own button then do what a `type="submit"` button does. */
@@ -25,6 +27,7 @@ export function SheetFrame(sheet: DialogFrameProps) {
 
 function Frame({
   title,
+  label,
   actions,
   onSubmit,
   onKeyDown,
@@ -50,7 +53,8 @@ function Frame({
     <div
       role="dialog"
       aria-modal
-      aria-labelledby={nameId}
+      aria-label={label}
+      aria-labelledby={label ? undefined : nameId}
       className={className}
       style={{ maxWidth: width }}
       tabIndex={-1}

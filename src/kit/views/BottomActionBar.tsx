@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import CircularProgress from '@mui/material/CircularProgress';
 import { useBusy } from '#/kit/controls/useBusy';
+import { useScrollArea } from '#/kit/pages/ScrollArea';
 import type { Icon } from '#/kit/views/icon';
 import { StatusNote } from '#/kit/views/StatusNote';
 import styles from './BottomActionBar.module.css';
@@ -27,6 +28,13 @@ export function BottomActionBar(bar: BottomActionBarProps) {
   const [secondaryRuns, runSecondary] = useBusy();
   const primaryBusy = bar.busy || primaryRuns;
   const PrimaryIcon = bar.primaryIcon;
+  const page = useScrollArea();
+
+  /** Where something was wrong, one goes on with the first field that says so: it may stand far above. */
+  async function act() {
+    await runPrimary(() => bar.onPrimary?.());
+    requestAnimationFrame(() => page.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus());
+  }
 
   return (
     <div className={styles.bar} data-bottom-bar>
@@ -38,16 +46,13 @@ export function BottomActionBar(bar: BottomActionBarProps) {
             {bar.totalDetail && <small>· {bar.totalDetail}</small>}
           </div>
         )}
-        {(bar.warningText || bar.statusText) && (
-          <div className={styles.status} role="status">
-            {bar.warningText && <StatusNote tone="uyari">{bar.warningText}</StatusNote>}
-            {bar.statusText && (
-              <span className={bar.warningText ? styles.warnedText : styles.statusText}>
-                {bar.statusText}
-              </span>
-            )}
-          </div>
-        )}
+        {/* Always there: a screen reader tells what changes in it, not what comes with it. */}
+        <div className={styles.status} role="status">
+          {bar.warningText && <StatusNote tone="uyari">{bar.warningText}</StatusNote>}
+          {bar.statusText && (
+            <span className={bar.warningText ? styles.warnedText : styles.statusText}>{bar.statusText}</span>
+          )}
+        </div>
         <Button
           variant="contained"
           fullWidth
@@ -55,7 +60,7 @@ export function BottomActionBar(bar: BottomActionBarProps) {
           loading={primaryBusy}
           loadingIndicator={<CircularProgress color="inherit" size={22} aria-label="Sürüyor" />}
           startIcon={PrimaryIcon && <PrimaryIcon />}
-          onClick={() => runPrimary(() => bar.onPrimary?.())}
+          onClick={act}
         >
           <span className={styles.label}>{bar.primaryLabel}</span>
         </Button>

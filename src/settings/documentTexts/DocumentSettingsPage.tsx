@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
 import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { callFunction } from '#/data/cloudFunctions';
@@ -35,12 +35,11 @@ export function DocumentSettingsPage() {
   // Shown from the first "Kaydet" on; what has been put right is no problem any more.
   const [isChecked, setChecked] = useState(false);
   const [failure, setFailure] = useState<string>();
-  const body = useRef<HTMLDivElement>(null);
 
   async function saveDocumentSettings() {
     setChecked(true);
     setFailure(undefined);
-    if (problems.taxNumber || problems.email) return showFirstProblem();
+    if (problems.taxNumber || problems.email) return;
 
     const changes = documentFieldChanges(business, values);
     if (Object.keys(changes).length > 0) {
@@ -56,16 +55,11 @@ export function DocumentSettingsPage() {
     close();
   }
 
-  /** The button stands far below the fields. */
-  function showFirstProblem() {
-    requestAnimationFrame(() => body.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus());
-  }
-
   return (
     <UnsavedChangesGuard isDirty={() => isDirty}>
       <TopBar title="Belge ayarları" />
       <PageWidthBox maxWidth={880}>
-        <div ref={body} className={styles.body}>
+        <div className={styles.body}>
           <p className={styles.introduction}>Değişiklikler bundan sonra hazırlanan belgelere uygulanır.</p>
           <SectionHeading title="Bütün belgeler" />
           <PricesAndTaxSection values={values} edit={edit} problems={isChecked ? problems : {}} />

@@ -17,7 +17,7 @@ export function ActivityFieldSearchSheet({ chosen, professions, close }: Activit
   const [typed, setTyped] = useState('');
   const fields = activityFieldCandidates(typed, chosen, professions);
   return (
-    <SheetFrame>
+    <SheetFrame label="Alan ekle">
       <div className={styles.sheet}>
         <SearchField
           autoFocus

@@ -15,7 +15,7 @@ export function AttentionRow({ actionLabel, onAction, ...row }: AttentionRowProp
   return (
     <div className={styles.row}>
       <ListRow {...row} isShort />
-      <ActionButton className={styles.action} onClick={onAction}>
+      <ActionButton aria-label={`${actionLabel}: ${row.title}`} className={styles.action} onClick={onAction}>
         {actionLabel}
       </ActionButton>
     </div>

@@ -23,7 +23,13 @@ export function JobActionRow({ title, detail, urgent = false, actionLabel, onAct
         </b>
         {detail && <span className={styles.detail}>{detail}</span>}
       </div>
-      <Button variant="contained" color="secondary" className={styles.action} onClick={onAction}>
+      <Button
+        variant="contained"
+        color="secondary"
+        className={styles.action}
+        aria-label={`${actionLabel}: ${title}`}
+        onClick={onAction}
+      >
         {actionLabel}
       </Button>
     </div>
