@@ -25,7 +25,8 @@ export function MoneyField({ keepsKurus, isWhole, helperText, ...field }: MoneyF
         ...field.slotProps,
         input: { endAdornment: <InputAdornment position="end">₺</InputAdornment> },
         htmlInput: { inputMode: isWhole ? 'numeric' : 'decimal', ...field.slotProps?.htmlInput },
-        formHelperText: { style: warningStyleIf(rounding) },
+        // A wrong amount is told while the person still types.
+        formHelperText: { style: warningStyleIf(rounding), role: field.error ? 'alert' : undefined },
       }}
     />
   );
