@@ -47,6 +47,7 @@ test('a job goes from the technician over the last check to the money and its en
   await button(office, 'Kaydet').click();
   await office.getByRole('heading', { name: 'Servis formu · No 1' }).waitFor();
   await office.goBack();
+  await office.getByRole('heading', { name: 'Son kontrol' }).waitFor();
   await office.goBack();
   await office.getByText('Tamamı alındı · 1.500 ₺').waitFor();
   await button(office, 'İşi kapat').click();
