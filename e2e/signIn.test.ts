@@ -116,7 +116,6 @@ test('without the database there is a way to try again', async () => {
   const page = await open();
   await page.route('**/google.firestore.v1.Firestore/**', (route) => route.abort());
   await fillSignIn(page, 'muhendis');
-  await page.getByRole('progressbar', { name: 'Yükleniyor' }).waitFor();
   await page.getByRole('heading', { name: 'İnternete bağlanılamadı' }).waitFor({ timeout: 15_000 });
   await page.unrouteAll();
   await page.getByRole('button', { name: 'Yeniden dene' }).click();

@@ -134,12 +134,14 @@ test('what is entered without a connection outlasts a stopped business and a ren
 
 test('a refused change is told in Turkish; money stays until it was read, also after a restart', async () => {
   const page = await openAs('satis');
-  await write(page, 'kasa/x', { ad: 'Kira' }, 'Gider');
-  await page
+  // The message stays for four seconds.
+  const told = page
     .getByText('Gider (Kira) kaydedilmedi: bu işlem için yetkin yok; değişiklik geri alındı.', {
       exact: true,
     })
     .waitFor();
+  await write(page, 'kasa/x', { ad: 'Kira' }, 'Gider');
+  await told;
 
   const sale = {
     ad: 'Vana',
