@@ -20,7 +20,7 @@ interface Business {
 }
 
 /** What its holder signs in with. The password is kept nowhere else. */
-export interface OpenedAccount {
+interface OpenedAccount {
   userName: string;
   password: string;
 }

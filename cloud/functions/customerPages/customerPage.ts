@@ -5,7 +5,7 @@ import { type CustomerAnswer, openQuoteByLink } from '#cloud/functions/customerP
 import { messagePage, quotePage } from '#cloud/functions/customerPages/quotePage';
 import { serviceFormPage } from '#cloud/functions/customerPages/serviceFormPage';
 
-export interface PageRequest {
+interface PageRequest {
   method: string;
   url: URL;
   /** What a form sent, only read when there is one. */
