@@ -11,7 +11,7 @@ import { fillSignIn, menu } from '#e2e/business';
 /** How many times the demo's firm. The first is what the others are compared with. */
 const sizes = (process.env.SIZES ?? '1,5,25').split(',').map(Number);
 const rounds = 3;
-/** By how much a larger firm may wait longer, or need more memory. */
+/** By how much a larger firm may wait longer, or need more memory, where it misses the goal itself. */
 const mostGrowth = 1.5;
 
 interface Firm {
@@ -20,6 +20,7 @@ interface Firm {
   phone: Page;
   office: Page;
   technician: Page;
+  customersSeen: number;
 }
 
 /** Each is measured at all sizes by turns: what else the machine does then changes no ratio. */
@@ -45,6 +46,7 @@ export async function measureGrowth(browser: Browser): Promise<Figure[]> {
         phone: await ownersPhone(browser, cloud),
         office: await clients.open(cloud, 'patron'),
         technician: await clients.open(cloud, 'usta1'),
+        customersSeen: 0,
       });
     }
     const figures: Figure[] = [];
@@ -88,7 +90,13 @@ const compared = (
 ): Figure[] => [
   { what, value: demo, goal, unit },
   ...larger.map((value, i): Figure => {
-    return { what: `  ${sizes[i + 1]} times the firm`, value: value / demo, goal: mostGrowth, unit: 'times' };
+    const what = `  ${sizes[i + 1]} times the firm`;
+    return {
+      what,
+      value: value / demo,
+      goal: Math.max(mostGrowth, Math.floor((10 * goal) / demo) / 10),
+      unit: 'times',
+    };
   }),
 ];
 
@@ -116,10 +124,13 @@ async function timeOfQuotes({ phone }: Firm): Promise<number> {
   return (await timeOfPage(phone, entry, phone.locator('li[aria-posinset]'))).begun;
 }
 
-async function timeOfCustomer({ phone }: Firm): Promise<number> {
+/** Another customer each time: the phone remembers whom it has just shown. */
+async function timeOfCustomer(firm: Firm): Promise<number> {
+  const { phone } = firm;
   await menu(phone).getByText('Müşteriler').click();
-  const first = phone.locator('li[aria-posinset] button');
-  return (await timeOfPage(phone, first, phone.getByRole('heading', { name: 'BAKİYE' }))).complete;
+  firm.customersSeen++;
+  const next = phone.locator(`li[aria-posinset="${firm.customersSeen}"] button`);
+  return (await timeOfPage(phone, next, phone.getByRole('heading', { name: 'BAKİYE' }))).complete;
 }
 
 /** From the press until what people look for first is there, and until nothing is missing. */

@@ -40,7 +40,9 @@ interface Surroundings {
 
 /** A little less than the message bar shows a message. */
 const timeToRead = 3000;
-const beginning = (uid: string) => `bekleyenYazma.${uid}.`;
+/** All notes begin with this, whoever made the change. */
+export const keptBeginning = 'bekleyenYazma.';
+const beginning = (uid: string) => `${keptBeginning}${uid}.`;
 const pause = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds));
 
 /**

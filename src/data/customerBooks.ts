@@ -1,7 +1,9 @@
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, scan } from 'rxjs';
-import { type Read, watchConfirmedList } from '#/data/query';
+import { combineLatest, map, type Observable, of, scan } from 'rxjs';
+import { serverMeanwhile } from '#/data/line/serverFirst';
+import { type FieldFilter, type Read, readList, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { type WholeList, waitedLong, watchWholeList } from '#/data/watchWholeList';
+import { compareByDateDescending } from '#/kit/text/order';
 import { type CollectionRecord, collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
 import { type JobRecord, job } from '#/model/job';
@@ -45,22 +47,41 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
   );
 }
 
-/**
- * Whether all jobs and quotes of a customer are here, or only those that the phone happened to keep. Says nothing
- * while the server may still answer.
- */
-export function watchHistoryIsComplete(repository: DataRepository, customerId: string): Observable<boolean> {
-  const names = repository.isBusinessAccount ? (['isler', 'teklifler'] as const) : (['isler'] as const);
-  const parts = names.map((name) =>
-    watchConfirmedList(
-      { path: repository.path(name), filters: [['musteriId', '==', customerId]] },
-      (id) => id,
-    ).pipe(scan((before, { confirmed }) => before || confirmed, false)),
+export interface CustomerHistory<T> {
+  /** The newest first. */
+  records: T[];
+  /** Whether these are all, or only those that the phone happened to keep. Undefined until that is known. */
+  isComplete: boolean | undefined;
+}
+
+export const showJobsOfCustomer = (repository: DataRepository, customerId: string) =>
+  showHistory(repository, 'isler', [['musteriId', '==', customerId]], job.read);
+
+/** Sales staff find only what they prepared themselves. */
+export const showQuotesOfCustomer = (repository: DataRepository, customerId: string) => {
+  const own = repository.scopeToCurrentUser('hazirlayanUid');
+  return showHistory(repository, 'teklifler', [...own, ['musteriId', '==', customerId]], quote.read);
+};
+
+/** To look at: what the phone has comes at once, unless the server is quicker. */
+function showHistory<T extends JobRecord | QuoteRecord>(
+  repository: DataRepository,
+  name: CollectionName,
+  filters: readonly FieldFilter[],
+  read: Read<T>,
+): Observable<CustomerHistory<T>> {
+  const question = { path: repository.path(name), filters };
+  const history = (records: T[], isComplete: boolean | undefined): CustomerHistory<T> => ({
+    records: records.sort(compareByDateDescending),
+    isComplete,
+  });
+  const own = combineLatest([watchConfirmedList(question, read), waitedLong()]).pipe(
+    scan(
+      (before, [{ records, confirmed }, late]) =>
+        history(records, before.isComplete || confirmed || (late ? false : undefined)),
+      history([], undefined),
+    ),
   );
-  return combineLatest([combineLatest(parts), waitedLong()]).pipe(
-    map(([answered, late]) => ({ isComplete: answered.every(Boolean), late })),
-    filter(({ isComplete, late }) => isComplete || late),
-    map(({ isComplete }) => isComplete),
-    distinctUntilChanged(),
-  );
+  const askServer = async () => history(await readList(question, read, 'pastStore'), true);
+  return serverMeanwhile(own, askServer, ({ isComplete }) => isComplete !== undefined);
 }

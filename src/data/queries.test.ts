@@ -5,7 +5,7 @@ import * as appointments from '#/data/appointmentQueries';
 import * as business from '#/data/businessQueries';
 import * as cash from '#/data/cashQueries';
 import * as contracts from '#/data/contractQueries';
-import { watchCustomerBooks } from '#/data/customerBooks';
+import { showJobsOfCustomer, showQuotesOfCustomer, watchCustomerBooks } from '#/data/customerBooks';
 import * as customers from '#/data/customerQueries';
 import * as jobs from '#/data/jobQueries';
 import * as materials from '#/data/materialQueries';
@@ -71,6 +71,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     `${sellers} muhasebe`,
     {
       watchQuotes: (r) => quotes.watchQuotes(r),
+      showQuotes: (r) => quotes.showQuotes(r),
       watchWholeQuotes: (r) => quotes.watchWholeQuotes(r),
       sentQuotesCountAndTotal: (r) => found(quotes.sentQuotesCountAndTotal(r)),
       watchStockCards: (r) => stock.watchStockCards(r),
@@ -80,6 +81,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
+      showQuotesOfCustomer: (r) => showQuotesOfCustomer(r, 'x'),
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),
       watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),
       watchCustomers: (r) => customers.watchCustomers(r),
@@ -108,6 +110,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchSurveysAwaitingJob: (r) => appointments.watchSurveysAwaitingJob(r),
       watchUnclosedAppointmentsBefore: (r) => appointments.watchUnclosedAppointmentsBefore(r, until),
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
+      showJobsOfCustomer: (r) => showJobsOfCustomer(r, 'x'),
       loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchContractFees: (r) => jobs.watchContractFees(r, 'x'),

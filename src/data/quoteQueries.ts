@@ -11,6 +11,7 @@ import {
 } from 'rxjs';
 import { cloudFailure, within } from '#/data/cloudFailure';
 import type { ShownList } from '#/data/line/StoreLine';
+import { serverMeanwhile } from '#/data/line/serverFirst';
 import {
   between,
   countAndSum,
@@ -42,6 +43,17 @@ const own = (repository: DataRepository) => repository.scopeToCurrentUser('hazir
 
 export const watchQuotes = (repository: DataRepository, limit = 300) =>
   quotes(repository, { filters: own(repository), order: '-tarih', limit });
+
+/** The same to look at: among ten thousand quotes a phone finds its newest only after seconds. */
+export const showQuotes = (repository: DataRepository): Observable<QuoteRecord[]> => {
+  const newest: Question = {
+    path: repository.path('teklifler'),
+    filters: own(repository),
+    order: '-tarih',
+    limit: 300,
+  };
+  return serverMeanwhile(watchList(newest, quote.read), () => readList(newest, quote.read, 'pastStore'));
+};
 
 /** The same for what is counted: not before all of them are there, since the phone's copy may hold only some. */
 export const watchWholeQuotes = (repository: DataRepository, limit = 300) =>
@@ -200,8 +212,11 @@ export const watchAcceptedSales = (repository: DataRepository, inPieces: ShownLi
  * time to store them all, so there the server answers.
  */
 export const firstAcceptedSales = async (repository: DataRepository): Promise<QuoteRecord[]> => {
-  const isKept = await isListKept(acceptedSales(repository), repository.person.id);
-  return readList(acceptedSales(repository), quote.read, isKept ? 'phone' : 'pastStore');
+  const sales = acceptedSales(repository);
+  if (!(await isListKept(sales, repository.person.id))) return readList(sales, quote.read, 'pastStore');
+  // Of a list that it follows the client fetches each document by itself, which takes four times as long as reading them
+  // all. So it is asked in words that it doesn't know.
+  return readList({ ...sales, filters: [['durum', 'in', ['kabul']]] }, quote.read, 'phone');
 };
 
 /** By the quote's id. Only for who may see costs. */

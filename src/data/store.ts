@@ -41,11 +41,15 @@ export let store = openStore();
 
 let emptied = isPhone() ? Promise.resolve() : forgetGoneTabs();
 
+let isLeft = Promise.resolve(true);
+
 /** Somebody has signed in; the last person's documents may just be on their way out. */
 export async function prepareStore(): Promise<void> {
   await emptied;
   // Another tab was quicker, and this one never heard that nobody was signed in.
   if (!isPhone() && missedTurn()) await renewClient();
+  // Once the client is asked for lists, the answer stands behind them all.
+  isLeft = changesWait(copy);
 }
 
 /**
@@ -103,8 +107,11 @@ export async function awaitStorePendingWrites(): Promise<void> {
   if (await ownChangesWait()) await sent;
 }
 
-/** Whether anybody's changes wait, as far as they are in the queue: the answer comes at once. */
-export const somethingWaits = () => changesWait(copy);
+/** Whether anybody's changes waited when this person signed in, or the application was opened, and still do. */
+export async function earlierChangesWait(): Promise<boolean> {
+  if (await isLeft) isLeft = changesWait(copy);
+  return isLeft;
+}
 
 /** Completes when the phone has worked off its own lists; until then no answer says anything of the server. */
 export const storeIsFree = () =>

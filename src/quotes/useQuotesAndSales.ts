@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { hasAllSales } from '#/account/SharedLists';
 import { useQuery } from '#/account/useQuery';
-import { watchLatestQuotes, watchQuotes, watchQuotesAndSales } from '#/data/quoteQueries';
+import { showQuotes, watchLatestQuotes, watchQuotesAndSales } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { withSales } from '#/data/withSales';
 
@@ -10,7 +10,7 @@ import { withSales } from '#/data/withSales';
 export function useQuotesAndSales() {
   const { acceptedSales } = useAppState();
   const hasSales = hasAllSales(useRights(), useBusiness());
-  const { value: latest, error, retry } = useQuery(watchQuotes);
+  const { value: latest, error, retry } = useQuery(showQuotes);
   // Following thousands of sales a second time took a phone ten seconds.
   const { value: whole } = useQuery(hasSales ? watchLatestQuotes : watchQuotesAndSales);
   const sales = useLive(acceptedSales);

@@ -1,25 +1,30 @@
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
-import { watchHistoryIsComplete } from '#/data/customerBooks';
-import { watchJobsOfCustomer } from '#/data/jobQueries';
-import { watchQuotesOfCustomer } from '#/data/quoteQueries';
-import { useWatch } from '#/data/useWatch';
+import { type CustomerHistory, showJobsOfCustomer, showQuotesOfCustomer } from '#/data/customerBooks';
+import { useWatch, type Watched } from '#/data/useWatch';
 
 /** The customer's history, as far as this person may read it. */
 export function useCustomerRecords(customerId: string) {
   const { repository } = useAppState();
   const { seesJobs, usesQuotes } = useRights();
   const jobs = useWatch(
-    () => (seesJobs ? watchJobsOfCustomer(repository, customerId) : EMPTY),
+    () => (seesJobs ? showJobsOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, seesJobs],
   );
   const quotes = useWatch(
-    () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : EMPTY),
+    () => (usesQuotes ? showQuotesOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, usesQuotes],
   );
-  const { value: isComplete } = useWatch(
-    () => (seesJobs ? watchHistoryIsComplete(repository, customerId) : EMPTY),
-    [repository, customerId, seesJobs],
-  );
-  return { jobs, quotes, isComplete };
+  const countsQuotes = usesQuotes && repository.isBusinessAccount;
+  const known = [jobs.value?.isComplete, !countsQuotes || quotes.value?.isComplete];
+  return {
+    jobs: recordsOf(jobs),
+    quotes: recordsOf(quotes),
+    isComplete: known.includes(undefined) ? undefined : known.every(Boolean),
+  };
 }
+
+const recordsOf = <T>({ value, ...others }: Watched<CustomerHistory<T>>): Watched<T[]> => ({
+  value: value?.records,
+  ...others,
+});
