@@ -1,4 +1,4 @@
-import { BehaviorSubject, Subscription } from 'rxjs';
+import { auditTime, BehaviorSubject, Subject, Subscription } from 'rxjs';
 import { followSharedLists } from '#/account/followSharedLists';
 import { LiveLists } from '#/account/LiveLists';
 import { SharedLists } from '#/account/SharedLists';
@@ -96,15 +96,22 @@ export class SessionState extends SharedLists {
     this.watchesHiddenSettings = true;
     const awaited = new Set(this.groups);
     this.settingsAreHere.next(awaited.size === 0);
+    // Each redraws every page, and at the start they all come within a moment.
+    const arrived = new Subject<void>();
+    this.subscriptions.add(
+      arrived.pipe(auditTime(30)).subscribe(() => {
+        this.publishBusiness();
+        if (awaited.size === 0) this.settingsAreHere.next(true);
+      }),
+    );
     for (const group of this.groups) {
       const settings = watchOne(this.repository.path('gizli', group), (_, fields) => fields);
       this.subscriptions.add(
         settings.subscribe({
           next: (fields) => {
             this.hiddenSettings[group] = fields ?? {};
-            this.publishBusiness();
             awaited.delete(group);
-            if (awaited.size === 0) this.settingsAreHere.next(true);
+            arrived.next();
           },
           error: (error) => console.error(`Gizli ayar okunamadı (${group}): `, error),
         }),
