@@ -51,20 +51,26 @@ export interface CashBook {
   isComplete: boolean;
 }
 
-/** All money that went through the desk, with what was cancelled. */
-export function watchCashBook(repository: DataRepository, start: Date, end: Date): Observable<CashBook> {
-  const filters = between('tarih', start, end);
-  return combineLatest([
-    watchWholeList({ path: repository.path('tahsilatlar'), filters }, collection.read),
-    watchWholeList({ path: repository.path('kasa'), filters }, cashMovement.read),
-  ]).pipe(
-    map(([collections, movements]) => ({
-      collections: collections.records,
-      movements: movements.records,
-      isComplete: collections.isComplete && movements.isComplete,
-    })),
-  );
-}
+const cashBook =
+  (watch: typeof watchWholeList) =>
+  (repository: DataRepository, start: Date, end: Date): Observable<CashBook> => {
+    const filters = between('tarih', start, end);
+    return combineLatest([
+      watch({ path: repository.path('tahsilatlar'), filters }, collection.read),
+      watch({ path: repository.path('kasa'), filters }, cashMovement.read),
+    ]).pipe(
+      map(([collections, movements]) => ({
+        collections: collections.records,
+        movements: movements.records,
+        isComplete: collections.isComplete && movements.isComplete,
+      })),
+    );
+  };
+
+/** All money that went through the desk, with what was cancelled: to count by. */
+export const watchCashBook = cashBook(watchWholeList);
+/** The same to look at. */
+export const showCashBook = cashBook(showWholeList);
 
 /** Rent that was paid ahead lies in a month to come. Null while nothing was ever booked. */
 export const watchNewestCashEntry = (repository: DataRepository): Observable<CashMovementRecord | null> =>

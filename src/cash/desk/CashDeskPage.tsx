@@ -7,7 +7,7 @@ import { cashEntrySavedMessage, typedCashMovement } from '#/cash/desk/cashEntryF
 import { OfficeCashCard } from '#/cash/handover/OfficeCashCard';
 import { recurringExpensesPage } from '#/cash/pages';
 import { DueExpensesCard } from '#/cash/recurring/DueExpensesCard';
-import { watchCashBook, watchNewestCashEntry } from '#/data/cashQueries';
+import { showCashBook, watchNewestCashEntry } from '#/data/cashQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
@@ -47,7 +47,7 @@ export function CashDeskPage() {
   const now = useNow();
   const [period, setPeriod] = useShownTime(monthPeriodOf);
   const { start, end } = period;
-  const { value: book, error, retry } = useQuery(watchCashBook, start, end);
+  const { value: book, error, retry } = useQuery(showCashBook, start, end);
   const { value: newest } = useQuery(watchNewestCashEntry);
   const definitions = useLive(recurringExpenses);
 

@@ -1,4 +1,4 @@
-import { catchError, concat, defer, filter, merge, type Observable, of, switchMap, timer } from 'rxjs';
+import { catchError, concat, defer, filter, from, merge, type Observable, of, switchMap, timer } from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import { keptBeginning } from '#/data/KeptWrites';
 import { writesUnderway } from '#/data/line/afterWrites';
@@ -13,17 +13,20 @@ import { preferenceKeys } from '#/platform/preferences';
 
 /** For the figures of a home, of which there are many: while lists stand in the line, the phone's own waits there too. */
 export const serverFirst = <T>(own: Observable<T>, askServer: () => Promise<T>): Observable<T> =>
-  defer(() => (storeLine.isBusy ? whatServerKnows(askServer) : of(undefined))).pipe(
-    catchError(() => of(undefined)),
-    switchMap((answer) =>
-      answer === undefined
-        ? own
-        : concat(
-            of(answer),
-            storeLine.inTurn({ isWanted: true }, () => own),
-          ),
-    ),
-  );
+  defer(() => {
+    if (!storeLine.isBusy) return serverMeanwhile(own, askServer);
+    return from(whatServerKnows(askServer)).pipe(
+      catchError(() => of(undefined)),
+      switchMap((answer) =>
+        answer === undefined
+          ? own
+          : concat(
+              of(answer),
+              storeLine.inTurn({ isWanted: true }, () => own),
+            ),
+      ),
+    );
+  });
 
 /** For a page that somebody opens: where the phone takes longer than a moment, the server is asked too. */
 export const serverMeanwhile = <T>(
