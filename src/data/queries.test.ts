@@ -221,6 +221,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       handoverAsOfNow: (r) => found(cash.handoverAsOfNow(r, 'x')),
       watchNewestCashEntry: (r) => cash.watchNewestCashEntry(r),
       watchCashBook: (r) => cash.watchCashBook(r, from, until),
+      showCashBook: (r) => cash.showCashBook(r, from, until),
       watchCashDeskOpening: (r) => cash.watchCashDeskOpening(r),
       watchRecurringExpenses: (r) => cash.watchRecurringExpenses(r),
       watchCashCustody: (r) => cash.watchCashCustody(r),
