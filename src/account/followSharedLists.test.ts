@@ -19,6 +19,8 @@ beforeAll(() => {
   const documents = {
     'musteriler/ada': { ad: 'Ada', satisciUid: 'satis', guncelleme: hour(1) },
     'musteriler/can': { ad: 'Can', guncelleme: now },
+    'teklifler/planlanacak': { durum: 'kabul', randevuId: null },
+    'teklifler/planli': { durum: 'kabul', randevuId: 'bugun' },
     'stok/boru': { ad: 'Boru', miktar: 10, alisFiyati: 5, satisFiyati: 9 },
     'stok/vana': { ad: 'Vana', miktar: 2 },
     'stok/eski': { ad: 'Eski boru', aktif: false },
@@ -119,4 +121,11 @@ test('the team follows both its accounts and the business', async () => {
   write([{ path: 'users/ofis', merge: { durdu: true } }]);
   expect(ids(lists.teamMembers)).not.toContain('ofis');
   expect(ids(lists.staffAccounts)).toContain('ofis');
+});
+
+test('a sale leaves those without an appointment as soon as it has one', async () => {
+  const { lists } = await listsOf('firma');
+  expect(ids(lists.salesAwaitingAppointment)).toBe('planlanacak');
+  write([{ path: 'users/firma/teklifler/planlanacak', merge: { randevuId: 'gecen' } }]);
+  expect(ids(lists.salesAwaitingAppointment)).toBe('');
 });

@@ -1,4 +1,15 @@
-import { type BehaviorSubject, catchError, from, map, type Observable, of } from 'rxjs';
+import {
+  type BehaviorSubject,
+  catchError,
+  concat,
+  filter,
+  from,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  take,
+} from 'rxjs';
 import type { LiveLists } from '#/account/LiveLists';
 import { activeTeamMembers, mergeAppointments, stockCardJoiner } from '#/account/mergedLists';
 import { hasAllSales, type SharedLists } from '#/account/SharedLists';
@@ -15,6 +26,7 @@ import { watchLabourEarnings, watchLabourPrices, watchStaffAccounts } from '#/da
 import { watchRecurringExpenses } from '#/data/cashQueries';
 import { watchCustomers, watchDevices } from '#/data/customerQueries';
 import { watchReceivableJobs, watchWarrantyEndingJobs } from '#/data/jobQueries';
+import { storeLine } from '#/data/line/StoreLine';
 import {
   watchCorrectionRequests,
   watchMaterialRequestsOfTechnician,
@@ -41,6 +53,7 @@ import {
 import { addDays } from '#/kit/text/calendar';
 import { compareByNameTurkish } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
+import { salesAwaitingAppointment } from '#/model/quoteLists';
 import { isTeamModeManager, type UserRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
@@ -135,7 +148,19 @@ export function followSharedLists(session: Session): void {
     'randevuBekleyenSatislar',
     team && rights.usesQuotes && (rights.isOffice || rights.isSalesOnly || rights.givesAppointments),
     lists.salesAwaitingAppointment,
-    () => watchSalesAwaitingAppointment(repository),
+    () => {
+      const own = watchSalesAwaitingAppointment(repository);
+      if (!addsUpSales) return own;
+      // Looking through all quotes once is enough until the home is there.
+      return concat(
+        lists.salesToAddUp.pipe(
+          filter(() => lists.salesToAddUp.hasArrived),
+          take(1),
+          mergeMap((sales) => (sales ? [salesAwaitingAppointment(sales)] : [])),
+        ),
+        storeLine.inTurn({ isWanted: true }, () => own),
+      );
+    },
   );
   follow('isBekleyenKesifler', team && rights.isOffice, lists.surveysAwaitingJob, () =>
     watchSurveysAwaitingJob(repository),

@@ -30,10 +30,11 @@ import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { keptWhole, type WholeList, watchWholeList } from '#/data/watchWholeList';
 import { withSales } from '#/data/withSales';
 import { addDays } from '#/kit/text/calendar';
-import { compareByDateAscending, compareByDateDescending, compareDates } from '#/kit/text/order';
+import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
 import { type CustomerLinkRecord, customerLink } from '#/model/customerLink';
-import { isAwaitingApproval, isRetailSale, type QuoteRecord, quote } from '#/model/quote';
+import { isAwaitingApproval, type QuoteRecord, quote } from '#/model/quote';
+import { salesAwaitingAppointment } from '#/model/quoteLists';
 
 const quotes = (repository: DataRepository, question: Omit<Question, 'path'>) =>
   watchList({ path: repository.path('teklifler'), ...question }, quote.read);
@@ -191,13 +192,7 @@ export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
   quotes(repository, {
     filters: [...own(repository), ['durum', '==', 'kabul'], ['randevuId', '==', null]],
     limit: 100,
-  }).pipe(
-    map((found) =>
-      found
-        .filter((one) => !isRetailSale(one))
-        .sort((a, b) => compareDates(a.sonucTarihi ?? a.tarih, b.sonucTarihi ?? b.tarih)),
-    ),
-  );
+  }).pipe(map(salesAwaitingAppointment));
 
 const acceptedSales = (repository: DataRepository): Question => ({
   path: repository.path('teklifler'),

@@ -97,3 +97,9 @@ export const quoteActionSubtitle = (one: QuoteRecord, plansWork: boolean) =>
     quoteNumberLabel(one),
     formatLira(quoteNetTotal(one)),
   ]);
+
+/** Of all sales, or of those without an appointment, the oldest first. */
+export const salesAwaitingAppointment = (sales: readonly QuoteRecord[]): QuoteRecord[] =>
+  sales
+    .filter((one) => one.randevuId === null && !isRetailSale(one))
+    .sort((a, b) => compareDates(a.sonucTarihi ?? a.tarih, b.sonucTarihi ?? b.tarih));
