@@ -217,7 +217,7 @@ test('who sold what, and who finished what', () => {
   expect(told([['burak', 10]])[0]).toBe('Burak 1 130000 3000');
 
   const visit = (fields: Fields) => appointment.read('a', fields, now);
-  const hour = (time: string) => ({ toDate: () => new Date(`2026-12-10T${time}+03:00`) });
+  const hour = (time: string, day = 10) => ({ toDate: () => new Date(`2026-12-${day}T${time}+03:00`) });
   expect(
     techniciansOfMonth([
       visit({ atananAd: 'Ali', hakedis: 300 }),
@@ -229,10 +229,11 @@ test('who sold what, and who finished what', () => {
         eksikler: [{ ad: 'Foto' }],
       }),
       visit({ atananAd: 'Hasan', baslama: hour('12:00'), kapanis: hour('09:41') }),
+      visit({ atananAd: 'Hasan', baslama: hour('16:00'), kapanis: hour('17:00', 11) }),
       visit({}),
     ]),
   ).toEqual([
-    { name: 'Hasan', finished: 3, averageMinutes: 95, pay: 0, incomplete: 1 },
+    { name: 'Hasan', finished: 4, averageMinutes: 95, pay: 0, incomplete: 1 },
     { name: 'Ali', finished: 1, averageMinutes: 0, pay: 300, incomplete: 0 },
   ]);
 });

@@ -1,3 +1,4 @@
+import { isSameDay } from '#/kit/text/calendar';
 import { sumOf } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
 import { commissionAmount } from '#/model/commissionRule';
@@ -44,7 +45,7 @@ function sellerName(uid: string, { id, ekip }: UserRecord): string {
 export interface TechnicianMonth {
   name: string;
   finished: number;
-  /** 0 when no job was timed. */
+  /** 0 when no job was timed. Work that went on another day has a night in it, so it tells no duration. */
   averageMinutes: number;
   pay: number;
   /** Jobs whose report lacked something. */
@@ -59,7 +60,9 @@ export function techniciansOfMonth(visits: readonly AppointmentRecord[]): Techni
     .map((name) => {
       const done = visits.filter((one) => nameOf(one) === name);
       const minutes = done.flatMap(({ baslama, kapanis }) =>
-        baslama && kapanis && baslama < kapanis ? Math.trunc((+kapanis - +baslama) / 60_000) : [],
+        baslama && kapanis && baslama < kapanis && isSameDay(baslama, kapanis)
+          ? Math.trunc((+kapanis - +baslama) / 60_000)
+          : [],
       );
       const total = minutes.reduce((sum, one) => sum + one, 0);
       return {
