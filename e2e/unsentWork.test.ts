@@ -162,6 +162,8 @@ test('a refused change is told in Turkish; money stays until it was read, also a
       'Ödeme',
     ),
   );
+  // A busy phone needs a moment to store it.
+  await pill(page).waitFor();
   await page.reload();
   await pill(page).waitFor();
   business.change({ path: 'users/patron/teklifler/t', update: { durum: 'iptal' } });
