@@ -52,7 +52,7 @@ export interface CashBook {
 }
 
 const cashBook =
-  (watch: typeof watchWholeList) =>
+  (watch: typeof showWholeList) =>
   (repository: DataRepository, start: Date, end: Date): Observable<CashBook> => {
     const filters = between('tarih', start, end);
     return combineLatest([

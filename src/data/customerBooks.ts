@@ -71,17 +71,20 @@ function showHistory<T extends JobRecord | QuoteRecord>(
   read: Read<T>,
 ): Observable<CustomerHistory<T>> {
   const question = { path: repository.path(name), filters };
-  const history = (records: T[], isComplete: boolean | undefined): CustomerHistory<T> => ({
-    records: records.sort(compareByDateDescending),
-    isComplete,
-  });
   const own = combineLatest([watchConfirmedList(question, read), waitedLong()]).pipe(
     scan(
-      (before, [{ records, confirmed }, late]) =>
-        history(records, before.isComplete || confirmed || (late ? false : undefined)),
-      history([], undefined),
+      (before: CustomerHistory<T>, [{ records, confirmed }, late]) => ({
+        records,
+        isComplete: before.isComplete || confirmed || (late ? false : undefined),
+      }),
+      { records: [], isComplete: undefined },
     ),
   );
-  const askServer = async () => history(await readList(question, read, 'pastStore'), true);
-  return serverMeanwhile(own, askServer, ({ isComplete }) => isComplete !== undefined);
+  const askServer = async (): Promise<CustomerHistory<T>> => ({
+    records: await readList(question, read, 'pastStore'),
+    isComplete: true,
+  });
+  return serverMeanwhile(own, askServer).pipe(
+    map(({ records, isComplete }) => ({ records: records.sort(compareByDateDescending), isComplete })),
+  );
 }

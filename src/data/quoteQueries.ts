@@ -53,7 +53,14 @@ export const showQuotes = (repository: DataRepository): Observable<QuoteRecord[]
     order: '-tarih',
     limit: 300,
   };
-  return serverMeanwhile(watchList(newest, quote.read), () => readList(newest, quote.read, 'pastStore'));
+  const phones = watchConfirmedList(newest, quote.read).pipe(
+    map(({ records, confirmed }) => ({ records, isComplete: confirmed })),
+  );
+  const askServer = async () => ({
+    records: await readList(newest, quote.read, 'pastStore'),
+    isComplete: true,
+  });
+  return serverMeanwhile(phones, askServer).pipe(map(({ records }) => records.sort(compareByDateDescending)));
 };
 
 /** The same for what is counted: not before all of them are there, since the phone's copy may hold only some. */

@@ -61,7 +61,10 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
 }
 
 /** The same for what is only looked at: a phone that has just been opened works off other lists first. */
-export const showWholeList = <T>(question: Question, read: Read<T>): Observable<WholeList<T>> =>
+export const showWholeList = <T extends { id: string }>(
+  question: Question,
+  read: Read<T>,
+): Observable<WholeList<T>> =>
   serverFirst(watchWholeList(question, read), async () => ({
     records: await readList(question, read, 'pastStore'),
     isComplete: true,

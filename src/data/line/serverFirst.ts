@@ -1,4 +1,17 @@
-import { catchError, concat, defer, filter, from, merge, type Observable, of, switchMap, timer } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  filter,
+  from,
+  map,
+  merge,
+  type Observable,
+  of,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { within } from '#/data/cloudFailure';
 import { keptBeginning } from '#/data/KeptWrites';
 import { writesUnderway } from '#/data/line/afterWrites';
@@ -11,8 +24,17 @@ import { preferenceKeys } from '#/platform/preferences';
 // lists first, and one with the records of many years takes seconds for each question. The phone's own answer, which
 // then follows each change, always has the last word. Nobody may change what he sees of the first.
 
+interface FoundList {
+  records: { id: string }[];
+  /** False while the phone has only what it happened to keep; undefined while that isn't worth a look. */
+  isComplete: boolean | undefined;
+}
+
 /** For the figures of a home, of which there are many: while lists stand in the line, the phone's own waits there too. */
-export const serverFirst = <T>(own: Observable<T>, askServer: () => Promise<T>): Observable<T> =>
+export const serverFirst = <Found extends FoundList>(
+  own: Observable<Found>,
+  askServer: () => Promise<Found>,
+): Observable<Found> =>
   defer(() => {
     if (!storeLine.isBusy) return serverMeanwhile(own, askServer);
     return from(whatServerKnows(askServer)).pipe(
@@ -28,31 +50,50 @@ export const serverFirst = <T>(own: Observable<T>, askServer: () => Promise<T>):
     );
   });
 
-/** For a page that somebody opens: where the phone takes longer than a moment, the server is asked too. */
-export const serverMeanwhile = <T>(
-  own: Observable<T>,
-  askServer: () => Promise<T>,
-  /** What the phone happens to have kept may be a part. */
-  isAnswer: (found: T) => boolean = () => true,
-): Observable<T> =>
+/**
+ * For a page that somebody opens: where the phone takes longer than a moment, the server is asked too. What the phone
+ * happened to keep, from yesterday perhaps, never takes the place of its answer; only what changes meanwhile is put in.
+ */
+export const serverMeanwhile = <Found extends FoundList>(
+  own: Observable<Found>,
+  askServer: () => Promise<Found>,
+): Observable<Found> =>
   defer(() => {
-    let hasAnswered = false;
-    let isServers = false;
+    let phones: Found | undefined;
+    let servers: Found | undefined;
+    let hasAll = false;
     const answers = own.pipe(
-      filter((found) => {
-        hasAnswered ||= isAnswer(found);
-        return hasAnswered || !isServers || writesUnderway.get() > 0;
+      map((found) => {
+        hasAll ||= found.isComplete === true;
+        if (servers && !hasAll) {
+          phones ??= found;
+          return { ...servers, records: withChanges(servers, phones, found) };
+        }
+        phones = found;
+        return found;
       }),
     );
     const meanwhile = timer(storeLine.isBusy ? 0 : 300).pipe(
-      switchMap(async () => (hasAnswered ? undefined : whatServerKnows(askServer).catch(() => undefined))),
-      filter((found) => {
-        isServers = found !== undefined && !hasAnswered;
-        return isServers;
+      switchMap(async () =>
+        phones?.isComplete === undefined ? whatServerKnows(askServer).catch(() => undefined) : undefined,
+      ),
+      filter((found) => found !== undefined && !hasAll),
+      tap((found) => {
+        servers = found;
       }),
     );
-    return merge(answers, meanwhile as Observable<T>);
+    return merge(answers, meanwhile as Observable<Found>);
   });
+
+/** A record that nobody touched is the same object in the phone's next answer. */
+function withChanges({ records }: FoundList, { records: before }: FoundList, { records: now }: FoundList) {
+  const known = new Set(before);
+  const changed = now.filter((one) => !known.has(one));
+  if (changed.length === 0 && now.length === before.length) return records;
+  const stays = new Set(now.map(({ id }) => id));
+  const replaced = new Set([...changed, ...before.filter(({ id }) => !stays.has(id))].map(({ id }) => id));
+  return [...changed, ...records.filter(({ id }) => !replaced.has(id))];
+}
 
 /** Undefined while something of this phone waits to be sent: the server knows less than the phone then. */
 async function whatServerKnows<T>(askServer: () => Promise<T>): Promise<T | undefined> {
