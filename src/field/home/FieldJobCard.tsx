@@ -67,33 +67,35 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
           {name}
         </UrgentTitle>
       </h3>
-      {job.musteriAdres.trim() && <IconLine icon={IconPlace}>{job.musteriAdres.trim()}</IconLine>}
-      {work && <IconLine icon={IconBuild}>{work}</IconLine>}
-      {job.durum === 'tamam' && <PendingPhotosBanner paths={photoPaths(job)} />}
-      <FieldContact job={job} />
-      {isOpenWork && job.kontrolListesi?.maddeler.length ? (
-        <ChecklistPreviewTile checklist={job.kontrolListesi} />
-      ) : null}
-      <MissingItems job={job} />
-      <FieldMaterial job={job} requests={requests} />
-      {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
-      {isOpenWork && (
-        <div className={styles.more}>
-          <ExtraMaterialButton job={job} requests={requests} />
-          <ToWorkshopButton job={job} />
-        </div>
-      )}
-      {next && (
-        <Button
-          variant={isCurrent ? 'contained' : 'outlined'}
-          fullWidth
-          className={styles.next}
-          startIcon={<next.icon />}
-          onClick={advance}
-        >
-          {next.label}
-        </Button>
-      )}
+      <div className={styles.rest}>
+        {job.musteriAdres.trim() && <IconLine icon={IconPlace}>{job.musteriAdres.trim()}</IconLine>}
+        {work && <IconLine icon={IconBuild}>{work}</IconLine>}
+        {job.durum === 'tamam' && <PendingPhotosBanner paths={photoPaths(job)} />}
+        <FieldContact job={job} />
+        {isOpenWork && job.kontrolListesi?.maddeler.length ? (
+          <ChecklistPreviewTile checklist={job.kontrolListesi} />
+        ) : null}
+        <MissingItems job={job} />
+        <FieldMaterial job={job} requests={requests} />
+        {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
+        {isOpenWork && (
+          <div className={styles.more}>
+            <ExtraMaterialButton job={job} requests={requests} />
+            <ToWorkshopButton job={job} />
+          </div>
+        )}
+        {next && (
+          <Button
+            variant={isCurrent ? 'contained' : 'outlined'}
+            fullWidth
+            className={styles.next}
+            startIcon={<next.icon />}
+            onClick={advance}
+          >
+            {next.label}
+          </Button>
+        )}
+      </div>
     </article>
   );
 });
