@@ -6,7 +6,7 @@ import { appointment } from '#/model/appointment';
 import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T12:00:00+03:00');
-const at = (time: string) => ({ toDate: () => new Date(`2026-12-30T${time}:00+03:00`) });
+const at = (time: string, day = 30) => ({ toDate: () => new Date(`2026-12-${day}T${time}:00+03:00`) });
 const job = (time: string, fields: Fields = {}) =>
   appointment.read(`${time} ${fields.atananUid}`, { zaman: at(time), ...fields }, now);
 const started = (minutes: number) => job('10:30', { durum: 'basladi', baslama: at('10:30'), sure: minutes });
@@ -16,6 +16,11 @@ test.each([
   ['over his planned time', [started(60)], 'Süresi aştı: başladı 10:30'],
   ['without a planned time', [started(0)], 'İşte: başladı 10:30'],
   ['on the way to one and at another', [job('10:00', { durum: 'yolda' }), started(0)], 'İşte: başladı 10:30'],
+  [
+    'at what he began yesterday',
+    [job('10:30', { durum: 'basladi', baslama: at('16:00', 29) })],
+    'İşte: başladı 29 Aralık 16:00',
+  ],
   ['on the way', [job('11:00', { durum: 'yolda', yolaCikis: at('10:50') })], 'Yolda: çıktı 10:50'],
   ['16 minutes late', [done, job('11:44')], 'Gecikti: saati 11:44 idi'],
   ['15 minutes late', [done, job('11:45')], 'Boşta: sıradaki 11:45'],

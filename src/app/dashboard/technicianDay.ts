@@ -1,6 +1,6 @@
 import { isLateToStart } from '#/jobs/lateness';
 import type { StatusTone } from '#/kit/statusTone';
-import { formatTimeHm } from '#/kit/text/dates';
+import { formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOverrunning } from '#/model/appointmentState';
 
@@ -40,10 +40,10 @@ function stateOf(
   now: Date,
 ): [keyof typeof tones, string] {
   if (current?.durum === 'basladi') {
-    const since = `başladı ${formatTimeHm(current.baslama ?? current.zaman)}`;
+    const since = `başladı ${formatTimeOfDay(current.baslama ?? current.zaman, now)}`;
     return [isAppointmentOverrunning(current, now) ? 'Süresi aştı' : 'İşte', since];
   }
-  if (current) return ['Yolda', `çıktı ${formatTimeHm(current.yolaCikis ?? current.zaman)}`];
+  if (current) return ['Yolda', `çıktı ${formatTimeOfDay(current.yolaCikis ?? current.zaman, now)}`];
   if (next && isLateToStart(next, now)) return ['Gecikti', `saati ${formatTimeHm(next.zaman)} idi`];
   if (next) return ['Boşta', `sıradaki ${formatTimeHm(next.zaman)}`];
   return jobs.length > 0 ? ['Bitti', 'günün işleri bitti'] : ['Boşta', 'bugün iş yok'];

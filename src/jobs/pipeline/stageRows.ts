@@ -1,7 +1,6 @@
 import type { WorkStage } from '#/jobs/pages';
 import type { StatusTone } from '#/kit/statusTone';
-import { isSameDay } from '#/kit/text/calendar';
-import { formatDayMonth, formatDayMonthTime, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonth, formatDayMonthTime, formatTimeOfDay } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -40,7 +39,7 @@ type Job = AppointmentRecord;
 export function stageRows(stage: WorkStage, lists: StageLists, now: Date): StageRow[] {
   const jobs = lists.appointments.filter(countsAsWork).sort(compareAppointmentsByTime);
   const work = jobs.filter((one) => !isSurveyAppointment(one));
-  const when = ({ zaman }: Job) => (isSameDay(zaman, now) ? formatTimeHm(zaman) : formatDayMonthTime(zaman));
+  const when = ({ zaman }: Job) => formatTimeOfDay(zaman, now);
   const technician = (one: Job) => one.atananAd || 'usta atanmadı';
 
   switch (stage) {

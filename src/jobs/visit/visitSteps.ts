@@ -1,5 +1,5 @@
 import { controlState } from '#/field/review/controlState';
-import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -83,22 +83,22 @@ function technicianStep(visit: Visit): VisitStep {
 }
 
 function onTheWayStep(visit: Visit): VisitStep {
-  const { durum, yolaCikis } = visit.appointment;
+  const { durum, yolaCikis, zaman } = visit.appointment;
   const isBehind = yolaCikis !== null || durum === 'basladi' || durum === 'tamam';
   return {
     title: 'Yola çık',
     state: isBehind ? 'tamam' : awaitsTechnician(visit) ? 'sirada' : 'simdi',
-    detail: yolaCikis ? `Çıkış ${formatTimeHm(yolaCikis)}` : '',
+    detail: yolaCikis ? `Çıkış ${formatTimeOfDay(yolaCikis, zaman)}` : '',
     actions: !visit.business.isletme && durum === 'bekliyor' ? ['setOut', 'startAtOnce'] : [],
   };
 }
 
-function startStep({ appointment: { durum, baslama }, business }: Visit): VisitStep {
+function startStep({ appointment: { durum, baslama, zaman }, business }: Visit): VisitStep {
   const isOnTheWay = durum === 'yolda';
   return {
     title: 'İşe başla',
     state: baslama || durum === 'tamam' ? 'tamam' : isOnTheWay ? 'simdi' : 'sirada',
-    detail: baslama ? `Başlangıç ${formatTimeHm(baslama)}` : '',
+    detail: baslama ? `Başlangıç ${formatTimeOfDay(baslama, zaman)}` : '',
     actions: !business.isletme && isOnTheWay ? ['start'] : [],
   };
 }

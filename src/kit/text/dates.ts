@@ -1,4 +1,4 @@
-import { clockOf, daysBetween } from '#/kit/text/calendar';
+import { clockOf, daysBetween, isSameDay } from '#/kit/text/calendar';
 
 const months = [
   'Ocak',
@@ -69,6 +69,9 @@ export const formatDayMonthWeekday = (date: Date) => formatDate(date, 'd MMMM EE
 export const formatTimeHm = (date: Date) => formatDate(date, 'HH:mm');
 /** 5 Mart 09:05 */
 export const formatDayMonthTime = (date: Date) => formatDate(date, 'd MMMM HH:mm');
+/** 09:05, or 5 Mart 09:05 when that isn't the day that is spoken of. */
+export const formatTimeOfDay = (date: Date, day: Date) =>
+  isSameDay(date, day) ? formatTimeHm(date) : formatDayMonthTime(date);
 /** 05.03.2025 09:05 */
 export const formatDateTime = (date: Date) => formatDate(date, 'dd.MM.yyyy HH:mm');
 /** 5 Mart 2025 09:05 */
