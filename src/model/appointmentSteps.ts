@@ -20,8 +20,10 @@ export const appointmentCancelFields = (reason: string, by: string): Fields => (
   iptalEden: by.trim(),
   iptalTarihi: serverTime,
 });
+/** Nobody has set out for it or begun: otherwise it would show yesterday's times, and never be late. */
+export const waitingFields: Fields = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
 export const appointmentReopenFields: Fields = {
-  durum: 'bekliyor',
+  ...waitingFields,
   iptalSebep: removed,
   iptalEden: removed,
   iptalTarihi: removed,
@@ -39,7 +41,6 @@ export const waitsAgain = (
   after: Pick<AppointmentRecord, 'zaman' | 'atananUid'>,
 ) =>
   before.durum === 'yolda' && (before.atananUid !== after.atananUid || !isSameDay(before.zaman, after.zaman));
-export const waitingFields: Fields = { durum: 'bekliyor', yolaCikis: removed };
 
 export interface Assignee {
   /** Null for nobody. */

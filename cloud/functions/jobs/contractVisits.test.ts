@@ -172,7 +172,7 @@ test('a cancelled visit comes back when its contract is planned for the same day
   const visit = `users/patron/randevular/soz_s1_${formatDate(day, 'yMMdd')}`;
   const saved = { musteriId: 'm1', durum: 'aktif', periyotAy: 6, sonrakiZiyaret: day };
   await cloud.write('patron', { path, set: saved });
-  const planned = { zaman: atTime(day, 14), atananUid: 'usta', atananAd: 'Ali' };
+  const planned = { zaman: atTime(day, 14), atananUid: 'usta', atananAd: 'Ali', yolaCikis: new Date() };
   await cloud.write('ofis', { path: visit, merge: { ...planned, durum: 'iptal', iptalSebep: 'Evde yok' } });
 
   await cloud.write('ofis', { path, merge: { sonrakiZiyaret: day } });
@@ -181,6 +181,7 @@ test('a cancelled visit comes back when its contract is planned for the same day
   expect(shown(zaman)).toBe(shown(atTime(day, 9)));
   expect(again).toMatchObject({ durum: 'bekliyor', atananUid: null, atananAd: '' });
   expect(again).not.toHaveProperty('iptalSebep');
+  expect(again).not.toHaveProperty('yolaCikis');
   expect(shown(cloud.stored(path)!.sonrakiZiyaret)).toBe(shown(addMonths(day, 6)));
   expect(await cloud.repeatEvents()).toEqual([]);
 });

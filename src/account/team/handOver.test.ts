@@ -62,10 +62,11 @@ test('a job goes with the material that the depot still has', () => {
   ];
   const write = (one: AppointmentRecord, to = ayse as Parameters<typeof handOverWrites>[2]) =>
     handOverWrites(repository, one, to, open);
+  const waits = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
   expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
     {
       path: 'randevular/r1',
-      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', durum: 'bekliyor', yolaCikis: removed },
+      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', ...waits },
     },
     { path: 'malzemeTalepleri/acik', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
@@ -73,7 +74,7 @@ test('a job goes with the material that the depot still has', () => {
   expect(write(job('bekliyor', { malzemeTalepId: 'teslim' }), assignedLater)).toEqual([
     {
       path: 'randevular/r1',
-      update: { atananUid: null, atananAd: '', durum: 'bekliyor', yolaCikis: removed },
+      update: { atananUid: null, atananAd: '', ...waits },
     },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: '', ustaAd: '' } },
   ]);

@@ -90,7 +90,7 @@ test('job and open material request change together, and go back together', () =
 });
 
 const yesterday = { durum: 'yolda' as const, yolaCikis: at('14:40', 29), zaman: at('15:00', 29) };
-const waits = { durum: 'bekliyor', yolaCikis: removed };
+const waits = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
 const { durum, yolaCikis } = yesterday;
 test.each([
   ['to today', moveAppointmentToToday, yesterday, waits, { durum, yolaCikis }],
