@@ -59,8 +59,15 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await expect.poll(() => business.stored('cihazlar/kombi').sonBakim).toEqual(job().tarih);
 
   await button(page, 'Ödeme al').click();
+  await page.getByLabel('Ne kadar aldın?').fill('15000');
+  const save = page.locator('[role=dialog]').getByText('Kaydet', { exact: true });
+  await save.click();
+  // Until he has answered, and the debt was looked at, the payment is on its way.
+  await page.getByText('Tutar kalandan fazla').waitFor();
+  expect(await save.isDisabled()).toBe(true);
+  await button(page, 'Vazgeç').last().click();
   await button(page, 'Tamamı (1.500 ₺)').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Kaydet' }).click();
+  await save.click();
   await page.getByText('Tamamı alındı · 2.000 ₺').waitFor();
   await button(page, 'İşi kapat').click();
   await page.getByText('2.000 ₺ kasaya girdi').waitFor();

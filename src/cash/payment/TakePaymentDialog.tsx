@@ -7,6 +7,7 @@ import { MoneyField } from '#/kit/controls/MoneyField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { Note } from '#/kit/views/Note';
@@ -41,6 +42,8 @@ export function TakePaymentDialog(dialog: TakePaymentDialogProps) {
   const [day, setDay] = useState(initialDay);
   const [problem, setProblem] = useState<string | null>(null);
   const [busy, runOnce] = useBusy();
+  // Who went back meanwhile would have recorded nothing.
+  useLeaveGuard({ holds: () => busy, refused: () => {} });
   const amount = enteredAmount(amountText);
   const isPartialPayment = amount >= 1 && amount < due;
 
