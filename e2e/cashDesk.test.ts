@@ -49,6 +49,14 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   await owner.getByLabel('Teslim aldığın tutar').fill('550');
   await button(owner.getByRole('dialog'), 'Teslim aldım').click();
   await seller.getByText('−450 ₺').waitFor();
+
+  // Whatever he does from now on, he can bring the rest.
+  business.change(
+    { path: 'users/satis', update: { departmanlar: ['usta'] } },
+    { path: 'users/patron', update: { 'ekip.satis.departmanlar': ['usta'] } },
+  );
+  await button(menu(seller), 'Cari hesabım').click();
+  await button(seller, 'Kasaya teslim et').waitFor();
   await seller.context().close();
 
   const accountant = await openPhone(business.url);

@@ -4,7 +4,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 import { contractIdFromVisitId } from '#/model/contract';
 
-/** By contract, the earliest visit that stands in the calendar already. */
+/** By contract, the first visit that somebody still has to go to, also when it was forgotten. */
 export const openContractVisits = (appointments: readonly AppointmentRecord[]) =>
   new Map(visitsInOrder(appointments).reverse());
 

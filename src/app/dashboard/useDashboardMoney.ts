@@ -1,15 +1,12 @@
-import { debounceTime, map, merge, skip, switchMap } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import type { DateFrame } from '#/app/dashboard/period';
-import { refreshTimes } from '#/app/dashboard/refreshTimes';
+import { watchSentQuotesFigure } from '#/app/dashboard/watchSentQuotesFigure';
 import { watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
 import { watchCashEntriesBetween, watchCollectionsBetween } from '#/data/cashQueries';
 import { watchJobsBetween } from '#/data/jobQueries';
 import { onlyWhole } from '#/data/onlyWhole';
-import { sentQuotesCountAndTotal } from '#/data/quoteQueries';
 import { useWatch } from '#/data/useWatch';
-import { loadStateOf } from '#/kit/loadState';
 
 /** What the dashboard asks for itself: once a day, whatever period is shown. */
 export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
@@ -18,13 +15,8 @@ export function useDashboardMoney({ month, earliest, tomorrow }: DateFrame) {
   const monthJobs = onlyWhole(useQuery(watchJobsBetween, month, tomorrow));
   const monthCash = onlyWhole(useQuery(watchCashEntriesBetween, month, tomorrow));
   const visits = onlyWhole(useQuery(watchCompletedAppointmentsBetween, earliest, tomorrow));
-  // Only the server can count all of them, and it tells of no change: the latest ones do.
   const sentQuotes = useWatch(
-    () =>
-      merge(refreshTimes, latestSent.pipe(skip(1), debounceTime(1000))).pipe(
-        switchMap(() => sentQuotesCountAndTotal(repository)),
-        map((found) => loadStateOf(found, true)),
-      ),
+    () => watchSentQuotesFigure(repository, latestSent),
     [repository, latestSent, tomorrow.getTime()],
   );
   return {
