@@ -1,4 +1,5 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
+import { serverMeanwhile } from '#/data/line/serverFirst';
 import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
@@ -87,9 +88,19 @@ export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
 
 /** Null only on the server's word: a phone that doesn't have it would ask for another opening. */
 export const watchCashDeskOpening = (repository: DataRepository): Observable<CashDeskOpeningRecord | null> =>
-  watchDocument(repository.path('kasaTanimlari', 'acilis')).pipe(
-    filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
-    map(({ fields }) => (fields ? cashDeskOpening.read('acilis', fields, new Date()) : null)),
+  serverMeanwhile(
+    watchDocument(repository.path('kasaTanimlari', 'acilis')).pipe(
+      filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
+      map(({ fields }) => (fields ? cashDeskOpening.read('acilis', fields, new Date()) : null)),
+    ),
+    async () => {
+      const itself = {
+        path: repository.path('kasaTanimlari'),
+        filters: [['__name__', '==', 'acilis'] as const],
+      };
+      const [opening = null] = await readList(itself, cashDeskOpening.read, 'pastStore');
+      return opening;
+    },
   );
 
 /** By their day of the month. */

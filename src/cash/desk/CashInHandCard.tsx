@@ -3,7 +3,7 @@ import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
-import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
+import { type CashBook, showCashBook, watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { daysBetween, momentAt } from '#/kit/text/calendar';
@@ -21,17 +21,23 @@ export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
   const { value: opening } = useQuery(watchCashDeskOpening);
   const since = opening?.tarih.getTime();
+  const { value: shown } = useWatch(
+    () => (since ? showCashBook(repository, new Date(since), endOfTime) : EMPTY),
+    [repository, since],
+  );
+  // What is counted is held against what this phone has itself.
   const { value: book, error } = useWatch(
     () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),
     [repository, since],
   );
-  const deskAt = (moment: Date) =>
-    opening && book?.isComplete
-      ? {
-          expected: expectedCashInHand(opening, book.collections, book.movements, moment),
-          lastCount: opening.tarih,
-        }
+  const expectedAt = (moment: Date, known: CashBook | undefined) =>
+    opening && known?.isComplete
+      ? expectedCashInHand(opening, known.collections, known.movements, moment)
       : undefined;
+  const deskAt = (moment: Date) => {
+    const expected = expectedAt(moment, book);
+    return opening && expected !== undefined ? { expected, lastCount: opening.tarih } : undefined;
+  };
   // The count asks again when it is done; this page has been drawn anew by then.
   const latest = useRef(deskAt);
   useEffect(() => {
@@ -49,7 +55,7 @@ export function CashInHandCard({ now }: { now: Date }) {
       />
     );
   // Not `now`, which is up to a minute old: what was entered a moment ago belongs to it.
-  const expected = deskAt(new Date())?.expected;
+  const expected = expectedAt(new Date(), shown);
   return (
     <section className={styles.card}>
       <div className={styles.texts}>
