@@ -87,21 +87,21 @@ export const loadCashEntriesAt = (repository: DataRepository, moment: Date) =>
   );
 
 /** Null only on the server's word: a phone that doesn't have it would ask for another opening. */
-export const watchCashDeskOpening = (repository: DataRepository): Observable<CashDeskOpeningRecord | null> =>
-  serverMeanwhile(
-    watchDocument(repository.path('kasaTanimlari', 'acilis')).pipe(
-      filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
-      map(({ fields }) => (fields ? cashDeskOpening.read('acilis', fields, new Date()) : null)),
-    ),
-    async () => {
-      const itself = {
-        path: repository.path('kasaTanimlari'),
-        filters: [['__name__', '==', 'acilis'] as const],
-      };
-      const [opening = null] = await readList(itself, cashDeskOpening.read, 'pastStore');
-      return opening;
-    },
+export function watchCashDeskOpening(repository: DataRepository): Observable<CashDeskOpeningRecord | null> {
+  const own = watchDocument(repository.path('kasaTanimlari', 'acilis')).pipe(
+    filter(({ fields, fromCache }) => fields !== undefined || !fromCache),
+    map(({ fields, fromCache }) => ({
+      records: fields ? [cashDeskOpening.read('acilis', fields, new Date())] : [],
+      isComplete: !fromCache,
+    })),
   );
+  const itself = { path: repository.path('kasaTanimlari'), filters: [['__name__', '==', 'acilis'] as const] };
+  const askServer = async () => ({
+    records: await readList(itself, cashDeskOpening.read, 'pastStore'),
+    isComplete: true,
+  });
+  return serverMeanwhile(own, askServer).pipe(map(({ records: [opening = null] }) => opening));
+}
 
 /** By their day of the month. */
 export const watchRecurringExpenses = (repository: DataRepository) =>
