@@ -205,9 +205,11 @@ export function followSharedLists(session: Session): void {
   followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () =>
     watchDevices(repository, lists.devices),
   );
-  follow('teklifMaliyetleri', team && rights.usesQuotes && rights.seesCosts, lists.quoteCosts, () =>
+  const hasQuoteCosts = team && rights.usesQuotes && rights.seesCosts;
+  follow('teklifMaliyetleri', hasQuoteCosts, lists.quoteCosts, () =>
     watchQuoteCosts(repository, lists.quoteCosts),
   );
+  if (!hasQuoteCosts) lists.quoteCosts.next(new Map());
 }
 
 /** The days are those of the session's start: an application left open over midnight keeps its lists. */

@@ -221,14 +221,17 @@ export const firstAcceptedSales = async (repository: DataRepository): Promise<Qu
   return readList({ ...sales, filters: [['durum', 'in', ['kabul']]] }, quote.read, 'phone');
 };
 
-/** By the quote's id. Only for who may see costs. */
+/** By the quote's id. Only for who may see costs. Profits are reckoned from them. */
 export const watchQuoteCosts = (
   repository: DataRepository,
   inPieces: ShownList = {},
 ): Observable<ReadonlyMap<string, CostSummary>> =>
-  watchConfirmedList({ path: repository.path('teklifMaliyetleri'), inPieces }, costSummary.read).pipe(
-    map(({ records }) => byId(records)),
-  );
+  watchKnownList(
+    { path: repository.path('teklifMaliyetleri'), inPieces },
+    costSummary.read,
+    repository.person.id,
+    true,
+  ).pipe(map(byId));
 
 export const watchQuoteCost = (repository: DataRepository, quoteId: string) =>
   watchOne(repository.path('teklifMaliyetleri', quoteId), costSummary.read);

@@ -32,13 +32,15 @@ export function useMonthlyReport(period: MonthPeriod) {
       [repository, start, showsJobCosts],
     ),
   );
-  const acceptedSales = useLive(session.acceptedSales);
+  const acceptedSales = useLive(session.salesToAddUp);
   const stockCards = useLive(session.activeStockCards);
   const sessionFailed = useLive(session.readErrorBanner) !== undefined;
 
   const money = combinedLoadState([jobs.state, movements.state, collections.state]);
   const hasFailed = money.phase === 'hata' || (!acceptedSales && sessionFailed);
-  const costsAreKnown = jobCosts.state.phase !== 'yukleniyor' && (stockCards || sessionFailed);
+  const costsAreKnown =
+    jobCosts.state.phase !== 'yukleniyor' &&
+    (sessionFailed || (stockCards !== undefined && session.quoteCosts.hasArrived));
   const isHere = money.phase === 'veri' && acceptedSales && costsAreKnown;
   return {
     hasFailed,
