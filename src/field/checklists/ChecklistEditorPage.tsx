@@ -62,7 +62,7 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
         title="Kontrol listesi"
         subtitle={`${name.trim() || 'Yeni liste'} · ${entries.length} madde`}
         maxWidth={720}
-        actions={
+        eyebrowTrailing={
           list.id !== '' &&
           !isEmployee && <IconAction label="Listeyi sil" icon={IconDelete} onClick={confirmDelete} />
         }
