@@ -88,7 +88,7 @@ export const page = (
   header { background: #1f1c19; color: #ebddc2 }
   header div, main { max-width: 640px; margin: auto; padding: 16px }
   header div { display: flex; flex-wrap: wrap; align-items: center; justify-content: space-between; gap: 0 16px }
-  h1 { font-size: 20px; margin: 0 } header a { color: inherit; padding: 12px 0; white-space: nowrap } h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px }
+  h1 { font-size: 20px; margin: 0 } h1 span { white-space: nowrap } header a { color: inherit; padding: 12px 0; white-space: nowrap } h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px }
   table { width: 100%; border-collapse: collapse }
   td { padding: 8px 0; border-top: 1px solid var(--line) }
   td + td { text-align: right; white-space: nowrap; padding-left: 16px }
@@ -107,7 +107,7 @@ export const page = (
   .signature button { min-height: 44px; padding: 8px 12px 8px 0; border: 0; font-size: 14px }
   [value=kabul] { grid-column: 1 / 3; color: var(--onAccent); background: var(--accent) }
 </style>
-<header><div><h1>${escaped(title)}</h1>${business ? phoneLink(business.firmaTel) : ''}</div></header>
+<header><div><h1>${escaped(title).replace(/\S+$/, '<span>$&</span>')}</h1>${business ? phoneLink(business.firmaTel) : ''}</div></header>
 <main>${content}</main>
 </html>`;
 

@@ -8,6 +8,7 @@ import { useLive } from '#/data/useLive';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
+import { LoadingView } from '#/kit/views/LoadingView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { customerDevices, deviceLine } from '#/model/device';
 import IconDevices from '~icons/ic/outline-devices-other';
@@ -26,6 +27,7 @@ export function DevicesSection({ customerId, now }: { customerId: string; now: D
           </Button>
         }
       />
+      {!all && <LoadingView />}
       {all && devices.length === 0 && (
         <IconNoticeRow
           icon={IconDevices}
