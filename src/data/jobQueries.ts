@@ -1,4 +1,5 @@
 import { map } from 'rxjs';
+import { within } from '#/data/cloudFailure';
 import { between, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
@@ -55,8 +56,15 @@ export const watchWarrantyEndingJobs = (repository: DataRepository, now = new Da
     map((found) => found.filter(isNotCancelled)),
   );
 
-export const loadJobsOfCustomer = (repository: DataRepository, customerId: string) =>
-  readListSoon({ path: repository.path('isler'), filters: [['musteriId', '==', customerId]] }, job.read);
+/** `isSure` fails without a connection: the phone's copy may lack the latest. */
+export function loadJobsOfCustomer(
+  repository: DataRepository,
+  customerId: string,
+  isSure = false,
+): Promise<JobRecord[]> {
+  const question: Question = { path: repository.path('isler'), filters: [['musteriId', '==', customerId]] };
+  return isSure ? within(12, readList(question, job.read, 'server')) : readListSoon(question, job.read);
+}
 
 export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =>
   readListSoon({ path: repository.path('isler'), filters: [['cihazId', '==', deviceId]] }, job.read);

@@ -9,13 +9,19 @@ import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/qu
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 /** Jobs and debts with money due. In a team, the money of sold work is collected on its sale. */
-export async function loadOpenDebts(repository: DataRepository, customerId: string): Promise<JobRecord[]> {
+export async function loadOpenDebts(
+  repository: DataRepository,
+  customerId: string,
+  isSure = false,
+): Promise<JobRecord[]> {
   const [jobs, quotes] = await Promise.all([
-    loadJobsOfCustomer(repository, customerId),
+    loadJobsOfCustomer(repository, customerId, isSure),
     repository.isBusinessAccount ? loadQuotesOfCustomer(repository, customerId) : [],
   ]);
   const owed = jobs.filter((one) => jobBalanceDue(one) >= 1);
-  return jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
+  const debts = jobsNotFromAcceptedQuotes(owed, linkedIdsOfAcceptedQuotes(quotes));
+  // Whoever asks sees a debt on the card. A busy phone may not have a colleague's yet.
+  return debts.length > 0 || isSure ? debts : loadOpenDebts(repository, customerId, true);
 }
 
 /** The debts as they are now, while a payment for them stood open; undefined when they aren't what was owed then. */
