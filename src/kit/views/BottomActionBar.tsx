@@ -54,6 +54,7 @@ export function BottomActionBar(bar: BottomActionBarProps) {
           )}
         </div>
         <Button
+          className={styles.button}
           variant="contained"
           fullWidth
           disabled={secondaryRuns || !bar.onPrimary}
@@ -66,6 +67,7 @@ export function BottomActionBar(bar: BottomActionBarProps) {
         </Button>
         {bar.secondaryLabel && (
           <Button
+            className={styles.button}
             fullWidth
             disabled={primaryBusy}
             loading={secondaryRuns}
