@@ -1,9 +1,7 @@
 import { useMemo } from 'react';
 import { from, of } from 'rxjs';
 import { useAppState } from '#/account/appState';
-import { useQuery } from '#/account/useQuery';
 import { loadJobCostsSince, loadJobsSince } from '#/data/jobQueries';
-import { watchAllCustody } from '#/data/materialQueries';
 import { loadStockMovementsWithCosts } from '#/data/stockQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
@@ -21,6 +19,7 @@ import { buildStockStatusReport } from '#/stock/report/stockStatusReport';
 import { buildTechnicianConsumptionReport } from '#/stock/report/technicianConsumptionReport';
 import { buildWasteAndCountReport } from '#/stock/report/wasteAndCountReport';
 import { withCardsOfThen } from '#/stock/report/withCardsOfThen';
+import { useCustodyOfVehicles } from '#/stock/useCustodyOfVehicles';
 
 export const reportKinds = [
   'Stok durumu',
@@ -60,7 +59,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   const cards = useLive(activeStockCards);
   const quotes = useLive(salesToAddUp);
   const buyers = useLive(customers);
-  const custody = useQuery(watchAllCustody).value;
+  const custody = useCustodyOfVehicles();
   const { days, inventoryDate } = range;
   const periodStart = useMemo(() => addDays(new Date(), -range.days), [range]);
   // One reading serves the period and the inventory.

@@ -1,10 +1,7 @@
 import Button from '@mui/material/Button';
 import { useDeferredValue, useMemo, useState } from 'react';
-import { of } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
-import { watchAllCustody } from '#/data/materialQueries';
 import { useLive } from '#/data/useLive';
-import { useWatch } from '#/data/useWatch';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { SearchField } from '#/kit/controls/SearchField';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -32,6 +29,7 @@ import {
   warehouseColumnCatalogue,
 } from '#/stock/table/warehouseColumns';
 import { buildWarehouseRows, toWarehouseRows, type WarehouseView } from '#/stock/table/warehouseRows';
+import { useCustodyOfVehicles } from '#/stock/useCustodyOfVehicles';
 import { vehicleQuantitiesByCard } from '#/stock/vehicleQuantities';
 import IconSearchOff from '~icons/ic/outline-search-off';
 import IconAdd from '~icons/ic/round-add';
@@ -74,7 +72,8 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
   const [view, setView] = useState(atFirst);
   const [wantsArchive, showArchive] = useState(false);
   const [choice, choose] = useColumnChoice();
-  const vehicles = useVehicleQuantities();
+  const custody = useCustodyOfVehicles();
+  const vehicles = useMemo(() => custody && vehicleQuantitiesByCard(custody), [custody]);
   const searched = useDeferredValue(query);
 
   const hasArchive = mayEdit && archived.length > 0;
@@ -208,18 +207,6 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
       </div>
     </div>
   );
-}
-
-/** Undefined until they are known, and for those whom the vehicles don't concern. */
-function useVehicleQuantities() {
-  const { repository } = useAppState();
-  const { managesFieldWork } = useRights();
-  const isTold = repository.isBusinessAccount && managesFieldWork;
-  const custody = useWatch(
-    () => (isTold ? watchAllCustody(repository) : of(undefined)),
-    [repository, isTold],
-  ).value;
-  return useMemo(() => custody && vehicleQuantitiesByCard(custody), [custody]);
 }
 
 const categoriesOf = (cards: readonly StockCardRecord[]) =>
