@@ -1,16 +1,21 @@
+import Button from '@mui/material/Button';
+import { useState } from 'react';
+import { useAppState } from '#/account/appState';
 import { useCustomer } from '#/account/useCustomer';
 import { CustomerActionBar } from '#/customers/card/CustomerActionBar';
 import { CustomerActions } from '#/customers/card/CustomerActions';
 import { CustomerSections } from '#/customers/card/CustomerSections';
 import { useCustomerTasks } from '#/customers/card/useCustomerTasks';
-import type { CustomerPageProps } from '#/customers/pages';
+import { createCustomer } from '#/customers/customerWrites';
+import { type CustomerPageProps, customerPage } from '#/customers/pages';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { replaceScreen } from '#/kit/pages/pageStack';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
-import type { CustomerRecord } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import IconPersonOff from '~icons/ic/outline-person-off';
 
 interface CustomerDetailPageProps extends CustomerPageProps {
@@ -21,9 +26,16 @@ interface CustomerDetailPageProps extends CustomerPageProps {
 /** One customer: how to reach him, what he owes, his devices and his history. */
 export function CustomerDetailPage({ customerId, entered, embedded = false }: CustomerDetailPageProps) {
   const stored = useCustomer(customerId);
+  const [wasThere, setWasThere] = useState(false);
+  if (stored && !wasThere) setWasThere(true);
   const customer = stored === undefined ? entered : stored;
   if (customer) return <FoundCustomer key={customerId} customer={customer} embedded={embedded} />;
-  const missing = <MissingCustomer isLoaded={customer === null} />;
+  const missing =
+    entered && !wasThere ? (
+      <UnsavedCustomer entered={entered} />
+    ) : (
+      <MissingCustomer isLoaded={customer === null} />
+    );
   if (embedded) return missing;
   return (
     <>
@@ -54,6 +66,27 @@ function MissingCustomer({ isLoaded }: { isLoaded: boolean }) {
       icon={IconPersonOff}
       title="Müşteri bulunamadı"
       message="Kart silinmiş ya da artık sana görünmüyor olabilir. Müşteriler listesinden arayabilirsin."
+    />
+  );
+}
+
+/** A phone without room keeps nobody new; what was typed is still here. */
+function UnsavedCustomer({ entered }: { entered: CustomerRecord }) {
+  const { repository } = useAppState();
+  function saveAgain() {
+    createCustomer(repository, entered);
+    void replaceScreen(customerPage, { customerId: entered.id, entered });
+  }
+  return (
+    <EmptyState
+      icon={IconPersonOff}
+      title="Müşteri kaydedilmedi"
+      message={`${customerDisplayName(entered)} için yazdıkların duruyor. Cihazda yer aç, sonra yeniden dene.`}
+      action={
+        <Button variant="contained" onClick={saveAgain}>
+          Yeniden dene
+        </Button>
+      }
     />
   );
 }
