@@ -88,7 +88,7 @@ export function closeMonth(firm: Firm): void {
     enterStaffMovement(firm, person, { id: `maas_${person}_${donem}`, tur: 'maas', tutar, donem });
     owed.set(person, tutar);
   }
-  const prim = roundAwayFromZero((salesOf(firm, 'satis', past) * commissionRate) / 100);
+  const prim = commissionOf(firm, 'satis', past);
   if (prim > 0) {
     const id = `satisPrimi_satis_${donem}`;
     enterStaffMovement(firm, 'satis', { id, tur: 'satisPrimi', tutar: prim, donem });
@@ -109,13 +109,16 @@ export function closeMonth(firm: Firm): void {
   });
 }
 
-function salesOf(firm: Firm, seller: Uid, month: Date): number {
+/** What he quoted too low is taken off in the month in which it was found. */
+function commissionOf(firm: Firm, seller: Uid, month: Date): number {
   const end = addMonths(month, 1);
-  let total = 0;
+  const isOfMonth = (day: unknown) => day instanceof Date && day >= month && day < end;
+  let sold = 0;
+  let lost = 0;
   for (const [path, one] of firm.books) {
     if (!path.startsWith('teklifler/') || one.hazirlayanUid !== seller || one.durum !== 'kabul') continue;
-    const won = one.sonucTarihi as Date;
-    if (won >= month && won < end) total += one.toplam as number;
+    if (isOfMonth(one.sonucTarihi)) sold += one.toplam as number;
+    if (isOfMonth(one.farkTarihi)) lost += one.farkTutar as number;
   }
-  return total;
+  return roundAwayFromZero((sold * commissionRate) / 100) - lost;
 }
