@@ -31,9 +31,9 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await button(page, 'Yıllık bakım').and(page.locator('[aria-pressed=true]')).waitFor();
   expect(await page.getByLabel(/şikâyeti/).inputValue()).toBe('su akıtıyor');
   await button(page, 'Malzeme').click();
-  await page.getByLabel('Malzeme adı').fill('Filtre');
+  await button(page, 'Stoktan seç').click();
+  await button(page, /^Filtre/).click();
   await page.getByLabel('Miktar').fill('2');
-  await page.getByLabel('adet fiyatı').fill('250');
   await button(page, 'Tamam').click();
   await page.getByLabel('İşçilik').fill('1500');
   await button(page, 'Bir kısmı alındı').click();
@@ -67,7 +67,13 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   expect(await save.isDisabled()).toBe(true);
   await button(page, 'Vazgeç').last().click();
   await button(page, 'Tamamı (1.500 ₺)').click();
-  await save.click();
+  // On a bad line that takes a second, in which he goes back.
+  await page.context().setOffline(true);
+  await save.evaluate((pressed: HTMLElement) => {
+    pressed.click();
+    history.back();
+  });
+  await page.context().setOffline(false);
   await page.getByText('Tamamı alındı · 2.000 ₺').waitFor();
   await button(page, 'İşi kapat').click();
   await page.getByText('2.000 ₺ kasaya girdi').waitFor();
