@@ -38,7 +38,7 @@ import {
   withUnit,
 } from '#/quotes/lines/lineForm';
 import { lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
-import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
+import { stockCardsSoon, useConfirmLine } from '#/quotes/lines/useConfirmLine';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './LineItemSheet.module.css';
@@ -52,7 +52,8 @@ const noQuotes: readonly QuoteRecord[] = [];
 export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close }: LineItemSheetProps) {
   const person = useCurrentUser();
   const business = useBusiness();
-  const cards = useLive(useAppState().activeStockCards) ?? [];
+  const { activeStockCards } = useAppState();
+  const cards = useLive(activeStockCards) ?? [];
   const example = tradeExampleTexts(useTrades(), device).materials.split(', ', 1)[0];
   const texts = lineItemSheetTexts(business);
   const title = line ? texts.change : texts.add;
@@ -61,7 +62,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
   const change = (changes: Partial<LineForm>) => setForm((before) => ({ ...before, ...changes }));
   const [isChoosing, setChoosing] = useState(false);
   const [addsToProducts, setAddsToProducts] = useState(true);
-  const { confirm, problem, setProblem } = useConfirmLine({ line, isQuote, cards, addsToProducts, close });
+  const { confirm, problem, setProblem } = useConfirmLine({ line, isQuote, addsToProducts, close });
 
   const small = smallUnits.get(form.birim);
   const quantity = quantityInBaseUnit(form) ?? 0;
@@ -75,7 +76,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
   async function scanBarcodeIntoLine() {
     const code = await scanCode();
     if (!code) return;
-    const card = cards.find((one) => one.barkod === code);
+    const card = (await stockCardsSoon(activeStockCards)).find((one) => one.barkod === code);
     if (card) takeCard(card);
     else setProblem("Bu barkod stokta kayıtlı değil. Önce İşletmem > Stok'a ekle.");
   }

@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { useAppState } from '#/account/appState';
+import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -18,15 +20,20 @@ import { newStockCardWrites } from '#/stock/stockCardWrites';
 interface LineConfirmation {
   line: LineItem | undefined;
   isQuote: boolean;
-  cards: readonly StockCardRecord[];
   /** A sales representative keeps what he sells in his product list. */
   addsToProducts: boolean;
   close: (line: LineItem) => void;
 }
 
+/** A phone that has just been opened may not have them yet: what is named then would never leave the stock. */
+export const stockCardsSoon = (
+  cards: Observable<readonly StockCardRecord[] | undefined>,
+): Promise<readonly StockCardRecord[]> =>
+  within(8, firstValueFrom(cards.pipe(filter((known) => known !== undefined)))).catch(() => []);
+
 /** "Tamam": asks about what looks like a slip, and closes the sheet with the line. */
-export function useConfirmLine({ line, isQuote, cards, addsToProducts, close }: LineConfirmation) {
-  const { repository } = useAppState();
+export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineConfirmation) {
+  const { repository, activeStockCards } = useAppState();
   const { business, rights } = repository;
   const sheet = usePage();
   const [problem, setProblem] = useState<string>();
@@ -38,8 +45,9 @@ export function useConfirmLine({ line, isQuote, cards, addsToProducts, close }: 
     if (!quantity || quantity <= 0) return setProblem('Miktarı yaz.');
     const isFree = isQuote && enteredAmount(form.birimFiyat) < 1 && (!business.isletme || rights.seesPrices);
     if (isFree && !(await confirmFreeLine(name))) return;
-    if (!sheet.isOpen()) return;
 
+    const cards = await stockCardsSoon(activeStockCards);
+    if (!sheet.isOpen()) return;
     const card = cards.find((one) => one.id === form.stokId);
     if (card && deductsFromStockOnSave(isQuote, business)) {
       const available = card.miktar + (line?.stokId === card.id ? line.miktar : 0);
