@@ -13,6 +13,8 @@ export async function changesWait(databaseName: string, uid?: string | null): Pr
     // Another tab has just removed it. Opening would make an empty one, which the client couldn't use.
     opening.onupgradeneeded = () => opening.transaction!.abort();
     const database = await answerOf(opening);
+    // A client of a newer version would find its way barred, and work without a copy.
+    database.onversionchange = () => database.close();
     try {
       const changes = database.transaction('mutations').objectStore('mutations');
       // By person, then by number.
