@@ -55,6 +55,8 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
     { path: 'users/satis', update: { departmanlar: ['usta'] } },
     { path: 'users/patron', update: { 'ekip.satis.departmanlar': ['usta'] } },
   );
+  // His pages begin anew with his new duty.
+  await button(menu(seller), 'İşlerim').waitFor();
   await button(menu(seller), 'Cari hesabım').click();
   await button(seller, 'Kasaya teslim et').waitFor();
   await seller.context().close();

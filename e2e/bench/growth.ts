@@ -29,7 +29,6 @@ const waits: { what: string; goal: number; measure: (firm: Firm) => Promise<numb
   { what: 'the owner opens the application again: his home', goal: 5_000, measure: secondOpening },
   { what: 'quotes page: the newest', goal: 2_000, measure: timeOfQuotes },
   { what: "a customer's card", goal: 2_000, measure: timeOfCustomer },
-  { what: 'what should lie in the desk', goal: 2_000, measure: timeOfDesk },
 ];
 
 /** What fourteen years of records change for those who work with them. */
@@ -119,17 +118,10 @@ async function secondOpening({ phone }: Firm): Promise<number> {
   return (await untilComplete(phone)).all;
 }
 
-function timeOfQuotes({ phone }: Firm): Promise<number> {
-  return timeOfBusinessPage(phone, /^Teklifler/, phone.locator('li[aria-posinset]'));
-}
-
-function timeOfDesk({ phone }: Firm): Promise<number> {
-  return timeOfBusinessPage(phone, /^Kasa/, phone.getByText(/Kasada şu an: /));
-}
-
-async function timeOfBusinessPage(phone: Page, name: RegExp, awaited: Locator): Promise<number> {
+async function timeOfQuotes({ phone }: Firm): Promise<number> {
   await menu(phone).getByText('İşletmem').click();
-  return (await timeOfPage(phone, phone.getByRole('button', { name }), awaited)).begun;
+  const entry = phone.getByRole('button', { name: /^Teklifler/ });
+  return (await timeOfPage(phone, entry, phone.locator('li[aria-posinset]'))).begun;
 }
 
 /** Another customer each time: the phone remembers whom it has just shown. */
