@@ -121,7 +121,7 @@ async function secondOpening({ phone }: Firm): Promise<number> {
 async function timeOfQuotes({ phone }: Firm): Promise<number> {
   await menu(phone).getByText('İşletmem').click();
   const entry = phone.getByRole('button', { name: /^Teklifler/ });
-  return (await timeOfPage(phone, entry, phone.locator('li[aria-posinset]'))).begun;
+  return timeOfPage(phone, entry, phone.locator('li[aria-posinset]'));
 }
 
 /** Another customer each time: the phone remembers whom it has just shown. */
@@ -130,18 +130,21 @@ async function timeOfCustomer(firm: Firm): Promise<number> {
   await menu(phone).getByText('Müşteriler').click();
   firm.customersSeen++;
   const next = phone.locator(`li[aria-posinset="${firm.customersSeen}"] button`);
-  return (await timeOfPage(phone, next, phone.getByRole('heading', { name: 'BAKİYE' }))).complete;
+  return timeOfPage(phone, next, phone.getByRole('heading', { name: 'BAKİYE' }), true);
 }
 
-/** From the press until what people look for first is there, and until nothing is missing. */
-async function timeOfPage(phone: Page, entry: Locator, awaited: Locator) {
+/** From the press until what people look for first is there, or until nothing is missing. */
+async function timeOfPage(phone: Page, entry: Locator, awaited: Locator, isWhole = false): Promise<number> {
   const seen = (one: Locator) => one.filter({ visible: true }).first();
   await seen(entry).click();
   await seen(awaited).waitFor();
-  const begun = await phone.evaluate(() => performance.now() - window.waits.started);
-  const { started, all } = await untilComplete(phone);
+  let time = await phone.evaluate(() => performance.now() - window.waits.started);
+  if (isWhole) {
+    const { started, all } = await untilComplete(phone);
+    time = Math.max(time, all - started);
+  }
   await seen(phone.getByRole('button', { name: 'Geri', exact: true })).click();
-  return { begun, complete: Math.max(begun, all - started) };
+  return time;
 }
 
 async function timeOfChange(firm: Firm): Promise<number> {
