@@ -2,7 +2,7 @@ import { combineLatest, filter, map, type Observable } from 'rxjs';
 import { serverMeanwhile } from '#/data/line/serverFirst';
 import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
+import { mapRecords, showWholeList, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
 import {
@@ -96,11 +96,9 @@ export function watchCashDeskOpening(repository: DataRepository): Observable<Cas
     })),
   );
   const itself = { path: repository.path('kasaTanimlari'), filters: [['__name__', '==', 'acilis'] as const] };
-  const askServer = async () => ({
-    records: await readList(itself, cashDeskOpening.read, 'pastStore'),
-    isComplete: true,
-  });
-  return serverMeanwhile(own, askServer).pipe(map(({ records: [opening = null] }) => opening));
+  return serverMeanwhile(own, wholeFromServer(itself, cashDeskOpening.read)).pipe(
+    map(({ records: [opening = null] }) => opening),
+  );
 }
 
 /** By their day of the month. */

@@ -1,8 +1,8 @@
 import { combineLatest, map, type Observable, of, scan } from 'rxjs';
 import { serverMeanwhile } from '#/data/line/serverFirst';
-import { type FieldFilter, type Read, readList, watchConfirmedList } from '#/data/query';
+import { type FieldFilter, type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { type WholeList, waitedLong, watchWholeList } from '#/data/watchWholeList';
+import { type WholeList, waitedLong, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
 import { type CollectionRecord, collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
@@ -80,11 +80,7 @@ function showHistory<T extends JobRecord | QuoteRecord>(
       { records: [], isComplete: undefined },
     ),
   );
-  const askServer = async (): Promise<CustomerHistory<T>> => ({
-    records: await readList(question, read, 'pastStore'),
-    isComplete: true,
-  });
-  return serverMeanwhile(own, askServer).pipe(
+  return serverMeanwhile(own, wholeFromServer(question, read)).pipe(
     map(({ records, isComplete }) => ({ records: records.sort(compareByDateDescending), isComplete })),
   );
 }

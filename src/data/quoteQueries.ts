@@ -27,7 +27,7 @@ import {
 import type { DataRepository } from '#/data/repository';
 import { byId } from '#/data/streams';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
-import { keptWhole, type WholeList, watchWholeList } from '#/data/watchWholeList';
+import { keptWhole, type WholeList, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
 import { withSales } from '#/data/withSales';
 import { addDays } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
@@ -56,11 +56,9 @@ export const showQuotes = (repository: DataRepository): Observable<QuoteRecord[]
   const phones = watchConfirmedList(newest, quote.read).pipe(
     map(({ records, confirmed }) => ({ records, isComplete: confirmed })),
   );
-  const askServer = async () => ({
-    records: await readList(newest, quote.read, 'pastStore'),
-    isComplete: true,
-  });
-  return serverMeanwhile(phones, askServer).pipe(map(({ records }) => records.sort(compareByDateDescending)));
+  return serverMeanwhile(phones, wholeFromServer(newest, quote.read)).pipe(
+    map(({ records }) => records.sort(compareByDateDescending)),
+  );
 };
 
 /** The same for what is counted: not before all of them are there, since the phone's copy may hold only some. */

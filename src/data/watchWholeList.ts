@@ -60,15 +60,19 @@ export function watchWholeList<T>(question: Question, read: Read<T>): Observable
   );
 }
 
+/** For `serverFirst` and `serverMeanwhile`. */
+export const wholeFromServer =
+  <T>(question: Question, read: Read<T>) =>
+  async (): Promise<WholeList<T>> => ({
+    records: await readList(question, read, 'pastStore'),
+    isComplete: true,
+  });
+
 /** The same for what is only looked at: a phone that has just been opened works off other lists first. */
 export const showWholeList = <T extends { id: string }>(
   question: Question,
   read: Read<T>,
-): Observable<WholeList<T>> =>
-  serverFirst(watchWholeList(question, read), async () => ({
-    records: await readList(question, read, 'pastStore'),
-    isComplete: true,
-  }));
+): Observable<WholeList<T>> => serverFirst(watchWholeList(question, read), wholeFromServer(question, read));
 
 /**
  * For a list that is asked for in the same way every day: once it came whole, the phone keeps it, and it is worth
