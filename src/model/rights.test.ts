@@ -9,6 +9,7 @@ import {
   mayUseStockAndSales,
   purchasingRights,
   type UserRights,
+  worksHere,
 } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
 
@@ -96,4 +97,9 @@ test('single questions about people', () => {
   expect(departmentsText(['usta', 'depo'])).toBe('Teknik servis · Depo');
   expect(authorLabel(firm, firm)).toBe('Patron');
   expect(authorLabel(alone, { ...alone, firmaAdi: 'Ege' })).toBe('Ege');
+});
+
+test('who has left is no longer there, though the team keeps him', () => {
+  const team = readUserProfile('b', { ekip: { here: {}, left: { durdu: true } } });
+  expect(['b', 'here', 'left', 'stranger', ''].filter((uid) => worksHere(team, uid))).toEqual(['b', 'here']);
 });

@@ -117,9 +117,15 @@ const teamWithDuty = (business: UserRecord, duty: Department): TeamMember[] =>
     .filter(([, member]) => member.departmanlar.includes(duty))
     .map(([uid, member]) => ({ uid, ...member }));
 
+/**
+ * The owner, and whoever can still sign in. Who has left stays in the team with all that he did, earned and holds;
+ * he is only offered for nothing new, and what is open with him or waits for him needs somebody else.
+ */
+export const worksHere = ({ id, ekip }: UserRecord, uid: string) => uid === id || ekip[uid]?.durdu === false;
+
 /** Cash that he took is in his hands until he says that he gave it to the office; nobody else can say so for him. */
-export const handsCashOver = ({ ekip }: UserRecord, uid: string) =>
-  uid in ekip && !ekip[uid]!.durdu && !ekip[uid]!.departmanlar.includes('muhasebe');
+export const handsCashOver = (business: UserRecord, uid: string) =>
+  uid !== business.id && worksHere(business, uid) && !business.ekip[uid]!.departmanlar.includes('muhasebe');
 
 export const teamTechnicians = (business: UserRecord) =>
   teamWithDuty(business, 'usta').sort((a, b) => compareTurkish(a.ad, b.ad));
