@@ -20,7 +20,6 @@ import {
 import { deleteAccount } from '#cloud/functions/backup/deleteAccount';
 import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
-import { clearBooks } from '#cloud/functions/clearBooks';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import { followCustomer, followCustomerOfVisit } from '#cloud/functions/customers/followCustomer';
 import type { Daily } from '#cloud/functions/daily';
@@ -29,6 +28,7 @@ import { proofPhotos } from '#cloud/functions/field/proofPhotos';
 import { vehicleDeliveryAnswer } from '#cloud/functions/field/vehicleDeliveryAnswer';
 import { vehicleMovements } from '#cloud/functions/field/vehicleMovements';
 import { verificationKey } from '#cloud/functions/field/verificationKey';
+import { forgetOldNotes } from '#cloud/functions/forgetOldNotes';
 import { contractVisits, followContract } from '#cloud/functions/jobs/contractVisits';
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
@@ -134,4 +134,4 @@ export const triggers: Trigger[] = [
   ...teamMessages,
 ];
 
-export const dailies: Daily[] = [nightlyBackup, clearBooks, contractVisits, documentExpiry];
+export const dailies: Daily[] = [nightlyBackup, forgetOldNotes, contractVisits, documentExpiry];

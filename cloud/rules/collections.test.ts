@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { collections } from '#/model/collections';
 import { testBusiness } from '#cloud/rules/testBusiness';
-import type { Plain } from '#cloud/rules/testCloud';
+import type { Plain } from '#cloud/rules/testRules';
 
 /** What each may do with a record that is somebody else's. A list without filters is open to the same readers. */
 interface Row {

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { testBusiness } from '#cloud/rules/testBusiness';
-import { now, type Plain } from '#cloud/rules/testCloud';
+import { now, type Plain } from '#cloud/rules/testRules';
 
 const quote = {
   hazirlayanUid: 'satis',

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { departments } from '#/model/departments';
 import { computeUserRights } from '#/model/rights';
 import { user } from '#/model/user';
-import { rulesText, testCloud } from '#cloud/rules/testCloud';
+import { rulesText, testRules } from '#cloud/rules/testRules';
 
 const rights = Object.keys(
   computeUserRights(user.read('', {}, new Date()), user.read('', {}, new Date())),
@@ -25,7 +25,7 @@ test.each([
 ])('the rules give everybody the rights that the phone shows: %o', ({ randevuVerir, ...settings }) => {
   const business = { rol: 'usta', ekip: { u: { ad: 'Usta', randevuVerir } }, ...settings };
   const firm = user.read('b', business, new Date());
-  const cloud = testCloud({ 'users/b': business }, probed);
+  const cloud = testRules({ 'users/b': business }, probed);
   for (const departmanlar of everySetOfDuties) {
     const employee = { rol: 'calisan', isletmeUid: 'b', departmanlar };
     cloud.put('users/u', employee);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type FileFacts, openFileGuard } from '#cloud/local/rules/fileGuard';
 import { testBusiness } from '#cloud/rules/testBusiness';
-import { allowed, person, rulesText } from '#cloud/rules/testCloud';
+import { allowed, person, rulesText } from '#cloud/rules/testRules';
 
 const { cloud, who } = testBusiness();
 const guard = openFileGuard(cloud, rulesText('storage.rules'));

@@ -1,4 +1,4 @@
-import { type Plain, testCloud } from '#cloud/rules/testCloud';
+import { type Plain, testRules } from '#cloud/rules/testRules';
 
 const employee = (isletmeUid: string, ...departmanlar: string[]) => ({
   rol: 'calisan',
@@ -30,7 +30,7 @@ const team = (business: string) =>
   );
 
 export function testBusiness(records: { [path: string]: Plain } = {}) {
-  const cloud = testCloud({
+  const cloud = testRules({
     ...Object.fromEntries(
       Object.values(people).map(([uid, fields]) => [`users/${uid}`, { ...fields, ekip: team(uid) }]),
     ),

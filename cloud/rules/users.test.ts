@@ -1,12 +1,12 @@
 import { describe, expect, test } from 'vitest';
 import { isHeldBack } from '#cloud/local/rules/isHeldBack';
-import { now, person, testCloud } from '#cloud/rules/testCloud';
+import { now, person, testRules } from '#cloud/rules/testRules';
 
 const admin = person('admin', { firebase: { sign_in_second_factor: 'totp' } });
 const minutesAgo = (minutes: number) => new Date(now.getTime() - minutes * 60_000);
 const employee = { rol: 'calisan', isletmeUid: 'b', kullaniciAdi: 'usta', durdu: false };
 
-const cloud = testCloud({
+const cloud = testRules({
   'users/b': { rol: 'usta', isletme: true, ekip: { u: {}, kapali: {}, eski: {}, taze: {} }, sonFormNo: 3 },
   'users/u': employee,
   'users/kapali': { ...employee, durdu: true },

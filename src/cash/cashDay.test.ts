@@ -29,7 +29,7 @@ import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 const plain = (text: unknown) => String(text).replaceAll('\u00a0', ' ');
 const opened = new Date(Date.now() - 3_600_000);

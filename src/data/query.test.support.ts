@@ -12,7 +12,7 @@ import type { Aggregation, FieldFilter, Filter, QueryTarget } from '#cloud/local
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openGuard } from '#cloud/local/rules/guard';
 import { StatusError } from '#cloud/local/status';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 /*
  * Stands in for `query.ts`: vi.mock('#/data/query', () => import('#/data/query.test.support')). The questions are

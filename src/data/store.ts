@@ -65,7 +65,7 @@ export function emptyStore(): void {
 async function removeDocuments(isFirstTab: boolean): Promise<void> {
   // What was entered a moment ago gets there only when the client has worked off its lists. One that another tab has
   // ended never answers.
-  await within(isFirstTab ? 60 : 3, storeIsFree()).catch(() => {});
+  await within(isFirstTab ? 60 : 3, storeHasAnswered()).catch(() => {});
   if (await changesWait(copy)) return;
   await renewClient(async () => {
     if (!isFirstTab || (await changesWait(copy))) return;
@@ -91,7 +91,7 @@ async function renewClient(between?: () => Promise<void>): Promise<void> {
  * client has worked off its lists.
  */
 export async function ownChangesWait(): Promise<boolean> {
-  await storeIsFree();
+  await storeHasAnswered();
   return changesWait(copy, currentUserUid.get());
 }
 
@@ -114,7 +114,7 @@ export async function earlierChangesWait(): Promise<boolean> {
 }
 
 /** Completes when the phone has worked off its own lists; until then no answer says anything of the server. */
-export const storeIsFree = () =>
+export const storeHasAnswered = () =>
   getDocFromCache(doc(store, 'ayarlar/surum')).then(
     () => {},
     () => {},

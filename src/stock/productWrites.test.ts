@@ -13,7 +13,7 @@ import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 /** A business behind its access rules, whose people work on one product. */
 async function openDepot(profile = {}) {

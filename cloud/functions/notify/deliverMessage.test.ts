@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { clearBooks } from '#cloud/functions/clearBooks';
+import { forgetOldNotes } from '#cloud/functions/forgetOldNotes';
 import { deliverMessage } from '#cloud/functions/notify/deliverMessage';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -29,7 +29,7 @@ test('a message goes to the phones of its person, and a phone to whoever registe
   ]);
   expect(await cloud.repeatEvents()).toEqual([]);
 
-  await clearBooks.run(cloud.cloudAt(new Date(Date.now() + 91 * 24 * 3600_000)));
+  await forgetOldNotes.run(cloud.cloudAt(new Date(Date.now() + 91 * 24 * 3600_000)));
   expect(cloud.messages()).toEqual([]);
 });
 

@@ -7,7 +7,7 @@ import { nameOfPath } from '#cloud/local/documents/names';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import type { WireFields, WireWrite } from '#cloud/local/documents/types';
 import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 const folder = mkdtempSync(join(tmpdir(), 'guard-'));
 const file = openDatabaseFile(folder);

@@ -98,7 +98,7 @@ async function follow(uid: string | null): Promise<void> {
     await records.prepareStore();
     if (signInClient.currentUser?.uid !== uid) return;
     void records.sendAgain();
-    if (hasSeenSignIn) records.openWriteLine(uid);
+    if (hasSeenSignIn) records.openWriteStream(uid);
     void checkMinimumVersion();
   }
   codeMissing.set(false);

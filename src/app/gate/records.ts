@@ -3,7 +3,7 @@ import { versionRecord } from '#/app/gate/versionRecord';
 import { readOne, watchDocument } from '#/data/query';
 import type { UserRecord } from '#/model/user';
 
-export { openWriteLine } from '#/data/line/openWriteLine';
+export { openWriteStream } from '#/data/line/openWriteStream';
 export { emptyStore, prepareStore, reconnectStore, sendAgain, stopSending } from '#/data/store';
 
 export const watchUser = (uid: string) => watchDocument(`users/${uid}`);

@@ -15,7 +15,7 @@ import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 const day = momentAt(2026, 12, 28);
 

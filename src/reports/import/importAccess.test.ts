@@ -12,7 +12,7 @@ import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 import { openGuard } from '#cloud/local/rules/guard';
-import { person, rulesText } from '#cloud/rules/testCloud';
+import { person, rulesText } from '#cloud/rules/testRules';
 
 /** A business with its access rules and all that its server does by itself. */
 async function openOwner(profile: Fields) {

@@ -11,7 +11,7 @@ import { listen } from '#cloud/local/http/listen';
 import { type Guard, openGuard } from '#cloud/local/rules/guard';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
-import { type Plain, rulesText, wireFields } from '#cloud/rules/testCloud';
+import { type Plain, rulesText, wireFields } from '#cloud/rules/testRules';
 
 const database = 'projects/p/databases/(default)';
 const nameOf = (path: string) => `${database}/documents/${path}`;

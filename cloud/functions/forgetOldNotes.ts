@@ -7,35 +7,35 @@ import type { Reader } from '#cloud/functions/reader';
 const day = 24 * 3600_000;
 const atOnce = 400;
 
-interface Book {
+interface Notes {
   collection: string;
   time: string;
   days: number;
 }
 
 /** What the server wrote down for itself and nobody needs any more. */
-const books: Book[] = [
+const oldNotes: Notes[] = [
   { collection: 'denemeler', time: 'son', days: 1 },
   { collection: 'gidenKutusu', time: 'zaman', days: 90 },
 ];
 
-export const clearBooks: Daily = {
+export const forgetOldNotes: Daily = {
   name: 'defterTemizligi',
   at: '03:30',
   async run(cloud) {
-    for (const book of books) await clear(book, cloud);
-    await forEachBusiness(cloud, (root) => clear(doneIn(root), cloud));
+    for (const notes of oldNotes) await forget(notes, cloud);
+    await forEachBusiness(cloud, (root) => forget(doneIn(root), cloud));
   },
 };
 
 /** Events and calls come twice within days. What has to be known for good stands there without a time. */
-const doneIn = (root: string): Book => ({ collection: `${root}/islenen`, time: 'zaman', days: 30 });
+const doneIn = (root: string): Notes => ({ collection: `${root}/islenen`, time: 'zaman', days: 30 });
 
-async function clear({ collection, time, days }: Book, cloud: Cloud): Promise<void> {
+async function forget({ collection, time, days }: Notes, cloud: Cloud): Promise<void> {
   const before = new Date(cloud.now.getTime() - days * day);
-  const clearSome = async (read: Reader) => {
+  const forgetSome = async (read: Reader) => {
     const old = await read.list(collection, (all) => all.where(time, '<', before).limit(atOnce));
     return { writes: old.map(({ path }): Write => ({ path, delete: true })) };
   };
-  while ((await inTransaction(cloud, clearSome)).writes.length === atOnce);
+  while ((await inTransaction(cloud, forgetSome)).writes.length === atOnce);
 }

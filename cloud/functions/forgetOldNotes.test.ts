@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest';
-import { clearBooks } from '#cloud/functions/clearBooks';
+import { forgetOldNotes } from '#cloud/functions/forgetOldNotes';
 import { documentSettings } from '#cloud/functions/settings/documentSettings';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
 test('what only keeps events and calls from counting twice is forgotten after a month', async () => {
   const cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: { isletme: true } }));
-  const books = () => cloud.documentsIn('users/patron/islenen');
+  const notes = () => cloud.documentsIn('users/patron/islenen');
   await cloud.call(documentSettings, 'patron', { fiyatKdv: 'dahil', istekId: 'i1' });
   await cloud.write('patron', { path: 'users/patron/teklifler/t1', set: { durum: 'taslak' } });
-  const clearAfter = (days: number) =>
-    clearBooks.run(cloud.cloudAt(new Date(Date.now() + days * 24 * 3600_000)));
+  const forgetAfter = (days: number) =>
+    forgetOldNotes.run(cloud.cloudAt(new Date(Date.now() + days * 24 * 3600_000)));
 
-  await clearAfter(29);
-  expect(books().length).toBeGreaterThan(2);
-  await clearAfter(31);
+  await forgetAfter(29);
+  expect(notes().length).toBeGreaterThan(2);
+  await forgetAfter(31);
   // The number of a quote stays its own.
-  expect(books()).toEqual([{ no: 1 }]);
+  expect(notes()).toEqual([{ no: 1 }]);
 });

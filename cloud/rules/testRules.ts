@@ -33,7 +33,7 @@ export const person = (uid: string, claims: Plain = {}): SignedIn => {
 export const rulesText = (name: string) => readFileSync(new URL(name, import.meta.url), 'utf8');
 
 /** Documents in memory behind the real rules; each question answers whether the rules allow it. */
-export function testCloud(seed: { [path: string]: Plain }, rules = rulesText('firestore.rules')) {
+export function testRules(seed: { [path: string]: Plain }, rules = rulesText('firestore.rules')) {
   const document = (path: string, fields: Plain): StoredDocument => ({
     path,
     fields: wireFields(fields),
