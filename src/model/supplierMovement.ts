@@ -38,6 +38,15 @@ function signedSupplierAmount({ iptal, tur, tutar }: SupplierMovement): number {
   return tur === 'alis' ? tutar : -tutar;
 }
 
+/** Tells which purchases were paid on the spot: their payment has the same moment and sum. */
+export function paidOnTheSpot(
+  movements: readonly SupplierMovement[],
+): (purchase: SupplierMovement) => boolean {
+  const nameOf = ({ tarih, tutar }: SupplierMovement) => `${tarih.getTime()} ${tutar}`;
+  const payments = new Set(movements.filter((one) => one.tur === 'odeme' && !one.iptal).map(nameOf));
+  return (one) => one.tur === 'alis' && payments.has(nameOf(one));
+}
+
 /**
  * The purchases that `balance` is still owed for, at least in part. Payments settle the oldest first, except those
  * made with the purchase itself.
@@ -47,13 +56,12 @@ export function unpaidPurchases(
   balance: number,
 ): Set<SupplierMovement> {
   const valid = newestFirst.filter((one) => !one.iptal);
-  const nameOf = ({ tarih, tutar }: SupplierMovement) => `${tarih.getTime()} ${tutar}`;
-  const payments = new Set(valid.filter((one) => one.tur === 'odeme').map(nameOf));
+  const isPaid = paidOnTheSpot(valid);
   const unpaid = new Set<SupplierMovement>();
   let left = balance;
   for (const one of valid) {
     if (left <= 0) break;
-    if (one.tur !== 'alis' || payments.has(nameOf(one))) continue;
+    if (one.tur !== 'alis' || isPaid(one)) continue;
     unpaid.add(one);
     left -= one.tutar;
   }

@@ -130,7 +130,9 @@ test('an invoice is debt, cards with prices and codes, and work for the depot', 
 
 test('who works alone has the goods at once, at a price with VAT; what he paid left the cash desk', async () => {
   const { book, stored, all } = await openBusiness(false);
-  await book('patron', { lines: goods.slice(0, 1), method: 'Kart', dueDate: now });
+  // Read from a file, today is its midnight: the desk may have been counted since.
+  const today = momentAt(2026, 12, 30);
+  await book('patron', { lines: goods.slice(0, 1), method: 'Kart', dueDate: now, date: today });
   expect(stored('stok/vana')).toMatchObject({ miktar: 5 });
   expect(stored('stokMaliyetleri/vana')).toMatchObject({ alisFiyati: 120 });
   expect(all('alisFaturalari')).toMatchObject([{ durum: 'alindi' }]);
@@ -145,7 +147,7 @@ test('who works alone has the goods at once, at a price with VAT; what he paid l
     tutar: 360,
     kategori: 'Toptancı ödemesi',
     aciklama: 'Demir Toptan',
-    tarih: day,
+    tarih: now,
   };
   expect(stored(`kasa/${movements[1]!.kasaId}`)).toMatchObject(expense);
 });

@@ -1,6 +1,6 @@
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { clockOf } from '#/kit/text/calendar';
+import { clockOf, isSameDay } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import { invoiceAcceptance } from '#/model/invoiceAcceptance';
 import { materialRequestToMap } from '#/model/materialRequest';
@@ -59,7 +59,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     ...supplierWrites(repository, booking.supplier, supplier, draft.taxNumber),
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
-    ...accountWrites(repository, supplier, draft, invoiceId),
+    ...accountWrites(repository, supplier, booking, invoiceId),
     ...(requestId ? [acceptanceWrite(repository, requestId, { ...written, id: invoiceId }, now)] : []),
   ];
 }
@@ -138,14 +138,18 @@ const newCard = (
   isteyen,
 });
 
-/** The business owes the wholesaler what he asks for; paid at once, both stand in his account. */
+/**
+ * The business owes the wholesaler what he asks for; paid at once, both stand in his account. A day of an invoice is
+ * its midnight: what is paid today is paid now, or a count of this morning would have seen the money gone.
+ */
 function accountWrites(
   repository: DataRepository,
   supplier: SupplierRecord,
-  draft: InvoiceDraft,
+  { draft, now }: InvoiceBooking,
   faturaId: string,
 ): Write[] {
-  const { number, date: tarih, dueDate, method } = draft;
+  const { number, date, dueDate, method } = draft;
+  const tarih = isSameDay(date, now) ? now : date;
   const tutar = owedForInvoice(draft);
   const name = `Fatura ${number.trim()}`.trimEnd();
   const bought = supplierMovementWrites(repository, supplier, {

@@ -18,7 +18,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import type { SupplierRecord } from '#/model/supplier';
-import { type SupplierMovement, unpaidPurchases } from '#/model/supplierMovement';
+import { paidOnTheSpot, type SupplierMovement, unpaidPurchases } from '#/model/supplierMovement';
 import { invoiceEditorPage } from '#/purchasing/pages';
 import { addSupplierMovement } from '#/purchasing/wholesalers/addSupplierMovement';
 import { confirmCancelSupplierMovement } from '#/purchasing/wholesalers/confirmCancelSupplierMovement';
@@ -135,7 +135,9 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
               movement={movement}
               isUnpaid={unpaid.has(movement)}
               now={now}
-              onCancel={() => confirmCancelSupplierMovement(repository, supplier, movement)}
+              onCancel={() =>
+                confirmCancelSupplierMovement(repository, supplier, movement, paidOnTheSpot(own)(movement))
+              }
             />
           ))}
         </RowList>

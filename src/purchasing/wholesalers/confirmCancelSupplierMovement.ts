@@ -13,6 +13,7 @@ export async function confirmCancelSupplierMovement(
   repository: DataRepository,
   supplier: SupplierRecord,
   movement: SupplierMovement,
+  wasPaidOnTheSpot: boolean,
 ): Promise<void> {
   const { tarih, tutar, aciklama, tur, faturaId } = movement;
   const summary = `${joinNonBlankWithDot([formatDateLong(tarih), formatLira(tutar), aciklama])}.`;
@@ -20,9 +21,10 @@ export async function confirmCancelSupplierMovement(
     tur === 'odeme'
       ? ' Kasadaki gideri de iptal edilir.'
       : faturaId && ' Faturası da geçersiz olur; siparişsiz gelen malı stoktan çıkar.';
+  const payment = wasPaidOnTheSpot ? ' Peşin ödemesi kalır; yapılmadıysa onu da iptal et.' : '';
   const answer = await askCancellationReason({
     title: `${supplierMovementLabel(movement)} iptal edilsin mi?`,
-    text: `${summary}${consequence}`,
+    text: `${summary}${consequence}${payment}`,
   });
   if (!answer) return;
   await whileBusy('İptal ediliyor…', cancelSupplierMovement(repository, supplier, movement, answer.reason));

@@ -3,7 +3,7 @@ import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
-import { supplierBalance, supplierMovement, unpaidPurchases } from '#/model/supplierMovement';
+import { paidOnTheSpot, supplierBalance, supplierMovement, unpaidPurchases } from '#/model/supplierMovement';
 import type { Fields } from '#/model/writes';
 import { matchesSupplierPaymentEntry } from '#/purchasing/wholesalers/cancelSupplierMovement';
 import { invoiceWarnings, needsAttention } from '#/purchasing/wholesalers/invoiceWarning';
@@ -64,6 +64,7 @@ test('only what is still owed can be overdue', () => {
   ];
   const unpaid = (some: typeof account) =>
     [...unpaidPurchases(some, supplierBalance(some))].map(({ id }) => id);
+  expect(account.filter(paidOnTheSpot(account)).map(({ id }) => id)).toEqual(['alis 8']);
   expect(unpaid(account)).toEqual(['alis 9', 'alis 2']);
   expect(unpaid(account.slice(1))).toEqual(['alis 2']);
   expect(unpaid([move('odeme', 200, 10), ...account.slice(1)])).toEqual([]);
