@@ -21,7 +21,11 @@ test('an invoice is held against its order: differences are told, and the averag
         'satinAlmalar/o1': {
           siparisNo: 'SP-0007',
           durum: 'kismen',
-          kalemler: [{ ...line('vida', 'Vida', 20), gelen: 18 }],
+          kalemler: [
+            { ...line('vida', 'Vida', 20), gelen: 18 },
+            // Never bought before, so no price was agreed.
+            { ...line('pul', 'Pul', 3), gelen: 3 },
+          ],
           kabuller: [{ alanAd: 'Can' }],
         },
         'satinAlmaFiyatlari/o1': { kalemler: [{ stokId: 'vida', birimFiyat: 600 }] },
@@ -37,6 +41,7 @@ test('an invoice is held against its order: differences are told, and the averag
       { ...line('vida', 'VİDA M8', 12), tutar: 7440, maliyetDuzelt: true },
       { ...line('vida', 'VİDA M8 (2. koli)', 8), tutar: 4960, maliyetDuzelt: true },
       { ...line('conta', 'Conta', 1), tutar: 5 },
+      { ...line('pul', 'Pul', 3), tutar: 30 },
     ],
   };
   await cloud.write('su', { path: `${root}/alisFaturalari/f1`, set: invoice });
@@ -92,7 +97,7 @@ test('an invoice is held against its order: differences are told, and the averag
     durum: 'bekliyor',
     ad: 'Mal kabul · Isı Deposu',
     faturaId: 'f2',
-    adet: 3,
+    adet: 4,
   });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -145,7 +145,8 @@ function orderDifferences(invoice: PurchaseInvoiceRecord, billed: BilledOrder): 
     const { ad: product, birim, birimFiyat } = ordered;
     const price = roundAwayFromZero(billedOf(invoice.kalemler, line).price);
     const differences: Difference[] = [];
-    if (price !== birimFiyat) {
+    // Without an agreed price none differs.
+    if (birimFiyat >= 1 && price !== birimFiyat) {
       const sentence = `${product}: siparişte ${formatLira(birimFiyat)}, faturada ${formatLira(price)}`;
       differences.push({ product, sentence, toTeam: 'faturadaki fiyat siparişten farklı' });
     }

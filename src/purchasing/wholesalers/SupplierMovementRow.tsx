@@ -1,5 +1,6 @@
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { warningStyleIf } from '#/kit/statusTone';
+import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -20,7 +21,7 @@ interface SupplierMovementRowProps {
 
 export function SupplierMovementRow({ movement, isUnpaid, now, onCancel }: SupplierMovementRowProps) {
   const { tur, tutar, aciklama, tarih, vade, iptal } = movement;
-  const isOverdue = isUnpaid && vade !== null && vade < now;
+  const isOverdue = isUnpaid && vade !== null && daysBetween(vade, now) < 0;
   const due = vade && `vade ${formatDateLong(vade)}${isOverdue ? ' · geçti' : ''}`;
   const isBought = tur === 'alis';
   const note = isBought || tur === 'pos' ? '' : 'kasadaki gideriyle birlikte ';
