@@ -33,6 +33,7 @@ import { contractVisits, followContract } from '#cloud/functions/jobs/contractVi
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
+import { followVisitedCustomer } from '#cloud/functions/jobs/followVisitedCustomer';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { answerOffset } from '#cloud/functions/money/answerOffset';
@@ -120,6 +121,7 @@ export const triggers: Trigger[] = [
   followStockCost,
   followMaterialRequest,
   followAppointment,
+  followVisitedCustomer,
   followJob,
   followIntake,
   followContract,

@@ -1,4 +1,4 @@
-import { isSameDay } from '#/kit/text/calendar';
+import { addDays, atTime, clockOf, isSameDay } from '#/kit/text/calendar';
 import { compareDates } from '#/kit/text/order';
 import { matchesAnyKeyword } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
@@ -58,4 +58,10 @@ export const maintenanceOfUnreadDevice = (change: JobChange): Fields | null =>
   change.after && isMaintenanceJobOf(change.after, change) ? maintainedAt(change.after.tarih) : null;
 
 /** A reminder that was put off has done its work. */
-const maintainedAt = (sonBakim: Date): Fields => ({ sonBakim, bekletBitis: null });
+export const maintainedAt = (sonBakim: Date): Fields => ({ sonBakim, bekletBitis: null });
+
+/** A planned visit puts the reminder off until the day after it. */
+export function remindedAfter(visit: Date): Date {
+  const { hour, minute } = clockOf(visit);
+  return atTime(addDays(visit, 1), hour, minute);
+}

@@ -87,10 +87,6 @@ export const salesAppointment = callable({
       });
     }
     if (buyer) writes.push({ path: `${root}/musteriler/${buyer.id}`, update: customerActivityFields(now) });
-    const device = visit.cihazId && `${root}/cihazlar/${visit.cihazId}`;
-    if (device && (await read.document(device))) {
-      writes.push({ path: device, update: { bekletBitis: new Date(args.zaman + 24 * hour) } });
-    }
     const planners = ownerAnd(caller.business, ...officeDuties);
     const about = joinNonBlankWithDot([visit.musteriAd, formatDate(visit.zaman, 'd MMMM HH:mm')]);
     return {

@@ -5,9 +5,9 @@ import {
   isMaterialListEditable,
   isSameList,
 } from '#/jobs/editor/depotList';
-import { addDays, atTime, clockOf } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointmentChanges, appointmentToMap } from '#/model/appointment';
 import { customerActivityFields } from '#/model/customer';
+import { remindedAfter } from '#/model/deviceMaintenance';
 import type { QuoteRecord } from '#/model/quote';
 import { serverTime, type Write } from '#/model/writes';
 
@@ -56,7 +56,7 @@ export function appointmentSaveWrites(repository: Paths, save: AppointmentSave):
 /** Apart from the appointment: a device that was deleted must not take the day with it that the customer was promised. */
 export const plannedDeviceWrite = (repository: Paths, deviceId: string, visit: AppointmentRecord): Write => ({
   path: repository.path('cihazlar', deviceId),
-  update: { bekletBitis: dayAfter(visit.zaman) },
+  update: { bekletBitis: remindedAfter(visit.zaman) },
 });
 
 function visitWrites(
@@ -77,9 +77,4 @@ const depotLines = ({ tur, malzemeListesi }: AppointmentRecord) => (tur === 'is'
 function requestIdOf(visit: AppointmentRecord, { request, newId }: NonNullable<AppointmentSave['depot']>) {
   if (depotLines(visit).length === 0) return isMaterialListEditable(request) ? null : visit.malzemeTalepId;
   return visit.malzemeTalepId ?? newId();
-}
-
-function dayAfter(date: Date): Date {
-  const { hour, minute } = clockOf(date);
-  return atTime(addDays(date, 1), hour, minute);
 }

@@ -52,6 +52,7 @@ export function useSaveJob(editor: JobEditor) {
       job,
       before,
       customerName: customer ? customerDisplayName(customer) : job.musteriAd,
+      lastJob: customer?.sonIs,
       payment: { amount, method, wholesaler },
     });
     if (isNew) writePreference(lastWarrantyKey(repository.person.id), form.garantiAy).catch(() => {});

@@ -119,6 +119,15 @@ test.each<[string, Fields, number, number]>([
   expect('tahsilatlar/yeni' in writes).toBe(amount > 0);
 });
 
+test.each<[string, Fields, string | null, boolean]>([
+  ['later work', {}, '2026-12-20', true],
+  ['work that is written late', {}, '2026-12-30', false],
+  ['a debt', { cari: true }, null, false],
+])('%s is the last job or not', (_, fields, lastJob, isLast) => {
+  const done = { job: aJob(fields), lastJob: lastJob ? new Date(lastJob) : null };
+  expect('sonIs' in (written(done)['musteriler/ece'] as Fields)).toBe(isLast);
+});
+
 test('who was deleted as a customer doesn’t hold up his job', () => {
   const before = aJob({ musteriAd: 'Ece Öz' });
   expect(Object.keys(written({ job: before, before }))).toEqual(['isler/i']);

@@ -13,13 +13,15 @@ export interface FinishedJob {
   /** As it is stored, when it is saved again. */
   before?: JobRecord | undefined;
   customerName: string;
+  /** The customer's last job so far; this one may be written late. */
+  lastJob?: Date | null | undefined;
   /** What the customer pays at this moment. */
   payment?: CustomerPayment | undefined;
 }
 
 /** The job and all that follows from it, in one batch: nobody sees money without the work, or the other way round. */
 export function finishedJobWrites(finished: FinishedJob, writing: Writing): Write[] {
-  const { job, before, customerName, payment } = finished;
+  const { job, before, customerName, lastJob, payment } = finished;
   const { repository, now } = writing;
   const path = repository.path('isler', job.id);
   const writes: Write[] = [
@@ -39,7 +41,8 @@ export function finishedJobWrites(finished: FinishedJob, writing: Writing): Writ
   }
   // A customer whose record was deleted lives on as a name in his jobs.
   if (repository.isOfficeMember && !job.musteriAd) {
-    const seen = customerActivityFields(now, before ? undefined : job.tarih);
+    const isLast = !before && !job.cari && (!lastJob || job.tarih > lastJob);
+    const seen = customerActivityFields(now, isLast ? job.tarih : undefined);
     writes.push({ path: repository.path('musteriler', job.musteriId), update: seen });
   }
   return writes;
