@@ -2,7 +2,7 @@
 export default {
   appId: 'app.ortafel',
   appName: 'Ortafel',
-  webDir: 'build/app',
+  webDir: 'build/phone/app',
   backgroundColor: '#0E0F12',
   zoomEnabled: false,
   plugins: {

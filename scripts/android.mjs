@@ -8,7 +8,7 @@ import { build, install, needSettings, root, run, stop } from './prepare.mjs';
 // A phone can't tell by its own address where customers open their quotes.
 if (process.env.VITE_API_KEY) needSettings('WEB_ADDRESS');
 install();
-build();
+build('phone', ['app']);
 rmSync(join(root, 'android'), { recursive: true, force: true });
 const capacitor = ['-y', '-p', 'node@24', '-p', '@capacitor/cli@8', 'cap', 'add', 'android'];
 if (!run('npx', capacitor, { shown: true })) stop('The Android project could not be made.');

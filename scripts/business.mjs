@@ -3,5 +3,5 @@ import { pathToFileURL } from 'node:url';
 import { build, install, root } from './prepare.mjs';
 
 install();
-build();
-await import(pathToFileURL(join(root, 'build', 'server', 'business.js')));
+build('command', ['server']);
+await import(pathToFileURL(join(root, 'build', 'command', 'server', 'business.js')));

@@ -1,5 +1,5 @@
 // Builds what `firebase deploy` sends, and is started by it: the functions into build/hosted, the application into
-// build/web. In build/app lies the one that `npm start` hands out.
+// build/web.
 import { copyFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { install, needSettings, root, run, stop, tool } from './prepare.mjs';

@@ -79,16 +79,24 @@ function* filesBelow(folder) {
 
 const sources = ['src', 'cloud', 'public', 'index.html', 'vite.config.ts', 'package-lock.json'];
 
-/** The application into build/app, the server into build/server. */
-export function build() {
+/**
+ * The application into build/app, the server into build/server: there `npx vite build` puts them too, and tests look
+ * for them. Whoever names a folder below build/ has them there. A running server hands out what lies in build/start
+ * at that moment, so only `npm start` builds there.
+ */
+export function build(name = '', parts = ['app', 'server']) {
+  const folder = join(root, 'build', name);
   const files = sources
     .map((name) => join(root, name))
     .flatMap((path) => (statSync(path).isDirectory() ? [...filesBelow(path)] : [path]));
   const contents = files.map((path) => `${relative(root, path)} ${hashOf(readFileSync(path))}`);
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'));
-  oncePer(join(root, 'build', 'stamp'), [...contents, ...settings].sort().join('\n'), () => {
+  oncePer(join(folder, 'stamp'), [...contents, ...settings].sort().join('\n'), () => {
     console.log('Building…');
-    const vite = (...args) => tool('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...args]);
-    if (!vite() || !vite('--ssr')) stop('The build failed.');
+    for (const part of parts) {
+      const options = ['--logLevel', 'warn', '--outDir', join(folder, part)];
+      if (part === 'server') options.push('--ssr');
+      if (!tool('vite/bin/vite.js', ['build', ...options])) stop('The build failed.');
+    }
   });
 }

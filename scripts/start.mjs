@@ -15,5 +15,5 @@ Settings, from the environment:
 }
 
 install();
-build();
-await import(pathToFileURL(join(root, 'build', 'server', 'main.js')));
+build('start');
+await import(pathToFileURL(join(root, 'build', 'start', 'server', 'main.js')));
