@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import { canApproveDiscount } from '#/model/quoteApproval';
+import { readUserProfile } from '#/model/user';
 import { testBusiness } from '#cloud/rules/testBusiness';
 import { now, type Plain } from '#cloud/rules/testRules';
 
@@ -108,6 +110,8 @@ const approval = (uid: string, indirim: number) => ({
   indirim,
   toplam: 1000 - indirim,
 });
+const business = readUserProfile('b', { isletme: true });
+const manager = readUserProfile('mudur', { rol: 'calisan', departmanlar: ['mudur'] });
 const refusal = (uid: string) => ({ ...approval(uid, 0), onay: 'reddedildi' });
 
 const cases: { [subject: string]: Case[] } = {
@@ -140,8 +144,11 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/n': { ...quote, odenen: 1000 } }, false],
   ],
   'a manager approves up to his limit, and sends back whatever it is': [
-    ['mudur', { 'teklifler/taslak': approval('mudur', 100) }, true],
-    ['mudur', { 'teklifler/taslak': approval('mudur', 101) }, false],
+    // as his phone does
+    ...[0, 99, 100, 101, 1000].map((discount): Case => {
+      const allowed = canApproveDiscount(manager, business, { discount, subtotal: 1000 });
+      return ['mudur', { 'teklifler/taslak': approval('mudur', discount) }, allowed];
+    }),
     ['mudur', { 'teklifler/taslak': approval('b', 100) }, false],
     ['mudur', { 'teklifler/mudurun': approval('mudur', 0) }, false],
     ['mudur', { 'teklifler/taslak': refusal('mudur') }, true],

@@ -31,6 +31,14 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
 import { isLostDatabase } from '#/platform/lostDatabase';
 
+// Which way a list is read:
+// - shown on a page: `watchList`
+// - added up: `watchWholeList` with `onlyWhole`, for the phone may hold only a part
+// - opened often and only looked at: `showWholeList`
+// - shared by many pages: a list of `SharedLists`
+// - before an action writes: `readNow`, for the one record
+// - thousands at once, for a file: `readList` with "pastStore"
+
 export type FieldFilter = readonly [field: string, comparison: WhereFilterOp, value: unknown];
 
 /** A question to the database, as plain data. */

@@ -5,7 +5,7 @@ import { isNotBlank } from '#/kit/text/phrases';
 import type { LabourLine } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
 import type { QuoteRecord } from '#/model/quote';
-import { type QuoteDraft, quoteFigures } from '#/model/quoteFigures';
+import { type QuoteDraft, type QuoteFigures, quoteFigures } from '#/model/quoteFigures';
 import { computeUserRights } from '#/model/rights';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
@@ -40,15 +40,15 @@ export const labourHasManualPrice = ({ draft, business, labourList }: QuoteUnder
   labourListHasValidItem(labourList) &&
   draft.iscilikKalemleri.some((line) => !labourLineMatchesList(line, labourList));
 
-/** The account's holder may give any discount, an employee up to the limit, the limit itself included. */
-export const canApproveDiscount = (
-  person: UserRecord,
-  business: UserRecord,
-  { discount, subtotal }: { discount: number; subtotal: number },
-) =>
-  !isEmployeeUser(person) ||
-  discount <= 0 ||
-  business.mudurIndirimSiniri * Math.max(subtotal, 0) >= discount * 100;
+type Discount = Pick<QuoteFigures, 'discount' | 'subtotal'>;
+
+/** The limit itself included. The access rules compare the same way. */
+const isWithinManagersLimit = ({ discount, subtotal }: Discount, business: UserRecord) =>
+  discount <= 0 || business.mudurIndirimSiniri * Math.max(subtotal, 0) >= discount * 100;
+
+/** The account's holder may give any discount, an employee up to the limit. */
+export const canApproveDiscount = (person: UserRecord, business: UserRecord, discount: Discount) =>
+  !isEmployeeUser(person) || isWithinManagersLimit(discount, business);
 
 /** The owner approves his own quotes; a manager only those of others. */
 export function editorIsApprover({ person, business, opened }: QuoteUnderEdit): boolean {
@@ -62,16 +62,6 @@ export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
   if (!business.isletme || (opened?.onaylayanUid && !isRevision) || labourHasManualPrice(edit)) return false;
   const { discount, net } = figuresOf(edit);
   return business.onayEsigi > 0 && discount === 0 && net < business.onayEsigi;
-}
-
-function discountAboveManagerLimit({ draft, business }: QuoteUnderEdit): boolean {
-  const { subtotal, discount } = quoteFigures(draft, business.isletme);
-  return (
-    business.isletme &&
-    subtotal >= 1 &&
-    discount > 0 &&
-    discount * 100 > subtotal * business.mudurIndirimSiniri
-  );
 }
 
 /** Saving approves what the person may approve; a manager's own limit holds for others' quotes too. */
@@ -104,8 +94,8 @@ export function approvalHint(edit: QuoteUnderEdit): string | null {
 }
 
 function whyApproval(edit: QuoteUnderEdit): string {
-  if (discountAboveManagerLimit(edit)) {
-    const { discount, subtotal } = figuresOf(edit);
+  const { discount, subtotal } = figuresOf(edit);
+  if (subtotal >= 1 && !isWithinManagersLimit({ discount, subtotal }, edit.business)) {
     const share = formatPercentTr((discount * 100) / subtotal);
     return `İndirim ${share}, müdürün sınırının üstünde: teklif kaydedilince patron onayına gider.`;
   }
