@@ -3,7 +3,7 @@ import { isAppointmentOpen } from '#/model/appointmentState';
 import type { CollectionName } from '#/model/collections';
 import { type CustomerRecord, customer, customerDisplayName } from '#/model/customer';
 import type { Fields, Write } from '#/model/writes';
-import { changeOf, turnedInto } from '#cloud/functions/change';
+import { changeOf } from '#cloud/functions/change';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -14,7 +14,6 @@ interface Copy {
   states?: readonly string[];
   /** Once it is there, the record stays as it was written. */
   until?: string;
-  of: readonly (keyof CustomerRecord)[];
   fields: (card: CustomerRecord) => Fields;
 }
 
@@ -23,22 +22,19 @@ const copies: readonly Copy[] = [
   {
     collection: 'randevular',
     states: ['bekliyor', 'yolda', 'basladi'],
-    of: ['ad', 'tel', 'adres', 'isletme'],
     fields: customerOnVisit,
   },
   // Sales staff see the visits that carry their uid, also those that were made.
-  { collection: 'randevular', of: ['satisciUid'], fields: ({ satisciUid }) => ({ satisciUid }) },
+  { collection: 'randevular', fields: ({ satisciUid }) => ({ satisciUid }) },
   {
     collection: 'atolyeKayitlari',
     states: ['atolyede', 'hazir'],
-    of: ['ad', 'tel'],
     fields: (card) => ({ musteriAd: customerDisplayName(card), musteriTel: card.tel }),
   },
   {
     collection: 'teklifler',
     states: ['taslak', 'gonderildi', 'kabul'],
     until: 'sozlesme',
-    of: ['ad'],
     fields: (card) => ({ musteriAd: customerDisplayName(card) }),
   },
 ];
@@ -48,9 +44,10 @@ export const followCustomer = trigger({
   documents: 'users/{business}/musteriler/{id}',
   repeats: 'anew',
   async run(event, read, { now }) {
-    const change = changeOf(customer, event, now);
+    const { before, after } = changeOf(customer, event, now) ?? {};
+    if (!before || !after) return undefined;
     const outdated = copies.filter(
-      ({ of }) => change && of.some((key) => turnedInto(change, key) !== undefined),
+      ({ fields }) => changed(event.path, fields(before), fields(after)).length > 0,
     );
     const card = outdated.length > 0 && (await read.record(customer, event.path));
     if (!card) return undefined;

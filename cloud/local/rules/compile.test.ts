@@ -105,7 +105,10 @@ describe('conditions', () => {
 
 describe('what the language lacks is refused at the start, with its place', () => {
   test.each([
-    ['request.time.plusYears(1) == null', 'firestore.rules:6:52: this method is not known, at "plusYears"'],
+    [
+      'request.time.plusYears(1) == null',
+      /^firestore\.rules:6:52: .+ doesn't know this method yet \(.+\), at "plusYears"/,
+    ],
     ['request.query.limit < 5', 'firestore.rules:6:47: requests are not known to have this, at "query"'],
     ['hashing.md5("a") == null', 'this name is not known, at "hashing"'],
     ['owner == 1', 'this name is not known, at "owner"'],

@@ -273,7 +273,8 @@ export function compileRules(service: Service, text: string, file: string): Bloc
       };
     }
     const takes = methodArguments.get(name);
-    if (takes === undefined) parser.refuse('this method is not known', at);
+    if (takes === undefined)
+      parser.refuse("the local server doesn't know this method yet (cloud/local/rules/methods.ts)", at);
     if (takes !== args.length) parser.refuse(`this takes ${takes} values, not ${args.length}`, at);
     const values = args.map((argument) => compile(argument, surroundings));
     return (judgement, frame) =>

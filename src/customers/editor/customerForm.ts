@@ -89,24 +89,17 @@ export function customerFromForm(
   stored: CustomerRecord | undefined,
   { id, now, salesScopeUid }: Around,
 ): CustomerRecord {
-  const { tel, adres, not, kaynak, isletme, satisciUid } = form;
+  const { firstName, surname, companyTitle, ...written } = form;
   return {
-    id,
-    ad: isletme ? form.companyTitle.trim() : capitalizeWords(customerEditorFullName(form)),
-    tel: tel.trim(),
-    adres: adres.trim(),
-    not: not.trim(),
-    olusturma: stored?.olusturma ?? now,
-    guncelleme: now,
-    sonIs: stored?.sonIs ?? null,
-    kaynak,
-    satisciUid: salesScopeUid ?? satisciUid,
     // Whoever sees only his own customers brings the business prospects.
-    aday: stored ? stored.aday : salesScopeUid !== undefined,
-    isletme,
-    arsiv: stored?.arsiv ?? false,
-    arsivTarihi: stored?.arsivTarihi ?? null,
-    arsivleyen: stored?.arsivleyen ?? '',
+    ...(stored ?? { ...customer.read(id, {}, now), aday: salesScopeUid !== undefined }),
+    ...written,
+    ad: written.isletme ? companyTitle.trim() : capitalizeWords(customerEditorFullName(form)),
+    tel: written.tel.trim(),
+    adres: written.adres.trim(),
+    not: written.not.trim(),
+    guncelleme: now,
+    satisciUid: salesScopeUid ?? written.satisciUid,
   };
 }
 

@@ -1,9 +1,4 @@
-import {
-  appointmentTitle,
-  customerName,
-  quoteTitle,
-  type SearchResult,
-} from '#/customers/search/globalSearchResults';
+import { appointmentTitle, quoteTitle, type SearchResult } from '#/customers/search/globalSearchResults';
 import type { StatusTone } from '#/kit/statusTone';
 import {
   formatDateLong,
@@ -22,7 +17,7 @@ import {
   compareAppointmentsByTime,
   isAppointmentOpen,
 } from '#/model/appointmentState';
-import { type CustomerRecord, findCustomerById } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import {
   type CustomerDeviceRecord,
@@ -99,7 +94,7 @@ function customerPreview(one: CustomerRecord, sources: PreviewSources): RecordPr
     sources.includesSales,
   );
   return {
-    title: customerName(one),
+    title: customerDisplayName(one),
     subtitle: joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres]),
     facts: [
       { value: String(devices.length), label: 'Cihaz' },
@@ -126,7 +121,7 @@ function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: 
   const jobs = openJobs(sources, ({ cihazId }) => cihazId === one.id);
   return {
     title: deviceTitle(one),
-    subtitle: joinNonBlankWithDot([owner ? customerName(owner) : '', one.konum, one.meslekAdi]),
+    subtitle: joinNonBlankWithDot([owner ? customerDisplayName(owner) : '', one.konum, one.meslekAdi]),
     ...(isMaintenanceDueSoon(one, now) && { status: { text: 'Bakımı geldi', tone: 'uyari' as const } }),
     facts: [
       { value: one.sonBakim ? formatDateLong(one.sonBakim) : '—', label: 'Son bakım' },

@@ -48,7 +48,7 @@ export function globalSearchResults(query: string, searched: Searched): SearchRe
       .map(customerResult);
   }
   const isMeant = matcherFor(sought);
-  const namesById = new Map(customers.map((one) => [one.id, customerName(one)]));
+  const namesById = new Map(customers.map((one) => [one.id, customerDisplayName(one)]));
   const ownerOf = (device: CustomerDeviceRecord) => namesById.get(device.musteriId) ?? '';
   return [
     ...first(mostOfKind.musteri, customers, (one) =>
@@ -98,16 +98,13 @@ function matcherFor(sought: string) {
   };
 }
 
-export const customerName = (one: CustomerRecord) =>
-  customerDisplayName(one).trim() || formatPhoneTr(one.tel) || 'İsimsiz müşteri';
-
 function customerResult(record: CustomerRecord): SearchResult {
   const phone = formatPhoneTr(record.tel);
   return {
     kind: 'musteri',
     record,
     phone: record.tel,
-    title: customerName(record),
+    title: customerDisplayName(record),
     subtitle: joinNonBlankWithDot([phone, record.adres, record.arsiv ? 'arşivde' : '']),
   };
 }

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
 import { serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerificationLink';
-import { deviceLine } from '#/model/device';
 import type { JobPhoto } from '#/model/jobPhoto';
 
 type Pdf = Promise<Uint8Array<ArrayBuffer>>;
@@ -49,13 +48,13 @@ function keptBuild(build: () => Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }>
   };
 }
 
-/** Customers and devices change with every visit, and the job with its sending: only what is printed counts. */
+/** Customers and devices change with every visit, and the job with its sending: nothing of that is printed. */
 function printedContent({ job, customer, customerOnRecord, device, ...form }: Printed): string {
   const { formGonderildi, dogrulamaAnahtari, garantiHatirlatildi, odemeGunu, fotolar, ...printedJob } = job;
-  return JSON.stringify([
-    form,
-    printedJob,
-    customer ? [customer.ad, customer.tel, customer.adres, customer.isletme] : customerOnRecord,
-    device && [deviceLine(device), device.model, device.seriNo, device.konum, device.bakimAy],
-  ]);
+  return JSON.stringify({
+    ...form,
+    job: printedJob,
+    customer: customer ? { ...customer, guncelleme: null, sonIs: null } : customerOnRecord,
+    device: device && { ...device, sonBakim: null, bekletBitis: null },
+  });
 }

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { deviceLine } from '#/model/device';
 import { buildQuotePdf, type QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
 
 type Pdf = Promise<Uint8Array<ArrayBuffer>>;
@@ -17,15 +16,13 @@ export function useQuotePdf(input: QuotePdfInput): () => Pdf {
   return load;
 }
 
-/** Customers and devices change with every visit: only what is printed of them counts. */
-const printedContent = ({ quote, business, customer, device, makerSignature }: QuotePdfInput): string =>
-  JSON.stringify([
-    quote,
-    business,
-    customer && [customer.ad, customer.tel, customer.adres, customer.isletme],
-    device && [deviceLine(device), device.konum],
-    makerSignature,
-  ]);
+/** Customers and devices change with every visit, and nothing of that is printed. */
+const printedContent = ({ customer, device, ...input }: QuotePdfInput): string =>
+  JSON.stringify({
+    ...input,
+    customer: customer && { ...customer, guncelleme: null, sonIs: null },
+    device: device && { ...device, sonBakim: null, bekletBitis: null },
+  });
 
 function keptBuild(input: QuotePdfInput): () => Pdf {
   let pdf: Pdf | undefined;
