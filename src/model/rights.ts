@@ -131,6 +131,11 @@ export const teamTechnicians = (business: UserRecord) =>
   teamWithDuty(business, 'usta').sort((a, b) => compareTurkish(a.ad, b.ad));
 export const memberHasTechnicianRole = (business: UserRecord, uid: string) =>
   business.ekip[uid]?.departmanlar.includes('usta') ?? false;
+/** Who can be given a technician's work, and answers for what he has. */
+export const worksAsTechnician = (business: UserRecord, uid: string) =>
+  worksHere(business, uid) && memberHasTechnicianRole(business, uid);
+export const workingTechnicians = (business: UserRecord) =>
+  teamTechnicians(business).filter(({ durdu }) => !durdu);
 export const salesStaffByUid = (business: UserRecord) =>
   new Map(teamWithDuty(business, 'satis').map((member) => [member.uid, member.ad]));
 /** Uid and text of each; two of one name can be told apart. */

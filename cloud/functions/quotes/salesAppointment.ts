@@ -117,7 +117,7 @@ function customerFields(quote: QuoteRecord, buyer: CustomerRecord | undefined) {
 function technician(uid: string | undefined, { business }: Caller) {
   if (!uid) return { atananUid: null, atananAd: '' };
   const member = business.ekip[uid];
-  if (!member) throw new Refusal('failed-precondition', 'Seçilen usta ekipte görünmüyor.');
+  if (!member || member.durdu) throw new Refusal('failed-precondition', 'Seçilen usta ekipte görünmüyor.');
   return { atananUid: uid, atananAd: member.ad };
 }
 

@@ -42,8 +42,7 @@ export function TeamPlanPage() {
   );
   const appointments = week ? ownWeek.value : shared;
 
-  const technicians = teamTechnicians(viewer.business);
-  const cards = planCards(appointments ?? [], day, technicians);
+  const cards = planCards(appointments ?? [], day, teamTechnicians(viewer.business));
   const busyDays = [...(shared ?? []), ...(ownWeek.value ?? [])].filter(countsAsWork).map((one) => one.zaman);
   const waitingSales = useLive(session.salesAwaitingAppointment);
   const progress = {
@@ -61,7 +60,7 @@ export function TeamPlanPage() {
     }
     return (
       <>
-        {technicians.length === 0 && (
+        {!cards.some((card) => card.kind === 'technician') && (
           <EmptyState icon={IconTechnician} message="Teknik servis departmanında usta yok." />
         )}
         <div className={styles.cards}>
@@ -86,7 +85,7 @@ export function TeamPlanPage() {
       <PageWidthBox maxWidth={1180}>
         <div className={styles.body}>
           <WeekStrip selectedDay={day} onChanged={setDay} busyDays={busyDays} today={today} compact />
-          <Note>{teamPlanDaySummary(day, today, technicians.length, cards)}</Note>
+          <Note>{teamPlanDaySummary(day, today, cards)}</Note>
           <PlanningSalesCard sales={waitingSales} isFolded={day.getTime() !== today.getTime()} />
           {plan()}
         </div>

@@ -30,13 +30,14 @@ const business = user.read(
     ekip: {
       hasan: { ad: 'Hasan', departmanlar: ['usta'] },
       cigdem: { ad: 'Çiğdem', departmanlar: ['usta'] },
+      emre: { ad: 'Emre', departmanlar: ['usta'], durdu: true },
       burak: { ad: 'Burak', departmanlar: ['satis'], randevuVerir: true },
     },
   },
   today,
 );
 
-test('every technician has a card; the rest of the day only when there is some', () => {
+test('every technician has a card; the rest of the day, and who has left, only when there is some', () => {
   const appointments = [
     visit('late', { atananUid: 'hasan' }, at('2026-12-30T15:00')),
     visit('early', { atananUid: 'hasan' }),
@@ -54,8 +55,19 @@ test('every technician has a card; the rest of the day only when there is some',
     ['Usta atanmamış', 'nobodys', 'salespersons'],
     ['Satış görüşmeleri', 'meeting'],
   ]);
-  expect(teamPlanDaySummary(today, today, 2, cards)).toBe('30 Aralık Çarşamba · bugün · 2 usta · 4 iş');
+  expect(teamPlanDaySummary(today, today, cards)).toBe('30 Aralık Çarşamba · bugün · 2 usta · 4 iş');
   expect(planCards([], today, technicians)).toHaveLength(2);
+
+  const ofWhoLeft = [
+    visit('open', { atananUid: 'emre' }),
+    visit('done', { atananUid: 'emre', durum: 'tamam' }),
+  ];
+  expect(
+    planCards(ofWhoLeft, today, technicians).map((card) => [
+      card.name,
+      ...card.appointments.map((one) => one.id),
+    ]),
+  ).toEqual([['Çiğdem'], ['Emre', 'done'], ['Hasan'], ['Usta atanmamış', 'open']]);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
+import { isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
@@ -22,7 +23,7 @@ export interface PlanCard {
   appointments: AppointmentRecord[];
 }
 
-/** A card for each technician, busy or not; the others only when they hold something. */
+/** A card for each technician, busy or not; the others, and who has left, only when they hold something. */
 export function planCards(
   appointments: readonly AppointmentRecord[],
   day: Date,
@@ -32,13 +33,12 @@ export function planCards(
     .filter((one) => one.durum !== 'iptal' && isSameDay(one.zaman, day))
     .sort(compareAppointmentsByTime);
   const work = ofDay.filter(countsAsWork);
-  const uids = new Set(technicians.map((one) => one.uid));
   const others: PlanCard[] = [
     {
       kind: 'unassigned',
       key: 'unassigned',
       name: 'Usta atanmamış',
-      appointments: work.filter((one) => !one.atananUid || !uids.has(one.atananUid)),
+      appointments: work.filter((one) => !technicians.some((technician) => isWorkOf(technician, one))),
     },
     {
       kind: 'meetings',
@@ -48,12 +48,12 @@ export function planCards(
     },
   ];
   return [
-    ...technicians.map(
-      ({ uid, ad }): PlanCard => ({
+    ...techniciansOfDay(technicians, work).map(
+      (technician): PlanCard => ({
         kind: 'technician',
-        key: uid,
-        name: ad,
-        appointments: work.filter((one) => one.atananUid === uid),
+        key: technician.uid,
+        name: technician.ad,
+        appointments: work.filter((one) => isWorkOf(technician, one)),
       }),
     ),
     ...others.filter((card) => card.appointments.length > 0),
@@ -61,7 +61,8 @@ export function planCards(
 }
 
 /** "30 Aralık Çarşamba · bugün · 3 usta · 7 iş" */
-export function teamPlanDaySummary(day: Date, today: Date, technicians: number, cards: PlanCard[]): string {
+export function teamPlanDaySummary(day: Date, today: Date, cards: PlanCard[]): string {
+  const technicians = cards.filter((card) => card.kind === 'technician').length;
   const jobs = sumOf(
     cards.filter((card) => card.kind !== 'meetings'),
     (card) => card.appointments.length,

@@ -34,7 +34,7 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
   const element = useRef<HTMLElement>(null);
   const label = useRef<HTMLDivElement>(null);
   const hours = useRef<HTMLDivElement>(null);
-  const { uid, name } = row;
+  const { uid, name, hasLeft } = row;
 
   function takeDroppedJob(job: AppointmentRecord, { x, way, source }: LetGo): boolean {
     if (element.current!.contains(source) && isLessThanStep(way.x, scale)) return false;
@@ -45,7 +45,10 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
     takePlanStep(session, job, dropJob(job, { uid, name: uid ? name : '' }, start, { jobs, now }));
     return true;
   }
-  const isHovered = useDropPlace(element, { accepts: isAssignableAppointment, drop: takeDroppedJob });
+  const isHovered = useDropPlace(element, {
+    accepts: (job) => !hasLeft && isAssignableAppointment(job),
+    drop: takeDroppedJob,
+  });
 
   const { placed, laneCount } = packChartLanes(row.jobs, scale);
   const height = laneCount === 1 ? 66 : laneHeight;

@@ -6,10 +6,11 @@ import { moveAppointmentToToday } from '#/jobs/dispatch/planSteps';
 import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { OverdueCard } from '#/jobs/dispatch/views/OverdueCard';
 import { OverdueJobTexts } from '#/jobs/dispatch/views/OverdueJobTexts';
+import { technicianWhoLeft } from '#/jobs/editor/appointmentForm';
 import { appointmentPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
-import { teamTechnicians } from '#/model/rights';
+import { workingTechnicians } from '#/model/rights';
 import styles from './OverdueJobsCard.module.css';
 
 interface OverdueJobsCardProps {
@@ -35,6 +36,7 @@ export function OverdueJobsCard({ jobs, now }: OverdueJobsCardProps) {
 function OverdueJobRow({ job, now }: { job: AppointmentRecord; now: Date }) {
   const session = useAppState();
   const business = useBusiness();
+  const whoLeft = technicianWhoLeft(job, { business });
   const moveToToday = () =>
     takePlanStep(
       session,
@@ -47,14 +49,14 @@ function OverdueJobRow({ job, now }: { job: AppointmentRecord; now: Date }) {
         job={job}
         now={now}
         hasTeam
-        more={job.atananAd}
+        more={whoLeft ? `${whoLeft} artık ekipte değil` : job.atananAd}
         onTap={() => pushScreen(appointmentPage, { appointmentId: job.id })}
       />
       <div className={styles.actions}>
         <Button variant="contained" color="secondary" onClick={moveToToday}>
           Bugüne al
         </Button>
-        {teamTechnicians(business).length > 0 && (
+        {workingTechnicians(business).length > 0 && (
           <Button
             variant="outlined"
             onClick={() => pickTechnicianForAppointment(session, job, { toToday: true })}

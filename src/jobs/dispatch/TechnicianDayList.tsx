@@ -11,6 +11,7 @@ import { timeWithLocative } from '#/jobs/dispatch/timeWithLocative';
 import panel from '#/jobs/dispatch/views/panel.module.css';
 import { appointmentPage } from '#/jobs/pages';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
+import { isWorkOf } from '#/jobs/workOfDay';
 import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeHm } from '#/kit/text/dates';
@@ -20,6 +21,7 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import type { TeamMember } from '#/model/rights';
 import styles from './TechnicianDayList.module.css';
 
 /** Today of each technician, on a phone. */
@@ -33,12 +35,11 @@ export function TechnicianDayList({ plan, now }: { plan: DailyPlan; now: Date })
   }
   return (
     <div className={styles.days}>
-      {plan.technicians.map(({ uid, ad }) => (
+      {plan.technicians.map((technician) => (
         <TechnicianDayCard
-          key={uid}
-          uid={uid}
-          name={ad}
-          jobs={plan.today.filter((one) => one.atananUid === uid)}
+          key={technician.uid}
+          technician={technician}
+          jobs={plan.today.filter((one) => isWorkOf(technician, one))}
           now={now}
         />
       ))}
@@ -47,18 +48,18 @@ export function TechnicianDayList({ plan, now }: { plan: DailyPlan; now: Date })
 }
 
 interface TechnicianDayCardProps {
-  uid: string;
-  name: string;
+  technician: TeamMember;
   jobs: readonly AppointmentRecord[];
   now: Date;
 }
 
 /** A job that is dropped here becomes his, at its own hour. */
-function TechnicianDayCard({ uid, name, jobs, now }: TechnicianDayCardProps) {
+function TechnicianDayCard({ technician, jobs, now }: TechnicianDayCardProps) {
+  const { uid, ad: name, durdu: hasLeft } = technician;
   const session = useAppState();
   const card = useRef<HTMLElement>(null);
   const isHovered = useDropPlace(card, {
-    accepts: (job) => job.atananUid !== uid,
+    accepts: (job) => !hasLeft && job.atananUid !== uid,
     drop(job) {
       takePlanStep(session, job, giveJob(job, { uid, name }, session.openAppointments.value ?? []));
       return true;

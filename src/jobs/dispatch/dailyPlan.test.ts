@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { dailyPlan, dailyPlanSentences, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
+import { dayChartRows } from '#/jobs/dispatch/dayChart';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
 import {
   appointmentPickerSummary,
@@ -35,6 +36,20 @@ test('the day in a few sentences', () => {
     'bugün',
     'hepsi bugün',
     'ileri tarihli',
+  ]);
+});
+
+test('what is open with somebody who has left is unassigned; what he finished today stays his', () => {
+  const [emre, hasan] = [{ ...technicians[0]!, durdu: true }, technicians[1]!];
+  const open = sampleJob('12:00', { atananUid: 'emre' });
+  const done = sampleJob('09:00', { atananUid: 'emre', durum: 'tamam' });
+  const plan = dailyPlan([open], [emre, hasan], now);
+  expect([plan.technicians, plan.unassigned]).toEqual([[hasan], [open]]);
+  const { today, technicians: shown } = dailyPlan([open, done], [emre, hasan], now);
+  expect(dayChartRows(shown, today).map(({ name, jobs }) => [name, ...jobs])).toEqual([
+    ['Emre Kaya', done],
+    ['Hasan Çelik'],
+    ['Atanmamış', open],
   ]);
 });
 

@@ -1,5 +1,6 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
+import { isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
 import { isSameDay, startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
@@ -24,7 +25,7 @@ export function dailyPlan(
   const unassigned = unassignedOpenJobs(jobs, technicians, now);
   const count = (test: (job: AppointmentRecord) => boolean) => today.filter(test).length;
   return {
-    technicians,
+    technicians: techniciansOfDay(technicians, today),
     today,
     unassigned,
     unassignedToday: unassigned.filter((one) => isSameDay(one.zaman, now)).length,
@@ -36,7 +37,7 @@ export function dailyPlan(
   };
 }
 
-/** Also the work of somebody who is no technician any more. */
+/** Also the work of somebody who has left, or is no technician any more. */
 const unassignedOpenJobs = (
   jobs: readonly AppointmentRecord[],
   technicians: readonly TeamMember[],
@@ -46,7 +47,7 @@ const unassignedOpenJobs = (
     (one) =>
       isAppointmentOpen(one) &&
       one.zaman >= startOfDay(today) &&
-      !technicians.some(({ uid }) => uid === one.atananUid),
+      !technicians.some((technician) => isWorkOf(technician, one)),
   );
 
 export function unassignedPhrase(count: number, ofToday: number): string {

@@ -1,4 +1,5 @@
 import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
+import { isWorkOf } from '#/jobs/workOfDay';
 import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -20,17 +21,20 @@ export interface DayChartRow {
   /** Null for the row of work that no technician has. */
   uid: string | null;
   name: string;
+  /** Nothing can be given to him. */
+  hasLeft?: boolean;
   jobs: AppointmentRecord[];
 }
 
 /** Somebody who is no technician any more holds no work. */
 export function dayChartRows(technicians: readonly TeamMember[], jobs: readonly AppointmentRecord[]) {
-  const rows: DayChartRow[] = technicians.map(({ uid, ad }) => ({
-    uid,
-    name: ad,
-    jobs: jobs.filter((one) => one.atananUid === uid),
+  const rows: DayChartRow[] = technicians.map((technician) => ({
+    uid: technician.uid,
+    name: technician.ad,
+    hasLeft: technician.durdu,
+    jobs: jobs.filter((one) => isWorkOf(technician, one)),
   }));
-  const unassigned = jobs.filter((one) => !technicians.some(({ uid }) => uid === one.atananUid));
+  const unassigned = jobs.filter((one) => !technicians.some((technician) => isWorkOf(technician, one)));
   if (unassigned.length > 0) rows.push({ uid: null, name: 'Atanmamış', jobs: unassigned });
   return rows;
 }

@@ -22,7 +22,7 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
-import { teamTechnicians } from '#/model/rights';
+import { workingTechnicians } from '#/model/rights';
 import IconEdit from '~icons/ic/outline-edit-calendar';
 import styles from './pickTechnician.module.css';
 
@@ -43,7 +43,7 @@ export async function pickTechnicianForAppointment(
     candidates: technicianCandidates(
       job,
       start,
-      teamTechnicians(session.business.value),
+      workingTechnicians(session.business.value),
       session.openAppointments.value ?? [],
     ),
     start,

@@ -9,7 +9,7 @@ import { comparePlain } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import type { Assignee } from '#/model/appointmentSteps';
-import { currentActorName, salesStaffChoices, teamTechnicians } from '#/model/rights';
+import { currentActorName, salesStaffChoices, workingTechnicians } from '#/model/rights';
 import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './sections.module.css';
 
@@ -30,7 +30,7 @@ function TechnicianChoice({ editor }: { editor: AppointmentEditor }) {
   const { form, rights, opened, changePlan } = editor;
   const options = withDistinctLabels(rights.isTeam ? technicianOptions(editor) : staffOptions(editor));
   const chosen = options.find((one) => one.uid === form.assignee.uid) ?? options.at(-1)!;
-  const whoLeft = form.assignee.uid ? null : technicianWhoLeft(opened.appointment, editor);
+  const whoLeft = rights.isTeam && !form.assignee.uid ? technicianWhoLeft(opened.appointment, editor) : null;
   return (
     <section className={styles.section}>
       <SectionHeading title={rights.isTeam ? 'Kim yapacak? · Teknik servis (usta)' : 'Kim yapacak?'} />
@@ -64,7 +64,7 @@ function withDistinctLabels(options: Option[]): Option[] {
 /** "Hasan Çelik · 2 iş · çakışır" */
 function technicianOptions({ business, visitsOfDay, slot, opened }: AppointmentEditor): Option[] {
   const others = visitsOfDay.filter((one) => one.id !== opened.appointment?.id);
-  const technicians = teamTechnicians(business).map(({ uid, ad }) => {
+  const technicians = workingTechnicians(business).map(({ uid, ad }) => {
     const { count, clash } = findScheduleConflict(others, uid, slot);
     const load = count > 0 ? `${count} iş` : 'iş yok';
     return {

@@ -14,6 +14,7 @@ const now = new Date('2026-12-30T09:00:00+03:00');
 const day = (date: string) => new Date(`${date}T00:00:00+03:00`);
 const ekip = {
   hasan: { ad: 'Hasan Çelik', departmanlar: ['usta'] },
+  emre: { ad: 'Emre Kaya', departmanlar: ['usta'], durdu: true },
   burak: { ad: 'Burak Tan', departmanlar: ['satis'], randevuVerir: true },
 };
 const team = user.read('patron', { isletme: true, firmaAdi: 'Poyraz', ekip }, now);
@@ -99,11 +100,17 @@ test('who works alone does it himself once he has somebody to choose from', () =
   expect(open({}, { ...people, hasStaff: true }).assignee).toEqual({ uid: 'patron', name: 'Poyraz' });
 });
 
-test('a technician who left the team is named, not kept', () => {
-  const before = visit({ atananUid: 'kemal', atananAd: 'Kemal Usta' });
+test('a technician who has left is named, not kept, but for what he has finished', () => {
+  const before = visit({ atananUid: 'emre', atananAd: 'Emre Kaya' });
   expect(open({ appointment: before }).assignee.uid).toBeNull();
-  expect(technicianWhoLeft(before, { person: team, business: team })).toBe('Kemal Usta');
-  expect(technicianWhoLeft(visit({ atananUid: 'hasan' }), { person: team, business: team })).toBeNull();
+  expect(open({ sourceVisit: before }).assignee.uid).toBeNull();
+  const whoLeft = (fields: Fields) => technicianWhoLeft(visit(fields), { business: team });
+  expect(whoLeft({ atananUid: 'emre', atananAd: 'Emre Kaya' })).toBe('Emre Kaya');
+  expect(whoLeft({ atananUid: 'burak' })).toBe('Önceki usta');
+  expect([whoLeft({ atananUid: 'emre', durum: 'tamam' }), whoLeft({ atananUid: 'hasan' })]).toEqual([
+    null,
+    null,
+  ]);
 });
 
 test('typing and taking back is no change; another minute is', () => {

@@ -5,12 +5,13 @@ import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/cale
 import { splitCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { currentActorName, memberHasTechnicianRole } from '#/model/rights';
-import { type Actor, isEmployeeUser } from '#/model/user';
+import { currentActorName, worksAsTechnician, worksHere } from '#/model/rights';
+import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What was chosen and typed on the page. */
 export interface AppointmentForm {
@@ -86,13 +87,17 @@ const assigneeOf = ({ atananUid, atananAd }: AppointmentRecord): Assignee => ({
   name: atananAd,
 });
 
-/** The name of the technician whom the visit has to be taken from, since he no longer works as one. */
+const canTakeWork = (business: UserRecord, uid: string) =>
+  business.isletme ? worksAsTechnician(business, uid) : worksHere(business, uid);
+
+/** The name of whom the visit has to be taken from, since he has left or no longer does such work. */
 export function technicianWhoLeft(
   appointment: AppointmentRecord | undefined,
-  { business }: Actor,
+  { business }: Pick<Actor, 'business'>,
 ): string | null {
-  if (!appointment?.atananUid || !business.isletme || appointment.tur === 'gorusme') return null;
-  if (memberHasTechnicianRole(business, appointment.atananUid)) return null;
+  if (!appointment?.atananUid || appointment.tur === 'gorusme' || !isAppointmentOpen(appointment))
+    return null;
+  if (canTakeWork(business, appointment.atananUid)) return null;
   return appointment.atananAd || 'Önceki usta';
 }
 
@@ -101,7 +106,7 @@ function firstAssignee(
   { person, business }: Actor,
   { isTeam, hasStaff }: EditorRights,
 ): Assignee {
-  if (sourceVisit?.atananUid) return assigneeOf(sourceVisit);
+  if (sourceVisit?.atananUid && canTakeWork(business, sourceVisit.atananUid)) return assigneeOf(sourceVisit);
   if (isTeam || !(hasStaff || isEmployeeUser(person))) return nobody;
   return { uid: person.id, name: currentActorName(person, business) };
 }

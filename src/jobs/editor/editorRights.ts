@@ -7,7 +7,7 @@ import {
   hasDispatchRight,
   hasSalesTeamChoice,
   salesStaffByUid,
-  teamTechnicians,
+  workingTechnicians,
 } from '#/model/rights';
 import { type Actor, isEmployeeUser, isSalesRepresentative, type UserRecord } from '#/model/user';
 
@@ -31,7 +31,7 @@ export function editorRights(
     givesWork: !isTeam || rights.isOffice || isOwnSale,
     hasStaff,
     choosesTechnician: isTeam
-      ? (rights.isOffice || isOwnSale) && teamTechnicians(business).length > 0
+      ? (rights.isOffice || isOwnSale) && workingTechnicians(business).length > 0
       : hasStaff && !isEmployeeUser(person),
     choosesSalesperson: hasSalesTeamChoice(person, business),
     isSalesStaff: isTeam && person.departmanlar.includes('satis'),

@@ -42,7 +42,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const customer = findCustomerById(useLive(session.customers) ?? [], opened.customer.id) ?? opened.customer;
   const person = useCurrentUser();
   const business = useBusiness();
-  const staff = useLive(session.staffAccounts) ?? [];
+  const staff = useLive(session.teamMembers);
   const allDevices = useLive(session.devices);
   const devices = useMemo(() => customerDevices(allDevices ?? [], customer.id), [allDevices, customer.id]);
   const trades = useTrades();

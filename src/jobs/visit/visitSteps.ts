@@ -3,10 +3,11 @@ import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDa
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
-import { computeUserRights, memberHasTechnicianRole } from '#/model/rights';
+import { computeUserRights, worksAsTechnician } from '#/model/rights';
 import type { Actor } from '#/model/user';
 
 /** What a button of a step does. */
@@ -49,8 +50,10 @@ export interface Visit extends Actor {
 export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
   business.isletme && appointment.tur !== 'gorusme' && appointment.durum !== 'iptal';
 
+/** Of finished work it doesn't matter any more. */
 export const isTechnicianInTeam = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
-  appointment.atananUid !== null && memberHasTechnicianRole(business, appointment.atananUid);
+  appointment.atananUid !== null &&
+  (!isAppointmentOpen(appointment) || worksAsTechnician(business, appointment.atananUid));
 
 /** The way of a visit from its appointment to the closed job. */
 export function visitSteps(visit: Visit): VisitStep[] {

@@ -16,7 +16,7 @@ import { teamVehicleEditorPage, vehicleStockPage } from '#/materials/pages';
 import { staffNamesOf } from '#/materials/vehicles/staffNamesOf';
 import { VehicleListCard } from '#/materials/vehicles/VehicleListCard';
 import { type VehicleRow, vehicleRows } from '#/materials/vehicles/vehicleRows';
-import { teamTechnicians } from '#/model/rights';
+import { workingTechnicians } from '#/model/rights';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import IconGroups from '~icons/ic/outline-groups';
 import IconTruck from '~icons/ic/outline-local-shipping';
@@ -55,7 +55,7 @@ function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
   if (!teamVehicles.value && !teamVehicles.error) return <LoadingView />;
   const vehicles = teamVehicles.value ?? [];
   const rows = vehicleRows({
-    technicians: teamTechnicians(business),
+    technicians: workingTechnicians(business),
     staffNames: staffNamesOf(business),
     vehicles,
     custody: byId(custody),

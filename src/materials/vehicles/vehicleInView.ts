@@ -1,4 +1,4 @@
-import { memberHasTechnicianRole } from '#/model/rights';
+import { worksAsTechnician } from '#/model/rights';
 import { isTeamVehicleKey, type TeamVehicle, vehicleDepotId, vehicleOfMember } from '#/model/teamVehicle';
 import type { UserRecord } from '#/model/user';
 
@@ -49,7 +49,7 @@ export function vehicleInView(
     name,
     technician: { uid: holderId, ad: name },
     sharedVehicle,
-    isFormer: !memberHasTechnicianRole(business, holderId),
+    isFormer: !worksAsTechnician(business, holderId),
     members: sharedVehicle ? [] : [holderId],
   };
 }

@@ -31,7 +31,7 @@ const request = (fields: Fields) => materialRequest.read('r', fields, now);
 const levels = (id: string, enAz: number, enCok: number) =>
   vehicleLevels.read(id, { kalemler: { f: { stokId: 'f', ad: 'Filtre', enAz, enCok } } }, now);
 const team = teamVehicle.read('1', { ad: 'Ekip 1', plaka: '34 ABC 12', uyeler: ['ali', 'gone'] }, now);
-const member = (ad: string) => ({ ad, departmanlar: ['usta'], randevuVerir: false });
+const member = (ad: string) => ({ ad, departmanlar: ['usta'], randevuVerir: false, durdu: false });
 
 test('the list shows teams first, and a member only while something is left in his own vehicle', () => {
   const technicians = ['ali', 'can', 'ece'].map((uid) => ({ uid, ...member(uid) }));
@@ -75,7 +75,8 @@ test('the list shows teams first, and a member only while something is left in h
 });
 
 test('a holder is a team vehicle, a technician with or without one, or gone', () => {
-  const business = { ekip: { ali: member('Ali'), can: member('Can') } } as never;
+  const left = { ...member('Sedat'), durdu: true };
+  const business = { ekip: { ali: member('Ali'), can: member('Can'), left } } as never;
   expect(vehicleInView('arac_1', [team], business)).toMatchObject({ isShared: true, name: 'Ekip 1' });
   expect(vehicleInView('arac_2', [team], business)).toBeNull();
   // What is sent to Ali now ends in the team's vehicle.
@@ -86,6 +87,7 @@ test('a holder is a team vehicle, a technician with or without one, or gone', ()
     isFormer: false,
   });
   expect(vehicleInView('gone', [], business, 'Sedat')).toMatchObject({ name: 'Sedat', isFormer: true });
+  expect(vehicleInView('left', [], business)).toMatchObject({ name: 'Sedat', isFormer: true });
 });
 
 test('levels are saved without empty rows, and refused when they contradict themselves', () => {
