@@ -71,6 +71,10 @@ const background = page(
   <rect width="1040" height="1280" fill="url(#floor)"/>`,
 );
 
+/** For Android, which cuts away a third of its width and lays it on our colour. */
+const sign = `<svg xmlns="http://www.w3.org/2000/svg" width="864" height="864" viewBox="-378 -378 756 756">
+  <defs>${filters}</defs><g filter="url(#pressed)">${emblem}</g></svg>`;
+
 /** Android tints it: only its shape counts. */
 const notification = `<svg xmlns="http://www.w3.org/2000/svg" width="96" height="96" viewBox="-150 -150 300 300">
   <g fill="none" stroke="#fff" stroke-linecap="round" stroke-width="34"><path d="M -84 -72 A 111 111 0 1 0 84 -72"/><path d="M -30 -132 L -30 -106 A 30 30 0 0 0 30 -106 L 30 -132" stroke-width="24"/><path d="M 0 -70 L 0 42"/></g></svg>`;
@@ -99,8 +103,8 @@ async function draw(html, width, height, path, options) {
 
 await draw(seal, 720, 720, 'public/assets/marka/muhur_deri.jpg', { type: 'jpeg', quality: 82 });
 await draw(background, 1040, 1280, 'public/assets/marka/giris_arka.jpg', { type: 'jpeg', quality: 78 });
-await draw(`<body style="margin:0;background:transparent">${notification}`, 96, 96, 'phone/ic_bildirim.png', {
-  type: 'png',
-  omitBackground: true,
-});
+const onNothing = (drawing) => `<body style="margin:0;background:transparent">${drawing}`;
+const transparent = { type: 'png', omitBackground: true };
+await draw(onNothing(sign), 864, 864, 'phone/ic_launcher_foreground.png', transparent);
+await draw(onNothing(notification), 96, 96, 'phone/ic_bildirim.png', transparent);
 await browser.close();
