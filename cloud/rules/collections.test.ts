@@ -49,7 +49,7 @@ const rows: { [collection: string]: Row } = {
     record: { musteriId: 'c', odenen: 0, kalan: 5 },
     reads: 'BmeoaTH',
     creates: commercial,
-    changes: 'BmseoTH',
+    changes: office,
     deletes: 'BT',
   },
   isMaliyetleri: costs,

@@ -349,6 +349,8 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'sozlesmeler/eski': { durum: 'iptal' } }, true],
   ],
   'a job keeps its signature and its money': [
+    ['satis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
+    ['satis', { 'isler/baska': { odenen: 500, kalan: 0 } }, false],
     ['ofis', { 'isler/j': { not: 'x', odenen: 300, kalan: 200 } }, true],
     ['ofis', { 'isler/j': { odenen: 199 } }, false],
     ['usta', { 'isler/j': { odenen: 300, kalan: 200 } }, false],
