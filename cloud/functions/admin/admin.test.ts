@@ -49,7 +49,7 @@ describe('records of a business', () => {
         tarih: at(5),
       },
       'randevular/r1': { formNo: 87, musteriId: 'm1', musteriAd: 'Ayşe Işık', zaman: at(3) },
-      'randevular/plan': { musteriId: 'gitti', zaman: at(6) },
+      'randevular/plan': { musteriId: 'gitti', musteriTel: '0532 765 43 21', zaman: at(6) },
       'randevular/odendi': { zaman: at(6), hakedisOdeme: at(7) },
       'stok/vida': { miktar: 3 },
       'malzemeTalepleri/x': {
@@ -121,6 +121,7 @@ describe('records of a business', () => {
         {
           anahtar: 'gitti',
           ad: 'Veli Ak',
+          tel: '0532 765 43 21',
           sonTarih: at(5).getTime(),
           belgeler: [{ tur: 'Tahsilat' }, { tur: 'İş kaydı', kol: 'isler', id: 'eski' }],
         },

@@ -26,6 +26,8 @@ export const removedCustomers = callable({
     const root = `users/${uid}`;
     const known = new Set<unknown>((await read.list(`${root}/musteriler`)).map((one) => one.id));
     const groups = new Map<string, { described: Described; belge: object }[]>();
+    /** Of the newest visit that names one. */
+    const phones = new Map<string, string>();
     const formsOfJobs = new Set<unknown>();
     let sinirli = false;
     for (const { kol, order } of sources) {
@@ -33,12 +35,13 @@ export const removedCustomers = callable({
       sinirli ||= found.length === most;
       for (const { id, fields } of found) {
         if (kol === 'isler') formsOfJobs.add(fields.formNo);
-        // An appointment alone is a plan; with a form it is a document, unless its job has the same one.
-        const isPlan = kol === 'randevular' && (!fields.formNo || formsOfJobs.has(fields.formNo));
-        if (isPlan || known.has(fields.musteriId)) continue;
+        if (known.has(fields.musteriId)) continue;
         const described = describeRecord(kol, id, fields, cloud.now);
         const key = described && (described.musteriId || foldForSearch(described.musteriAd.trim()));
         if (!key) continue;
+        if (fields.musteriTel && !phones.has(key)) phones.set(key, String(fields.musteriTel));
+        // An appointment alone is a plan; with a form it is a document, unless its job has the same one.
+        if (kol === 'randevular' && (!fields.formNo || formsOfJobs.has(fields.formNo))) continue;
         groups.set(key, [...(groups.get(key) ?? []), { described, belge: documentOf(kol, id, described) }]);
       }
     }
@@ -49,7 +52,7 @@ export const removedCustomers = callable({
         return {
           anahtar,
           ad: sorted.find((one) => one.described.musteriAd)?.described.musteriAd ?? '',
-          tel: '',
+          tel: phones.get(anahtar) ?? '',
           sonTarih: sorted[0]!.described.tarih.getTime(),
           belgeler: sorted.map((one) => one.belge),
         };

@@ -133,6 +133,8 @@ test('a deleted account leaves nothing but its backup, and returns with its peop
   await call(backupNow, { uid: 'ali' });
   const listedAsDeleted = () => ['patron', 'ali'].map((uid) => cloud.stored(`yedekDizin/${uid}`)?.silindi);
   await expect(call(deleteAccount, { uid: 'yonetici' })).rejects.toThrow('Yönetici hesabı buradan silinmez.');
+  // A deletion that was broken off had closed his sign-in already.
+  await cloud.accounts.deleteUser('ali');
   for (let time = 0; time < 2; time++) await call(deleteAccount, { uid: 'patron' });
   expect([cloud.stored(root), cloud.stored('users/ali'), tree()]).toEqual([undefined, undefined, []]);
   expect(cloud.documentsIn('users/ali/bildirimJetonlari')).toEqual([]);

@@ -1,4 +1,5 @@
 import { isEmployeeUser, readUserProfile } from '#/model/user';
+import { loginAddressFor } from '#/model/userName';
 import type { BackedUp, BackupHead } from '#cloud/functions/backup/backupFile';
 import type { Cloud, Moment, QueryDocumentSnapshot } from '#cloud/functions/cloud';
 
@@ -10,7 +11,7 @@ const lastingMark = /^(talep|no|onay|iptal|sayim|ziyaret|maliyet)_/;
 const books = new Set(['islenen', 'sayaclar', 'ortalamalar']);
 
 /** An employee is his document and his sign-in; an owner is his whole business with its staff. */
-export async function readAccount(uid: string, moment: Moment, { database, accounts }: Cloud) {
+export async function readAccount(uid: string, moment: Moment, { database, accounts, settings }: Cloud) {
   const found = await database.doc(`users/${uid}`).get();
   if (!found.exists) return undefined;
   const own = found as QueryDocumentSnapshot;
@@ -20,9 +21,12 @@ export async function readAccount(uid: string, moment: Moment, { database, accou
   const people = [own, ...(staff?.docs ?? [])];
 
   const girisler: BackupHead['girisler'] = [];
-  for (const { id } of people) {
-    const account = await accounts.getUser(id).catch(() => undefined);
-    if (account?.email) girisler.push({ uid: id, eposta: account.email });
+  for (const person of people) {
+    const account = await accounts.getUser(person.id).catch(() => undefined);
+    // A deletion that was broken off has closed his sign-in already.
+    const { kullaniciAdi } = readUserProfile(person.id, person.data());
+    const eposta = account?.email || (kullaniciAdi && loginAddressFor(kullaniciAdi, settings.loginDomain));
+    if (eposta) girisler.push({ uid: person.id, eposta });
   }
 
   async function* documents(): AsyncIterable<BackedUp[]> {
