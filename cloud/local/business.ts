@@ -47,6 +47,7 @@ async function openIn(own: Parameters<typeof openBusiness>[0], given: string[], 
   console.info(`\n${name.trim()} is there. Its owner signs in with\nUser name: ${opened.userName}`);
   console.info(`Password: ${opened.password}`);
   console.info('They are shown only now. The password can be changed in the application.');
+  console.info('If it gets lost, an administrator gives a new one: npm run business -- --admin kullanici');
 }
 
 open().catch((error: Error) => {

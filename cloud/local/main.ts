@@ -2,6 +2,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { randomCode } from '#/model/randomCode';
+import { browserAddress } from '#/platform/deployment';
 import { newTotpSecret } from '#cloud/local/auth/totp';
 import { plantDemo } from '#cloud/local/demo/plant';
 import { addressesOf } from '#cloud/local/http/addresses';
@@ -46,6 +47,10 @@ async function start() {
   const [address, ...others] = addressesOf(server.url);
   console.info(`\nOrtafel: ${address}`);
   if (others.length > 0) console.info(`On phones in the same network: ${others.join(' or ')}`);
+  if (!browserAddress()) {
+    const reach = others.length > 0 ? 'in this network at most' : 'on this machine only';
+    console.info(`Links to customers open ${reach}: VITE_WEB_ADDRESS isn't set, see README.md.`);
+  }
   if (isEmpty && DEMO === '0') {
     console.info(
       '\nNobody can sign in yet: stop it, then npm run business -- "Firma adı" kullanici "Adı Soyadı"',
