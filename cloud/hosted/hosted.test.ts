@@ -294,7 +294,7 @@ test('a customer opens his quote at its address and signs it; everybody else get
     return `${answer.status} ${await answer.text()}`;
   };
   const shown = await page('/m/gizli');
-  expect(shown).toMatch(/^200 .*Poyraz · T-0004.*<form/s);
+  expect(shown).toMatch(/^200 .*Poyraz · Teklif\sT-0004.*<form/s);
   const gorulen = /name="gorulen" value="([^"]+)"/.exec(shown)![1]!;
   const image = Buffer.from('89504e470d0a1a0a0000', 'hex').toString('base64');
   const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: image, gorulen };

@@ -1,5 +1,6 @@
-import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import { formatDecimalTr, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { decimalOr, type PartValue, part, text, textOr, typedText, whole } from '#/model/record';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** Labour on a quote of a business with a team. */
 export const labourLine = part({
@@ -16,3 +17,13 @@ export const labourLineAmount = ({ adet, birimFiyat }: Pick<LabourLine, 'adet' |
   roundAwayFromZero(adet * birimFiyat);
 
 export const labourLinesTotal = (lines: readonly LabourLine[]) => sumOf(lines, labourLineAmount);
+
+/** What labour is called that has no lines of its own. */
+export const labourRowLabel = (business: UserRecord) =>
+  isSalesRepresentative(business) ? 'Montaj / hizmet' : 'İşçilik';
+
+/** A single job needs no quantity. */
+export function labourQuantityText({ birim, adet }: Pick<LabourLine, 'birim' | 'adet'>): string {
+  const unit = birim.trim() || 'iş';
+  return unit === 'iş' && adet === 1 ? '' : `${formatDecimalTr(adet)} ${unit}`;
+}

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import type { Fields } from '#/model/writes';
 import { customerPage } from '#cloud/functions/customerPages/customerPage';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { plant } from '#cloud/local/demo/plant';
@@ -32,37 +33,83 @@ async function startEmptyServer() {
   return server;
 }
 
-test('nobody signs another offer than the one that he has read', async () => {
-  const device = (ad: string) => ({ malzemeler: [{ ad, miktar: 1, birimFiyat: 8000 }] });
+/** The page of one quote, without a server: pressed at any time, by whoever has the address. */
+async function quotePageOf(fields: Fields, profile: Fields = {}) {
   const cloud = await openTestCloud(
     buildBusiness({
       owner: 'patron',
-      profile: { isletme: true, fiyatKdv: 'haric', firmaTel: '0212 555 66 77' },
-      documents: {
-        'teklifler/t': { ...quote, ...device('Klima A'), durum: 'taslak' },
-        'musteriLinkleri/t': { anahtar: 'gizli' },
-      },
+      profile: { isletme: true, ...profile },
+      documents: { 'teklifler/t': { ...quote, ...fields }, 'musteriLinkleri/t': { anahtar: 'gizli' } },
     }),
     { triggers: [] },
   );
-  const page = async (form?: { [name: string]: string }) => {
-    const url = new URL('http://ortafel.test/m/gizli');
-    const body = () => Buffer.from(new URLSearchParams(form).toString());
-    const shown = await customerPage({ method: form ? 'POST' : 'GET', url, body }, cloud.cloudAt(cloud.now));
-    return shown!.html;
+  return {
+    change: (update: Fields) => cloud.write('patron', { path: 'users/patron/teklifler/t', update }),
+    changeBusiness: (update: Fields) => cloud.write('patron', { path: 'users/patron', update }),
+    stored: () => cloud.stored('users/patron/teklifler/t')!,
+    async page(form?: { [name: string]: string }, now = cloud.now) {
+      const url = new URL('http://ortafel.test/m/gizli');
+      const body = () => Buffer.from(new URLSearchParams(form).toString());
+      const shown = await customerPage({ method: form ? 'POST' : 'GET', url, body }, cloud.cloudAt(now));
+      return shown!.html;
+    },
   };
-  const read = await page();
-  expect(read).toContain('KDV ayrıca eklenir.');
-  expect(read).toContain('href="tel:02125556677"');
+}
 
-  // Its link has gone out, and the draft is still written on: another device at the same price.
-  await cloud.write('patron', { path: 'users/patron/teklifler/t', update: device('Klima B') });
-  const changed = await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(read) });
-  expect(changed).toMatch(/Teklif bu arada değişti.*Klima B.*<form/s);
-  const approval = () => cloud.stored('users/patron/teklifler/t')?.musteriOnay;
-  expect(approval()).toBeUndefined();
-  expect(await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(changed) })).toContain('Teklif onaylandı');
-  expect(approval()).toMatchObject({ ad: 'Ayşe' });
+test('nobody signs another offer than the one that he has read', async () => {
+  const device = (ad: string) => ({ malzemeler: [{ ad, miktar: 1, birimFiyat: 8000 }] });
+  const { page, change, changeBusiness, stored } = await quotePageOf(
+    { ...device('Klima A'), durum: 'taslak', cihazBaslik: 'Arkon klima', not: 'İskele <müşterinin>' },
+    { fiyatKdv: 'haric', firmaTel: '0212 555 66 77', logo: 'TE9HTw==', sozlesmeMetni: 'Madde 1, {TARİH}' },
+  );
+  const read = await page();
+  expect(read).toMatch(/Arkon klima.*Klima A.*KDV ayrıca eklenir.*İskele &lt;müşterinin&gt;.*Madde 1/s);
+  expect(read).toContain('href="tel:02125556677"');
+  expect(read).toContain(';base64,TE9HTw=="');
+
+  // Its link has gone out, and the draft is still written on: another device at the same price, another condition.
+  let seen = read;
+  const changes = [
+    () => change(device('Klima B')),
+    () => change({ not: 'İskele bizden' }),
+    () => changeBusiness({ sozlesmeMetni: 'Madde 2' }),
+  ];
+  for (const makeChange of changes) {
+    await makeChange();
+    seen = await page({ cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(seen) });
+    expect(seen).toMatch(/Teklif bu arada değişti.*<form/s);
+  }
+  expect(stored().musteriOnay).toBeUndefined();
+  // The contract names the day, and the day alone is no other contract.
+  const tomorrow = new Date(Date.now() + 86_400_000);
+  const yes = { cevap: 'kabul', ad: 'Ayşe', imza: png, gorulen: markIn(seen) };
+  expect(await page(yes, tomorrow)).toContain('Teklif onaylandı');
+  expect(stored().musteriOnay).toMatchObject({ ad: 'Ayşe' });
+
+  await changeBusiness({ sozlesmeMetni: 'Madde 3' });
+  expect(await page()).toMatch(/Teklif onaylandı.*Madde 2/s);
+});
+
+test('a price holds until the end of its last day; then the customer can still ask for a call', async () => {
+  const fields = { tarih: new Date('2026-12-01T09:00:00Z'), gecerlilikGun: 15 };
+  const { page, change, stored } = await quotePageOf(fields);
+  const evening = new Date('2026-12-16T20:59:00Z');
+  const midnight = new Date('2026-12-16T21:00:00Z');
+  const read = await page(undefined, evening);
+  const yes = { cevap: 'kabul', ad: 'Ayşe', gorulen: markIn(read) };
+  const late = await page(yes, midnight);
+  expect(late).toContain('Teklifin süresi doldu; güncel fiyat için bizi arayın.');
+  expect(late).not.toContain('Onaylıyorum');
+  expect(stored().musteriOnay).toBeUndefined();
+
+  expect(await page({ cevap: 'ret' }, midnight)).toMatch(/istemiyorsunuz\.<.*Beni arayın/s);
+  await page({ cevap: 'ara' }, midnight);
+  // Now he stands among those who are to be called.
+  expect(stored().kararTarihi).toMatchObject({ seconds: midnight.getTime() / 1000 });
+
+  // What was sold is signed whenever he likes.
+  await change({ durum: 'kabul' });
+  expect(await page(yes, midnight)).toContain('Teklif onaylandı');
 });
 
 test('the price list on the wall names what has a price; a renewed address is dead', async () => {
@@ -167,7 +214,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
   expect(await page('gizli1?onizleme=1')).not.toContain('<form');
   expect(stored('musteriLinkleri/t1').acilisSayisi).toBe(0);
   const shown = await page('gizli1');
-  expect(shown).toContain('Poyraz · T-0004');
+  expect(shown).toContain('Poyraz · Teklif\u00a0T-0004');
   expect(shown).toContain('Ayşe &lt;b&gt;');
   expect(shown).toContain('<form');
   expect(stored('musteriLinkleri/t1')).toMatchObject({ acilisSayisi: 1, ilkAcilis: {}, sonAcilis: {} });

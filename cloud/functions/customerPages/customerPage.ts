@@ -73,7 +73,7 @@ function readAnswer(form: URLSearchParams): CustomerAnswer | undefined {
 const headersWith = (nonce: string) => ({
   'Content-Type': 'text/html; charset=utf-8',
   'Cache-Control': 'no-store',
-  'Content-Security-Policy': `default-src 'none'; style-src 'unsafe-inline'; script-src 'nonce-${nonce}'; form-action 'self'; base-uri 'none'; frame-ancestors 'none'`,
+  'Content-Security-Policy': `default-src 'none'; style-src 'unsafe-inline'; script-src 'nonce-${nonce}'; img-src data:; form-action 'self'; base-uri 'none'; frame-ancestors 'none'`,
   // With "no-referrer" a browser would send the form as from a stranger's page.
   'Referrer-Policy': 'same-origin',
   'X-Content-Type-Options': 'nosniff',

@@ -1,6 +1,7 @@
+import { daysBetween } from '#/kit/text/calendar';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import { customerLink } from '#/model/customerLink';
-import { quote } from '#/model/quote';
+import { quote, quoteValidUntil } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile } from '#/model/user';
@@ -49,7 +50,9 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       quote: one,
       link,
       sellerName,
-      contract: fillContractTemplate(business, one, sellerName, now),
+      contract: one.sozlesme?.metin || fillContractTemplate(business, one, sellerName, now),
+      // The page names a day, so the whole of it counts.
+      hasRunOut: one.durum !== 'kabul' && !one.musteriOnay && daysBetween(now, quoteValidUntil(one)) > 0,
     };
   }
 
@@ -73,16 +76,22 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
     },
 
     /**
-     * Changes nothing when there is nothing left to answer: a yes is final. Nor is one taken for another offer than
-     * he has read, for a draft may change while its page stands open.
+     * Changes nothing when there is nothing left to answer: a yes is final. Nor is one taken for a price that holds no
+     * longer, or for another offer than he has read, for a draft may change while its page stands open.
      */
     answer: ({ answer, name, note, signature, mark }: CustomerAnswer) =>
       inTransaction(cloud, async (read): Promise<Outcome & { hasChanged?: boolean }> => {
         const all = await readAll(read);
         if (!all || all.quote.musteriOnay) return {};
+        if (answer === 'kabul' && all.hasRunOut) return {};
         if (answer === 'kabul' && mark !== offerMark(all.business, all.quote)) return { hasChanged: true };
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
         const writes: Write[] = [{ path, update }];
+        const quotePath = `${root}/teklifler/${quoteId}`;
+        // Among the quotes whose customer is to be called today.
+        if (answer === 'ara' && all.quote.durum === 'gonderildi') {
+          writes.push({ path: quotePath, update: { kararTarihi: now } });
+        }
         if (answer === 'kabul') {
           const musteriOnay = { imza: signature, ad: name, tarih: now, kaynak: 'link' };
           const sozlesme = {
@@ -100,7 +109,7 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
           // Whoever had said no has thought better of it: among the refused ones nobody would see his yes.
           const reopened = all.quote.durum === 'ret' ? { durum: 'gonderildi' } : {};
           writes.push({
-            path: `${root}/teklifler/${quoteId}`,
+            path: quotePath,
             update: { musteriOnay, ...signed, ...reopened },
           });
         }

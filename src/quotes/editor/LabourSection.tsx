@@ -3,12 +3,11 @@ import { withEntry, withoutEntry } from '#/kit/controls/editList';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { EditableRow } from '#/kit/views/EditableRow';
-import { labourLineAmount } from '#/model/labourLine';
+import { labourLineAmount, labourRowLabel } from '#/model/labourLine';
 import { editorIsApprover, labourLineRemark, labourListHasValidItem } from '#/model/quoteApproval';
 import { labourText } from '#/quotes/editor/lineTexts';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { pickLabourLine } from '#/quotes/labour/pickLabourLine';
-import { labourRowLabel } from '#/quotes/pdf/quotePdfTexts';
 import IconAdd from '~icons/ic/round-add';
 import styles from './sections.module.css';
 

@@ -11,6 +11,7 @@ import { formatLira } from '#/kit/text/money';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { Note } from '#/kit/views/Note';
 import { customerDisplayName } from '#/model/customer';
+import { labourRowLabel } from '#/model/labourLine';
 import { quoteNumberLabel } from '#/model/quote';
 import {
   approvalHint,
@@ -31,7 +32,6 @@ import { SurveyNote } from '#/quotes/editor/SurveyNote';
 import { useQuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { useSaveQuote } from '#/quotes/editor/useSaveQuote';
 import type { QuoteEditorProps } from '#/quotes/pages';
-import { labourRowLabel } from '#/quotes/pdf/quotePdfTexts';
 import styles from './QuoteEditorPage.module.css';
 
 export function QuoteEditorPage(props: QuoteEditorProps) {

@@ -1,9 +1,8 @@
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, smallUnits } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { LabourLine } from '#/model/labourLine';
+import { type LabourLine, labourQuantityText } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
-import { labourQuantityText } from '#/quotes/pdf/quotePdfTexts';
 
 /** "2,5 kg × 1.200 ₺/kg · alış 900 ₺"; the unit is said where it can be divided. */
 export function lineText({ miktar, birim, birimFiyat }: LineItem, shownCost: number): string {

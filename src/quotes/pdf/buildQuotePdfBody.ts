@@ -11,14 +11,12 @@ import { formatTl } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { isNotBlank } from '#/kit/text/phrases';
 import { deviceLine } from '#/model/device';
-import { labourLineAmount } from '#/model/labourLine';
+import { labourLineAmount, labourQuantityText, labourRowLabel } from '#/model/labourLine';
 import { isRetailSale, quoteGrossTotal, quoteNetTotal, quoteValidUntil } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
 import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
 import {
-  labourQuantityText,
-  labourRowLabel,
   linkSignatureCaption,
   mayPrintMakerSignature,
   quoteCustomerName,

@@ -1,9 +1,7 @@
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
-import { formatDecimalTr } from '#/kit/text/numbers';
 import { type CustomerRecord, customerDisplayName, customerNameForDocuments } from '#/model/customer';
-import type { LabourLine } from '#/model/labourLine';
 import { type CustomerApproval, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 
 export const quoteDocumentTitle = (quote: Pick<QuoteRecord, 'tur'>) =>
   isRetailSale(quote) ? 'Satış belgesi' : 'Fiyat teklifi';
@@ -32,15 +30,6 @@ export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord)
 
 export const linkSignatureCaption = ({ tarih }: CustomerApproval) =>
   `Bağlantıdan imzalandı · ${formatDateDdMmYyyy(tarih)} ${formatTimeHm(tarih)}`;
-
-export const labourRowLabel = (business: UserRecord) =>
-  isSalesRepresentative(business) ? 'Montaj / hizmet' : 'İşçilik';
-
-/** A single job needs no quantity. */
-export function labourQuantityText({ birim, adet }: Pick<LabourLine, 'birim' | 'adet'>): string {
-  const unit = birim.trim() || 'iş';
-  return unit === 'iş' && adet === 1 ? '' : `${formatDecimalTr(adet)} ${unit}`;
-}
 
 export function quoteCustomerName(quote: QuoteRecord, customer: CustomerRecord | undefined): string {
   const name = customerNameForDocuments(customer?.ad ?? quote.musteriAd, customer?.isletme ?? false);
