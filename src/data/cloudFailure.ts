@@ -21,6 +21,11 @@ export function cloudFailure(error: unknown): CloudFailure | undefined {
 
 export class TimeOut extends Error {}
 
+/** A list that this phone never had, while the server can't be reached: nobody knows what is in it. */
+export class NeverRead extends Error {
+  readonly code = 'unavailable';
+}
+
 /** Fails with `TimeOut` when the work takes longer; the work itself goes on. */
 export async function within<T>(seconds: number, work: Promise<T>): Promise<T> {
   let timer: ReturnType<typeof setTimeout> | undefined;

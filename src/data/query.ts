@@ -18,14 +18,15 @@ import {
   type QueryConstraint,
   type QuerySnapshot,
   query,
+  snapshotEqual,
   sum,
   type WhereFilterOp,
   where,
 } from 'firebase/firestore';
-import { delay, firstValueFrom, Observable, of, switchMap } from 'rxjs';
-import { within } from '#/data/cloudFailure';
+import { defer, delay, firstValueFrom, map, Observable, of, switchMap } from 'rxjs';
+import { NeverRead, within } from '#/data/cloudFailure';
 import { watchPieces } from '#/data/line/pieces';
-import type { ShownList } from '#/data/line/StoreLine';
+import { type ShownList, storeLine } from '#/data/line/StoreLine';
 import { store } from '#/data/store';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { Fields } from '#/model/writes';
@@ -87,15 +88,38 @@ function recordReader<T>(read: Read<T>): (result: QuerySnapshot) => T[] {
   };
 }
 
-/** The result, and anew after each change; what the phone has comes first. */
+/**
+ * The result, and anew after each change; what the phone has comes first. Without a connection a page would say "there
+ * is none" of a list that the phone never had: there it fails with `NeverRead`, and `useWatch` asks again.
+ */
 export const watchList = <T>(question: Question, read: Read<T>): Observable<T[]> =>
-  new Observable((listener) => {
-    const recordsOf = recordReader(read);
-    return onSnapshot(build(question), {
-      next: (result) => listener.next(recordsOf(result)),
-      error: (error: FirestoreError) => listener.error(error),
-    });
+  defer(() => {
+    const { asksForPage } = storeLine;
+    const results = new Observable<QuerySnapshot>((listener) =>
+      onSnapshot(build(question), {
+        next: (result) => listener.next(result),
+        error: (error: FirestoreError) => listener.error(error),
+      }),
+    );
+    return results.pipe(
+      // Whatever comes while the first is looked at takes its place.
+      switchMap((result, index) =>
+        asksForPage && index === 0 && result.empty && result.metadata.fromCache
+          ? unlessNeverRead(result)
+          : of(result),
+      ),
+      map(recordReader(read)),
+    );
   });
+
+/**
+ * An empty result of the phone alone. The client notes in it whether it ever had the server's answer, but shows that to
+ * nobody. In what it gives from its copy that note is always missing: so it is the same only where there was no answer.
+ */
+async function unlessNeverRead(result: QuerySnapshot): Promise<QuerySnapshot> {
+  if (snapshotEqual(await getDocsFromCache(result.query), result)) throw new NeverRead();
+  return result;
+}
 
 export interface ConfirmedList<T> {
   records: T[];

@@ -1,9 +1,12 @@
 import { catchError, type Observable, of } from 'rxjs';
-import { cloudFailure } from '#/data/cloudFailure';
+import { cloudFailure, NeverRead } from '#/data/cloudFailure';
 
-/** For what only adds to a list: should it fail, the list comes without it. */
+/**
+ * For what only adds to a list: should it fail, the list comes without it. What this phone never had joins it later:
+ * asked for again, no page stands behind it, and it is empty until then.
+ */
 export const orElse = <T, F>(source: Observable<T>, instead: F): Observable<T | F> =>
-  source.pipe(catchError(() => of(instead)));
+  source.pipe(catchError((error, again) => (error instanceof NeverRead ? again : of(instead))));
 
 /** For what somebody may no longer see; any other failure goes on to whoever watches, and he asks again. */
 export const ifRefused = <T, F>(source: Observable<T>, instead: F): Observable<T | F> =>

@@ -1,5 +1,6 @@
 import { type DependencyList, useEffect, useMemo, useReducer, useState } from 'react';
 import type { Observable } from 'rxjs';
+import { NeverRead } from '#/data/cloudFailure';
 import { storeLine } from '#/data/line/StoreLine';
 
 export interface Watched<T> {
@@ -22,14 +23,20 @@ export function useWatch<T>(watch: () => Observable<T>, dependencies: Dependency
   const [latest, setLatest] = useState<{ of: unknown; value?: T; error?: unknown }>({ of: live });
 
   useEffect(() => {
+    let again: ReturnType<typeof setTimeout> | undefined;
     const subscription = storeLine.atOnce(live.watch()).subscribe({
       next: (value) => setLatest({ of: live, value }),
       error(error) {
-        console.error('Dinleme hatası: ', error);
+        // The device tells of a connection before the client has one, so that is no moment to ask again.
+        if (error instanceof NeverRead) again = setTimeout(retry, 3_000);
+        else console.error('Dinleme hatası: ', error);
         setLatest((before) => (before.of === live ? { ...before, error } : { of: live, error }));
       },
     });
-    return () => subscription.unsubscribe();
+    return () => {
+      clearTimeout(again);
+      subscription.unsubscribe();
+    };
   }, [live, attempt]);
 
   // What was found for another customer isn't shown for this one, not even for a moment.

@@ -37,6 +37,8 @@ export class StoreLine {
   private readonly underway = new Set<Turn>();
   private readonly ofPages = new Set<Turn>();
   private isHeld = false;
+  /** Whether the question that begins at this moment is a page's own. */
+  asksForPage = false;
 
   /** Whoever asks now comes late. */
   get isBusy(): boolean {
@@ -89,6 +91,8 @@ export class StoreLine {
         begin: () => {
           // What nobody answers, as without a connection, holds up the others no longer than this.
           patience = setTimeout(end, list.isLong && !saysOffline() ? 20_000 : 2_000);
+          const before = this.asksForPage;
+          this.asksForPage = this.ofPages.has(turn);
           const answers = ask().subscribe({
             next(value) {
               listener.next(value);
@@ -103,6 +107,7 @@ export class StoreLine {
               listener.complete();
             },
           });
+          this.asksForPage = before;
           listening.add(answers);
         },
       };
