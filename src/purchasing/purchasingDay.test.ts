@@ -321,6 +321,17 @@ test('what is billed beside an order is taken in by itself; what never came stan
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 
+test('once a wrong invoice is taken back, its goods cost what the later ones ask for', async () => {
+  const { bill, receive, stored, cancelDebt, cloud } = await openOrder();
+  await receive(20);
+  await bill('F1', vana(8));
+  await bill('F2', vana(8, 120));
+  await bill('F3', vana(12, 120));
+  await cancelDebt('F1');
+  expect(stored('stokMaliyetleri/vana').ortalamaMaliyet).toBe(120);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
 test.each(['with the order', 'by itself'])(
   'an invoice with a zero too many is taken back, its goods come %s',
   async (way) => {

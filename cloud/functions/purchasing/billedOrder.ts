@@ -71,7 +71,10 @@ export function costOfArrived(
   return cost + left * ordered.birimFiyat;
 }
 
-/** The average cost follows an invoice that asks another price than the order, and forgets one that is void. */
+/**
+ * The average cost follows an invoice that asks another price than the order, and forgets one that is void. Its goods
+ * then count for the later ones, whose prices may be others.
+ */
 export async function correctCosts(
   stock: StockBook,
   billed: BilledOrder,
@@ -79,7 +82,7 @@ export async function correctCosts(
   { isVoid = false } = {},
 ): Promise<void> {
   const others = billed.invoices.filter(({ id }) => id !== invoice.id);
-  for (const line of onceEach(invoice.kalemler.filter((one) => one.maliyetDuzelt))) {
+  for (const line of onceEach(invoice.kalemler.filter((one) => isVoid || one.maliyetDuzelt))) {
     const ordered = orderedLine(billed.order, line);
     if (!ordered) continue;
     const own = Math.min(leftForInvoice(billed, invoice, ordered), billedOf(invoice.kalemler, line).quantity);
