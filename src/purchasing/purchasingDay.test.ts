@@ -104,7 +104,7 @@ test('from the request to the payment, every page, paper and document says the s
   const draft = { ...read, lines: read.lines.map((line) => ({ ...line, maliyetDuzelt: true })) };
   const su = readUserProfile('muhasebe', cloud.stored('users/muhasebe')!);
   const repository = repositoryFor(su, business);
-  const booking = { draft, supplier: isi, order: order(), cards, isSecond: false, now };
+  const booking = { draft, supplier: isi, order: order(), suppliers: [isi], cards, isSecond: false, now };
   await cloud.write('muhasebe', ...purchaseInvoiceWrites(repository, booking));
   const invoice = (): PurchaseInvoiceRecord => {
     const { faturaId } = order();
@@ -225,7 +225,15 @@ async function openOrder() {
       const cards = all('stok', stockCard.read);
       const context = { cards, suppliers: [isi], earlier: invoices(), orders: [] };
       const isSecond = findDuplicateInvoiceInEditor(draft, context) !== undefined;
-      const booking = { draft, supplier: isi, order: isOffered ? order() : undefined, cards, isSecond, now };
+      const booking = {
+        draft,
+        supplier: isi,
+        order: isOffered ? order() : undefined,
+        suppliers: [isi],
+        cards,
+        isSecond,
+        now,
+      };
       await cloud.write('muhasebe', ...purchaseInvoiceWrites(repository, booking));
     },
     receive: (gelen: number) => step('depo', 'kabul', { id, gelenler: [{ gelen, hasarli: 0 }] }),

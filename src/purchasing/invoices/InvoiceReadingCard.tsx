@@ -47,6 +47,7 @@ export function InvoiceReadingCard({ editor, isReading, setIsReading }: InvoiceR
   return (
     <Card title="Faturayı okut">
       <Note>e-Fatura XML dosyası kesin okunur. Fotoğraf ya da PDF kayıtla saklanır; kalemleri elle yaz.</Note>
+      <Note>Elektrik, telefon gibi giderleri buradan değil, Kasa'dan gir.</Note>
       {isReading ? (
         <p className={styles.reading} role="status">
           <CircularProgress size={20} />

@@ -10,6 +10,7 @@ import {
   chooseSupplier,
   findDuplicateInvoiceInEditor,
   linkToOrder,
+  nameInFile,
   otherSellerText,
   supplierOfDraft,
 } from '#/purchasing/invoices/invoiceDraft';
@@ -27,6 +28,7 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
   const orders = supplier ? context.orders.filter((one) => one.tedarikciId === supplier.id) : [];
   const known = supplier ? undefined : supplierOfDraft(draft, context);
   const otherSeller = otherSellerText(draft, context);
+  const fileName = otherSeller ? '' : nameInFile(draft, context);
   const duplicate = findDuplicateInvoiceInEditor(draft, context);
 
   async function pickInvoiceDate() {
@@ -44,6 +46,7 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
         select
         label="Faturayı kesen"
         value={supplier?.id ?? newOne}
+        helperText={fileName && `Dosyada: ${fileName}`}
         onChange={({ target }) =>
           change(chooseSupplier(latest(), target.value === newOne ? '' : target.value))
         }

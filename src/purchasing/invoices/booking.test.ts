@@ -33,6 +33,7 @@ async function openBusiness(isletme: boolean) {
       team: [{ userName: 'hulya', name: 'Hülya Er', departments: ['muhasebe'] }],
       documents: {
         'tedarikciler/demir': { ad: 'Demir Toptan', tel: '0532', not: '' },
+        'tedarikciler/ege': { ad: 'Ege Soğutma', vkn: '555' },
         'stok/vana': { ad: 'Vana', birim: 'adet', miktar: 2 },
         'stokMaliyetleri/vana': { alisFiyati: 80, paketFiyati: 5 },
       },
@@ -41,7 +42,7 @@ async function openBusiness(isletme: boolean) {
   const guard = openGuard(cloud.store, rulesText('firestore.rules'));
   const stored = (path: string) => withDates(cloud.stored(`users/patron/${path}`));
   const all = (collection: string) => cloud.documentsIn(`users/patron/${collection}`).map(withDates);
-  const demir = supplier.read('demir', stored('tedarikciler/demir'), now);
+  const [demir, ege] = ['demir', 'ege'].map((id) => supplier.read(id, stored(`tedarikciler/${id}`), now));
   const cards = [stockCard.read('vana', stored('stok/vana'), now)];
 
   async function book(uid: string, typed: Partial<InvoiceDraft>, booking: Partial<InvoiceBooking> = {}) {
@@ -50,8 +51,9 @@ async function openBusiness(isletme: boolean) {
     const draft = { ...newInvoiceDraft('demir', now), number: 'GIB 42', date: day, ...typed };
     const writes = purchaseInvoiceWrites(repository, {
       draft,
-      supplier: demir,
+      supplier: demir!,
       order: undefined,
+      suppliers: [demir!, ege!],
       cards,
       isSecond: false,
       now,
@@ -175,8 +177,19 @@ test('two people who enter the same invoice owe it once, unless they insist', as
   await expect(book('patron', { supplierId: '', lines: goods }, { supplier: newcomer })).rejects.toThrow(
     'alisFaturalari',
   );
-  expect(all('tedarikciler')).toHaveLength(2);
+  expect(all('tedarikciler')).toHaveLength(3);
   expect(all('tedarikciler')).toContainEqual(expect.objectContaining({ ad: 'Ak Klima', vkn: '013' }));
+});
+
+test('a tax number leaves whoever had it by mistake, and is never written over another', async () => {
+  const { book, stored } = await openBusiness(true);
+  await book('hulya', { lines: goods.slice(0, 1), taxNumber: '555' });
+  expect(stored('tedarikciler/demir').vkn).toBe('555');
+  expect(stored('tedarikciler/ege')).toEqual({ ad: 'Ege Soğutma' });
+
+  const known = supplier.read('demir', stored('tedarikciler/demir'), now);
+  await book('hulya', { lines: goods.slice(0, 1), number: 'GIB 43', taxNumber: '777' }, { supplier: known });
+  expect(stored('tedarikciler/demir').vkn).toBe('555');
 });
 
 test('goods of an order are received with the order, not a second time', async () => {

@@ -12,6 +12,7 @@ import {
   type InvoiceContext,
   type InvoiceDraft,
   linkedOrder,
+  nameInFile,
   newInvoiceDraft,
   orderUnitPriceForLine,
   otherSellerText,
@@ -137,10 +138,14 @@ test('a reading fills the editor, and says what is left to do', () => {
   );
 
   const earlier = [
-    purchaseInvoice.read('f', { faturaNo: 'GIB42', tedarikciId: 'demir', giren: 'Hülya' }, now),
+    purchaseInvoice.read(
+      'f',
+      { faturaNo: 'GIB42', tedarikciId: 'demir', tedarikciAd: 'Demir Toptan', giren: 'Hülya' },
+      now,
+    ),
   ];
   expect(applyInvoiceReading(typed, reading, { ...context, earlier }).summary).toContain(
-    'Bu fatura daha önce girilmiş: 30 Aralık 2026, Hülya. Kontrol et',
+    'Bu fatura daha önce girilmiş: Demir Toptan, 30 Aralık 2026, Hülya. Kontrol et',
   );
 
   // Odd answers change nothing that they don't say.
@@ -165,6 +170,7 @@ test('an invoice goes to the account of who sent it, or says that it may not', (
   expect(otherSellerText(other, context)).toBe(
     'Dosyada faturayı kesen başka görünüyor: BAŞKA TİCARET, vergi no 555.',
   );
+  expect(nameInFile(opened('demir', fileOf('Marmara Bakır', '012')), context)).toBe('Marmara Bakır');
   const newcomer = chooseSupplier(other, '');
   expect(supplierOfDraft(newcomer, context)).toMatchObject({ id: '', ad: 'BAŞKA TİCARET', vkn: '555' });
   const fine = [newcomer, newInvoiceDraft('demir', now), opened('demir', fileOf('Demir A.Ş.', '012'))];

@@ -111,13 +111,19 @@ export function otherSellerText(draft: InvoiceDraft, context: Pick<InvoiceContex
   return `Dosyada faturayı kesen başka görünüyor: ${name}.`;
 }
 
+/** The name in the file, where the chosen wholesaler goes by another one: he may be the wrong one all the same. */
+export function nameInFile(draft: InvoiceDraft, context: Pick<InvoiceContext, 'suppliers'>): string {
+  const supplier = supplierOfDraft(draft, context);
+  return supplier && foldNameKey(supplier.ad) !== foldNameKey(draft.seller) ? draft.seller : '';
+}
+
 export const linkedOrder = (draft: InvoiceDraft, { orders }: Pick<InvoiceContext, 'orders'>) =>
   orders.find(({ id, tedarikciId }) => id === draft.orderId && tedarikciId === draft.supplierId);
 
 export function findDuplicateInvoiceInEditor(draft: InvoiceDraft, context: InvoiceContext) {
   const { id = '', ad = '', vkn = '' } = supplierOfDraft(draft, context) ?? {};
   const sender = { id, ad, vkn: vkn || draft.taxNumber };
-  return findDuplicateInvoice(context.earlier, context.suppliers, draft.number, sender);
+  return findDuplicateInvoice(context.earlier, context.suppliers, draft, sender);
 }
 
 /** What the order says of this product; 0 when it says nothing. */

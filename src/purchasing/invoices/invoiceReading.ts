@@ -2,7 +2,11 @@ import { momentAt } from '#/kit/text/calendar';
 import { purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
 import { isMap, text, whole } from '#/model/record';
 import type { Fields } from '#/model/writes';
-import { duplicateInvoiceMessage, matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
+import {
+  duplicateInvoiceMessage,
+  likelyWholesaler,
+  matchesReadWholesaler,
+} from '#/purchasing/invoices/earlierInvoice';
 import {
   chooseSupplier,
   findDuplicateInvoiceInEditor,
@@ -43,7 +47,9 @@ export function applyInvoiceReading(
   const seller = isMap(reading.tedarikci) ? reading.tedarikci : {};
   const name = textAt(seller, 'ad');
   const taxNumber = textAt(seller, 'vkn');
-  const supplier = context.suppliers.find((one) => matchesReadWholesaler(one, name, taxNumber));
+  const supplier =
+    context.suppliers.find((one) => matchesReadWholesaler(one, name, taxNumber)) ??
+    (draft.supplierId ? undefined : likelyWholesaler(context.suppliers, name));
   const read = purchaseInvoice.read('', { kalemler: reading.kalemler }, now).kalemler;
   const matched = matchLines(read, context, supplier?.id ?? draft.supplierId);
 

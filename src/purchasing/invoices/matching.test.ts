@@ -4,7 +4,11 @@ import { now } from '#/model/samples.test.support';
 import { stockCard } from '#/model/stockCard';
 import { supplier } from '#/model/supplier';
 import type { Fields } from '#/model/writes';
-import { findDuplicateInvoice, matchesReadWholesaler } from '#/purchasing/invoices/earlierInvoice';
+import {
+  findDuplicateInvoice,
+  likelyWholesaler,
+  matchesReadWholesaler,
+} from '#/purchasing/invoices/earlierInvoice';
 import {
   convertLineToCardUnit,
   lineUnitDiffersFromCard,
@@ -67,7 +71,12 @@ test('an invoice that is there already is recognised however its number and send
     (fields) => purchaseInvoice.read('f', fields, now),
   );
   const isKnown = (number: string, sender: Partial<{ id: string; ad: string; vkn: string }>) =>
-    findDuplicateInvoice(earlier, suppliers, number, { id: '', ad: '', vkn: '', ...sender }) !== undefined;
+    findDuplicateInvoice(
+      earlier,
+      suppliers,
+      { number, lines: [] },
+      { id: '', ad: '', vkn: '', ...sender },
+    ) !== undefined;
 
   expect(isKnown('gib202642', { id: 'demir' })).toBe(true);
   expect(isKnown('GİB 2026 42', { vkn: '012' })).toBe(true);
@@ -80,4 +89,40 @@ test('an invoice that is there already is recognised however its number and send
   expect(matchesReadWholesaler(demir!, 'Yeni unvan', '012')).toBe(true);
   expect(matchesReadWholesaler(demir!, 'DEMİR-TOPTAN LTD', '')).toBe(true);
   expect(matchesReadWholesaler({ ...demir!, ad: '-', vkn: '' }, '.', '')).toBe(false);
+});
+
+test('an electronic invoice is the same under another name of its sender, unless there are two', () => {
+  const suppliers = [
+    supplier.read('ege', { ad: 'Ege Soğutma' }, now),
+    supplier.read('ak', { ad: 'Ak Klima', vkn: '013' }, now),
+  ];
+  const isKnown = (tedarikciId: string, faturaNo: string, vkn: string, tutar = 5000) => {
+    const earlier = purchaseInvoice.read(
+      'f',
+      { faturaNo, tedarikciId, genelToplam: 6000, kalemler: [{}] },
+      now,
+    );
+    const read = { number: faturaNo, lines: [line({ tutar, kdvOrani: 20 })] };
+    return findDuplicateInvoice([earlier], suppliers, read, { id: '', ad: 'Yeni', vkn }) !== undefined;
+  };
+  const number = 'EGE2026000000077';
+  expect(isKnown('ege', number, '012')).toBe(true);
+  expect(isKnown('ak', number, '')).toBe(true);
+  expect(isKnown('ege', number, '012', 5001)).toBe(true);
+  expect(isKnown('ege', number, '012', 5010)).toBe(false);
+  expect(isKnown('ak', number, '012')).toBe(false);
+  expect(isKnown('ege', 'A-77', '012')).toBe(false);
+});
+
+test('a wholesaler is known by the short name that people gave him, if only one has it', () => {
+  const likely = (name: string, ...suppliers: Fields[]) =>
+    likelyWholesaler(
+      suppliers.map((fields) => supplier.read(String(fields.ad), fields, now)),
+      name,
+    )?.id;
+  const read = 'EGE SOĞUTMA SANAYİ VE TİCARET LTD. ŞTİ.';
+  const ege = { ad: 'Ege Soğutma' };
+  expect(likely(read, ege, { ad: 'Demir' }, { ad: '-' })).toBe('Ege Soğutma');
+  expect(likely(read, ege, { ad: 'Ege' })).toBeUndefined();
+  expect(likely(read, { ad: 'Ege Soğ' }, { ...ege, vkn: '012' })).toBeUndefined();
 });

@@ -20,6 +20,8 @@ export interface InvoiceBooking {
   /** Without an id he is recorded with the invoice. */
   supplier: SupplierRecord;
   order: PurchaseRecord | undefined;
+  /** All that are recorded. */
+  suppliers: readonly SupplierRecord[];
   /** All cards, also those put away: a code stands on one of them only. */
   cards: readonly StockCardRecord[];
   /** The person was told that it seems to be there already. */
@@ -56,7 +58,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
   };
 
   return [
-    ...supplierWrites(repository, booking.supplier, supplier, draft.taxNumber),
+    ...supplierWrites(repository, booking, supplier),
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
     ...accountWrites(repository, supplier, booking, invoiceId),
@@ -78,15 +80,22 @@ function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'suppli
 const plainKey = (text: string) =>
   text.replace(/[^A-Za-z0-9]/g, (character) => `-${character.charCodeAt(0).toString(36)}-`);
 
+/** A tax number belongs to whoever was chosen last for it: one slip would else give him all of another's invoices. */
 function supplierWrites(
   repository: DataRepository,
-  known: SupplierRecord,
-  { id, ad, vkn }: SupplierRecord,
-  taxNumber: string,
+  { supplier: known, suppliers, draft }: InvoiceBooking,
+  supplier: SupplierRecord,
 ): Write[] {
-  const path = repository.path('tedarikciler', id);
-  if (!known.id) return [{ path, set: supplierRecord.whole({ ...known, ad, vkn }) }];
-  return !vkn && taxNumber ? [{ path, update: { vkn: taxNumber } }] : [];
+  const pathOf = ({ id }: SupplierRecord) => repository.path('tedarikciler', id);
+  const vkn = draft.taxNumber;
+  const isNew = !known.id;
+  const learns = vkn !== '' && (isNew || !known.vkn);
+  const others = learns ? suppliers.filter((one) => one.id !== known.id && one.vkn === vkn) : [];
+  return [
+    ...(isNew ? [{ path: pathOf(supplier), set: supplierRecord.whole(supplier) }] : []),
+    ...(learns && !isNew ? [{ path: pathOf(supplier), update: { vkn } }] : []),
+    ...others.map((one) => ({ path: pathOf(one), update: supplierRecord.changes({ vkn: '' }, 'vkn') })),
+  ];
 }
 
 /** A line without a card opens one; each card learns its price and codes. Quantities stay as they are. */

@@ -43,6 +43,7 @@ export async function savePurchaseInvoice(
     draft,
     supplier,
     order,
+    suppliers: context.suppliers,
     cards: [...context.cards, ...putAway],
     isSecond: duplicate !== undefined,
     now: new Date(),
