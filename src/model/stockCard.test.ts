@@ -16,7 +16,7 @@ import {
   stockMovement,
   withMovementCosts,
 } from '#/model/stockMovement';
-import { findItemByNameOrCode, matchesStockSearch } from '#/model/stockSearch';
+import { findItemByNameOrCode, matchesStockSearch, queryThatFinds } from '#/model/stockSearch';
 import { type Fields, removed } from '#/model/writes';
 
 const card = (document: Fields, id = 'k1') => stockCard.read(id, document, now);
@@ -99,6 +99,17 @@ test('a card is found by its name before any code', () => {
   const machine = card({ ad: 'Çay makinesi', marka: 'Bosch', model: 'X1' });
   for (const query of ['', 'cay', 'bosch · x1']) expect(matchesStockSearch(machine, query), query).toBe(true);
   expect(matchesStockSearch(machine, 'kahve')).toBe(false);
+});
+
+test('what a wholesaler adds to the name of a product is left off, but never down to a number', () => {
+  const cards = [card({ ad: 'R32 soğutucu gaz' }, 'gas'), card({ ad: 'Boru 10 mm' }, 'pipe')];
+  const rows: [text: string, query: string][] = [
+    ['R32  SOĞUTUCU GAZ 10 kg', 'R32 SOĞUTUCU GAZ'],
+    ['r32', 'r32'],
+    ['10 kg bakır', ''],
+    ['Küresel vana', ''],
+  ];
+  for (const [text, query] of rows) expect(queryThatFinds(cards, text), text).toBe(query);
 });
 
 test('movements tell what happened where, and cost nothing to who may not know', () => {

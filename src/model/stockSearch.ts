@@ -41,5 +41,19 @@ export function stockCardsMatching(
   return sought === '' ? cards : cards.filter((card) => stockSearchText(card).includes(sought));
 }
 
+/**
+ * What to look for when an invoice or a list says more than the card: words are left off the end until a card has the
+ * rest. "" when none has; sizes and numbers alone would find anything.
+ */
+export function queryThatFinds(cards: readonly StockCardRecord[], text: string): string {
+  const words = text.trim().split(/\s+/);
+  do {
+    const query = words.join(' ');
+    if (query && stockCardsMatching(cards, query).length > 0) return query;
+    words.pop();
+  } while (words.some((word) => /\p{L}{3}/u.test(word)));
+  return '';
+}
+
 export const matchesStockSearch = (card: StockCardRecord, query: string) =>
   stockCardsMatching([card], query).length > 0;

@@ -9,7 +9,7 @@ import { AccountProfessionsCard } from '#/app/admin/AccountProfessionsCard';
 import { editAccountInfo } from '#/app/admin/editAccountInfo';
 import { watchAccount } from '#/data/adminQueries';
 import { useWatch } from '#/data/useWatch';
-import { IconAction } from '#/kit/controls/IconAction';
+import { BarAction } from '#/kit/controls/BarAction';
 import { Card } from '#/kit/frames/Card';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -17,7 +17,6 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { callPhone } from '#/kit/outside/outside';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
-import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { StatusNote } from '#/kit/views/StatusNote';
@@ -36,7 +35,6 @@ import styles from './AdminAccountDetailPage.module.css';
 
 /** One business or representative, as those who run Ortafel look after it. */
 export function AdminAccountDetailPage({ uid }: { uid: string }) {
-  const isWide = useIsWideLayout();
   const { value: account, error } = useWatch(() => watchAccount(uid), [uid]);
   if (!account) {
     return (
@@ -55,13 +53,7 @@ export function AdminAccountDetailPage({ uid }: { uid: string }) {
       <TopBar
         title={accountName(account)}
         actions={
-          isWide ? (
-            <Button color="inherit" startIcon={<IconEdit />} onClick={() => editAccountInfo(account)}>
-              Bilgileri düzenle
-            </Button>
-          ) : (
-            <IconAction label="Bilgileri düzenle" icon={IconEdit} onClick={() => editAccountInfo(account)} />
-          )
+          <BarAction label="Bilgileri düzenle" icon={IconEdit} onClick={() => editAccountInfo(account)} />
         }
       />
       <PageWidthBox>

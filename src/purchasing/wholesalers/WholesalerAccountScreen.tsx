@@ -4,7 +4,7 @@ import { useQuery } from '#/account/useQuery';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import type { WholeList } from '#/data/watchWholeList';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { IconAction } from '#/kit/controls/IconAction';
+import { BarAction } from '#/kit/controls/BarAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { RowList } from '#/kit/frames/RowList';
 import { TopBar } from '#/kit/frames/TopBar';
@@ -49,7 +49,7 @@ export function WholesalerAccountScreen({ supplierId }: { supplierId: string }) 
         title={supplier?.ad ?? 'Toptancı'}
         actions={
           supplier && (
-            <IconAction
+            <BarAction
               label="Fatura gir"
               icon={IconScanner}
               onClick={() => void pushScreen(invoiceEditorPage, { supplierId })}

@@ -2,7 +2,7 @@ import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchSuppliers, watchSupplierTransactions } from '#/data/purchaseQueries';
 import type { WholeList } from '#/data/watchWholeList';
-import { IconAction } from '#/kit/controls/IconAction';
+import { BarAction } from '#/kit/controls/BarAction';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -36,7 +36,7 @@ export function WholesalerListScreen() {
       <TopBar
         title="Toptancılar"
         actions={
-          <IconAction
+          <BarAction
             label="Alış faturaları"
             icon={IconReceipt}
             onClick={() => void pushScreen(purchaseInvoicesPage)}
