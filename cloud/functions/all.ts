@@ -52,6 +52,7 @@ import { followPurchase } from '#cloud/functions/purchasing/followPurchase';
 import { followSupplierMovement } from '#cloud/functions/purchasing/followSupplierMovement';
 import { openInvoiceFile, readInvoiceFile } from '#cloud/functions/purchasing/invoiceFiles';
 import { purchaseStep } from '#cloud/functions/purchasing/purchaseStep';
+import { olderCounterSales } from '#cloud/functions/quotes/counterSalesNeedNoDay';
 import { customerLinkKey } from '#cloud/functions/quotes/customerLinkKey';
 import { firmSignature } from '#cloud/functions/quotes/firmSignature';
 import { followQuote } from '#cloud/functions/quotes/followQuote';
@@ -136,4 +137,10 @@ export const triggers: Trigger[] = [
   ...teamMessages,
 ];
 
-export const dailies: Daily[] = [nightlyBackup, forgetOldNotes, contractVisits, documentExpiry];
+export const dailies: Daily[] = [
+  nightlyBackup,
+  forgetOldNotes,
+  contractVisits,
+  olderCounterSales,
+  documentExpiry,
+];

@@ -9,6 +9,8 @@ export interface Daily {
   memory?: Memory;
   /** It may need more memory than there is: then it is tried once more, and not again before the next day. */
   mayEndServer?: boolean;
+  /** Older records get what newer ones are written with: a server that has never done it does so at once. */
+  bringsUpToDate?: boolean;
   /** With `mayBegin`, what consists of many long pieces asks before each whether there is time for it. */
   run(cloud: Cloud, mayBegin?: () => boolean): Promise<void>;
 }

@@ -30,6 +30,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/onayli': { ...quote, onay: 'onaylandi', durum: 'gonderildi', odenen: 100, iadeEdilen: 50 },
   'teklifler/hazir': { ...quote, onay: 'onaylandi' },
   'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
+  'teklifler/tezgah': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul', randevuId: '' },
   'teklifler/imzali': { ...quote, durum: 'gonderildi', musteriOnay: { ad: 'Ece' } },
   'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
   'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul', farkTutar: 400 },
@@ -198,6 +199,9 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'teklifler/satis': { malzemeler: [{ ad: 'Conta' }] } }, false],
     ['mudur', { 'teklifler/onayli': { ...mark, iptal: undefined, durum: 'iptal' } }, true],
     ['ofis', { 'teklifler/onayli': { ...mark, iptal: undefined, durum: 'iptal' } }, false],
+    // A phone reads the '' of a counter sale as null. One that knows of no visit doesn't cancel work that has one.
+    ['mudur', { 'teklifler/tezgah': { ...mark, iptal: undefined, durum: 'iptal', randevuId: null } }, true],
+    ['mudur', { 'teklifler/planli': { ...mark, iptal: undefined, durum: 'iptal', randevuId: null } }, false],
     ['b', { 'teklifler/iptal': { durum: 'taslak' } }, false],
     ['b', { 'teklifler/taslak': null }, true],
     ['b', { 'teklifler/acildi': null }, false],

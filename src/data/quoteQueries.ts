@@ -193,10 +193,10 @@ export const watchQuotesAwaitingApproval = (repository: DataRepository) =>
     map((found) => found.filter(isAwaitingApproval).sort(compareByDateAscending)),
   );
 
+/** Counter sales have '' there, and aren't found. */
 export const watchSalesAwaitingAppointment = (repository: DataRepository) =>
   quotes(repository, {
     filters: [...own(repository), ['durum', '==', 'kabul'], ['randevuId', '==', null]],
-    limit: 100,
   }).pipe(map(salesAwaitingAppointment));
 
 const acceptedSales = (repository: DataRepository): Question => ({

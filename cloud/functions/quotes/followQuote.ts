@@ -6,6 +6,7 @@ import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
 import { isApprovedUnseen } from '#cloud/functions/quotes/approvedUnseen';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
+import { withoutDay } from '#cloud/functions/quotes/counterSalesNeedNoDay';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
 import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
@@ -28,7 +29,10 @@ export const followQuote = trigger({
     const business = await readBusiness(uid, read);
     if (!business) return undefined;
 
-    const fields: Fields = { ...(await automaticApproval(one, business, root, read)) };
+    const fields: Fields = {
+      ...(await automaticApproval(one, business, root, read)),
+      ...(await withoutDay(one, path, read)),
+    };
     const writes = await neighbours(one, before, root, read);
     if (business.isletme) {
       const number = await missingQuoteNumber(one, before, root, read);

@@ -55,13 +55,17 @@ function openBooks(now: Date) {
   };
 }
 
-/** A reader may know fewer keys of a map than the server writes, and gives missing ones their default. */
+/**
+ * A reader may know fewer keys of a map than the server writes, and gives missing ones their default. An id that the
+ * server stores as '' is none.
+ */
 const agrees = (read: unknown, written: unknown): boolean =>
-  isMap(read) && isMap(written)
+  (read === null && written === '') ||
+  (isMap(read) && isMap(written)
     ? Object.keys(read).every((key) => !(key in written) || agrees(read[key], written[key]))
     : Array.isArray(read) && Array.isArray(written)
       ? read.length === written.length && read.every((entry, index) => agrees(entry, written[index]))
-      : JSON.stringify(read) === JSON.stringify(written);
+      : JSON.stringify(read) === JSON.stringify(written));
 
 const sum = (numbers: Iterable<number>) => [...numbers].reduce((total, one) => total + one, 0);
 const groupSums = <T>(list: readonly T[], key: (one: T) => string, amount: (one: T) => number) => {

@@ -47,6 +47,9 @@ test('daily work is done once a day, and after a stop as soon as the server is b
   const start = () =>
     startDailyClock(file, [{ name: 'yedek', at: '04:00', run }], () => ({ now: new Date() }) as never);
 
+  const older = { name: 'eskiKayitlar', at: '04:00', bringsUpToDate: true, run };
+  await startDailyClock(file, [older], () => ({ now: new Date() }) as never).stop();
+  expect(done.splice(0)).toEqual(['12-30T00:30']);
   const first = start();
   await vi.advanceTimersByTimeAsync(24 * 3600_000);
   await first.stop();

@@ -18,7 +18,7 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
 
   let round: Promise<void> | undefined;
   async function doWhatIsDue() {
-    for (const { name, at, mayEndServer, run } of dailies) {
+    for (const { name, at, mayEndServer, bringsUpToDate, run } of dailies) {
       const cloud = cloudNow();
       const now = cloud.now.getTime();
       // A time still to come was noted while the clock of the machine was wrong.
@@ -32,7 +32,7 @@ export function startDailyClock(file: DatabaseFile, dailies: readonly Daily[], c
       }
       try {
         // At the very first start nothing was missed: a backup of no account would pass for a good one.
-        if (done !== undefined) await run(cloud);
+        if (done !== undefined || bringsUpToDate) await run(cloud);
       } catch (error) {
         console.error(`Daily work ${name} failed:`, error);
       }

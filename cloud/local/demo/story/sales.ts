@@ -261,6 +261,8 @@ export function sellOverCounter(firm: Firm, customer: Customer): void {
     trade: 'klima',
     count: 0,
   });
+  // As the server does: it needs no visit.
+  changeOffer(firm, offer, { randevuId: '' });
   writeInvoice(firm, offer);
   const owed = owedFor(offer);
   collect(firm, owed, { method: usualMethod(firm, owed.total), taker: 'satis' });
