@@ -28,7 +28,7 @@ beforeAll(() => {
     'stokFiyatlari/boru': { satisFiyati: 12 },
     'randevular/bugun': { zaman: hour(1), durum: 'bekliyor' },
     'randevular/ustanin': { zaman: hour(-24 * 50), durum: 'tamam', kapanis: now, atananUid: 'usta' },
-    'randevular/gecen': { zaman: hour(-100), durum: 'basladi', satisciUid: 'satis' },
+    'randevular/gecen': { zaman: hour(-100), durum: 'basladi', tur: 'is', satisciUid: 'satis' },
     'randevular/kapanmadi': { zaman: hour(-90), durum: 'tamam', tur: 'is' },
     'randevular/kapandi': { zaman: hour(-90), durum: 'tamam', kapanis: now },
     'randevular/gorusuldu': { zaman: hour(-90), durum: 'tamam', tur: 'gorusme' },

@@ -188,9 +188,9 @@ export function followSharedLists(session: Session): void {
   followOrEmpty('musteriler', mayRead(rights.seesCustomers), lists.customers, () =>
     watchCustomers(repository, lists.customers),
   );
-  follow('gonderilenTeklifler', rights.usesQuotes && (!team || rights.canSell), lists.sentQuotes, () =>
-    watchSentQuotes(repository),
-  );
+  const asksCustomers = rights.usesQuotes && (!team || rights.canSell);
+  follow('gonderilenTeklifler', asksCustomers, lists.sentQuotes, () => watchSentQuotes(repository));
+  if (!asksCustomers) lists.sentQuotes.next([]);
   const paysLabour = isTeamModeManager(person, business);
   follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>
     watchLabourPrices(repository),

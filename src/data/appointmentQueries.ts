@@ -2,6 +2,7 @@ import { map, type Observable } from 'rxjs';
 import {
   between,
   type ConfirmedList,
+  type FieldFilter,
   type Question,
   readList,
   readNow,
@@ -17,6 +18,7 @@ import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { compareAppointmentsByTime } from '#/model/appointmentState';
 import { usesPlanningCalendar } from '#/model/rights';
+import { isSalesRepresentative } from '#/model/user';
 
 const questionOf = (repository: DataRepository, question: Omit<Question, 'path'>): Question => ({
   path: repository.path('randevular'),
@@ -73,10 +75,17 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
-/** His latest, asked of the server. */
+const openStates = ['bekliyor', 'yolda', 'basladi'];
+
+/** Whatever still lies with him, asked of the server. */
 export const loadAppointmentsOfTechnician = (repository: DataRepository, uid: string) =>
   readList(
-    questionOf(repository, { filters: [['atananUid', '==', uid]], order: '-zaman', limit: 200 }),
+    questionOf(repository, {
+      filters: [
+        ['atananUid', '==', uid],
+        ['durum', 'in', openStates],
+      ],
+    }),
     appointment.read,
     'server',
   ).then(earliestFirst);
@@ -151,17 +160,23 @@ export const watchAppointmentsSince = (repository: DataRepository, since: Date) 
     repository.person.id,
   );
 
-/** Work of the 30 days before that nobody has finished. */
-export const watchOpenAppointmentsBefore = (repository: DataRepository, day: Date) =>
-  appointments(repository, {
-    filters: [
-      ...own(repository),
-      ['durum', 'in', ['bekliyor', 'yolda', 'basladi']],
-      ...between('zaman', addDays(day, -30), day),
-    ],
-    order: 'zaman',
+/**
+ * Work that nobody has finished, however long ago it was planned. Sellers find what they and their customers had in the
+ * 30 days before, meetings too: those stay open for ever.
+ */
+export function watchOpenAppointmentsBefore(repository: DataRepository, day: Date) {
+  const isOpen: FieldFilter = ['durum', 'in', openStates];
+  const seller = own(repository);
+  if (seller.length > 0 || isSalesRepresentative(repository.business)) {
+    const lately = between('zaman', addDays(day, -30), day);
+    return appointments(repository, { filters: [...seller, isOpen, ...lately], order: 'zaman', limit: 50 });
+  }
+  return appointments(repository, {
+    filters: [['tur', 'in', ['is', 'kesif']], isOpen, ['zaman', '<', day]],
+    order: '-zaman',
     limit: 50,
-  });
+  }).pipe(map(earliestFirst));
+}
 
 /** Closing finished work began on this day; what is older is never asked about. */
 const closingSince = momentAt(2026, 1, 12);

@@ -1,12 +1,13 @@
-import { map } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 import type { ShownList } from '#/data/line/StoreLine';
 import { countOf, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { byId } from '#/data/streams';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { compareByDateDescending, compareDates } from '#/kit/text/order';
 import { type CustomerRecord, customer, recordsOfCustomer } from '#/model/customer';
 import { device } from '#/model/device';
-import { workshopIntake } from '#/model/workshopIntake';
+import { type WorkshopIntake, workshopIntake } from '#/model/workshopIntake';
 
 /** Sales staff find only their own customers. */
 const customers = (repository: DataRepository): Question => ({
@@ -50,9 +51,15 @@ export async function countCustomerRecords(repository: DataRepository, customerI
   return counted.filter(Boolean).join(', ');
 }
 
-/** The latest devices that were taken into the workshop. */
-export const watchWorkshopIntakes = (repository: DataRepository) =>
-  watchList({ path: repository.path('atolyeKayitlari'), order: '-tarih', limit: 100 }, workshopIntake.read);
+/** The latest hundred devices that were taken into the workshop, and all that are still there. */
+export function watchWorkshopIntakes(repository: DataRepository): Observable<WorkshopIntake[]> {
+  const path = repository.path('atolyeKayitlari');
+  const stillThere: Question = { path, filters: [['durum', 'in', ['atolyede', 'hazir']]] };
+  return combineLatest([
+    watchList(stillThere, workshopIntake.read),
+    watchList({ path, order: '-tarih', limit: 100 }, workshopIntake.read),
+  ]).pipe(map((found) => [...byId(found.flat()).values()].sort(compareByDateDescending)));
+}
 
 export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, customerId: string) =>
   watchList(

@@ -1,7 +1,8 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
-import { type Question, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, type Question, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, ifRefused, orElse } from '#/data/streams';
+import { addDays } from '#/kit/text/calendar';
 import { compareByDateDescending, compareByNamePlain, comparePlain } from '#/kit/text/order';
 import {
   compareRequestsBySchedule,
@@ -16,11 +17,13 @@ import { type VehicleLevels, vehicleLevels } from '#/model/vehicleLevels';
 const requests = (repository: DataRepository, question: Omit<Question, 'path'>) =>
   watchList({ path: repository.path('malzemeTalepleri'), ...question }, materialRequest.read);
 
-/** What the depot has to do, in the order of the jobs. */
+/** What the depot has to do, in the order of the jobs. Lists of cancelled jobs stay open: the newest come first. */
 export const watchOpenMaterialRequests = (repository: DataRepository) =>
-  requests(repository, { filters: [['durum', 'in', ['bekliyor', 'hazir']]], limit: 200 }).pipe(
-    map((found) => found.filter(isShownToDepot).sort(compareRequestsBySchedule)),
-  );
+  requests(repository, {
+    filters: [['durum', 'in', ['bekliyor', 'hazir']]],
+    order: '-tarih',
+    limit: 200,
+  }).pipe(map((found) => found.filter(isShownToDepot).sort(compareRequestsBySchedule)));
 
 /** A technician says that he received something else. */
 export const watchCorrectionRequests = (repository: DataRepository) =>
@@ -28,9 +31,18 @@ export const watchCorrectionRequests = (repository: DataRepository) =>
     map((found) => found.sort(compareRequestsBySchedule)),
   );
 
-/** Newest first. */
-export const watchMaterialRequestsOfTechnician = (repository: DataRepository, uid: string) =>
-  requests(repository, { filters: [['ustaUid', '==', uid]], order: '-tarih', limit: 100 });
+/** The newest first, and those of this month's jobs, however long ago they were planned. */
+export function watchMaterialRequestsOfTechnician(
+  repository: DataRepository,
+  uid: string,
+  now = new Date(),
+): Observable<MaterialRequestRecord[]> {
+  const his: FieldFilter = ['ustaUid', '==', uid];
+  return combineLatest([
+    requests(repository, { filters: [his], order: '-tarih', limit: 100 }),
+    requests(repository, { filters: [his, ['zaman', '>=', addDays(now, -30)]] }),
+  ]).pipe(map((found) => [...byId(found.flat()).values()].sort(compareByDateDescending)));
+}
 
 /** Returns that are on their way to the depot. */
 export const watchOpenReturnsCarriedBy = (repository: DataRepository, holderId: string) =>

@@ -35,11 +35,7 @@ export const watchOpenPurchases = (repository: DataRepository) =>
   withPrices(
     repository,
     watchList(
-      {
-        path: repository.path('satinAlmalar'),
-        filters: [['durum', 'in', openPurchaseStates]],
-        limit: 100,
-      },
+      { path: repository.path('satinAlmalar'), filters: [['durum', 'in', openPurchaseStates]] },
       purchase.read,
     ),
   );
@@ -76,9 +72,15 @@ export const watchSuppliers = (repository: DataRepository) =>
     map((found) => found.sort(compareByNamePlain)),
   );
 
-export const watchSupplierTransactions = (repository: DataRepository) =>
+/** Of one wholesaler, or of all; the newest first. */
+export const watchSupplierTransactions = (repository: DataRepository, supplierId?: string) =>
   watchWholeList(
-    { path: repository.path('tedarikciHareketleri'), order: '-tarih', limit: 1000 },
+    {
+      path: repository.path('tedarikciHareketleri'),
+      filters: supplierId ? [['tedarikciId', '==', supplierId]] : [],
+      order: '-tarih',
+      limit: 1000,
+    },
     supplierMovement.read,
   );
 

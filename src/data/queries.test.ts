@@ -237,6 +237,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       loadPurchaseInvoices: (r) => purchases.loadPurchaseInvoices(r),
       watchPurchaseInvoice: (r) => purchases.watchPurchaseInvoice(r, 'x'),
       watchSupplierTransactions: (r) => purchases.watchSupplierTransactions(r),
+      'watchSupplierTransactions of one': (r) => purchases.watchSupplierTransactions(r, 'x'),
       async loadMonthForAccountant(r) {
         const { missingParts } = await loadPeriodReportData(r, from, until);
         if (missingParts.length > 0) throw new Error(missingParts.join(', '));

@@ -1,15 +1,25 @@
 import type { Observable } from 'rxjs';
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { watchAppointmentsBetween, watchCompletedAppointmentsBetween } from '#/data/appointmentQueries';
+import {
+  watchAppointmentsBetween,
+  watchCompletedAppointmentsBetween,
+  watchOpenAppointmentsBefore,
+} from '#/data/appointmentQueries';
 import { watchCashEntriesBetween } from '#/data/cashQueries';
-import { countCustomerRecords } from '#/data/customerQueries';
+import { countCustomerRecords, watchWorkshopIntakes } from '#/data/customerQueries';
 import { watchContractFees } from '#/data/jobQueries';
-import { watchOpenMaterialRequests, watchVehicle, watchVehicleRequests } from '#/data/materialQueries';
+import {
+  watchMaterialRequestsOfTechnician,
+  watchOpenMaterialRequests,
+  watchVehicle,
+  watchVehicleRequests,
+} from '#/data/materialQueries';
 import { sumOfJobEarnings, sumOfTechnicianPayments } from '#/data/payrollQueries';
 import { sumOfSupplierBalance, watchPurchases } from '#/data/purchaseQueries';
 import { repositoryOf, write } from '#/data/query.test.support';
 import { nextQuoteNumber, sentQuotesCountAndTotal, watchQuote, watchSentQuotes } from '#/data/quoteQueries';
 import { loadRecentActivity } from '#/data/recentActivity';
+import type { DataRepository } from '#/data/repository';
 import { watchStockCount, watchStockMovementsOfItem } from '#/data/stockQueries';
 import type { WholeList } from '#/data/watchWholeList';
 import type { Fields } from '#/model/writes';
@@ -58,17 +68,24 @@ test('a period includes its start and not its end; meetings are no work', () => 
   expect([plan('satis'), plan('veren')]).toEqual(['meeting', 'start meeting']);
 });
 
-test('a quote to be asked about this week is listed however many were sent after it', async () => {
+test('the newest quotes are listed, and one to be asked about this week however many were sent after it', async () => {
   const sent = (index: number, more: Fields = {}) => ({
-    [`teklifler/${index}`]: { durum: 'gonderildi', toplam: 100, no: index, hazirlayanUid: 'satis', ...more },
+    [`teklifler/${index}`]: {
+      durum: 'gonderildi',
+      toplam: 100,
+      no: index,
+      hazirlayanUid: 'satis',
+      tarih: day(2),
+      ...more,
+    },
   });
   for (let index = 0; index < 200; index++) put(sent(index));
-  put(sent(998, { kararTarihi: day(9), hazirlayanUid: '' }));
-  put(sent(999, { kararTarihi: day(20) }));
+  put(sent(998, { kararTarihi: day(9), tarih: day(1), hazirlayanUid: '' }));
+  put(sent(999, { kararTarihi: day(20), tarih: day(3) }));
   const firma = repositoryOf('firma');
   const found = live(watchSentQuotes(firma, day(2)));
   expect(found.value).toHaveLength(201);
-  expect(found.value.at(-1)!.id).toBe('998');
+  expect([found.value[0]!.id, found.value.at(-1)!.id]).toEqual(['999', '998']);
   expect(await sentQuotesCountAndTotal(firma)).toEqual({ count: 202, total: 20_200 });
   expect([await nextQuoteNumber(firma, 7), await nextQuoteNumber(firma, 1500)]).toEqual([1000, 1501]);
   expect(await sentQuotesCountAndTotal(repositoryOf('satis'))).toEqual({ count: 201, total: 20_100 });
@@ -150,6 +167,31 @@ test('the depot sees every open list but those of cancelled jobs that it has not
   expect(open).not.toContain('cancelled');
 });
 
+test('what still needs somebody is found, however much has come and gone since', () => {
+  const many = (collection: string, record: Fields) =>
+    put(Object.fromEntries(Array.from({ length: 210 }, (_, index) => [`${collection}/0${index}`, record])));
+  const found = (query: (repository: DataRepository) => Observable<{ id: string }[]>, uid = 'firma') =>
+    live(query(repositoryOf(uid))).value.map(({ id }) => id);
+
+  many('malzemeTalepleri', { tur: 'liste', durum: 'bekliyor', randevuIptal: true, tarih: day(9) });
+  put({ 'malzemeTalepleri/yeni': { durum: 'bekliyor', tarih: day(10) } });
+  expect(found(watchOpenMaterialRequests, 'depo')).toContain('yeni');
+
+  many('malzemeTalepleri', { ustaUid: 'usta', durum: 'teslim', tarih: day(9), zaman: day(9) });
+  put({ 'malzemeTalepleri/kombi': { ustaUid: 'usta', durum: 'teslim', tarih: day(1), zaman: day(28) } });
+  const his = found((one) => watchMaterialRequestsOfTechnician(one, 'usta', day(28)), 'usta');
+  expect([his.length, his.at(-1)]).toEqual([211, 'kombi']);
+
+  many('atolyeKayitlari', { durum: 'iade', tarih: day(9) });
+  put({ 'atolyeKayitlari/parca': { durum: 'atolyede', tarih: day(1) } });
+  expect(found(watchWorkshopIntakes).at(-1)).toBe('parca');
+
+  many('randevular', { tur: 'gorusme', durum: 'basladi', zaman: day(9), satisciUid: 'satis' });
+  put({ 'randevular/ertelenen': { tur: 'is', durum: 'bekliyor', zaman: new Date(Date.UTC(2025, 9, 1)) } });
+  expect(found((one) => watchOpenAppointmentsBefore(one, day(28)))).toEqual(['ertelenen']);
+  expect(found((one) => watchOpenAppointmentsBefore(one, day(28)), 'satis')).toHaveLength(50);
+});
+
 test('costs come from their own documents, and only to who may see them', () => {
   put({
     'stokHareketleri/a': { stokId: 'boru', tarih: day(1), miktar: 1, tutar: 3 },
@@ -185,12 +227,21 @@ test('costs come from their own documents, and only to who may see them', () => 
   ]);
 });
 
-test('what was written and cancelled in the same week counts once', async () => {
+test('of the last days only what an owner looks at is read, and what was written and cancelled in them once', async () => {
   put({ 'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true } });
   write([
     { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
-    { path: 'islemGecmisi/b', set: { isletmeUid: 'other', tarih: day(20) } },
+    { path: 'islemGecmisi/b', set: { isletmeUid: 'other', tarih: day(20), olay: 'stok.fiyat' } },
+    { path: 'islemGecmisi/c', set: { isletmeUid: 'firma', tarih: day(20), olay: 'randevu.durum' } },
   ]);
-  const { cashEntries, log } = await loadRecentActivity(repositoryOf('firma'), day(19));
-  expect([cashEntries.map((one) => one.id), log.map((one) => one.id)]).toEqual([['twice'], ['a']]);
+  put({
+    'stokHareketleri/counted': { tarih: day(20), tur: 'sayim' },
+    'stokHareketleri/used': { tarih: day(20), tur: 'sarf' },
+  });
+  const { cashEntries, log, movements } = await loadRecentActivity(repositoryOf('firma'), day(19));
+  expect([cashEntries, log, movements].map((found) => found.map((one) => one.id))).toEqual([
+    ['twice'],
+    ['a'],
+    ['counted'],
+  ]);
 });

@@ -147,7 +147,7 @@ export const watchQuotesByDifferenceDate = (repository: DataRepository, start: D
   );
 
 export const watchQuotesWithPriceDifference = (repository: DataRepository) =>
-  quotes(repository, { filters: [['farkTutar', '>', 0]], limit: 300 }).pipe(
+  quotes(repository, { filters: [['farkTutar', '>', 0]] }).pipe(
     map((found) => found.sort(compareByDateDescending)),
   );
 
@@ -180,7 +180,7 @@ export function watchSentQuotes(repository: DataRepository, now = new Date()): O
     }),
     startWith<QuoteRecord[]>([]),
   );
-  return combineLatest([quotes(repository, { filters: sent, limit: 200 }), due]).pipe(
+  return combineLatest([quotes(repository, { filters: sent, order: '-tarih', limit: 200 }), due]).pipe(
     map(([latest, others]) => {
       const listed = new Set(latest.map((one) => one.id));
       return [...latest, ...others.filter((one) => !listed.has(one.id))];
@@ -189,9 +189,13 @@ export function watchSentQuotes(repository: DataRepository, now = new Date()): O
 }
 
 export const watchQuotesAwaitingApproval = (repository: DataRepository) =>
-  quotes(repository, { filters: [['onay', '==', 'bekliyor']], limit: 100 }).pipe(
-    map((found) => found.filter(isAwaitingApproval).sort(compareByDateAscending)),
-  );
+  quotes(repository, {
+    filters: [
+      ['onay', '==', 'bekliyor'],
+      ['durum', '==', 'taslak'],
+    ],
+    limit: 100,
+  }).pipe(map((found) => found.filter(isAwaitingApproval).sort(compareByDateAscending)));
 
 /** Counter sales have '' there, and aren't found. */
 export const watchSalesAwaitingAppointment = (repository: DataRepository) =>

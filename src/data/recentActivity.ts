@@ -1,4 +1,4 @@
-import { type Read, readList } from '#/data/query';
+import { type FieldFilter, type Read, readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { activityLogEntry } from '#/model/activityLogEntry';
 import { cashMovement } from '#/model/cashMovement';
@@ -8,6 +8,13 @@ import { job } from '#/model/job';
 import { salaryPayment } from '#/model/olderPayments';
 import { quote } from '#/model/quote';
 import { stockMovement } from '#/model/stockMovement';
+
+/** What the activity log is asked for, by the list that opens with it. */
+export const loggedEvents = {
+  stok: ['stok.fiyat', 'stok.arsiv'],
+  toptanci: ['toptanci.yeni', 'toptanci.vkn'],
+  satinalma: ['satinalma.fark', 'satinalma.iptal'],
+} as const;
 
 /** An entry of the period that was cancelled in it is found twice. */
 const once = <T extends { id: string }>(...lists: T[][]): T[] => [
@@ -20,11 +27,16 @@ const once = <T extends { id: string }>(...lists: T[][]): T[] => [
  * oldest is left out.
  */
 export async function loadRecentActivity(repository: DataRepository, since: Date) {
-  const found = <T>(collection: CollectionName, dateField: string, read: Read<T>) =>
+  const found = <T>(
+    collection: CollectionName,
+    dateField: string,
+    read: Read<T>,
+    ...more: readonly FieldFilter[]
+  ) =>
     readList(
       {
         path: repository.path(collection),
-        filters: [[dateField, '>=', since]],
+        filters: [...more, [dateField, '>=', since]],
         order: `-${dateField}`,
         limit: 500,
       },
@@ -38,12 +50,13 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
       found('kasa', 'iptalTarihi', cashMovement.read),
       found('tahsilatlar', 'iptalTarihi', collection.read),
       found('maasOdemeleri', 'iptalTarihi', salaryPayment.read),
-      found('stokHareketleri', 'tarih', stockMovement.read),
+      found('stokHareketleri', 'tarih', stockMovement.read, ['tur', 'in', ['sayim', 'duzeltme']]),
       readList(
         {
           path: 'islemGecmisi',
           filters: [
             ['isletmeUid', '==', repository.businessId],
+            ['olay', 'in', Object.values(loggedEvents).flat()],
             ['tarih', '>=', since],
           ],
           order: '-tarih',

@@ -3,7 +3,7 @@ import { EMPTY } from 'rxjs';
 import { useAppState, useCurrentUser } from '#/account/appState';
 import { useReceivables } from '#/account/useReceivables';
 import { customerFigures } from '#/customers/list/customerFigures';
-import { watchQuotes } from '#/data/quoteQueries';
+import { watchQuotesAndSales } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { isSalesRepresentative } from '#/model/user';
@@ -16,7 +16,7 @@ export function useCustomerFigures(now: Date) {
   const appointments = useLive(session.openAppointments);
   const receivables = useReceivables({ forSums: true });
   const { value: quotes } = useWatch(
-    () => (isSalesRep ? watchQuotes(session.repository) : EMPTY),
+    () => (isSalesRep ? watchQuotesAndSales(session.repository) : EMPTY),
     [session, isSalesRep],
   );
   return useMemo(
@@ -26,7 +26,7 @@ export function useCustomerFigures(now: Date) {
           devices: devices ?? [],
           appointments: appointments ?? [],
           receivables: receivables ?? { jobs: [], sales: [] },
-          representativeQuotes: isSalesRep ? (quotes ?? []) : undefined,
+          representativeQuotes: isSalesRep ? (quotes?.records ?? []) : undefined,
         },
         now,
       ),

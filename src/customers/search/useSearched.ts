@@ -5,6 +5,7 @@ import type { Searched } from '#/customers/search/globalSearchResults';
 import { watchQuotes } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
+import { withSales } from '#/data/withSales';
 import { isCustomerListed } from '#/model/customer';
 import { canSeeAppointment } from '#/model/rights';
 
@@ -17,7 +18,9 @@ export function useSearched(): Searched | undefined {
   const customers = useLive(session.customers);
   const devices = useLive(session.devices);
   const appointments = useLive(session.openAppointments);
-  const { value: quotes } = useWatch(
+  const sales = useLive(session.acceptedSales);
+  const sent = useLive(session.sentQuotes);
+  const { value: latest } = useWatch(
     () => (rights.usesQuotes ? watchQuotes(session.repository) : EMPTY),
     [session, rights.usesQuotes],
   );
@@ -28,8 +31,8 @@ export function useSearched(): Searched | undefined {
         listed: customers.filter((one) => isCustomerListed(one, { business, rights })),
         devices: devices ?? [],
         appointments: (appointments ?? []).filter((one) => canSeeAppointment(person, business, one)),
-        quotes: quotes ?? [],
+        quotes: withSales(latest ?? [], sales ?? [], sent),
       },
-    [customers, devices, appointments, quotes, person, business, rights.isSalesOnly],
+    [customers, devices, appointments, latest, sales, sent, person, business, rights.isSalesOnly],
   );
 }

@@ -35,7 +35,7 @@ import styles from './WholesalerAccountScreen.module.css';
 
 export function WholesalerAccountScreen({ supplierId }: { supplierId: string }) {
   const suppliers = useQuery(watchSuppliers);
-  const movements = useQuery(watchSupplierTransactions);
+  const movements = useQuery(watchSupplierTransactions, supplierId);
   const supplier = suppliers.value?.find(({ id }) => id === supplierId);
 
   function retry() {
@@ -74,7 +74,6 @@ export function WholesalerAccountScreen({ supplierId }: { supplierId: string }) 
 
 interface WholesalerAccountProps {
   supplier: SupplierRecord;
-  /** Of all wholesalers. */
   movements: WholeList<SupplierMovement>;
 }
 
@@ -82,7 +81,7 @@ function WholesalerAccount({ supplier, movements }: WholesalerAccountProps) {
   const { repository } = useAppState();
   const now = useNow();
   const { id, tel, adres } = supplier;
-  const own = movements.records.filter((one) => one.tedarikciId === id);
+  const own = movements.records;
   const balance = useSupplierBalance(movements, id);
   const unpaid = unpaidPurchases(own, balance ?? 0);
   const hasPhone = tel.trim() !== '';

@@ -129,7 +129,6 @@ test('differences that a count found', () => {
     movement(29, { ad: 'Vana', miktar: -3, kaynak: 'count', yapan: 'Kemal' }),
     movement(28, { miktar: 0.25, birim: 'kg', konum: 'arac' }),
     movement(27, { ad: 'Gaz', miktar: 0, tur: 'duzeltme', kaynak: 'count', aciklama: 'Elle' }),
-    movement(26, { ad: 'Boru', miktar: 5, tur: 'giris' }),
   ];
   expect(told({ movements })).toEqual({
     sayim: [

@@ -1,4 +1,4 @@
-import type { RecentActivity } from '#/data/recentActivity';
+import { loggedEvents, type RecentActivity } from '#/data/recentActivity';
 import { formatLira } from '#/kit/text/money';
 import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
@@ -48,10 +48,11 @@ interface Question {
 export function buildExceptionDigest(activity: RecentActivity, question: Question): ExceptionDigestSection[] {
   const { since, ownerUid, largeExpense } = question;
   const isRecent = (date: Date | null): date is Date => date !== null && date >= since;
-  const logged = (link: DigestLink['kind'], ...events: string[]): ExceptionDigestItem[] =>
+  const logged = (link: keyof typeof loggedEvents): ExceptionDigestItem[] =>
     activity.log
       .filter(
-        ({ olay, yapanUid, tarih }) => events.includes(olay) && yapanUid !== ownerUid && isRecent(tarih),
+        ({ olay, yapanUid, tarih }) =>
+          loggedEvents[link].some((one) => one === olay) && yapanUid !== ownerUid && isRecent(tarih),
       )
       .map(({ yazi, yapanAd, tarih }) => ({
         title: yazi,
@@ -84,7 +85,7 @@ export function buildExceptionDigest(activity: RecentActivity, question: Questio
       key: 'fiyat',
       title: 'Fiyat değişiklikleri ve arşiv',
       emptyText: 'Stokta fiyat değişmedi.',
-      items: logged('stok', 'stok.fiyat', 'stok.arsiv'),
+      items: logged('stok'),
     },
     {
       key: 'cikis',
@@ -109,13 +110,13 @@ export function buildExceptionDigest(activity: RecentActivity, question: Questio
       key: 'toptanci',
       title: 'Yeni toptancılar',
       emptyText: 'Yeni toptancı açılmadı, vergi numarası değişmedi.',
-      items: logged('toptanci', 'toptanci.yeni', 'toptanci.vkn'),
+      items: logged('toptanci'),
     },
     {
       key: 'satinalma',
       title: 'Satın alma farkları',
       emptyText: 'Eksik, fazla ya da hasarlı gelen mal yok; fatura siparişe uydu.',
-      items: logged('satinalma', 'satinalma.fark', 'satinalma.iptal'),
+      items: logged('satinalma'),
     },
   ];
   for (const { items } of sections) items.sort((a, b) => compareDates(b.date, a.date));
@@ -199,15 +200,13 @@ function cancellationsOf(activity: RecentActivity): ExceptionDigestItem[] {
 }
 
 const countDifferencesOf = ({ movements }: RecentActivity): ExceptionDigestItem[] =>
-  movements
-    .filter(({ tur }) => tur === 'sayim' || tur === 'duzeltme')
-    .map((movement) => {
-      const { tur, ad, miktar, birim, aciklama, yapan, tarih, kaynak, stokId } = movement;
-      const quantity = formatQuantityWithUnit(birim || 'adet', Math.abs(miktar));
-      return {
-        title: `${ad || 'Stok kartı'}: ${miktar > 0 ? '+' : '−'}${quantity}`,
-        subtitle: joinNonBlankWithDot([movementKindLabel(movement), aciklama, yapan]),
-        date: tarih,
-        link: tur === 'sayim' && kaynak ? { kind: 'sayim', id: kaynak } : { kind: 'stok', id: stokId },
-      };
-    });
+  movements.map((movement) => {
+    const { tur, ad, miktar, birim, aciklama, yapan, tarih, kaynak, stokId } = movement;
+    const quantity = formatQuantityWithUnit(birim || 'adet', Math.abs(miktar));
+    return {
+      title: `${ad || 'Stok kartı'}: ${miktar > 0 ? '+' : '−'}${quantity}`,
+      subtitle: joinNonBlankWithDot([movementKindLabel(movement), aciklama, yapan]),
+      date: tarih,
+      link: tur === 'sayim' && kaynak ? { kind: 'sayim', id: kaynak } : { kind: 'stok', id: stokId },
+    };
+  });
