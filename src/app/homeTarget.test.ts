@@ -20,6 +20,7 @@ test.each([
   ['talep', alone, alone, { select: 'first' }],
   ['ekip', owner, owner, { open: teamPage }],
   ['ekip', member('patron'), owner, {}],
+  ['ekip', alone, alone, { select: 'ayarlar' }],
   ['cari', member('muhasebe'), owner, { open: staffPayListPage }],
   ['cari', member('satis'), owner, { open: ownAccountPage }],
   ['cari', member(), alone, {}],

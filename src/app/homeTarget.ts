@@ -58,7 +58,8 @@ function stepForWord(word: Word, person: UserRecord, business: UserRecord): Home
     case 'arac':
       return business.isletme && rights.managesFieldWork ? { open: depotPage } : { select: 'first' };
     case 'ekip':
-      return rights.isOwner ? { open: teamPage } : {};
+      if (!rights.isOwner) return {};
+      return business.isletme ? { open: teamPage } : { select: 'ayarlar' };
     case 'cari':
       if (rights.paysStaff) return { open: staffPayListPage };
       return business.isletme ? { open: ownAccountPage } : {};

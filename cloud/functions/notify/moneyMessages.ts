@@ -2,7 +2,8 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { CashHandoverRecord } from '#/model/cashCustody';
 import type { CashMovementRecord } from '#/model/cashMovement';
-import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
+import { worksHere } from '#/model/rights';
+import type { StaffMovementRecord } from '#/model/staffMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import type { SupplierMovement } from '#/model/supplierMovement';
 import type { UserRecord } from '#/model/user';
@@ -59,9 +60,15 @@ export function handoverMessages(change: Change<CashHandoverRecord>, business: U
   return tell([kisiUid], 'Nakit teslimin yanıtlandı', answer, 'cari');
 }
 
-export function staffMessages({ before, after }: Change<StaffMovementRecord>): Message[] {
-  const { kisiUid, tutar, aciklama } = after;
-  if (before || !hasSignInAccount(kisiUid)) return [];
+export function staffMessages(change: Change<StaffMovementRecord>, business: UserRecord): Message[] {
+  // Elsewhere nobody sees his account.
+  if (!business.isletme) return [];
+  const { kisiUid, kisiAd, tutar, aciklama, onayNotu } = change.after;
+  if (turnedInto(change, 'onay') === 'itiraz') {
+    const about = joinNonBlankWithDot([kisiAd, formatLira(tutar), onayNotu]);
+    return tell(ownerAnd(business, 'muhasebe'), 'Elden ödeme alınmadı', about, 'cari');
+  }
+  if (change.before || !worksHere(business, kisiUid)) return [];
   const about = joinNonBlankWithDot([formatLira(tutar), aciklama]);
   return tell([kisiUid], 'Cari hesabına kayıt girildi', about, 'cari');
 }

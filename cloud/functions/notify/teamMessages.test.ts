@@ -125,6 +125,16 @@ test('the owner hears of large payments by others, once', async () => {
   expect(await newsOf('patron', 'kasa/k3', large)).toEqual([]);
 });
 
+test('who pays hears that the money never came', async () => {
+  const payment = { kisiUid: 'usta1', tur: 'odeme', onay: 'bekliyor' };
+  expect(await newsOf('muhasebe', 'personelHareketleri/x', payment)).toHaveLength(1);
+  expect(await newsOf('usta1', 'personelHareketleri/x', { onay: 'itiraz' })).toEqual([
+    'muhasebe: Elden ödeme alınmadı (cari)',
+    'patron: Elden ödeme alınmadı (cari)',
+  ]);
+  expect(await newsOf('muhasebe', 'personelHareketleri/x', { iptal: true })).toEqual([]);
+});
+
 test.each<[string, string, Fields, string[]]>([
   ['muhasebe', 'tedarikciler/x', { ad: 'Isı' }, ['patron: Yeni toptancı (bugun)']],
   ['muhasebe', 'kasa/x', { kaynak: 'sayim', tutar: 5 }, ['patron: Kasa sayımında fark (bugun)']],

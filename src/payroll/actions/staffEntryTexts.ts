@@ -2,7 +2,9 @@ import { momentAt } from '#/kit/text/calendar';
 import { formatDayMonth, formatMonthYear } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { worksHere } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
+import type { UserRecord } from '#/model/user';
 
 /** "2026-12" is "Aralık 2026"; what is no month stays as it is. */
 export function periodLabelOfKey(key: string): string {
@@ -67,5 +69,11 @@ export const accountLineDetail = (entry: StaffMovementRecord) =>
     entry.giren,
   ]);
 
+/** Only in a team do people see their account, and nobody once his sign-in is closed. */
+export const canAnswer = (business: UserRecord, uid: string) => business.isletme && worksHere(business, uid);
+
 /** Still asks the member for his word: a cancelled entry doesn't, whatever it says. */
 export const awaitsMember = ({ onay, iptal }: StaffMovementRecord) => onay === 'bekliyor' && !iptal;
+
+/** He says that he didn't get the money: whoever pays him has to put it right. */
+export const isDisputed = ({ onay, iptal }: StaffMovementRecord) => onay === 'itiraz' && !iptal;

@@ -5,6 +5,7 @@ import Radio from '@mui/material/Radio';
 import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { useBusiness } from '#/account/appState';
 import { AmountField } from '#/kit/controls/AmountField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
@@ -49,6 +50,11 @@ export function PayArrangementDialog({
   const { name, asksName } = question;
   const [form, setForm] = useState(() => payArrangementFormOf(question));
   const [problem, setProblem] = useState<string>();
+  const { isletme } = useBusiness();
+  // What a job earns is written by the list of a team, which others don't have.
+  const schemes = paySchemes.filter(
+    ({ key }) => isletme || !hasPerJobPay(key) || key === question.stored?.sekil,
+  );
   const isLeaving = question.stored?.aktif !== false && !form.worksHere;
   function edit(changes: Partial<PayArrangementForm>) {
     setForm({ ...form, ...changes });
@@ -88,7 +94,7 @@ export function PayArrangementDialog({
           value={form.scheme}
           onChange={(_, scheme) => edit({ scheme: scheme as PayScheme })}
         >
-          {paySchemes.map(({ key, label, description }) => (
+          {schemes.map(({ key, label, description }) => (
             <FormControlLabel
               key={key}
               value={key}
@@ -130,6 +136,7 @@ interface SchemeFieldsProps {
 }
 
 function SchemeFields({ form: { scheme, salary, payDay, commissionRate }, edit }: SchemeFieldsProps) {
+  const { isletme } = useBusiness();
   return (
     <>
       {isSalariedPayType(scheme) && (
@@ -152,7 +159,7 @@ function SchemeFields({ form: { scheme, salary, payDay, commissionRate }, edit }
       {isSalaryPlusCommission(scheme) && (
         <TextField
           label="Satış primi oranı (isteğe bağlı)"
-          helperText="Boş: firmanın prim kuralı"
+          helperText={isletme ? 'Boş: firmanın prim kuralı' : 'Boş: prim yazılmaz'}
           autoComplete="off"
           value={commissionRate}
           onChange={({ target }) => edit({ commissionRate: target.value })}

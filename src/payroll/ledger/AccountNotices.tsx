@@ -3,7 +3,7 @@ import type { StaffMovementRecord } from '#/model/staffMovement';
 import { answerCashReceipt } from '#/payroll/actions/answerCashReceipt';
 import { answerOffsetRequest } from '#/payroll/actions/answerOffsetRequest';
 import { cancelStaffEntry } from '#/payroll/actions/cancelStaffEntry';
-import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
+import { awaitsMember, isDisputed } from '#/payroll/actions/staffEntryTexts';
 import { AccountNoticeCard } from '#/payroll/ledger/AccountNoticeCard';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 import { disputeText, offsetQuestion, receiptQuestion } from '#/payroll/ledger/noticeTexts';
@@ -18,7 +18,7 @@ export function AccountNotices({ member, entries }: AccountNoticesProps) {
   const { repository } = useAppState();
   if (!member.isOwn)
     return entries
-      .filter(({ onay, iptal }) => onay === 'itiraz' && !iptal)
+      .filter(isDisputed)
       .map((entry) => (
         <AccountNoticeCard
           key={entry.id}

@@ -4,9 +4,9 @@ import { CustodyBanner } from '#/cash/handover/CustodyBanner';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { watchHeldCash } from '#/data/heldCash';
 import { freeCash } from '#/model/cashCustody';
-import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
+import type { StaffMovementRecord } from '#/model/staffMovement';
 import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
-import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
+import { awaitsMember, canAnswer } from '#/payroll/actions/staffEntryTexts';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 
 interface HeldCashOfMemberProps {
@@ -27,7 +27,7 @@ export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
 /** It can be set off against what he is owed, one request at a time. */
 function HeldCashBanner({ member, entries }: HeldCashOfMemberProps) {
   const { repository } = useAppState();
-  const { ekip } = useBusiness();
+  const business = useBusiness();
   const { uid, mayEdit } = member;
   const { value: cash } = useQuery(watchHeldCash, uid);
   const balance = cash?.balances.find((one) => one.uid === uid);
@@ -35,9 +35,7 @@ function HeldCashBanner({ member, entries }: HeldCashOfMemberProps) {
 
   const free = freeCash(balance);
   const isAsked = entries.some((entry) => entry.tur === 'mahsup' && awaitsMember(entry));
-  // Somebody whose sign-in is closed could never agree.
-  const mayAnswer = hasSignInAccount(uid) && ekip[uid]?.durdu === false;
-  const maySetOff = mayEdit && free >= 1 && mayAnswer && !isAsked;
+  const maySetOff = mayEdit && free >= 1 && canAnswer(business, uid) && !isAsked;
   return (
     <CustodyBanner
       balance={balance}

@@ -66,7 +66,7 @@ export function StaffPayListPage() {
       <PageColumn gap={10}>
         <Note>
           Ay sonunda maaş ve satış primi çalışanların carisine yazılır; ödeme ve avans kişinin carisinden
-          yapılır, kasaya "Personel" gideri düşer. Çalışan kendi carisini görür.
+          yapılır, kasaya "Personel" gideri düşer.{business.isletme && ' Çalışan kendi carisini görür.'}
         </Note>
         <MonthEndActions profiles={profiles.value} now={now} />
         {everybody.length === 0 && (

@@ -8,11 +8,12 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { earningsBalance } from '#/model/earnings';
 import type { StaffPayProfile } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';
+import { isDisputed } from '#/payroll/actions/staffEntryTexts';
 import { editPayArrangement } from '#/payroll/arrangement/editPayArrangement';
 import { payArrangementOptions } from '#/payroll/arrangement/payArrangementOptions';
 import type { StaffRecords } from '#/payroll/balance/staffRecords';
 import { useStaffBalance } from '#/payroll/balance/useStaffBalance';
-import { payListStatus, payListSubtitle } from '#/payroll/list/payList';
+import { type PayListStatus, payListStatus, payListSubtitle } from '#/payroll/list/payList';
 import { staffAccountPage } from '#/payroll/pages';
 import { askStaffAdvanceOrPayment } from '#/payroll/payment/askStaffAdvanceOrPayment';
 import styles from './StaffPayRow.module.css';
@@ -33,10 +34,12 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
   const { summary, failed, retry } = useStaffBalance(uid, records);
   const balance = summary && earningsBalance(summary);
   const isOwed = balance !== undefined && balance >= 1;
-  const status =
-    balance === undefined
-      ? ({ text: failed ? 'Bakiye okunamadı' : '…', tone: 'sonuk' } as const)
-      : payListStatus(profile, balance);
+  function status(): PayListStatus {
+    if (records.entries.some(isDisputed)) return { text: 'Ödemeyi almadığını bildirdi', tone: 'uyari' };
+    if (balance !== undefined) return payListStatus(profile, balance);
+    return { text: failed ? 'Bakiye okunamadı' : '…', tone: 'sonuk' };
+  }
+  const { text, tone } = status();
   const openAccount = () => pushScreen(staffAccountPage, { uid }).then(retry);
   async function pay() {
     const proposal = { isAdvance: false, proposed: balance };
@@ -49,7 +52,7 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
         isEntry
         title={name}
         detail={payListSubtitle(profile, business)}
-        trailing={<StatusNote tone={status.tone}>{status.text}</StatusNote>}
+        trailing={<StatusNote tone={tone}>{text}</StatusNote>}
         onTap={openAccount}
       />
       {mayPayStaffMember(viewer, uid) && (

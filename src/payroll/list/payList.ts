@@ -68,7 +68,7 @@ export function payListSubtitle(profile: StaffPayProfile, { ekip }: UserRecord):
   ]);
 }
 
-interface PayListStatus {
+export interface PayListStatus {
   text: string;
   tone: StatusTone;
 }

@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { useBusiness } from '#/account/appState';
 import { AmountField } from '#/kit/controls/AmountField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
@@ -34,6 +35,7 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
   const [day, setDay] = useState<Date>();
   const [note, setNote] = useState('');
   const amount = enteredAmount(typed);
+  const business = useBusiness();
 
   async function chooseDay() {
     const now = new Date();
@@ -60,7 +62,7 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
           hint={amount === 0 ? 'Tutarı yaz.' : undefined}
         />
         <SingleChoice label="Nasıl ödendi?" options={paymentMethods} value={method} onChosen={setMethod} />
-        {needsReceipt(person.uid, method) && <Note>{person.name} uygulamadan "Aldım" der.</Note>}
+        {needsReceipt(business, person.uid, method) && <Note>{person.name} uygulamadan "Aldım" der.</Note>}
         <Button className={styles.day} color="inherit" startIcon={<IconCalendar />} onClick={chooseDay}>
           Ödeme günü {formatDateLong(day ?? new Date())}
         </Button>

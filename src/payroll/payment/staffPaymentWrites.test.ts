@@ -8,9 +8,15 @@ import { cashReceiptAnswerWrites } from '#/payroll/actions/answerCashReceipt';
 import { staffPaymentWrites } from '#/payroll/payment/staffPaymentWrites';
 
 const date = momentAt(2026, 12, 5, 12);
-const owner = user.read('patron', { isletme: true, yetkiliAdi: 'Nermin Poyraz' }, date);
-const repository = repositoryFor(owner);
-const pay = (uid: string, more: { method?: 'Havale' | 'Elden'; amount?: number } = {}) => {
+const team = { usta: { ad: 'Hasan Çelik' }, eski: { ad: 'Bora', durdu: true } };
+const business = { isletme: true, yetkiliAdi: 'Nermin Poyraz', ekip: team };
+const repository = repositoryFor(user.read('patron', business, date));
+const alone = repositoryFor(user.read('patron', { ekip: team }, date));
+const pay = (
+  uid: string,
+  more: { method?: 'Havale' | 'Elden'; amount?: number } = {},
+  payer = repository,
+) => {
   const ids = ['cari1', 'kasa1'];
   const payment = {
     isAdvance: true,
@@ -20,7 +26,7 @@ const pay = (uid: string, more: { method?: 'Havale' | 'Elden'; amount?: number }
     note: ' bayram ',
     ...more,
   } as const;
-  return staffPaymentWrites(repository, { uid, name: 'Hasan Çelik' }, payment, () => ids.shift()!);
+  return staffPaymentWrites(payer, { uid, name: 'Hasan Çelik' }, payment, () => ids.shift()!);
 };
 
 test('an advance lowers his balance and leaves the desk in one write, each naming the other', () => {
@@ -58,9 +64,10 @@ test('an advance lowers his balance and leaves the desk in one write, each namin
     },
   ]);
   expect(pay('usta', { amount: 0 })).toEqual([]);
-  // Only who got cash and can open the application is asked whether he has it.
+  // Only who got cash and can open his account is asked whether he has it.
   expect(pay('usta', { method: 'Havale' })[0]).not.toHaveProperty('set.onay');
-  expect(pay('k_cay')[0]).not.toHaveProperty('set.onay');
+  for (const uid of ['k_cay', 'eski']) expect(pay(uid)[0]).not.toHaveProperty('set.onay');
+  expect(pay('usta', {}, alone)[0]).not.toHaveProperty('set.onay');
 });
 
 test('a member answers once, and only for money put into his hand', () => {

@@ -1,9 +1,10 @@
 import type { DataRepository } from '#/data/repository';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { cashMovementToMap } from '#/model/cashMovement';
-import { hasSignInAccount } from '#/model/staffMovement';
+import type { UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { type PaidPerson, staffEntryFields } from '#/payroll/actions/staffEntry';
+import { canAnswer } from '#/payroll/actions/staffEntryTexts';
 
 export const paymentMethods = ['Havale', 'Elden'] as const;
 export type PaymentMethod = (typeof paymentMethods)[number];
@@ -18,8 +19,8 @@ export interface StaffPayment {
 }
 
 /** Money put into somebody's hand is only there once he says so. */
-export const needsReceipt = (uid: string, method: PaymentMethod) =>
-  method === 'Elden' && hasSignInAccount(uid);
+export const needsReceipt = (business: UserRecord, uid: string, method: PaymentMethod) =>
+  method === 'Elden' && canAnswer(business, uid);
 
 /** The payment stands in his account and in the cash desk, both or neither; each names the other. */
 export function staffPaymentWrites(
@@ -39,7 +40,7 @@ export function staffPaymentWrites(
     aciklama: note,
     yontem: method,
     kasaId,
-    onay: needsReceipt(person.uid, method) ? 'bekliyor' : '',
+    onay: needsReceipt(repository.business, person.uid, method) ? 'bekliyor' : '',
   });
   const expense = cashMovementToMap({
     gider: true,

@@ -3,7 +3,6 @@ import type { MenuAction } from '#/kit/controls/MoreActionsMenu';
 import type { Page } from '#/kit/pages/page';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
-import { purchasingRights } from '#/model/rights';
 import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { purchaseInvoicesPage, purchasingPage } from '#/purchasing/pages';
 import { stockImportPage } from '#/reports/pages';
@@ -16,15 +15,14 @@ import IconUpload from '~icons/ic/round-upload-file';
 
 /** What else this person does with the stock. */
 export function useStockActions(): MenuAction[] {
-  const { managesStock, accountsStock, seesCosts } = useRights();
+  const { managesStock, accountsStock, seesCosts, seesPurchases } = useRights();
   const person = useCurrentUser();
   const business = useBusiness();
   if (isSalesRepresentative(person)) return [];
-  const buys = business.isletme && purchasingRights(person, business).seesPurchases;
   const actions: [isHis: boolean, label: string, icon: Icon, page: Page<object, unknown>][] = [
     [managesStock || accountsStock, 'Sayım', IconCount, stockCountsPage],
-    [buys, 'Satın alma', IconPurchasing, purchasingPage],
-    [accountsStock, 'Alış faturaları', IconInvoices, purchaseInvoicesPage],
+    [business.isletme && seesPurchases, 'Satın alma', IconPurchasing, purchasingPage],
+    [accountsStock && seesPurchases, 'Alış faturaları', IconInvoices, purchaseInvoicesPage],
     [seesCosts, 'Stok raporları', IconReports, stockReportsPage],
     [!isEmployeeUser(person), "Excel'den yükle", IconUpload, stockImportPage],
   ];
