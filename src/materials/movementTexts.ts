@@ -9,6 +9,7 @@ import {
   awaitsTechnicianConfirmation,
   isCancelledJobList,
   isCorrectionRequested,
+  isLeftByFinishedJob,
   isVehicleRestockList,
 } from '#/model/materialRequestState';
 
@@ -46,6 +47,7 @@ export function requestMovementLabel(request: Request): string {
   if (tur === 'aktarma') return 'Ekip aracına aktarıldı';
   // Nobody waits for it any more: what was laid out goes back on the shelf.
   if (isCancelledJobList(request)) return 'İş iptal edildi';
+  if (isLeftByFinishedJob(request)) return 'İş bitti';
   if (durum !== 'teslim') return materialRequestStates.find(({ key }) => key === durum)!.label;
   if (awaitsTechnicianConfirmation(request)) return 'Teslim edildi · usta onayı bekliyor';
   if (isCorrectionRequested(request)) return 'Usta düzeltme istedi';

@@ -30,6 +30,8 @@ export const materialRequest = record({
   isAdi: text,
   /** The job of a list was cancelled after the list was sent. */
   randevuIptal: truth,
+  /** The job was finished while the depot still had it. */
+  randevuBitti: truth,
   /** Whose vehicle the material leaves or enters, when it isn't simply the technician's. */
   tasiyici: text,
   /**

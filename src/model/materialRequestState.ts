@@ -15,9 +15,14 @@ export const vehicleRestockReason = 'Araç yenileme';
 export const isVehicleRestockList = (one: Request) =>
   isListRequest(one) && !one.randevuId && one.neden === vehicleRestockReason;
 
-/** The list of a job that was cancelled while the depot still had it. */
-export const isCancelledJobList = (one: Request) =>
-  one.randevuIptal && isListRequest(one) && (one.durum === 'bekliyor' || one.durum === 'hazir');
+/** What a technician or a vehicle is to get, and the depot still has. */
+export const isSupplyAtDepot = ({ tur, durum }: Request) =>
+  (tur === 'liste' || tur === 'ek') && (durum === 'bekliyor' || durum === 'hazir');
+
+/** What the depot was asked for by a job that was cancelled since. */
+export const isCancelledJobList = (one: Request) => one.randevuIptal && isSupplyAtDepot(one);
+/** The job was done without it. The depot may only have forgotten to say that it has handed it over. */
+export const isLeftByFinishedJob = (one: Request) => one.randevuBitti && one.durum !== 'teslim';
 /** Something of it has to go back on the shelf. */
 export const isPreparedCancelledJobList = (one: Request) =>
   isCancelledJobList(one) && (one.durum === 'hazir' || countReadyRequestItems(one) > 0);

@@ -36,6 +36,8 @@ test('material counts as coming until the technician has confirmed it', () => {
     [{ durum: 'teslim' }, 0],
     [{ tur: 'iade' }, 0],
     [{ tur: 'liste', randevuIptal: true }, 0],
+    [{ tur: 'liste', randevuBitti: true }, 0],
+    [{ tur: 'liste', randevuBitti: true, durum: 'teslim', ustaOnay: 'bekliyor' }, 2],
   ];
   for (const [fields, quantity] of rows) expect(coming(fields), JSON.stringify(fields)).toBe(quantity);
 

@@ -6,6 +6,7 @@ import {
   awaitsTechnicianConfirmation,
   isCancelledJobList,
   isCorrectionRequested,
+  isLeftByFinishedJob,
 } from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
@@ -20,6 +21,7 @@ export const vehicleQuantityOf = (custody: StockCustodyRecord | null, cardId: st
 const isOnItsWay = (one: MaterialRequestRecord) =>
   (one.tur === 'liste' || one.tur === 'ek') &&
   !isCancelledJobList(one) &&
+  !isLeftByFinishedJob(one) &&
   (one.durum === 'bekliyor' ||
     one.durum === 'hazir' ||
     awaitsTechnicianConfirmation(one) ||

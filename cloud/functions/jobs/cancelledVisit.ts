@@ -1,7 +1,8 @@
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isSupplyAtDepot } from '#/model/materialRequestState';
 import { quote } from '#/model/quote';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 
 /** What a cancellation has changed elsewhere, kept so that reopening undoes exactly that. */
@@ -22,11 +23,10 @@ export async function cancelledVisit(
   const path = bookPath(root, id);
   if (await read.document(path)) return [];
   const requestPath = (requestId: string) => `${root}/malzemeTalepleri/${requestId}`;
-  const lists = requests.filter(
-    ({ tur, durum, randevuIptal }) =>
-      tur === 'liste' && (durum === 'bekliyor' || durum === 'hazir') && !randevuIptal,
-  );
-  const extras = requests.filter(({ tur, durum }) => tur === 'ek' && durum === 'bekliyor');
+  const atDepot = requests.filter(isSupplyAtDepot);
+  const extras = atDepot.filter(({ tur, durum }) => tur === 'ek' && durum === 'bekliyor');
+  // What was laid out has to go back on the shelf.
+  const lists = atDepot.filter((one) => !extras.includes(one) && !one.randevuIptal);
   const sale = teklifId ? await read.record(quote, `${root}/teklifler/${teklifId}`) : undefined;
   const waits = sale?.durum === 'kabul' && sale.randevuId === id;
   const [survey] = await read.records(appointment, `${root}/randevular`, (all) =>
@@ -50,17 +50,26 @@ export async function cancelledVisit(
 
 const isLate = ({ tur, randevuIptal }: MaterialRequestRecord) => tur === 'ek' && randevuIptal;
 
-/** Asked for by a technician who hadn't heard yet: it ends like what was there, and comes back with the visit. */
-export async function askedAfterCancellation(
+/** What the depot still has follows its visit. */
+export function requestOfVisit(
   request: MaterialRequestRecord,
+  visit: AppointmentRecord,
   root: string,
-  read: Reader,
-): Promise<Write[]> {
-  const { id, tur, durum, randevuId } = request;
-  if (tur !== 'ek' || durum !== 'bekliyor' || !randevuId) return [];
-  const visit = await read.record(appointment, `${root}/randevular/${randevuId}`);
-  if (visit?.durum !== 'iptal') return [];
-  return [{ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal', randevuIptal: true } }];
+): Write[] {
+  const fields = isSupplyAtDepot(request) ? fieldsByVisit(request, visit) : {};
+  const isSame = Object.entries(fields).every(
+    ([key, value]) => request[key as keyof typeof request] === value,
+  );
+  return isSame ? [] : [{ path: `${root}/malzemeTalepleri/${request.id}`, update: fields }];
+}
+
+function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {
+  if (visit.durum === 'tamam') return { randevuBitti: true };
+  // A list follows its appointment in more than this.
+  if (tur === 'liste') return {};
+  // Asked for by a technician who hadn't heard yet: it ends like what was there, and comes back with the visit.
+  if (visit.durum === 'iptal') return durum === 'bekliyor' ? { durum: 'iptal', randevuIptal: true } : {};
+  return visit.atananUid ? { ustaUid: visit.atananUid, ustaAd: visit.atananAd } : {};
 }
 
 /** Nothing for a visit that was never cancelled. What others have decided meanwhile stays. */

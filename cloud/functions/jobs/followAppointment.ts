@@ -6,7 +6,7 @@ import { type QuoteRecord, quote } from '#/model/quote';
 import { currentActorName } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
 import { plus, type Write } from '#/model/writes';
-import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
+import { cancelledVisit, reopenedVisit, requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -33,6 +33,7 @@ export const followAppointment = trigger({
     } else {
       writes.push(...(await reopenedVisit(visit, requests, root, read)));
       writes.push(...(await materialList(visit, requests, by, root, read, now)));
+      writes.push(...requests.flatMap((one) => requestOfVisit(one, visit, root)));
     }
     const justFinished = visit?.durum === 'tamam' && before?.durum !== 'tamam';
     if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));

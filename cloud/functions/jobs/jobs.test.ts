@@ -64,6 +64,38 @@ describe('an appointment', () => {
     expect(stored('malzemeTalepleri/gec')?.durum).toBe('bekliyor');
   });
 
+  test('lets the depot put back what it has laid out besides, once cancelled', async () => {
+    const extra = () => [stored('malzemeTalepleri/ek')?.durum, stored('malzemeTalepleri/ek')?.randevuIptal];
+    await merge('malzemeTalepleri/ek', { durum: 'hazir' });
+    await merge('randevular/r1', { durum: 'iptal' });
+    expect(extra()).toEqual(['hazir', true]);
+    await merge('malzemeTalepleri/ek', { durum: 'bekliyor' });
+    expect(extra()).toEqual(['iptal', true]);
+    await merge('randevular/r1', { durum: 'bekliyor' });
+    expect(extra()).toEqual(['bekliyor', false]);
+  });
+
+  test('takes what was asked for along to a colleague; once done, nothing is kept for it', async () => {
+    const extra = (id: string) => stored(`malzemeTalepleri/${id}`);
+    const reserved = () => stored('stok/vana')?.rezerve ?? 0;
+    await merge('stok/vana', { miktar: 6 });
+    await merge('malzemeTalepleri/liste', { kalemler: [{ ad: 'Vana', miktar: 5, stokId: 'vana' }] });
+    await merge('randevular/r1', { atananUid: 'ofis', atananAd: 'Ece Ak' });
+    // The one who had the job hadn't heard of that.
+    const asked = { durum: 'bekliyor', randevuId: 'r1', ustaUid: 'ali', ustaAd: 'Ali' };
+    await merge('malzemeTalepleri/gec', asked);
+    for (const id of ['ek', 'gec']) expect(extra(id)).toMatchObject({ ustaUid: 'ofis', ustaAd: 'Ece Ak' });
+    expect(reserved()).toBe(5);
+
+    await merge('randevular/r1', { durum: 'tamam' });
+    await merge('malzemeTalepleri/sonra', asked);
+    for (const id of ['liste', 'ek', 'gec', 'sonra']) expect(extra(id)?.randevuBitti).toBe(true);
+    expect([extra('verilen')?.randevuBitti, reserved()]).toEqual([undefined, 0]);
+    // The depot had only forgotten to say so.
+    await merge('malzemeTalepleri/liste', { durum: 'teslim', ustaOnay: 'bekliyor' });
+    expect(reserved()).toBe(5);
+  });
+
   test('that is deleted takes its requests with it', async () => {
     await cloud.write('patron', { path: `${root}/randevular/r1`, delete: true });
     expect(around()).toEqual([null, null, undefined, undefined]);

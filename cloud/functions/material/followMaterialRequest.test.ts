@@ -89,6 +89,15 @@ describe('a list for a job', () => {
     expect([vehicle('arac_v1'), vehicle('arac_v2')]).toEqual([{ Filtre: 5 }, {}]);
   });
 
+  test('needs no answer of somebody who has left', async () => {
+    await cloud.write('patron', { path: root, update: { 'ekip.ali.durdu': true } });
+    const disputed = { ...list, ...delivered, ustaOnay: 'duzeltme', kalemler: [filtre(5)] };
+    await write('a', disputed);
+    expect(request('a')?.ustaOnay).toBe('duzeltme');
+    await write('a', { ustaOnay: 'bekliyor' });
+    expect([depot(), request('a')?.ustaOnay]).toEqual([15, 'onaylandi']);
+  });
+
   test('may be more than the depot has', async () => {
     await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(25)] });
     expect(depot()).toBe(-5);

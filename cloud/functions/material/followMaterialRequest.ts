@@ -1,12 +1,14 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { appointment } from '#/model/appointment';
 import { type MaterialRequestRecord, materialRequest, materialRequestLines } from '#/model/materialRequest';
+import { awaitsTechnicianConfirmation } from '#/model/materialRequestState';
+import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { askedAfterCancellation } from '#cloud/functions/jobs/cancelledVisit';
+import { requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
@@ -53,8 +55,14 @@ export const followMaterialRequest = trigger({
     const bookings = await bookRequest(event, request, business, read, now);
     const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
     if (request) {
-      writes.push(...(await askedAfterCancellation(request, root, read)));
+      const visitPath = `${root}/randevular/${request.randevuId}`;
+      const visit = request.randevuId ? await read.record(appointment, visitPath) : undefined;
+      if (visit) writes.push(...requestOfVisit(request, visit, root));
       writes.push(...(await loadedVehicle(request, root, read)));
+      // Who has left can't say any more what he received.
+      if (awaitsTechnicianConfirmation(request) && business.ekip[request.ustaUid]?.durdu) {
+        writes.push({ path, update: deliveryConfirmedFields(now) });
+      }
       writes.push(...(await deliveredSale(request, root, read, now)));
       const note = text.read(fields!.kabulNotu, now, fields!);
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
@@ -151,12 +159,11 @@ async function invoicePrices({ tur, faturaId }: MaterialRequestRecord, business:
 function causeOf({ tur, yer }: Booked, request: MaterialRequestRecord, isDeleted: boolean): Cause {
   const { id, randevuId, faturaNo, neden, musteriAd, teslimEdenAd, gonderenAd, ustaAd } = request;
   if (isDeleted) return { kind: tur, source: id, text: 'Kayıt silindi', by: '', visitId: randevuId };
-  const inField = tur === 'sarf' || tur === 'aktarma';
   return {
     kind: tur,
     source: tur === 'alim' ? faturaNo : tur === 'sarf' && yer ? randevuId || id : id,
     text: tur === 'duzeltme' ? neden : musteriAd,
-    by: (inField && ustaAd) || teslimEdenAd || gonderenAd || ustaAd,
+    by: (tur === 'sarf' && ustaAd) || teslimEdenAd || gonderenAd || ustaAd,
     visitId: randevuId,
   };
 }

@@ -1,5 +1,6 @@
 import { sumOf } from '#/kit/text/numbers';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isLeftByFinishedJob } from '#/model/materialRequestState';
 import { stockCard } from '#/model/stockCard';
 import { reservedQuantity, type StockReservation, stockReservation } from '#/model/stockReservation';
 import type { Write } from '#/model/writes';
@@ -38,9 +39,10 @@ export async function reservationWrites(
 }
 
 function reservationFor(request: MaterialRequestRecord): StockReservation | undefined {
-  const { id, tur, durum, randevuIptal, musteriAd, ustaAd, isAdi, neden, randevuId, zaman } = request;
+  const { id, tur, durum, musteriAd, ustaAd, isAdi, neden, randevuId, zaman } = request;
   const isWaiting = ['bekliyor', 'hazir', 'teslim'].includes(durum) && !isConfirmedSupply(request);
-  if (tur !== 'liste' || !isWaiting || randevuIptal) return undefined;
+  const isWanted = !request.randevuIptal && !isLeftByFinishedJob(request);
+  if (tur !== 'liste' || !isWaiting || !isWanted) return undefined;
   const kalemler: { [cardId: string]: number } = {};
   for (const { stokId, miktar } of request.kalemler) {
     if (stokId && isPossibleId(stokId)) kalemler[stokId] = exactQuantity((kalemler[stokId] ?? 0) + miktar);

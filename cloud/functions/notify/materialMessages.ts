@@ -22,7 +22,7 @@ export function materialMessages(change: Change<MaterialRequestRecord>, business
   }
   if (tur !== 'liste' && tur !== 'ek') return [];
   const state = turnedInto(change, 'durum');
-  if (state === 'hazir') return toTechnician('Malzemen hazır');
+  if (state === 'hazir') return after.randevuBitti ? [] : toTechnician('Malzemen hazır');
   if (state === 'teslim') return toTechnician('Depo malzemeni teslim etti');
   const answer = turnedInto(change, 'ustaOnay');
   if (answer === 'duzeltme') return toDepot('Düzeltme istendi');

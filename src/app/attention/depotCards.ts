@@ -85,7 +85,7 @@ export function materialCards({ session }: AttentionView): HomeCard[] {
           : `${toShelf.length} iptal edilen işin malzemesi rafa dönecek`,
       lines: toShelf.map((one) => ({
         key: `rafa:${one.id}`,
-        title: 'Malzeme listesi',
+        title: requestTitle(one),
         subtitle: joinNonBlankWithDot([one.ustaAd, one.musteriAd]),
         onTap,
       })),

@@ -10,7 +10,11 @@ import {
   materialRequestStates,
   materialRequestSummary,
 } from '#/model/materialRequest';
-import { awaitsTechnicianConfirmation, isListRequest } from '#/model/materialRequestState';
+import {
+  awaitsTechnicianConfirmation,
+  isLeftByFinishedJob,
+  isListRequest,
+} from '#/model/materialRequestState';
 import IconBox from '~icons/ic/outline-inventory-2';
 import IconCheck from '~icons/ic/round-check';
 import styles from './FieldMaterial.module.css';
@@ -22,7 +26,9 @@ interface FieldMaterialProps {
 
 /** What the job needs, and how far the depot is with it. */
 export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMaterialProps) {
-  const settled = requests.filter((request) => !awaitsTechnicianConfirmation(request));
+  const settled = requests.filter(
+    (request) => !awaitsTechnicianConfirmation(request) && !isLeftByFinishedJob(request),
+  );
   const list = settled.find(isListRequest);
   const status = list && listRequestStatus(list);
   const extras = settled.filter(({ tur }) => tur === 'ek');

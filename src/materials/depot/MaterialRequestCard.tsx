@@ -18,7 +18,7 @@ import {
 import { useListLines } from '#/materials/depot/useListLines';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { isCancelledJobList, isListRequest } from '#/model/materialRequestState';
+import { isCancelledJobList, isLeftByFinishedJob, isListRequest } from '#/model/materialRequestState';
 import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
 import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
@@ -29,7 +29,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
   const { shown: request, changeLine } = useListLines(stored);
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const isList = isListRequest(request);
-  const isCancelled = isCancelledJobList(request);
+  const isWanted = !isCancelledJobList(request) && !isLeftByFinishedJob(request);
   const status = requestStatus(request);
   return (
     <article className={styles.card} aria-label={requestTitle(request)}>
@@ -48,14 +48,14 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
               key={`${line.ad} ${index}`}
               line={line}
               cards={cards}
-              disabled={request.durum !== 'bekliyor' || request.randevuIptal}
+              disabled={request.durum !== 'bekliyor' || !isWanted}
               onChange={(changes) => changeLine(index, changes)}
             />
           ))}
           {request.gonderenAd && <p className={styles.sender}>Listeyi gönderen: {request.gonderenAd}</p>}
         </div>
       )}
-      {isList && !request.ustaUid && !isCancelled && (
+      {isList && !request.ustaUid && isWanted && (
         <p className={styles.notice}>
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
@@ -70,14 +70,21 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
   const { managesStock } = useRights();
   const [isAsking, runOnce] = useBusy();
   const { repository } = session;
-  const isWaiting = request.durum === 'bekliyor';
+  const isLeft = isLeftByFinishedJob(request);
+  const isWaiting = request.durum === 'bekliyor' && !isLeft;
   const isReturn = request.tur === 'iade';
   const markRequestPrepared = () =>
     changeRequest(repository, request, preparedFields(request, new Date()), 'Malzeme hazırlığı');
 
   function putListBackOnShelf() {
     changeRequest(repository, request, backOnShelfFields(request), 'Malzeme listesi');
-    showSnackMessage('Liste kapandı; iş yeniden açılırsa geri gelir.');
+    const what = isListRequest(request) ? 'Liste' : 'Talep';
+    showSnackMessage(`${what} kapandı; iş yeniden açılırsa geri gelir.`);
+  }
+
+  function endLeftRequest() {
+    changeRequest(repository, request, { durum: 'iptal' }, 'Malzeme talebi');
+    showSnackMessage('Talep kapandı; malzeme depoda kaldı.');
   }
 
   if (isCancelledJobList(request)) {
@@ -105,6 +112,11 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
       {isWaiting && !isReturn && (
         <Button variant="outlined" onClick={markRequestPrepared}>
           Hazırladım
+        </Button>
+      )}
+      {isLeft && managesStock && (
+        <Button variant="outlined" onClick={endLeftRequest}>
+          Teslim edilmedi
         </Button>
       )}
       {managesStock ? (

@@ -110,6 +110,7 @@ test('each card says what it is, for whom and how far', () => {
       'Usta: atanmadı',
       'İş iptal edildi · rafa geri koy',
     ],
+    [{ tur: 'liste', randevuBitti: true }, 'Müşteri', 'Usta: atanmadı', 'İş bitti'],
   ];
   for (const [fields, title, detail, status] of rows) {
     const one = request(fields);

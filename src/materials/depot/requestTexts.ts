@@ -7,6 +7,7 @@ import { type MaterialRequestRecord, materialRequestSummary } from '#/model/mate
 import {
   countReadyRequestItems,
   isCancelledJobList,
+  isLeftByFinishedJob,
   isListRequest,
   isVehicleRestockList,
 } from '#/model/materialRequestState';
@@ -25,6 +26,7 @@ export const readyCount = (request: Request) =>
 /** How far the depot is with it. */
 export function requestStatus(request: Request): { text: string; tone: StatusTone } {
   if (isCancelledJobList(request)) return { text: 'İş iptal edildi · rafa geri koy', tone: 'uyari' };
+  if (isLeftByFinishedJob(request)) return { text: 'İş bitti', tone: 'bilgi' };
   if (request.tur === 'iade') return { text: 'İade geliyor', tone: 'uyari' };
   if (request.durum === 'hazir') return { text: 'Hazır, teslim bekliyor', tone: 'bilgi' };
   if (isListRequest(request)) return { text: `Hazırlanıyor ${readyCount(request)}`, tone: 'uyari' };

@@ -39,7 +39,16 @@ test('a cancelled job leaves material behind until something of it was returned'
   const delivered = request('t1', { ...supplied, zimmeteYazildi: true });
   const left = (...requests: ReturnType<typeof request>[]) =>
     vehicleMaterial({ ...sources, jobs: [job], requests }).leftOfCancelledJobs;
+  const usedElsewhere = (inVehicle: number) =>
+    vehicleMaterial({
+      ...sources,
+      custody: custody('ali', vana(inVehicle)),
+      jobs: [job],
+      requests: [delivered],
+    });
   expect(left(delivered)).toMatchObject([{ job: { id: 'is1' }, lines: [{ miktar: 2 }] }]);
+  expect(usedElsewhere(1).leftOfCancelledJobs).toMatchObject([{ lines: [{ miktar: 1 }] }]);
+  expect(usedElsewhere(0).leftOfCancelledJobs).toEqual([]);
   expect(left(request('t1', supplied))).toEqual([]);
   expect(left(request('t1', { ...supplied, zimmeteYazildi: true, kullanilan: [] }))).toEqual([]);
   expect(left(delivered, request('r1', { tur: 'iade', randevuId: 'is1', durum: 'reddedildi' }))).toEqual([]);

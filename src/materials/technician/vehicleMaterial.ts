@@ -3,7 +3,7 @@ import { compareDates } from '#/kit/text/order';
 import { movedAt } from '#/materials/movementTexts';
 import type { VehicleMovements } from '#/materials/technician/vehicleMovements';
 import type { AppointmentRecord } from '#/model/appointment';
-import type { MaterialLine } from '#/model/materialLine';
+import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
@@ -31,15 +31,16 @@ export function vehicleMaterial(sources: VehicleSources) {
   // His own the phone knows better: what it has just written isn't in what the server told.
   const told = ofColleagues(movements?.requests ?? []);
   const comingForColleagues = told.filter((one) => materialRequestConcerns(one, custody.id, [one.ustaUid]));
+  const held = custodyLessPendingReturns(custody, [...requests, ...openReturns]);
   return {
-    held: custodyLessPendingReturns(custody, [...requests, ...openReturns]),
+    held,
     ownHeld: ownCustody && custodyLessPendingReturns(ownCustody, requests),
     toConfirm: [...requests, ...told].filter(awaitsTechnicianConfirmation),
     atDepot: [
       ...requests.filter(isCorrectionRequested),
       ...[...requests, ...ofColleagues(openReturns)].filter(isOpenReturn),
     ],
-    leftOfCancelledJobs: leftOfCancelledJobs(jobs, requests, concerning),
+    leftOfCancelledJobs: leftOfCancelledJobs(jobs, requests, concerning, held.lines),
     missing: levels
       ? computeRestockLines(custody, levels, incomingQuantities([...concerning, ...comingForColleagues]))
       : [],
@@ -48,11 +49,15 @@ export function vehicleMaterial(sources: VehicleSources) {
   };
 }
 
-/** Handed over for a job that no longer takes place. Once something of it was returned, nobody asks again. */
+/**
+ * Handed over for a job that no longer takes place, as far as other jobs haven't used it. Once something of it was
+ * returned, nobody asks again.
+ */
 function leftOfCancelledJobs(
   jobs: readonly AppointmentRecord[],
   requests: readonly Request[],
   concerning: readonly Request[],
+  held: readonly MaterialLine[],
 ): { job: AppointmentRecord; lines: MaterialLine[] }[] {
   const returned = new Set(requests.filter(({ tur }) => tur === 'iade').map(({ randevuId }) => randevuId));
   return jobs
@@ -61,7 +66,12 @@ function leftOfCancelledJobs(
       job,
       lines: concerning
         .filter((one) => one.randevuId === job.id && one.zimmeteYazildi && one.kullanilan === null)
-        .flatMap(materialRequestLines),
+        .flatMap(materialRequestLines)
+        .map((line) => {
+          const there = held.find((one) => isSameMaterialLine(one, line))?.miktar ?? 0;
+          return { ...line, miktar: Math.min(line.miktar, there) };
+        })
+        .filter(({ miktar }) => miktar > leastQuantity),
     }))
     .filter(({ lines }) => lines.length > 0);
 }
