@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { materialRequest } from '#/model/materialRequest';
 import { awaitsMaterial, computeRestockLines, incomingQuantities, levelNoteForLine } from '#/model/restock';
 import { now } from '#/model/samples.test.support';
+import { stockCard } from '#/model/stockCard';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { vehicleLevels } from '#/model/vehicleLevels';
 import type { Fields } from '#/model/writes';
@@ -23,6 +24,10 @@ test('a vehicle is filled up once it has fallen below its minimum', () => {
   expect(needed({ enAz: 5, enCok: 10 }, 5)).toEqual([]);
   expect(needed({ enAz: 0, enCok: 10 }, 0)).toEqual([]);
   expect(needed({ enAz: 1, enCok: 1 }, 0.1, 0.2)).toEqual([0.7]);
+
+  const levels = levelsOf({ stokId: 'k', enAz: 5 }, { stokId: 'old', enAz: 5 });
+  const archive = [stockCard.read('old', { aktif: false }, now)];
+  expect(computeRestockLines(null, levels, new Map(), archive).map(({ stokId }) => stokId)).toEqual(['k']);
 });
 
 test('material counts as coming until the technician has confirmed it', () => {

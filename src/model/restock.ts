@@ -8,6 +8,7 @@ import {
   isCorrectionRequested,
   isLeftByFinishedJob,
 } from '#/model/materialRequestState';
+import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevelLine, VehicleLevels } from '#/model/vehicleLevels';
 
@@ -42,13 +43,19 @@ export function incomingQuantities(requests: readonly MaterialRequestRecord[]): 
 
 const fullQuantity = ({ enAz, enCok }: VehicleLevelLine) => Math.max(enAz, enCok);
 
-/** What fills a vehicle up again: everything that has fallen below its minimum. */
+/**
+ * What fills a vehicle up again: everything that has fallen below its minimum. What is in the `archive` nobody can hand
+ * over; phones without a stock list know of none.
+ */
 export function computeRestockLines(
   custody: StockCustodyRecord | null,
   levels: VehicleLevels,
   incoming: ReadonlyMap<string, number>,
+  archive: readonly StockCardRecord[] = [],
 ): MaterialLine[] {
+  const archived = new Set(archive.map(({ id }) => id));
   return Object.values(levels.kalemler)
+    .filter(({ stokId }) => !archived.has(stokId))
     .flatMap((level) => {
       const { ad, birim, stokId, enAz } = level;
       const there = vehicleQuantityOf(custody, stokId) + (incoming.get(stokId) ?? 0);

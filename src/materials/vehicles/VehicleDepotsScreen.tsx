@@ -45,12 +45,13 @@ export function VehicleDepotsScreen() {
 const defineVehicle = () => pushScreen(teamVehicleEditorPage, {});
 
 function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
-  const { openMaterialRequests } = useAppState();
+  const { openMaterialRequests, passiveStockCards } = useAppState();
   const business = useBusiness();
   const mayManage = useRights().canManageVehicles;
   const teamVehicles = useQuery(watchTeamVehicles);
   const { value: levels = new Map() } = useQuery(watchVehicleLevels);
   const requests = useLive(openMaterialRequests);
+  const archive = useLive(passiveStockCards);
   // Else whoever shares a vehicle would stand there with an empty one of his own.
   if (!teamVehicles.value && !teamVehicles.error) return <LoadingView />;
   const vehicles = teamVehicles.value ?? [];
@@ -61,6 +62,7 @@ function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
     custody: byId(custody),
     levels,
     requests,
+    archive,
   });
   if (rows.own.length + rows.shared.length === 0) {
     return <EmptyState icon={IconTruck} message="Teknik servis departmanında usta yok." />;

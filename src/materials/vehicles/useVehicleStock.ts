@@ -8,17 +8,20 @@ import {
   watchVehicleRequests,
   watchVehicleTargetLevels,
 } from '#/data/materialQueries';
+import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { type VehicleInView, vehicleInView } from '#/materials/vehicles/vehicleInView';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { custodyLessPendingReturns, materialRequestConcerns } from '#/model/materialRequestState';
 import { computeRestockLines, incomingQuantities } from '#/model/restock';
+import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import type { VehicleLevels } from '#/model/vehicleLevels';
 
 /** One vehicle with what lies in it; `vehicle` is undefined until it is known, null once it was removed. */
 export function useVehicleStock(holderId: string) {
-  const { repository } = useAppState();
+  const { repository, passiveStockCards } = useAppState();
+  const archive = useLive(passiveStockCards);
   const business = useBusiness();
   const vehicles = useQuery(watchTeamVehicles);
   const custody = useQuery(watchStockCustody, holderId);
@@ -46,7 +49,7 @@ export function useVehicleStock(holderId: string) {
       vehicle &&
       isAnswered &&
       requests.value &&
-      stockOf(vehicle, custody.value ?? null, levels.value ?? null, requests.value),
+      stockOf(vehicle, custody.value ?? null, levels.value ?? null, requests.value, archive),
     hasFailed: (vehicle ? requests : vehicles).error !== undefined,
     retry: (vehicle ? requests : vehicles).retry,
   };
@@ -57,6 +60,7 @@ function stockOf(
   custody: StockCustodyRecord | null,
   levels: VehicleLevels | null,
   requests: readonly MaterialRequestRecord[],
+  archive: readonly StockCardRecord[],
 ) {
   const movements = requests.filter((one) => materialRequestConcerns(one, holderId, members));
   const incoming = incomingQuantities(movements);
@@ -68,7 +72,7 @@ function stockOf(
     movements,
     /** Material that the depot expects back stays where it is. */
     movable: custody && custodyLessPendingReturns(custody, movements),
-    missing: hasLevels ? computeRestockLines(custody, levels, incoming) : [],
+    missing: hasLevels ? computeRestockLines(custody, levels, incoming, archive) : [],
     isSomethingOnItsWay: incoming.size > 0,
   };
 }

@@ -5,6 +5,7 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { materialRequestConcerns } from '#/model/materialRequestState';
 import { computeRestockLines, incomingQuantities } from '#/model/restock';
 import type { TeamMember } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
 import {
   isTeamVehicleKey,
@@ -28,6 +29,8 @@ export interface VehicleSources {
   custody: ReadonlyMap<string, StockCustodyRecord>;
   levels: ReadonlyMap<string, VehicleLevels>;
   requests: readonly MaterialRequestRecord[];
+  /** Products that nobody needs any more. */
+  archive: readonly StockCardRecord[];
 }
 
 export interface VehicleRow {
@@ -80,12 +83,13 @@ export function vehicleRows(sources: VehicleSources): { shared: VehicleRow[]; ow
 }
 
 function vehicleRestockCount(
-  { custody, levels, requests }: VehicleSources,
+  { custody, levels, requests, archive }: VehicleSources,
   holderId: string,
   members: readonly string[],
 ): number {
   const target = levels.get(holderId);
   if (!target) return 0;
   const concerning = requests.filter((one) => materialRequestConcerns(one, holderId, members));
-  return computeRestockLines(custody.get(holderId) ?? null, target, incomingQuantities(concerning)).length;
+  const held = custody.get(holderId) ?? null;
+  return computeRestockLines(held, target, incomingQuantities(concerning), archive).length;
 }

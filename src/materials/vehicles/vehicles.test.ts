@@ -50,6 +50,7 @@ test('the list shows teams first, and a member only while something is left in h
     levels: new Map([levels('arac_1', 3, 6), levels('ali', 3, 6)].map((one) => [one.id, one])),
     // Already asked for, by a member and for the team's vehicle.
     requests: [request({ tur: 'liste', ustaUid: 'ali', kalemler: [line('f', 'Filtre', 4)] })],
+    archive: [],
   };
   expect(vehicleRows(sources)).toEqual({
     shared: [
