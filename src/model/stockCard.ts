@@ -60,7 +60,7 @@ const writtenElsewhere = {
   aktif: truthUnlessDenied,
   /** Promised to jobs; the server keeps it. */
   rezerve: decimal,
-  sonHareket: part({ tur: text, an: date }),
+  sonHareket: part({ tur: text, an: date, aciklama: text }),
   aktarimId: text,
 };
 
@@ -132,6 +132,13 @@ export const stockCardArchiveFields = (archive: boolean, by: string): Fields =>
   archive
     ? { aktif: false, arsivTarihi: serverTime, arsivleyen: by }
     : { aktif: removed, arsivTarihi: removed, arsivleyen: removed };
+
+/** What the last movement of a card says that came with a wrong list. */
+export const uploadTakenBack = 'Excel yüklemesi geri alındı';
+
+/** Put away as a mistake: unlike other archived cards it keeps no name or code from a new one. */
+export const isTakenBack = ({ aktif, sonHareket }: StockCardRecord) =>
+  !aktif && sonHareket.aciklama === uploadTakenBack;
 
 /** Only what the cost document holds; the card keeps its own value for the rest. */
 export function stockCardCostsFromMap(document: Fields): Partial<StockCardCosts> {

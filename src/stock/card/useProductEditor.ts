@@ -7,7 +7,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { enteredAmount } from '#/kit/text/money';
-import type { StockCardRecord } from '#/model/stockCard';
+import { isTakenBack, type StockCardRecord } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
 import { askAboutDuplicate } from '#/stock/card/askAboutDuplicate';
 import { followCard, openProduct } from '#/stock/card/openedProduct';
@@ -48,7 +48,7 @@ export function useProductEditor({ card, initialBarcode, isForQuotes }: EditedPr
 
   async function save() {
     const before = opened.card;
-    const others = [...active, ...passive].filter((other) => other.id !== before?.id);
+    const others = [...active, ...passive].filter((other) => other.id !== before?.id && !isTakenBack(other));
     const found = productProblem(form, { others, needsSalePrice: awaitsPrice });
     setProblem(found);
     if (found) return;

@@ -11,6 +11,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { usePage } from '#/kit/pages/usePage';
 import { useNow } from '#/kit/useNow';
 import { Problem } from '#/kit/views/Problem';
+import { isTakenBack } from '#/model/stockCard';
 import { shareStockImportTemplate } from '#/reports/import/importTemplates';
 import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
 import { StockFileView } from '#/reports/import/stock/StockFileView';
@@ -47,7 +48,10 @@ export function StockImportPage() {
   const [message, setMessage] = useState('');
   const [busy, runOnce] = useBusy();
 
-  const existing = () => [...(activeStockCards.value ?? []), ...passiveStockCards.value];
+  const existing = () =>
+    [...(activeStockCards.value ?? []), ...passiveStockCards.value].filter(
+      (card) => !takenBack.has(card.id) && !isTakenBack(card),
+    );
 
   async function chooseFile() {
     setMessage('');

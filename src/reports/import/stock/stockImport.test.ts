@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
-import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { isTakenBack, type StockCardRecord, stockCard } from '#/model/stockCard';
 import { user } from '#/model/user';
-import type { Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import { checkStockImportRows, type StockImportRow } from '#/reports/import/stock/checkStockImportRows';
 import {
   assignStockColumn,
@@ -238,5 +238,11 @@ test('only what nobody has used since is taken back, and only today', async () =
   const written: Write[] = [];
   await undoStockUpload(last.untouched, repository, async (writes) => void written.push(...writes));
   expect(written.map(({ path }) => path)).toEqual(['users/patron/stok/b', 'users/patron/stok/c']);
-  expect(written[0]).toMatchObject({ update: { miktar: 0, aktif: false, sonHareket: { tur: 'duzeltme' } } });
+  const { update } = written[0] as { update: Fields };
+  expect(update).toMatchObject({ miktar: 0, aktif: false, sonHareket: { tur: 'duzeltme' } });
+  // So the mended list finds its products new, unless somebody has taken them out of the archive.
+  expect([update, { ...update, aktif: true }].map((fields) => isTakenBack(card('b', fields)))).toEqual([
+    true,
+    false,
+  ]);
 });

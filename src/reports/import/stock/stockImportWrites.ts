@@ -1,5 +1,10 @@
 import type { DataRepository } from '#/data/repository';
-import { movementSummary, type StockCardRecord, stockCardArchiveFields } from '#/model/stockCard';
+import {
+  movementSummary,
+  type StockCardRecord,
+  stockCardArchiveFields,
+  uploadTakenBack,
+} from '#/model/stockCard';
 import type { Write } from '#/model/writes';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
 
@@ -19,13 +24,12 @@ export function importedCardWrites(
 /** The card stays, with a movement that says where its quantity went. */
 export function takenBackCardWrite(cardId: string, repository: DataRepository): Write {
   const by = repository.actorName;
-  const description = 'Excel yüklemesi geri alındı';
   return {
     path: repository.path('stok', cardId),
     update: {
       miktar: 0,
       ...stockCardArchiveFields(true, by),
-      sonHareket: movementSummary('duzeltme', by, { description }),
+      sonHareket: movementSummary('duzeltme', by, { description: uploadTakenBack }),
     },
   };
 }
