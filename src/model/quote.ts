@@ -1,3 +1,4 @@
+import { daysBetween } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
 import type { CancellationInfo } from '#/model/cancellation';
 import { labourLine } from '#/model/labourLine';
@@ -150,6 +151,15 @@ export const quoteNetTotal = (one: Priced) => afterDiscount(quoteGrossTotal(one)
 const dayLength = 24 * 3_600_000;
 export const quoteValidUntil = ({ tarih, gecerlilikGun }: Pick<QuoteRecord, 'tarih' | 'gecerlilikGun'>) =>
   new Date(tarih.getTime() + gecerlilikGun * dayLength);
+
+/** How long its price holds once it goes out: no longer than the editor offers, though it may have been prolonged. */
+export const quoteValidDays = ({ gecerlilikGun }: Pick<QuoteRecord, 'gecerlilikGun'>) =>
+  Math.min(gecerlilikGun, 30);
+/** Its price holds anew, from now on. */
+export const prolongedQuote = (one: QuoteRecord, now: Date): QuoteRecord => ({
+  ...one,
+  gecerlilikGun: daysBetween(now, one.tarih) + quoteValidDays(one),
+});
 
 export const isQuoteDraftOrSent = ({ durum }: Pick<QuoteRecord, 'durum'>) =>
   durum === 'taslak' || durum === 'gonderildi';

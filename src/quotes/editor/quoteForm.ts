@@ -3,7 +3,7 @@ import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import type { CustomerRecord } from '#/model/customer';
 import type { LabourLine } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteValidDays } from '#/model/quote';
 import type { QuoteDraft } from '#/model/quoteFigures';
 
 /** What the editor's fields hold; amounts as they were typed. */
@@ -44,7 +44,7 @@ export function formOfQuote(
   customer: Pick<CustomerRecord, 'ad'>,
   isRevision: boolean,
 ): QuoteForm {
-  const { aciklama, cihazId, malzemeler, gecerlilikGun, isyeriDisi, not } = quote;
+  const { aciklama, cihazId, malzemeler, isyeriDisi, not } = quote;
   return {
     musteriAd: customer.ad,
     aciklama,
@@ -54,7 +54,7 @@ export function formOfQuote(
     iscilik: amountFieldText(quote.iscilik),
     indirim: amountFieldText(quote.indirim),
     followUpDays: isRevision ? 3 : followUpDaysOf(quote),
-    gecerlilikGun,
+    gecerlilikGun: isRevision ? quoteValidDays(quote) : quote.gecerlilikGun,
     isyeriDisi,
     not,
   };

@@ -8,6 +8,7 @@ import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import type { QuoteRecord } from '#/model/quote';
 import { needsApproverDecision } from '#/quotes/approval/approvalRules';
+import { buildQuotePdf } from '#/quotes/pdf/buildQuotePdf';
 import { useQuotePdf } from '#/quotes/pdf/useQuotePdf';
 import { useSendQuote } from '#/quotes/send/useSendQuote';
 
@@ -25,7 +26,10 @@ export function useQuoteOnPage(quote: QuoteRecord) {
     () => (signer ? watchSavedSignature(repository, signer) : of(null)),
     [repository, signer],
   );
-  const loadPdf = useQuotePdf({ quote, business, customer, device, makerSignature: signature?.png ?? '' });
+  const paper = { quote, business, customer, device, makerSignature: signature?.png ?? '' };
+  const loadPdf = useQuotePdf(paper);
+  const pdfOf = (sent: QuoteRecord) =>
+    sent === quote ? loadPdf() : buildQuotePdf({ ...paper, quote: sent });
   return {
     quote,
     repository,
@@ -33,7 +37,7 @@ export function useQuoteOnPage(quote: QuoteRecord) {
     link,
     loadPdf,
     awaitsDecision: needsApproverDecision(quote, { person, business }),
-    sending: useSendQuote({ quote, customer, link, loadPdf }),
+    sending: useSendQuote({ quote, customer, link, pdfOf }),
   };
 }
 export type QuoteOnPage = ReturnType<typeof useQuoteOnPage>;

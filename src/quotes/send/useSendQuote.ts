@@ -13,7 +13,7 @@ import { formatDateLong } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import { type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
+import { prolongedQuote, type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
 import { openOutside } from '#/platform/links';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { isQuoteExpired } from '#/quotes/quoteStatus';
@@ -25,35 +25,44 @@ interface QuoteToSend {
   quote: QuoteRecord;
   customer: CustomerRecord | undefined;
   link: CustomerLinkRecord | null | undefined;
-  loadPdf: () => Promise<Uint8Array<ArrayBuffer>>;
+  pdfOf: (quote: QuoteRecord) => Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** A draft may have waited for its approval longer than it holds. */
-const confirmExpired = (quote: QuoteRecord) =>
-  confirmAction({
+/** A draft may have waited for its approval longer than it holds, and a customer longer with his answer. */
+function confirmExpired(sent: QuoteRecord, isProlonged: boolean): Promise<boolean> {
+  const day = formatDateLong(quoteValidUntil(sent));
+  return confirmAction({
     title: 'Teklifin süresi geçti',
-    text: `Müşteri teklifte ${formatDateLong(quoteValidUntil(quote))} tarihine kadar geçerli olduğunu okur. Yine de gönderilsin mi?`,
+    text: isProlonged
+      ? `Gönderirsen ${day} tarihine kadar yeniden geçerli olur; müşteri bu fiyatla onaylayabilir. Yine de gönderilsin mi?`
+      : `Müşteri teklifte ${day} tarihine kadar geçerli olduğunu okur. Yine de gönderilsin mi?`,
     yes: 'Yine de gönder',
     destructive: false,
   });
+}
 
 /** The ways in which a quote reaches its customer. */
-export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToSend) {
+export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSend) {
   const { repository } = useAppState();
   const page = usePage();
   const [busy, runOnce] = useBusy();
   const [kind, setKind] = useState<'message' | 'document'>('message');
-  const letter = { quote, business: repository.business, isCompany: customer?.isletme ?? false };
+  const path = repository.path('teklifler', quote.id);
+  const letterWith = (sent: QuoteRecord) => ({
+    quote: sent,
+    business: repository.business,
+    isCompany: customer?.isletme ?? false,
+  });
 
   async function markQuoteSentAfterShare() {
     const latest = await quoteAsOfNow(repository, quote.id);
     if (!latest || !mayMarkQuoteSent(latest, repository)) return;
-    const path = repository.path('teklifler', quote.id);
     trackPendingWrite([{ path, update: { durum: 'gonderildi' } }], 'Teklif');
   }
 
-  async function shareDocument(link: string | undefined) {
-    const isShared = await sharePdf(await loadPdf(), quotePdfFileName(quote), quoteShareText(letter, link));
+  async function shareDocument(sent: QuoteRecord, link: string | undefined) {
+    const text = quoteShareText(letterWith(sent), link);
+    const isShared = await sharePdf(await pdfOf(sent), quotePdfFileName(sent), text);
     if (!isShared || !page.isOpen() || !mayMarkQuoteSent(quote, repository)) return;
     // The phone doesn't tell whether the file arrived anywhere.
     const isSent = await confirmAction({
@@ -66,9 +75,9 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     if (isSent && page.isOpen()) await markQuoteSentAfterShare();
   }
 
-  async function sendMessage(link: string) {
+  async function sendMessage(sent: QuoteRecord, link: string) {
     const number = normalizePhoneForWhatsApp(customer?.tel);
-    if (!(await openOutside(buildWhatsAppLink(number, quoteLinkMessage(letter, link))))) {
+    if (!(await openOutside(buildWhatsAppLink(number, quoteLinkMessage(letterWith(sent), link))))) {
       showSnackMessage('WhatsApp açılamadı. "PDF paylaş" ile gönderebilirsin.');
       return;
     }
@@ -81,7 +90,11 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     runOnce(async () => {
       const refusal = sendRefusal(quote, repository);
       if (refusal) return showSnackMessage(refusal);
-      if (isQuoteExpired(quote, new Date()) && !(await confirmExpired(quote))) return;
+      const now = new Date();
+      const isExpired = isQuoteExpired(quote, now);
+      const isProlonged = isExpired && repository.rights.canSell;
+      const sent = isProlonged ? prolongedQuote(quote, now) : quote;
+      if (isExpired && !(await confirmExpired(sent, isProlonged))) return;
       setKind(as);
       try {
         const mayAsk = repository.rights.canSell || known?.anahtar;
@@ -92,8 +105,11 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
           (latest) => sendRefusal(latest, repository) ?? quoteHasMoved(latest, quote),
         );
         if (!isStanding || !page.isOpen()) return;
-        if (link && as === 'message') await sendMessage(link);
-        else await shareDocument(link);
+        if (isProlonged) {
+          trackPendingWrite([{ path, update: { gecerlilikGun: sent.gecerlilikGun } }], 'Teklif');
+        }
+        if (link && as === 'message') await sendMessage(sent, link);
+        else await shareDocument(sent, link);
       } catch (error) {
         reportPdfFailure(error);
       }
@@ -105,7 +121,7 @@ export function useSendQuote({ quote, customer, link: known, loadPdf }: QuoteToS
     kind,
     sendQuoteWhatsApp: () => send('message'),
     shareQuotePdf: () => send('document'),
-    printQuotePdf: () => printPdf(loadPdf, quotePdfFileName(quote)),
+    printQuotePdf: () => printPdf(() => pdfOf(quote), quotePdfFileName(quote)),
   };
 }
 export type QuoteSending = ReturnType<typeof useSendQuote>;
