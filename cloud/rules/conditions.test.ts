@@ -32,6 +32,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/satis': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul' },
   'teklifler/tezgah': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul', randevuId: '' },
   'teklifler/imzali': { ...quote, durum: 'gonderildi', musteriOnay: { ad: 'Ece' } },
+  'teklifler/verildi': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul', teslim: 'tamam' },
   'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
   'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul', farkTutar: 400 },
   'teklifler/planli': { ...quote, onay: 'onaylandi', durum: 'kabul', randevuId: 'r' },
@@ -188,6 +189,8 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/satildi': { durum: 'gonderildi' } }, false],
     ['satis', { 'teklifler/satildi': { durum: 'ret', sonucTarihi: now } }, false],
     ['satis', { 'teklifler/satildi': { sonucTarihi: now } }, false],
+    // As a counter sale its goods and price could be changed.
+    ['satis', { 'teklifler/satildi': { tur: 'perakende' } }, false],
     ['satis', { 'teklifler/satildi': { musteriId: 'baska' } }, false],
     ['ofis', { 'teklifler/satildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
     ['ofis', { 'teklifler/planli': { durum: 'kabul', randevuId: 'baska' } }, false],
@@ -333,6 +336,9 @@ const cases: { [subject: string]: Case[] } = {
     ['mudur', { 'teklifler/onayli': { durum: 'iptal', odenen: 100, randevuId: null } }, true],
     ['mudur', { 'teklifler/planli': { durum: 'iptal', odenen: 0, randevuId: null } }, false],
     ['mudur', { 'teklifler/planli': { durum: 'iptal', odenen: 0, randevuId: 'r' } }, true],
+    // nor that its goods were handed over
+    ['mudur', { 'teklifler/verildi': { durum: 'iptal', odenen: 0, randevuId: null, teslim: '' } }, false],
+    ['mudur', { 'teklifler/verildi': { durum: 'iptal', odenen: 0, randevuId: null, teslim: 'tamam' } }, true],
     // a debt that was cancelled isn't changed; money that was taken for it stays, to be given back
     ['ofis', { 'isler/iptal': { ucret: 900, kalan: 900 } }, false],
     ['ofis', { 'isler/iptal': { odenen: 300, kalan: 0 } }, true],

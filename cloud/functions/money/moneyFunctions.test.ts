@@ -221,6 +221,11 @@ describe('other goods for a sale', () => {
 
   test.each<[Fields, Fields[], string]>([
     [{ teslim: 'tamam' }, [vida(1)], 'Mal müşteriye teslim edilmiş; satış artık değişmez.'],
+    [
+      { musteriOnay: { ad: 'Ayşe', tarih: new Date() } },
+      [vida(3)],
+      'Müşteri bu satışı imzalamış; satış artık değişmez.',
+    ],
     [{}, [], 'Stoktan en az bir ürün ekle.'],
     [{}, [vida(9), vida(-7)], 'Vida: miktar ve fiyat sıfırdan büyük olmalı.'],
     [{ durum: 'taslak' }, [vida(1)], 'Yalnız kabul edilmiş satış buradan değişir.'],

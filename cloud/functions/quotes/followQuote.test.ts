@@ -111,7 +111,7 @@ test('an approval holds for the prices that the approver saw', async () => {
   expect(cloud.messages().filter((one) => one.hedef === 'teklif:t2' && one.uid === 'ece')).toEqual([]);
 });
 
-test('a draft that its customer signed was sent, and a deleted new version brings back the offer before it', async () => {
+test('a draft that its customer signed was sent, and a new version that ends unseen brings back the offer before it', async () => {
   const yes = { ad: 'Ayşe', tarih: cloud.now, kaynak: 'link' };
   const sign = (id: string) =>
     cloud.write('', { path: `users/patron/teklifler/${id}`, update: { musteriOnay: yes } });
@@ -127,6 +127,17 @@ test('a draft that its customer signed was sent, and a deleted new version bring
   expect(stored('t1')).toMatchObject({ durum: 'revize', sonrakiId: 'r1' });
   await cloud.write('patron', { path: 'users/patron/teklifler/r1', delete: true });
   expect(stored('t1')).toMatchObject({ durum: 'gonderildi', sonrakiId: null, musteriOnay: { ad: 'Ayşe' } });
+
+  const replaceAndCancel = async (id: string, link: Fields) => {
+    await cloud.write('ece', { path: `users/patron/musteriLinkleri/${id}`, set: link });
+    await save('t1', { onay: 'onaylandi', durum: 'revize', sonrakiId: id });
+    await save(id, { oncekiId: 't1', revizyon: 2 });
+    await save(id, { oncekiId: 't1', revizyon: 2, durum: 'iptal' });
+    return stored('t1').durum;
+  };
+  expect(await replaceAndCancel('r2', { anahtar: 'gizli' })).toBe('gonderildi');
+  // Her customer has read the new one, though nobody said that it went out.
+  expect(await replaceAndCancel('r3', { anahtar: 'gizli', ilkAcilis: cloud.now })).toBe('revize');
 });
 
 describe('the number', () => {
@@ -193,5 +204,5 @@ test('an accepted quote makes a prospect a customer; a cancelled sale calls its 
 
   await save('t1', { durum: 'iptal' });
   const state = (id: string) => cloud.stored(`users/patron/malzemeTalepleri/${id}`)?.durum;
-  expect(Object.keys(requests).map(state)).toEqual(['iptal', 'teslim', 'hazir']);
+  expect(Object.keys(requests).map(state)).toEqual(['iptal', 'iptal', 'hazir']);
 });

@@ -1,3 +1,4 @@
+import { customerLink } from '#/model/customerLink';
 import { lineItem } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
 import { isHeldForApproval, type QuoteRecord, quote, quoteNetTotal } from '#/model/quote';
@@ -81,11 +82,28 @@ async function neighbours(
     const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
       all.where('teklifId', '==', one.id),
     );
-    return requests
-      .filter(({ tur, durum }) => tur === 'satis' && durum !== 'teslim' && durum !== 'iptal')
-      .map(({ id }) => ({ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal' } }));
+    // What was handed over goes back into the stock with that.
+    const handOvers = requests
+      .filter(({ tur, durum }) => tur === 'satis' && durum !== 'iptal')
+      .map(({ id }): Write => ({ path: `${root}/malzemeTalepleri/${id}`, update: { durum: 'iptal' } }));
+    const neverWentOut =
+      before?.durum === 'taslak' &&
+      !one.musteriOnay &&
+      !(await read.record(customerLink, `${root}/musteriLinkleri/${one.id}`))?.ilkAcilis;
+    return neverWentOut
+      ? [...handOvers, ...(await reopenReplaced(one.id, one.oncekiId, root, read))]
+      : handOvers;
   }
   return [];
+}
+
+/** Whoever thinks better of a new version still has the offer that its customer knows. */
+async function reopenReplaced(id: string, replacedId: unknown, root: string, read: Reader): Promise<Write[]> {
+  const path = `${root}/teklifler/${replacedId}`;
+  const replaced = replacedId ? await read.record(quote, path) : undefined;
+  return replaced?.durum === 'revize' && replaced.sonrakiId === id
+    ? [{ path, update: { durum: 'gonderildi', sonrakiId: null } }]
+    : [];
 }
 
 async function forgetQuote(
@@ -95,11 +113,7 @@ async function forgetQuote(
   read: Reader,
 ): Promise<Write[]> {
   const writes = await surveysWithoutQuote(id, root, read);
-  // Whoever thinks better of a new version still has the offer that its customer knows.
-  const path = `${root}/teklifler/${before?.oncekiId}`;
-  const replaced = before?.oncekiId ? await read.record(quote, path) : undefined;
-  if (replaced?.durum === 'revize' && replaced.sonrakiId === id)
-    writes.push({ path, update: { durum: 'gonderildi', sonrakiId: null } });
+  writes.push(...(await reopenReplaced(id, before?.oncekiId, root, read)));
   for (const beside of [`${root}/teklifMaliyetleri/${id}`, `${root}/musteriLinkleri/${id}`]) {
     if (await read.document(beside)) writes.push({ path: beside, delete: true });
   }

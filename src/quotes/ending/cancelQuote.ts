@@ -19,6 +19,7 @@ import {
   cancelQuoteQuestion,
   cancelQuoteRefusal,
 } from '#/quotes/ending/cancelQuoteTexts';
+import { reopenedOfferNote } from '#/quotes/ending/reopenedOffer';
 
 type Page = Pick<PageHandle<void>, 'isOpen'>;
 
@@ -29,14 +30,15 @@ const cancellationFields = (repository: DataRepository, reason: string): Fields 
   iptalTarihi: serverTime,
 });
 
-/** With money, visit and signature as they were known here: with others by now, the server refuses it. */
+/** With money, visit, goods and signature as they were known here: with others by now, the server refuses it. */
 const writeQuoteCancel = (repository: DataRepository, quote: QuoteRecord, fields: Fields) => {
-  const { id, odenen, randevuId } = quote;
-  const update = { ...fields, odenen, randevuId, ...signatureAsKnown(quote) };
+  const { id, odenen, randevuId, teslim } = quote;
+  const goods = isRetailSale(quote) ? { teslim } : {};
+  const update = { ...fields, odenen, randevuId, ...goods, ...signatureAsKnown(quote) };
   trackPendingWrite(
     [{ path: repository.path('teklifler', id), update }],
     'Teklif iptali',
-    'bu arada onaylanmış, satılmış, ödenmiş ya da gün verilmiş; son haline bak',
+    'bu arada onaylanmış, satılmış, ödenmiş, teslim edilmiş ya da gün verilmiş; son haline bak',
   );
 };
 
@@ -47,12 +49,13 @@ export async function cancelQuoteWithAppointment(
   page: Page,
 ): Promise<void> {
   const appointment = quote.randevuId ? await loadAppointment(repository, quote.randevuId) : null;
+  const reopened = await reopenedOfferNote(repository, quote);
   if (!page.isOpen()) return;
   const { note, option } = appointmentCancelOffer(quote, appointment, repository.rights.isOffice);
   const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
   const answer = await askCancellationReason({
     title: `${kind} iptal edilsin mi?`,
-    text: cancelQuoteQuestion(quote, note),
+    text: cancelQuoteQuestion(quote, note ?? '', reopened),
     option,
   });
   if (!answer || !page.isOpen()) return;
@@ -76,9 +79,11 @@ export async function rejectQuoteAsApprover(
   quote: QuoteRecord,
   page: Page,
 ): Promise<void> {
+  const reopened = await reopenedOfferNote(repository, quote);
+  if (!page.isOpen()) return;
   const answer = await askReason({
     title: 'Teklif iptal edilsin mi?',
-    text: `${quoteNumberLabel(quote)} kapanır; satışçı revize edemez, yeniden onaya gönderemez. Sebep satışçıya gider.`,
+    text: `${quoteNumberLabel(quote)} kapanır; satışçı revize edemez, yeniden onaya gönderemez. Sebep satışçıya gider.${reopened && ` ${reopened}`}`,
     yes: 'İptal et',
     destructive: true,
     placeholder: 'Ör. Müşteriyle çalışmıyoruz.',

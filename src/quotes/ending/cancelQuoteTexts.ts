@@ -42,15 +42,19 @@ export function cancelQuoteRefusal(latest: QuoteRecord, asked: QuoteRecord): str
 }
 
 /** What is cancelled, and what becomes of the goods and the money. */
-export function cancelQuoteQuestion(quote: QuoteRecord, appointmentNote = ''): string {
+export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: string[]): string {
   const { musteriAd, odenen, durum, teslim } = quote;
-  const awaitsHandOver = isRetailSale(quote) && durum === 'kabul' && teslim !== 'tamam';
+  const isSold = isRetailSale(quote) && durum === 'kabul';
   return [
     `${quoteNumberLabel(quote)} · ${musteriAd} · ${formatLira(quoteNetTotal(quote))}.`,
-    awaitsHandOver &&
+    isSold &&
+      teslim !== 'tamam' &&
       'Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez.',
+    isSold &&
+      teslim === 'tamam' &&
+      'Teslim edilen ürünler stoğa geri girer; geri gelmediyse stok kartında miktarı düzelt.',
     odenen > 0 && `Alınan ${formatLira(odenen)} işletmede kalır; iptalden sonra iade edilebilir.`,
-    appointmentNote,
+    ...notes,
   ]
     .filter(Boolean)
     .join(' ');

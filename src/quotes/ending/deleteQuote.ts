@@ -1,24 +1,18 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { asItStands } from '#/data/asItStands';
-import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
-import { readOne } from '#/data/query';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import type { PageHandle } from '#/kit/pages/usePage';
-import { customerLink } from '#/model/customerLink';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { cancelQuoteWithAppointment } from '#/quotes/ending/cancelQuote';
 import { isUnpaidDraft } from '#/quotes/ending/quoteMenuRules';
+import { isOpenedByCustomer } from '#/quotes/ending/reopenedOffer';
 
 /** What a customer has seen stays on record. The server looks once more. */
-async function canDeleteQuote(repository: DataRepository, quote: QuoteRecord): Promise<boolean> {
-  if (!isUnpaidDraft(quote)) return false;
-  const path = repository.path('musteriLinkleri', quote.id);
-  const link = await within(5, readOne(path, customerLink.read)).catch(() => null);
-  return !link?.ilkAcilis;
-}
+const canDeleteQuote = async (repository: DataRepository, quote: QuoteRecord) =>
+  isUnpaidDraft(quote) && !(await isOpenedByCustomer(repository, quote.id));
 
 export async function deleteQuote(
   repository: DataRepository,

@@ -56,6 +56,10 @@ test('a paid sale that waits in the depot: goods and money are both spoken of', 
   expect(cancelQuoteQuestion(quote.read('q', sale, now))).toBe(
     'T-0007 · Ece Öz · 900\u00a0₺. Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez. Alınan 400\u00a0₺ işletmede kalır; iptalden sonra iade edilebilir.',
   );
+  const handedOver = { ...sale, odenen: 0, teslim: 'tamam' };
+  expect(cancelQuoteQuestion(quote.read('q', handedOver, now))).toBe(
+    'T-0007 · Ece Öz · 900\u00a0₺. Teslim edilen ürünler stoğa geri girer; geri gelmediyse stok kartında miktarı düzelt.',
+  );
 });
 
 const changed = 'Bu teklif bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
