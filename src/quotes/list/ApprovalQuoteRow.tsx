@@ -15,7 +15,7 @@ interface ApprovalQuoteRowProps {
   now: Date;
 }
 
-/** A quote that waits: whoever may approve it sees what it earns, and does so from here. */
+/** A quote that waits: whoever sees what it earns approves it from here, everybody else on its page, which warns. */
 export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
   const { repository } = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
@@ -24,7 +24,7 @@ export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
   return (
     <>
       <QuoteListTile quote={quote} now={now} />
-      {costs.areKnown && mayApproveAsItIs(quote, viewer) && (
+      {costs.seesCosts && costs.areKnown && mayApproveAsItIs(quote, viewer) && (
         <div className={styles.decision}>
           <span className={styles.profit}>
             {cost >= 1 && `Kâr ${profitText(quoteNetTotal(quote), cost)}`}
