@@ -88,6 +88,8 @@ test('a typed name means the product, unless it is counted in another unit', () 
   const typed = { ...formOfLine(undefined, []), ad: ' r410a ', birim: 'kg' };
   expect(linkedByName(typed, [gas])).toMatchObject({ stokId: 'gas', stockCost: 810, birimMaliyet: '810' });
   expect(linkedByName({ ...typed, birim: 'adet' }, [gas]).stokId).toBeNull();
+  const bottle = card('tup', { ad: 'R410A', birim: 'adet' });
+  expect(linkedByName({ ...typed, birim: 'adet' }, [gas, bottle]).stokId).toBe('tup');
   expect(linkedByName({ ...typed, birimMaliyet: '700' }, [gas]).birimMaliyet).toBe('700');
 });
 

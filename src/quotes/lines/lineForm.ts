@@ -95,12 +95,13 @@ export const withUnit = (form: LineForm, birim: string): LineForm => ({
 });
 
 /**
- * Somebody who types the name of a product means that product. Unless it is counted in another unit: whoever wants
- * that writes by hand on purpose.
+ * Somebody who types the name of a product means that product. Not one that is counted in another unit: whoever
+ * wants that writes by hand on purpose.
  */
 export function linkedByName(form: LineForm, cards: readonly StockCardRecord[]): LineForm {
-  const card = form.stokId ? undefined : findItemByNameOrCode(cards, form.ad);
-  if (!card || card.birim !== form.birim) return form;
+  const ofUnit = cards.filter(({ birim }) => birim === form.birim);
+  const card = form.stokId ? undefined : findItemByNameOrCode(ofUnit, form.ad);
+  if (!card) return form;
   const cost = stockCostOf(card);
   return {
     ...form,

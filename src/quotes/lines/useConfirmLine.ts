@@ -56,10 +56,7 @@ export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineCon
       if (!sheet.isOpen()) return;
     }
 
-    const confirmed = lineFromForm(
-      isSalesRepresentative(business) ? form : linkedByName(form, cards),
-      isQuote,
-    );
+    const confirmed = lineFromForm(linkedByName(form, cards), isQuote);
     if (isQuote && isSalesRepresentative(business) && !confirmed.stokId && addsToProducts) {
       confirmed.stokId = addProduct(confirmed);
     }
