@@ -131,6 +131,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
           />
           <CustomerSalespersonSection
             uid={form.satisciUid}
+            former={stored?.satisciUid ?? ''}
             onChosen={(satisciUid) => change({ satisciUid })}
           />
         </PageForm>

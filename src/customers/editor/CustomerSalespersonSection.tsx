@@ -6,12 +6,14 @@ import { salesStaffChoices } from '#/model/rights';
 
 interface CustomerSalespersonSectionProps {
   uid: string;
+  /** Who has the customer until this is saved; "" for nobody. */
+  former: string;
   /** "" for nobody. */
   onChosen: (uid: string) => void;
 }
 
 /** For whoever gives customers to the sales staff; salespeople themselves don't see it. */
-export function CustomerSalespersonSection({ uid, onChosen }: CustomerSalespersonSectionProps) {
+export function CustomerSalespersonSection({ uid, former, onChosen }: CustomerSalespersonSectionProps) {
   const business = useBusiness();
   const { canSell, isSalesOnly } = useRights();
   const staff = salesStaffChoices(business);
@@ -27,6 +29,7 @@ export function CustomerSalespersonSection({ uid, onChosen }: CustomerSalesperso
         canBeEmptied
         onChosen={(chosen = '') => onChosen(chosen)}
       />
+      {former !== '' && uid !== former && <Note>Açık teklifi hazırlayanda kalır.</Note>}
     </>
   );
 }

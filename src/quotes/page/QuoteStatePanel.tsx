@@ -6,7 +6,7 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { useNow } from '#/kit/useNow';
 import type { Icon } from '#/kit/views/icon';
 import { cancellationLine } from '#/model/cancellation';
-import { isRetailSale, quoteCancellation } from '#/model/quote';
+import { isQuoteDraftOrSent, isRetailSale, quoteCancellation } from '#/model/quote';
 import { finishedWorkNote } from '#/quotes/ending/cancelQuoteTexts';
 import { quoteStageList, quoteStagesDone } from '#/quotes/jobStages';
 import { QuoteSendBar } from '#/quotes/page/QuoteSendBar';
@@ -15,6 +15,7 @@ import { useQuoteActions } from '#/quotes/page/useQuoteActions';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { SaleRefunds } from '#/quotes/sale/SaleRefunds';
 import { quoteSendKind } from '#/quotes/send/sendRules';
+import { withColleagueText } from '#/quotes/withColleague';
 import IconDraw from '~icons/ic/outline-draw';
 import IconEdit from '~icons/ic/outline-edit';
 import IconHelp from '~icons/ic/outline-help-outline';
@@ -32,7 +33,7 @@ import styles from './QuoteStatePanel.module.css';
 
 /** Where the quote stands, and the next step. */
 export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
-  const { quote, customer, sending } = page;
+  const { quote, customer, isWithColleague, sending } = page;
   const { professions } = useAppState();
   const person = useCurrentUser();
   const business = useBusiness();
@@ -65,6 +66,9 @@ export function QuoteStatePanel({ page }: { page: QuoteOnPage }) {
   return (
     <div className={styles.panel}>
       <QuoteSendBar kind={quoteSendKind(quote, { person, business })} sending={sending} />
+      {isWithColleague && (isQuoteDraftOrSent(quote) || quote.durum === 'ret') && (
+        <p className={styles.note}>{withColleagueText}</p>
+      )}
       {steps.map((step) =>
         typeof step === 'string' ? (
           <p key={step} className={styles.note}>

@@ -11,6 +11,7 @@ import { needsApproverDecision } from '#/quotes/approval/approvalRules';
 import { buildQuotePdf } from '#/quotes/pdf/buildQuotePdf';
 import { useQuotePdf } from '#/quotes/pdf/useQuotePdf';
 import { useSendQuote } from '#/quotes/send/useSendQuote';
+import { isWithColleague } from '#/quotes/withColleague';
 
 /** The quote on screen with all that belongs to it. */
 export function useQuoteOnPage(quote: QuoteRecord) {
@@ -34,6 +35,7 @@ export function useQuoteOnPage(quote: QuoteRecord) {
     quote,
     repository,
     customer,
+    isWithColleague: !customer && isWithColleague(session, quote),
     link,
     loadPdf,
     awaitsDecision: needsApproverDecision(quote, { person, business }),
