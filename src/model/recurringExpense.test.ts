@@ -7,6 +7,7 @@ import {
   nextDueDateOfRecurringExpense,
   recurringExpense,
   recurringExpenseStatusLine,
+  totalToPay,
 } from '#/model/recurringExpense';
 import { stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
@@ -46,6 +47,10 @@ test('the card says what is open, or when it is asked next', () => {
   expect(line({ sonAy: '2026-01', gun: 9 })).toBe(
     'Şubat ödenmedi · ödeme günü 29 gün geçti · 2 ay soruluyor',
   );
-  const due = dueRecurringExpenses([rent({ sonAy: '2026-02' }), rent({ sonAy: '2026-01' })], now);
+  const due = dueRecurringExpenses(
+    [rent({ sonAy: '2026-02', tutar: 500 }), rent({ sonAy: '2026-01', tutar: 900 })],
+    now,
+  );
   expect(due.map((one) => one.months)).toEqual([2, 1]);
+  expect(totalToPay(due)).toBe(2 * 900 + 500);
 });

@@ -1,5 +1,6 @@
 import { clockOf, daysBetween, daysInMonth, momentAt, startOfMonth } from '#/kit/text/calendar';
 import { formatMonthName, monthKey, relativeDayText } from '#/kit/text/dates';
+import { sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import {
   dateOrNow,
@@ -86,6 +87,10 @@ export const dueRecurringExpenses = (expenses: readonly RecurringExpenseRecord[]
       return first ? [{ expense, first, months: others.length + 1 }] : [];
     })
     .sort((a, b) => compareDates(a.first, b.first));
+
+/** With each month that waits. */
+export const totalToPay = (due: readonly DueExpense[]) =>
+  sumOf(due, ({ expense, months }) => expense.tutar * months);
 
 export function recurringExpenseStatusLine(one: RecurringExpenseRecord, now: Date) {
   const due = dueDatesOfRecurringExpense(one, now);

@@ -229,5 +229,5 @@ test('money, counts, documents and reminders of the owner', () => {
       `bakim:kombi:${new Date('2027-01-02T09:00+03:00').getTime()} | Ece Öz | Eca kombi · Bakım 2 Ocak`,
     ],
   ]);
-  expect(cards()[0]!.detail).toBe('Toplam 9.000\u00a0₺');
+  expect(cards()[0]!.detail).toBe('Toplam 27.000\u00a0₺');
 });

@@ -8,11 +8,10 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { clockOf } from '#/kit/text/calendar';
 import { formatDayMonth, formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { customerDisplayName } from '#/model/customer';
 import { jobBalanceDue } from '#/model/job';
-import { dueRecurringExpenses } from '#/model/recurringExpense';
+import { dueRecurringExpenses, totalToPay } from '#/model/recurringExpense';
 import IconPayments from '~icons/ic/outline-payments';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 
@@ -51,7 +50,7 @@ export function moneyCards(
       icon: IconReceipt,
       severity: 'uyari',
       summary: `${expenses.length} gider ödenecek`,
-      detail: `Toplam ${formatLira(sumOf(expenses, ({ expense }) => expense.tutar))}`,
+      detail: `Toplam ${formatLira(totalToPay(expenses))}`,
       lines: expenses.map(({ expense, first, months }) => {
         const { year, month } = clockOf(first);
         return {

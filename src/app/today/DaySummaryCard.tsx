@@ -6,10 +6,9 @@ import { watchCollectionsBetween } from '#/data/cashQueries';
 import { onlyWhole } from '#/data/onlyWhole';
 import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatLira, formatLiraIfKnown } from '#/kit/text/money';
-import { sumOf } from '#/kit/text/numbers';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
-import type { DueExpense } from '#/model/recurringExpense';
+import { type DueExpense, totalToPay } from '#/model/recurringExpense';
 import styles from './DaySummaryCard.module.css';
 
 interface DaySummaryCardProps {
@@ -26,7 +25,7 @@ export function DaySummaryCard({ expenses, now }: DaySummaryCardProps) {
   const open = receivables && outstandingOnJobs(receivables) + outstandingOnSales(receivables);
   const overdue = payments && moneyDue(payments);
   const received = collections?.reduce((sum, one) => sum + one.tutar, 0);
-  const toPay = sumOf(expenses, ({ expense, months }) => expense.tutar * months);
+  const toPay = totalToPay(expenses);
 
   const warns = (amount = 0) => (amount >= 1 ? 'uyari' : undefined);
   return (

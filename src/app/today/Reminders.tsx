@@ -6,8 +6,7 @@ import { DueRecurringExpenseRow } from '#/cash/recurring/DueRecurringExpenseRow'
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
-import { sumOf } from '#/kit/text/numbers';
-import type { DueExpense } from '#/model/recurringExpense';
+import { type DueExpense, totalToPay } from '#/model/recurringExpense';
 import styles from './Reminders.module.css';
 
 interface RemindersProps {
@@ -46,11 +45,7 @@ export function Reminders({ due, expenses, now }: RemindersProps) {
       >
         {(one) => <PaymentDueRow key={one.id} due={one} />}
       </AttentionCard>
-      <AttentionCard
-        title="Ödenecek giderler"
-        badge={(all) => formatLira(sumOf(all, ({ expense }) => expense.tutar))}
-        items={expenses}
-      >
+      <AttentionCard title="Ödenecek giderler" badge={(all) => formatLira(totalToPay(all))} items={expenses}>
         {(one) => (
           <div key={one.expense.id} className={styles.expense}>
             <DueRecurringExpenseRow {...one} now={now} />

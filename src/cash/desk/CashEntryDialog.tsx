@@ -15,6 +15,7 @@ import { pickDate } from '#/kit/dialogs/pickDate';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount } from '#/kit/text/money';
+import { useNow } from '#/kit/useNow';
 import IconCalendar from '~icons/ic/outline-calendar-month';
 import styles from './CashEntryDialog.module.css';
 
@@ -26,7 +27,7 @@ interface CashEntryDialogProps {
 
 /** Money in or out that no other page writes: fuel, a bill, a small sale. */
 export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
-  const [now] = useState(() => new Date());
+  const now = useNow();
   const [gider, setGider] = useState(true);
   const [kategori, setKategori] = useState(categoriesOf(true)[0]!);
   const [typed, setTyped] = useState('');
