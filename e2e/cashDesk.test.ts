@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, test } from 'vitest';
 import { startOfMonth } from '#/kit/text/calendar';
+import { monthKey } from '#/kit/text/dates';
 import { button, openPhone } from '#e2e/browser';
 import { type Business, menu, signIn, startBusiness } from '#e2e/business';
 
@@ -15,6 +16,13 @@ beforeEach(async () => {
       'tahsilatlar/nakit': { ...payment, tutar: 1000, yontem: 'Nakit', zimmetUid: 'satis' },
       'nakitZimmet/nakit': { kisiUid: 'satis', kisiAd: 'Burak Tan', tutar: 1000, tahsilatId: 'nakit', tarih },
       'tahsilatlar/havale': { ...payment, tutar: 2500, yontem: 'Havale' },
+      'kasaTanimlari/kira': {
+        tur: 'tekrar',
+        ad: 'Dükkân kirası',
+        tutar: 900,
+        gun: 28,
+        sonAy: monthKey(startOfMonth(tarih, -2)),
+      },
       'kasaTanimlari/acilis': { tur: 'acilis', tutar: 4000, tarih: earlier },
     },
   });
@@ -68,23 +76,29 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   const received = { Gelir: '3.050', Gider: '0', Net: '3.050' };
   for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
 
+  // Rent of last month is that month's cost, and leaves the desk today.
+  await button(accountant, 'Ödendi mi?').click();
+  await accountant.getByText(/Kasadan bugün düşer/).waitFor();
+  await button(accountant, 'Ödendi').click();
+  for (const page of [owner, accountant]) await waitForSums(page, '6.150 ₺', received);
+
   await button(accountant, 'Gelir / gider').click();
   await accountant.getByLabel('Tutar').fill('300');
   await button(accountant, 'Yakıt').click();
   await button(accountant, 'Kaydet').click();
   for (const page of [owner, accountant])
-    await waitForSums(page, '6.750 ₺', { Gelir: '3.050', Gider: '300', Net: '2.750' });
+    await waitForSums(page, '5.850 ₺', { Gelir: '3.050', Gider: '300', Net: '2.750' });
 
   await button(owner, /Yakıt/).click();
   await owner.getByLabel('İptal sebebi').fill('iki kez yazılmış');
   await button(owner, 'İptal et').click();
   await accountant.getByText(/İptal: iki kez yazılmış · Nermin Poyraz/).waitFor();
-  for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
+  for (const page of [owner, accountant]) await waitForSums(page, '6.150 ₺', received);
 
   // A page that stays open over the end of the month goes on with the new one, and so do its entries.
   await owner.clock.setFixedTime(startOfMonth(new Date(), 1));
   await owner.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await waitForSums(owner, '7.050 ₺', { Gelir: '0' });
+  await waitForSums(owner, '6.150 ₺', { Gelir: '0' });
   await button(owner, 'Gelir / gider').click();
   await owner.getByText('Tarih: bugün').waitFor();
 });

@@ -98,11 +98,9 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
       cloud.stored('users/patron/kasaTanimlari/acilis')!,
       opened,
     );
-    const since = <T extends { tarih: Date }>(found: T[]) =>
-      found.filter(({ tarih }) => tarih >= opening.tarih);
     const [collections, movements] = [all('tahsilatlar', collection), all('kasa', cashMovement)];
     return {
-      expected: expectedCashInHand(opening, since(collections), since(movements), new Date()),
+      expected: expectedCashInHand(opening, collections, movements, new Date()),
       lastCount: opening.tarih,
       month: ledgerFigures(collections, movements),
     };

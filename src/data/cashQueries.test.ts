@@ -1,6 +1,6 @@
 import { BehaviorSubject, type Observable } from 'rxjs';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
+import { watchCashDeskOpening, watchCashSinceCount } from '#/data/cashQueries';
 import type { ConfirmedList, FoundDocument, Question } from '#/data/query';
 import { repository } from '#/data/repositoryFor.test.support';
 import { now } from '#/model/samples.test.support';
@@ -24,7 +24,7 @@ test('the part of the cash book that a phone happens to keep is never called who
   const payments = new BehaviorSubject(list(['bir'], false));
   answers.of = { tahsilatlar: payments, kasa: new BehaviorSubject(list([], true)) };
   const seen: [boolean, number][] = [];
-  const subscription = watchCashBook(repository, now, now).subscribe(({ isComplete, collections }) =>
+  const subscription = watchCashSinceCount(repository, now).subscribe(({ isComplete, collections }) =>
     seen.push([isComplete, collections.length]),
   );
   onTestFinished(() => subscription.unsubscribe());

@@ -3,6 +3,7 @@ import { serverMeanwhile } from '#/data/line/serverFirst';
 import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { mapRecords, showWholeList, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
+import { momentAt } from '#/kit/text/calendar';
 import { compareByDateDescending } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
 import {
@@ -68,10 +69,29 @@ const cashBook =
     );
   };
 
-/** All money that went through the desk, with what was cancelled: to count by. */
-export const watchCashBook = cashBook(watchWholeList);
-/** The same to look at. */
+/** All money that went through the desk, with what was cancelled. */
 export const showCashBook = cashBook(showWholeList);
+
+/** Rent of a month before the count may have been paid after it. */
+const cashSinceCount =
+  (watch: typeof showWholeList) =>
+  (repository: DataRepository, count: Date): Observable<CashBook> => {
+    const paidSince = { path: repository.path('kasa'), filters: [['odendi', '>=', count] as const] };
+    return combineLatest([
+      cashBook(watch)(repository, count, momentAt(2100, 1)),
+      watch(paidSince, cashMovement.read),
+    ]).pipe(
+      map(([book, { records, isComplete }]) => ({
+        collections: book.collections,
+        movements: [...book.movements, ...records.filter(({ tarih }) => tarih < count)],
+        isComplete: book.isComplete && isComplete,
+      })),
+    );
+  };
+/** To count by. */
+export const watchCashSinceCount = cashSinceCount(watchWholeList);
+/** The same to look at. */
+export const showCashSinceCount = cashSinceCount(showWholeList);
 
 /** Rent that was paid ahead lies in a month to come. Null while nothing was ever booked. */
 export const watchNewestCashEntry = (repository: DataRepository): Observable<CashMovementRecord | null> =>

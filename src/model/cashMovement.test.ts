@@ -27,11 +27,13 @@ test('a typed movement names no source, and only a true expense is one', () => {
   for (const [document, label] of rows) expect(cashSourceLabel(movement(document))).toBe(label);
 });
 
-test('the desk should hold what came in less what went out, until now', () => {
+test('the desk should hold what came in less what went out, from the count until now', () => {
   const tomorrow = { tarih: stored(momentAt(2026, 12, 31)) };
+  const before = { tarih: stored(momentAt(2026, 11, 28, 12)) };
+  const counted = momentAt(2026, 12, 1);
   expect(
     expectedCashInHand(
-      { tutar: 1000 },
+      { tutar: 1000, tarih: counted },
       [
         payment({ tutar: 500 }),
         payment({ tutar: 70, zimmetUid: 'u1' }),
@@ -39,10 +41,21 @@ test('the desk should hold what came in less what went out, until now', () => {
         payment({ tutar: 9, ...tomorrow }),
         payment({ tutar: 300, iptal: true }),
       ],
-      [movement({ tutar: 200, gider: true }), movement({ tutar: 30 }), movement({ tutar: 5, ...tomorrow })],
+      [
+        movement({ tutar: 200, gider: true }),
+        movement({ tutar: 30 }),
+        movement({ tutar: 2, tarih: stored(momentAt(2026, 12, 30, 23, 59)) }),
+        movement({ tutar: 5, ...tomorrow }),
+        movement({ tutar: 5, ...before }),
+        movement({ tutar: 5, kaynak: 'sayim' }),
+        // Rent goes by the day on which it was paid.
+        movement({ tutar: 400, gider: true, ...before, odendi: stored(now) }),
+        movement({ tutar: 600, gider: true, ...tomorrow, odendi: stored(now) }),
+        movement({ tutar: 5, gider: true, odendi: before.tarih }),
+      ],
       now,
     ),
-  ).toBe(1330);
+  ).toBe(332);
 });
 
 test('a wholesaler is stored only with the card that went through his terminal', () => {

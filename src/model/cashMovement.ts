@@ -1,7 +1,8 @@
+import { daysBetween } from '#/kit/text/calendar';
 import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import type { CollectionRecord } from '#/model/collection';
-import { dateOrNow, type RecordOf, record, text, truth, typedText, whole } from '#/model/record';
+import { date, dateOrNow, type RecordOf, record, text, truth, typedText, whole } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
 export const expenseCategories = ['Malzeme alımı', 'Yakıt', 'Kira', 'Fatura', 'Personel', 'Diğer'] as const;
@@ -14,7 +15,10 @@ const written = {
   tutar: whole,
   kategori: text,
   aciklama: typedText,
+  /** The day to whose month it belongs. */
   tarih: dateOrNow,
+  /** When the money moved, where that was on another day: rent that is paid late or ahead. */
+  odendi: date.leftOutWhenEmpty,
   /** What it came from, and that record's id; "" when somebody typed it. */
   kaynak: text,
   kaynakId: text,
@@ -25,10 +29,11 @@ export const cashMovement = record({ ...written, giren: text, iptal: cancellatio
 export type CashMovementRecord = RecordOf<typeof cashMovement>;
 
 const newMovement = record(written);
-export type NewCashMovement = Omit<RecordOf<typeof newMovement>, 'id'>;
+type WrittenMovement = Omit<RecordOf<typeof newMovement>, 'id'>;
+export type NewCashMovement = Omit<WrittenMovement, 'odendi'> & Partial<WrittenMovement>;
 
 export function cashMovementToMap(movement: NewCashMovement): Fields {
-  const { kaynak, kaynakId, ...typed } = newMovement.whole(movement);
+  const { kaynak, kaynakId, ...typed } = newMovement.whole({ odendi: null, ...movement });
   return kaynak ? { ...typed, kaynak, kaynakId } : typed;
 }
 
@@ -57,19 +62,23 @@ export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>)
 });
 
 /**
- * What should lie in the desk. The lists begin with the opening; cash that staff still keep isn't there yet,
- * what is dated ahead neither, and a card charged on a wholesaler's terminal has paid him.
+ * What should lie in the desk: the last count, and everything since. Cash that staff still keep isn't there yet, what is
+ * dated ahead neither, and a card charged on a wholesaler's terminal has paid him. Later today isn't ahead: somebody's
+ * clock is. What the count was out by is settled with it.
  */
 export function expectedCashInHand(
-  opening: Pick<CashDeskOpeningRecord, 'tutar'>,
+  opening: Pick<CashDeskOpeningRecord, 'tutar' | 'tarih'>,
   collections: readonly CollectionRecord[],
   movements: readonly CashMovementRecord[],
   now: Date,
 ): number {
+  const isSinceCount = (moment: Date) => moment >= opening.tarih && daysBetween(moment, now) <= 0;
   const taken = collections.filter(
-    (one) => !one.iptal && one.zimmetUid === '' && one.tedarikciId === '' && one.tarih <= now,
+    (one) => !one.iptal && one.zimmetUid === '' && one.tedarikciId === '' && isSinceCount(one.tarih),
   );
-  const moved = movements.filter((one) => !one.iptal && one.tarih <= now);
+  const moved = movements.filter(
+    (one) => !one.iptal && one.kaynak !== 'sayim' && isSinceCount(one.odendi ?? one.tarih),
+  );
   return (
     opening.tutar +
     sumOf(taken, (one) => one.tutar) +

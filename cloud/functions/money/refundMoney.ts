@@ -50,6 +50,7 @@ export const refundMoney = callable({
       kategori: 'Müşteriye iade',
       aciklama: found.about,
       tarih: now,
+      odendi: null,
       kaynak: found.source,
       kaynakId: found.id,
       giren: eden,

@@ -176,10 +176,10 @@ describe.each([
     const payments = all('tahsilatlar', collection);
     const movements = all('kasa', cashMovement);
     const [opening] = all('kasaTanimlari', cashDeskOpening).filter((one) => one.id === 'acilis');
-    const since = <T extends { tarih: Date }>(list: readonly T[]) =>
-      list.filter((one) => one.tarih >= opening!.tarih);
-    const expected = expectedCashInHand(opening!, since(payments), since(movements), now);
-    expect(expected).toBe(expectedCashInHand({ tutar: openingCash }, payments, movements, now));
+    const expected = expectedCashInHand(opening!, payments, movements, now);
+    const neverCounted = movements.map((one) => ({ ...one, kaynak: '' }));
+    const founded = { tutar: openingCash, tarih: new Date(0) };
+    expect(expected).toBe(expectedCashInHand(founded, payments, neverCounted, now));
     expect(expected).toBeGreaterThan(0);
 
     const balances = cashCustodyBalances(

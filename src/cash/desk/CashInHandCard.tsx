@@ -3,10 +3,15 @@ import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
-import { type CashBook, showCashBook, watchCashBook, watchCashDeskOpening } from '#/data/cashQueries';
+import {
+  type CashBook,
+  showCashSinceCount,
+  watchCashDeskOpening,
+  watchCashSinceCount,
+} from '#/data/cashQueries';
 import { useWatch } from '#/data/useWatch';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { daysBetween, momentAt } from '#/kit/text/calendar';
+import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { NavigationCard } from '#/kit/views/NavigationCard';
@@ -14,20 +19,18 @@ import { expectedCashInHand } from '#/model/cashMovement';
 import IconSavings from '~icons/ic/outline-savings';
 import styles from './CashInHandCard.module.css';
 
-const endOfTime = momentAt(2100, 1);
-
 /** What should lie in the desk: the last count, and everything since. */
 export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
   const { value: opening } = useQuery(watchCashDeskOpening);
   const since = opening?.tarih.getTime();
   const { value: shown } = useWatch(
-    () => (since ? showCashBook(repository, new Date(since), endOfTime) : EMPTY),
+    () => (since ? showCashSinceCount(repository, new Date(since)) : EMPTY),
     [repository, since],
   );
   // What is counted is held against what this phone has itself.
   const { value: book, error } = useWatch(
-    () => (since ? watchCashBook(repository, new Date(since), endOfTime) : EMPTY),
+    () => (since ? watchCashSinceCount(repository, new Date(since)) : EMPTY),
     [repository, since],
   );
   const expectedAt = (moment: Date, known: CashBook | undefined) =>
@@ -60,7 +63,7 @@ export function CashInHandCard({ now }: { now: Date }) {
     <section className={styles.card}>
       <div className={styles.texts}>
         <h2 className={styles.title}>
-          Kasada şu an{expected === undefined ? '' : `: ${formatLira(expected)}`}
+          Kasada şu an{expected === undefined ? '' : `: ${formatLira(expected)} (banka dahil)`}
         </h2>
         <p>
           {formatDateLong(opening.tarih)} sayımı {formatLira(opening.tutar)}, sonrası tahsilat ve gelirler

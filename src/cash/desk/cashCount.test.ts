@@ -3,7 +3,7 @@ import { cashCountWrites, countComparisonText } from '#/cash/desk/cashCount';
 import { repository } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement, expectedCashInHand } from '#/model/cashMovement';
-import { now } from '#/model/samples.test.support';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const lastCount = momentAt(2026, 12, 1);
@@ -28,11 +28,9 @@ test('a count that doesn’t match books the difference, and the desk then holds
     path: 'users/patron/kasaTanimlari/acilis',
     set: { tur: 'acilis', tutar: 11_500, tarih: now, beklenen: 12_000 },
   });
-  // The desk asks for what is dated from the opening on.
-  const { tarih } = difference!.set as { tarih: Date };
-  const since = [difference!].filter(() => tarih >= now);
-  const entries = since.map(({ set }) => cashMovement.read('fark', set, now));
-  expect(expectedCashInHand({ tutar: 11_500 }, [], entries, now)).toBe(11_500);
+  // Whatever clock dated it, the difference isn't counted once more.
+  const entry = cashMovement.read('fark', { ...difference!.set, tarih: stored(now) }, now);
+  expect(expectedCashInHand({ tutar: 11_500, tarih: now }, [], [entry], now)).toBe(11_500);
 
   expect(writesOf(100, 130)[0]).toMatchObject({ set: { gider: false, tutar: 30 } });
   expect(writesOf(100, 100)).toHaveLength(1);

@@ -1,7 +1,7 @@
 import type { DataRepository } from '#/data/repository';
 import { formatLira } from '#/kit/text/money';
 import { cashDeskOpeningToMap, cashMovementToMap } from '#/model/cashMovement';
-import type { Write } from '#/model/writes';
+import { serverTime, type Write } from '#/model/writes';
 
 /** What should lie in the desk, reckoned from its last count. */
 export interface ReckonedDesk {
@@ -9,11 +9,26 @@ export interface ReckonedDesk {
   lastCount: Date;
 }
 
-/** From now on the desk is reckoned from this amount. */
-export const openingWrite = (repository: DataRepository, tutar: number, now: Date) => ({
-  path: repository.path('kasaTanimlari', 'acilis'),
-  set: cashDeskOpeningToMap({ tutar, tarih: now }),
-});
+/** Who works alone has put in all that lies there. */
+export const hasColleagues = ({ isEmployee, business }: DataRepository) =>
+  isEmployee || Object.keys(business.ekip).length > 0;
+
+/**
+ * From now on the desk is reckoned from this amount. What colleagues put in and take out follows other clocks than this
+ * computer's, which may be an hour off: the server's counts then. Without a connection that would be the moment at
+ * which the count arrives.
+ */
+export function openingWrite(
+  repository: DataRepository,
+  tutar: number,
+  { now, isOnLine }: { now: Date; isOnLine: boolean },
+) {
+  const byServer = isOnLine && hasColleagues(repository) && { tarih: serverTime };
+  return {
+    path: repository.path('kasaTanimlari', 'acilis'),
+    set: { ...cashDeskOpeningToMap({ tutar, tarih: now }), ...byServer },
+  };
+}
 
 export function countComparisonText(expected: number, counted: number): string {
   if (counted === expected) return 'Tutuyor';
@@ -22,9 +37,9 @@ export function countComparisonText(expected: number, counted: number): string {
 
 /**
  * The counted money replaces the opening, and stands beside what should have lain there: an opening that doesn't tell
- * is taken from the owner alone. What it differs by is an entry of its own, dated a second earlier: it stands in the
- * books, but no longer changes what lies in the desk. Two who count at the same time miss the same money: its id lets
- * only one of them book it.
+ * is taken from the owner alone. What it differs by is an entry of its own: it stands in the books, but no longer
+ * changes what lies in the desk. Former versions know that only by the second that it is dated earlier. Two who count at
+ * the same time miss the same money: its id lets only one of them book it.
  */
 export function cashCountWrites(
   repository: DataRepository,
@@ -32,7 +47,7 @@ export function cashCountWrites(
   counted: number,
   now: Date,
 ): Write[] {
-  const { path, set } = openingWrite(repository, counted, now);
+  const { path, set } = openingWrite(repository, counted, { now, isOnLine: true });
   const opening = { path, set: { ...set, beklenen: expected } };
   if (counted === expected) return [opening];
   const difference = cashMovementToMap({

@@ -5,7 +5,7 @@ import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { alone, member, owner, plain } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
-import type { Write } from '#/model/writes';
+import { serverTime, type Write } from '#/model/writes';
 
 type Question = Parameters<typeof askAmount>[0];
 const phone = vi.hoisted(() => ({
@@ -57,7 +57,9 @@ test('money that comes in while the desk is counted is not missing', async () =>
     'Sen sayarken kasa 500 ₺ değişti: şimdi elinde ve hesabında 10.500 ₺ olmalı. Yeniden say.',
     "Sayım kaydedildi. Fark (100 ₺ eksik) Kasa'ya yazıldı.",
   ]);
-  expect(phone.written).toMatchObject([[{ set: { gider: true, tutar: 100 } }, { set: { tutar: 10_400 } }]]);
+  expect(phone.written).toMatchObject([
+    [{ set: { gider: true, tutar: 100 } }, { set: { tutar: 10_400, tarih: serverTime } }],
+  ]);
 });
 
 test('who has counted the new money too isn’t asked again', async () => {
@@ -78,7 +80,7 @@ test('off line only who works alone knows what should lie there', async () => {
     expect((await count([afterwards(10_000, 10_500)], by))[0]).toBe(first);
   }
   expect(phone.written).toMatchObject([
-    [{ set: { tutar: 10_500 } }],
-    [{ set: { gider: false, tutar: 500 } }, { set: { tutar: 10_500 } }],
+    [{ set: { tutar: 10_500, tarih: expect.any(Date) } }],
+    [{ set: { gider: false, tutar: 500 } }, { set: { tutar: 10_500, tarih: expect.any(Date) } }],
   ]);
 });

@@ -1,25 +1,35 @@
 import { refuseDeleteUnlessOwner } from '#/account/refuseDeleteUnlessOwner';
 import { askAmount } from '#/cash/askAmount';
-import { cashCountWrites, countComparisonText, openingWrite, type ReckonedDesk } from '#/cash/desk/cashCount';
+import {
+  cashCountWrites,
+  countComparisonText,
+  hasColleagues,
+  openingWrite,
+  type ReckonedDesk,
+} from '#/cash/desk/cashCount';
 import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { countOf } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { formatLira } from '#/kit/text/money';
 
+const countedMoney = 'Kasa + banka';
+
 /** The first time, the business writes how much money it has. */
 export async function openCashDesk(repository: DataRepository): Promise<void> {
+  const isOnLine = await knowsAllMoney(repository);
   const amount = await askAmount({
     title: 'Kasadaki para',
     text: 'Şu an elinde ve hesabında işe ait ne kadar para var? Bundan sonraki tahsilat, gelir ve giderler eklenerek "Kasada şu an" hesaplanır.',
-    label: 'Kasadaki para',
+    label: countedMoney,
     yes: 'Kaydet',
     mayBeZero: true,
   });
   if (typeof amount !== 'number') return;
-  const writes = [openingWrite(repository, amount, new Date())];
+  const writes = [openingWrite(repository, amount, { now: new Date(), isOnLine })];
   trackPendingWrite(writes, 'Kasa açılışı', 'kasadaki para bu arada yazılmış');
 }
 
@@ -33,9 +43,8 @@ export async function countCashDesk(
   repository: DataRepository,
   deskNow: () => ReckonedDesk | undefined,
 ): Promise<void> {
-  const knowsAll =
-    !hasColleagues(repository) || (await whileBusy('Kasaya bakılıyor…', isConnected(repository)));
-  let expected = knowsAll ? deskNow()?.expected : undefined;
+  const isOnLine = await knowsAllMoney(repository);
+  let expected = isOnLine ? deskNow()?.expected : undefined;
   if (repository.isEmployee && expected === undefined) {
     showSnackMessage('Kasa, bağlantı gelince sayılır: içinde ne olması gerektiği şu an bilinmiyor.');
     return;
@@ -51,7 +60,7 @@ export async function countCashDesk(
 
     const now = new Date();
     if (expected === undefined) {
-      trackPendingWrite([openingWrite(repository, counted, now)], 'Kasa açılışı');
+      trackPendingWrite([openingWrite(repository, counted, { now, isOnLine })], 'Kasa açılışı');
       return;
     }
     const latest = deskNow();
@@ -80,20 +89,20 @@ export async function countCashDesk(
 
 function askCounted(repository: DataRepository, expected: number | undefined, lead: string) {
   const toldOwner = repository.isEmployee ? ' ve patrona bildirilir' : '';
+  const howTo = 'Kasadaki parayı say, bankadakini ekle ve toplamı yaz';
   return askAmount({
     title: 'Kasayı say',
     lead,
+    label: countedMoney,
     mayBeZero: true,
     instead: repository.isEmployee ? undefined : 'Kaldır',
     ...(expected === undefined
       ? {
-          text: 'Saydığın parayı yaz; hesap bugünden yeniden başlar. Eski kayıtlar silinmez.',
-          label: 'Kasadaki para',
+          text: `${howTo}; hesap bugünden yeniden başlar. Eski kayıtlar silinmez.`,
           yes: 'Yeniden başlat',
         }
       : {
-          text: `Kasadaki parayı say ve yaz. Tutmazsa fark Kasa'ya "Kasa sayım farkı" olarak yazılır${toldOwner}; hesap saydığın tutardan devam eder.`,
-          label: 'Saydığın para',
+          text: `${howTo}. Tutmazsa fark Kasa'ya "Kasa sayım farkı" olarak yazılır${toldOwner}; hesap saydığın tutardan devam eder.`,
           yes: 'Kaydet',
           compare: (amount: number) => ({
             text: `${countComparisonText(expected, amount)}${amount === expected ? '' : ". Kaydedince fark Kasa'ya yazılır."}`,
@@ -103,9 +112,8 @@ function askCounted(repository: DataRepository, expected: number | undefined, le
   });
 }
 
-/** Who works alone has put in all that lies there. */
-const hasColleagues = ({ isEmployee, business }: DataRepository) =>
-  isEmployee || Object.keys(business.ekip).length > 0;
+const knowsAllMoney = async (repository: DataRepository) =>
+  !hasColleagues(repository) || (await whileBusy('Kasaya bakılıyor…', isConnected(repository)));
 
 /**
  * A page that was loaded an hour ago doesn't know what colleagues have put into the desk since. A count is always the
@@ -120,8 +128,14 @@ async function isConnected(repository: DataRepository): Promise<boolean> {
   }
 }
 
-function removeCashDeskOpening(repository: DataRepository): void {
+async function removeCashDeskOpening(repository: DataRepository): Promise<void> {
   if (refuseDeleteUnlessOwner(repository)) return;
+  const isSure = await confirmAction({
+    title: 'Son sayım kaldırılsın mı?',
+    text: 'Kasada ne olması gerektiği hesaplanmaz, eksik para fark edilmez; kasadaki parayı yeniden yazana kadar. Kasa kayıtları silinmez.',
+    yes: 'Kaldır',
+  });
+  if (!isSure) return;
   const path = repository.path('kasaTanimlari', 'acilis');
   trackPendingWrite([{ path, delete: true }], 'Kasa açılışının silinmesi');
 }

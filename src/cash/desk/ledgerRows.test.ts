@@ -9,7 +9,7 @@ import {
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
-import { now } from '#/model/samples.test.support';
+import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const at = (date: Date) => ({ tarih: { toDate: () => date } });
@@ -76,6 +76,10 @@ test('a movement names its category and source once', () => {
       'Gider · kasa sayım farkı',
     ],
     [{ gider: true, kategori: 'Kira', aciklama: 'Dükkân', kaynak: 'tekrar' }, 'Gider · Kira · her ay ödenen'],
+    [
+      { gider: true, kategori: 'Kira', kaynak: 'tekrar', odendi: stored(now) },
+      'Gider · her ay ödenen · 30 Aralık günü ödendi',
+    ],
     [{ gider: true, kategori: 'Yakıt', giren: 'Ada' }, 'Gider · elle girildi · Ada'],
     [{ kategori: 'Diğer gelir', ...cancelled }, 'Gelir · elle girildi\nİptal: yanlış · Ada'],
   ];

@@ -76,8 +76,15 @@ export function movementRowTexts(one: CashMovementRecord) {
   const source = cashSourceLabel(one);
   const category = one.kategori.trim();
   const saysMore = category !== title.trim() && toLowerCaseTr(category) !== source;
+  const paidOn = one.odendi ? `${formatDayMonth(one.odendi)} günü ödendi` : '';
   const lines = [
-    joinNonBlankWithDot([one.gider ? 'Gider' : 'Gelir', saysMore ? category : '', source, one.giren.trim()]),
+    joinNonBlankWithDot([
+      one.gider ? 'Gider' : 'Gelir',
+      saysMore ? category : '',
+      source,
+      paidOn,
+      one.giren.trim(),
+    ]),
     one.iptal ? cancellationLine(one.iptal) : '',
   ];
   return { badge: one.gider ? '−' : '+', title, subtitle: lines.filter(isNotBlank).join('\n') };

@@ -9,10 +9,10 @@ const now = momentAt(2026, 3, 20, 9);
 const rent = recurringExpense.read('kira', { ad: 'Dükkân', kategori: 'Kira', tutar: 900, gun: 5 }, now);
 
 test.each([
-  ['this month’s rent leaves the desk now', momentAt(2026, 3, 5, 12), now, '2026-03'],
-  ['last month’s belongs to last month', momentAt(2026, 2, 5, 12), momentAt(2026, 2, 5, 12), '2026-02'],
-  ['next month’s waits for its day', momentAt(2026, 4, 5, 12), momentAt(2026, 4, 5, 12), '2026-04'],
-])('%s', (_, due, tarih, sonAy) => {
+  ['this month’s rent is of today', momentAt(2026, 3, 5, 12), { tarih: now }, '2026-03'],
+  ['last month’s stays there, and is paid now', momentAt(2026, 2, 5, 12), { odendi: now }, '2026-02'],
+  ['so does next month’s', momentAt(2026, 4, 5, 12), { odendi: now }, '2026-04'],
+])('%s', (_, due, dates, sonAy) => {
   const paid = {
     gider: true,
     tutar: 950,
@@ -22,7 +22,7 @@ test.each([
     kaynakId: 'kira',
   };
   expect(payMonthWrites(rent, due, 950, { repository, newId: () => 'yeni', now })).toEqual([
-    { path: 'users/patron/kasa/yeni', set: { ...paid, tarih } },
+    { path: 'users/patron/kasa/yeni', set: { ...paid, tarih: due, ...dates } },
     { path: 'users/patron/kasaTanimlari/kira', update: { sonAy } },
   ]);
 });

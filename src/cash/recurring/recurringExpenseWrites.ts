@@ -12,8 +12,8 @@ export const skipMonthWrite = (
 ): Write => ({ path: repository.path('kasaTanimlari', id), update: { sonAy: monthKey(due) } });
 
 /**
- * Pays a month. Money for this month leaves the desk now; what was paid late or ahead stands on the day on which
- * it was due, so that each month carries its own costs.
+ * Pays a month. The money leaves the desk now; what is paid late or ahead stands on the day on which it was due, so
+ * that each month carries its own costs.
  */
 export function payMonthWrites(
   expense: RecurringExpenseRecord,
@@ -21,12 +21,14 @@ export function payMonthWrites(
   amount: number,
   { repository, newId, now }: Writing,
 ): Write[] {
+  const isThisMonth = monthKey(due) === monthKey(now);
   const paid = cashMovementToMap({
     gider: true,
     tutar: amount,
     kategori: expense.kategori,
     aciklama: expense.ad,
-    tarih: monthKey(due) === monthKey(now) ? now : due,
+    tarih: isThisMonth ? now : due,
+    odendi: isThisMonth ? null : now,
     kaynak: 'tekrar',
     kaynakId: expense.id,
   });

@@ -17,9 +17,11 @@ export async function settleRecurringExpense(
   due: Date,
 ): Promise<void> {
   const month = formatMonthName(due);
+  const now = new Date();
+  const leavesToday = monthKey(due) < monthKey(now) ? ' Kasadan bugün düşer.' : '';
   const answer = await askAmount({
     title: `${expense.ad}: ${month}`,
-    text: `Ödeme günü ${formatDateLong(due)} (${relativeDayText(due, new Date())}). Ödendiyse kasaya gider olarak yazılır.`,
+    text: `Ödeme günü ${formatDateLong(due)} (${relativeDayText(due, now)}). Ödendiyse kasaya gider olarak yazılır.${leavesToday}`,
     label: 'Ödenen tutar',
     hint: 'Fatura gibi her ay değişiyorsa düzelt.',
     proposed: expense.tutar,
