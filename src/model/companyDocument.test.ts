@@ -6,6 +6,7 @@ import {
   companyDocumentSummaries,
   compareDocumentsByExpiry,
   deleteCompanyDocumentWrites,
+  knownDocuments,
   saveCompanyDocumentWrites,
 } from '#/model/companyDocument';
 import { removed } from '#/model/writes';
@@ -48,4 +49,9 @@ test('a save keeps the summary whole, and reminders start anew only with another
     { path: 'users/p/isletmeBelgeleri/myk', delete: true },
     { path: 'users/p', update: { belgeOzeti: [{ id: 'tse' }] } },
   ]);
+  // The second document that is entered without a connection.
+  const first = [ending(null, 'first')];
+  const ids = (confirmed: boolean) =>
+    knownDocuments({ records: first, confirmed }, known).map(({ id }) => id);
+  expect([ids(false), ids(true)]).toEqual([['first', 'myk', 'tse'], ['first']]);
 });

@@ -79,9 +79,19 @@ const summaryWrite = (businessId: string, documents: readonly Summarised[]): Wri
 });
 
 /**
- * `known` are the documents as they stand; while they haven't been read, the business record's own summary, or the
- * other documents would be lost from it. `stored` is what the editor was opened with.
+ * All documents as they stand. The phone may have only some of them, which the present summary in the business record
+ * completes: else a save would take the others out of it.
  */
+export function knownDocuments(
+  found: { records: readonly Summarised[]; confirmed: boolean } | undefined,
+  summary: readonly Summarised[],
+): readonly Summarised[] {
+  const { records = [], confirmed = false } = found ?? {};
+  if (confirmed) return records;
+  return [...records, ...summary.filter(({ id }) => !records.some((one) => one.id === id))];
+}
+
+/** `known` are all documents, `stored` is what the editor was opened with. */
 export function saveCompanyDocumentWrites(
   businessId: string,
   saved: CompanyDocumentRecord,

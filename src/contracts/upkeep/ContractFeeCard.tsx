@@ -1,5 +1,6 @@
 import Button from '@mui/material/Button';
 import { useAppState, useCurrentUser } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
 import { type ChargedPeriod, overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { watchContract } from '#/data/contractQueries';
 import { watchContractFees } from '#/data/jobQueries';
@@ -67,11 +68,7 @@ interface PeriodFeeProps {
 }
 
 function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
-  const { repository } = useAppState();
-  const { value: fees } = useWatch(
-    () => orElse(watchContractFees(repository, contract.id), []),
-    [repository, contract.id],
-  );
+  const { value: fees } = useQuery(watchContractFees, contract.id);
   if (!fees) return null;
 
   const debt = fees.find(({ id }) => id === contractPeriodFeeKey(contract, moment));

@@ -12,6 +12,7 @@ import { formatLira } from '#/kit/text/money';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { InvoiceLineTile, openInvoiceLineEditor } from '#/purchasing/invoices/InvoiceLineTile';
 import { InvoicePaymentFields } from '#/purchasing/invoices/InvoicePaymentFields';
@@ -37,7 +38,7 @@ export interface InvoiceEditorProps {
 
 /** A wholesaler's invoice: read from its file or typed, and booked once. */
 export function InvoiceEditorPage({ supplierId = '' }: InvoiceEditorProps) {
-  const editor = useInvoiceEditor(supplierId);
+  const { editor, retry } = useInvoiceEditor(supplierId);
   return (
     <>
       <TopBar title="Alış faturası" />
@@ -46,6 +47,8 @@ export function InvoiceEditorPage({ supplierId = '' }: InvoiceEditorProps) {
           <UnsavedChangesGuard isDirty={() => hasUnsavedInvoiceInput(editor.latest())} />
           <InvoiceForm editor={editor} />
         </PageWidthBox>
+      ) : retry ? (
+        <ReadErrorView title="Fatura girilemiyor" onRetry={retry} />
       ) : (
         <LoadingView />
       )}

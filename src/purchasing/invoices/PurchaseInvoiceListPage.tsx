@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
+import { cloudFailure } from '#/data/cloudFailure';
 import { watchPurchaseInvoices, watchPurchases } from '#/data/purchaseQueries';
 import { byId } from '#/data/streams';
 import { useWatch } from '#/data/useWatch';
@@ -14,6 +15,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { ListRow } from '#/kit/views/ListRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
+import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { PurchaseRecord } from '#/model/purchase';
@@ -34,8 +36,10 @@ export function PurchaseInvoiceListPage() {
   return (
     <>
       <TopBar title="Alış faturaları" />
-      {invoices.error ? (
+      {cloudFailure(invoices.error)?.code === 'permission-denied' ? (
         <EmptyState icon={IconLock} message="Alış faturalarını muhasebe ve patron görür." />
+      ) : invoices.error ? (
+        <ReadErrorView title="Alış faturaları açılamadı" onRetry={invoices.retry} />
       ) : !invoices.value ? (
         <LoadingView />
       ) : invoices.value.length === 0 ? (

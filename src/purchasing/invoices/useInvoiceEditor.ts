@@ -27,38 +27,56 @@ export interface PurchaseInvoiceEditor {
   page: PageHandle<void>;
 }
 
-/** Undefined until the products and wholesalers are there: without them everything would look new. */
-export function useInvoiceEditor(supplierId: string): PurchaseInvoiceEditor | undefined {
+interface OpenedEditor {
+  /**
+   * Undefined until the products, the wholesalers and the earlier invoices are there: without them everything would look
+   * new, and be booked twice.
+   */
+  editor?: PurchaseInvoiceEditor;
+  /** "Yeniden dene", where they couldn't be read. */
+  retry?: () => void;
+}
+
+export function useInvoiceEditor(supplierId: string): OpenedEditor {
   const session = useAppState();
   const page = usePage();
   const cards = useLive(session.activeStockCards);
   const suppliers = useQuery(watchSuppliers);
-  const earlier = useQuery(watchPurchaseInvoices).value;
+  const invoices = useQuery(watchPurchaseInvoices);
   const purchases = useQuery(watchPurchases).value;
   const [held] = useState(() => sharedValue(newInvoiceDraft(supplierId, new Date())));
   const draft = useSharedValue(held);
   const [problem, tellProblem] = useState('');
 
-  const knownSuppliers = suppliers.value ?? (suppliers.error ? [] : undefined);
+  const knownSuppliers = suppliers.value;
+  const earlier = invoices.value;
   const context = useMemo<InvoiceContext | undefined>(
     () =>
-      cards && knownSuppliers
+      cards && knownSuppliers && earlier
         ? {
             cards,
             suppliers: knownSuppliers,
-            earlier: earlier ?? [],
-            orders: (purchases ?? []).filter((one) => takesInvoice(one, earlier ?? [])),
+            earlier,
+            orders: (purchases ?? []).filter((one) => takesInvoice(one, earlier)),
           }
         : undefined,
     [cards, knownSuppliers, earlier, purchases],
   );
-  if (!context) return undefined;
+  if (!context) {
+    if (!suppliers.error && !invoices.error) return {};
+    return {
+      retry() {
+        suppliers.retry();
+        invoices.retry();
+      },
+    };
+  }
 
   function change(changed: Partial<InvoiceDraft>) {
     tellProblem('');
     held.set({ ...held.get(), ...changed });
   }
-  return {
+  const editor: PurchaseInvoiceEditor = {
     draft,
     context,
     latest: held.get,
@@ -69,4 +87,5 @@ export function useInvoiceEditor(supplierId: string): PurchaseInvoiceEditor | un
     tellProblem,
     page,
   };
+  return { editor };
 }

@@ -26,6 +26,7 @@ export function WholesalerListScreen() {
   const { repository } = useAppState();
   const suppliers = useQuery(watchSuppliers);
   const movements = useQuery(watchSupplierTransactions);
+  const known = suppliers.value;
 
   function retry() {
     suppliers.retry();
@@ -54,11 +55,13 @@ export function WholesalerListScreen() {
           )}
         </PageWidthBox>
       )}
-      <FloatingAction
-        icon={IconAddBusiness}
-        label="Toptancı ekle"
-        onPressed={() => addWholesaler(repository, suppliers.value ?? [])}
-      />
+      {known && (
+        <FloatingAction
+          icon={IconAddBusiness}
+          label="Toptancı ekle"
+          onPressed={() => addWholesaler(repository, known)}
+        />
+      )}
     </>
   );
 }

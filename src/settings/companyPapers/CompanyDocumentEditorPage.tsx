@@ -4,7 +4,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
-import { watchCompanyDocuments } from '#/data/businessQueries';
+import { watchAllCompanyDocuments } from '#/data/businessQueries';
 import { followPendingWrite } from '#/data/pendingWrites';
 import { deletePhoto } from '#/data/photos/photos';
 import { newId } from '#/data/query';
@@ -24,6 +24,7 @@ import {
   type CompanyDocumentRecord,
   companyDocumentKinds,
   deleteCompanyDocumentWrites,
+  knownDocuments,
   saveCompanyDocumentWrites,
 } from '#/model/companyDocument';
 import { CompanyDocumentPhotoView } from '#/settings/companyPapers/CompanyDocumentPhotoView';
@@ -59,8 +60,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
   const stored = document?.foto ?? '';
   const photo = useDocumentPhoto({ businessId, documentId: id, stored });
   // Each save writes the summary of all documents anew.
-  const { value: documents } = useQuery(watchCompanyDocuments);
-  const known = documents ?? belgeOzeti;
+  const known = knownDocuments(useQuery(watchAllCompanyDocuments).value, belgeOzeti);
 
   function edit(changes: Partial<CompanyDocumentForm>) {
     setForm((before) => ({ ...before, ...changes }));
