@@ -69,11 +69,12 @@ export function loadJobsOfCustomer(
 export const loadJobsOfDevice = (repository: DataRepository, deviceId: string) =>
   readListSoon({ path: repository.path('isler'), filters: [['cihazId', '==', deviceId]] }, job.read);
 
-/** Newest first. */
+/** Newest first. Fails without a connection, as the phone may have only some of them. */
 export const loadJobsSince = (repository: DataRepository, since: Date) =>
   readList(
     { path: repository.path('isler'), filters: [['tarih', '>=', since]], order: '-tarih', limit: 500 },
     job.read,
+    'server',
   );
 
 const costsPath = (repository: DataRepository) => repository.path('isMaliyetleri');
@@ -85,7 +86,7 @@ export const watchJobCostsBetween = (repository: DataRepository, start: Date, en
     jobCostEntry.read,
   ).pipe(mapRecords((costs) => costs.filter((one) => one.isId !== '')));
 
-/** Newest first. */
+/** The same for what they cost. */
 export const loadJobCostsSince = (repository: DataRepository, since: Date) =>
   readList(
     {
@@ -95,4 +96,5 @@ export const loadJobCostsSince = (repository: DataRepository, since: Date) =>
       limit: 500,
     },
     jobCostEntry.read,
+    'server',
   );

@@ -1,5 +1,6 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
-import { type FieldFilter, type Question, watchList, watchOne } from '#/data/query';
+import { within } from '#/data/cloudFailure';
+import { type FieldFilter, type Question, readOne, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, ifRefused, orElse } from '#/data/streams';
 import { addDays } from '#/kit/text/calendar';
@@ -114,6 +115,13 @@ export const watchAllCustody = (repository: DataRepository) =>
   );
 export const watchStockCustody = (repository: DataRepository, holderId: string) =>
   watchOne(repository.path('zimmetler', holderId), stockCustodyFromMap);
+
+/** As it stands: what the phone keeps may be from yesterday. Fails where the phone has nothing to fall back on. */
+export function loadStockCustody(repository: DataRepository, holderId: string) {
+  const readFrom = (source: 'server' | 'phone') =>
+    readOne(repository.path('zimmetler', holderId), stockCustodyFromMap, source);
+  return within(6, readFrom('server')).catch(() => readFrom('phone'));
+}
 
 /** Where a technician's material lies. */
 export interface OwnVehicle {

@@ -169,6 +169,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchVehicleLevels: (r) => materials.watchVehicleLevels(r),
       watchVehicleRequests: (r) => materials.watchVehicleRequests(r, 'x'),
       watchStockCustody: (r) => materials.watchStockCustody(r, 'x'),
+      loadStockCustody: (r) => materials.loadStockCustody(r, 'x'),
       watchVehicleTargetLevels: (r) => materials.watchVehicleTargetLevels(r, 'x'),
     },
   ],

@@ -58,14 +58,19 @@ function watchMovements(repository: DataRepository, question: Omit<Question, 'pa
   );
 }
 
+/** From the server alone: of years of movements the phone has whatever it happened to show. */
 async function loadMovements(
   repository: DataRepository,
   question: Omit<Question, 'path'>,
 ): Promise<StockMovementRecord[]> {
   const [movements, costs] = await Promise.all([
-    readList({ path: repository.path('stokHareketleri'), ...question }, stockMovement.read),
+    readList({ path: repository.path('stokHareketleri'), ...question }, stockMovement.read, 'pastStore'),
     repository.maySeeCosts
-      ? readList({ path: repository.path('stokHareketMaliyetleri'), ...question }, stockMovementCost.read)
+      ? readList(
+          { path: repository.path('stokHareketMaliyetleri'), ...question },
+          stockMovementCost.read,
+          'pastStore',
+        )
       : null,
   ]);
   return withMovementCosts(movements, costs && byId(costs));

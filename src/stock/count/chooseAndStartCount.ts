@@ -2,7 +2,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import type { SessionState } from '#/account/SessionState';
 import { within } from '#/data/cloudFailure';
 import { describeServerError } from '#/data/errorTexts';
-import { watchStockCustody } from '#/data/materialQueries';
+import { loadStockCustody } from '#/data/materialQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
@@ -47,8 +47,7 @@ async function linesOf(
   session: SessionState,
 ): Promise<CountStart['lines']> {
   if (place !== 'depo') {
-    const custody = watchStockCustody(session.repository, place.holderId);
-    return vehicleLinesToCount(await within(15, firstValueFrom(custody)));
+    return vehicleLinesToCount(await loadStockCustody(session.repository, place.holderId));
   }
   const known = session.activeStockCards.pipe(filter((cards) => cards !== undefined));
   return depotLinesToCount(await within(15, firstValueFrom(known)), category);
