@@ -1,22 +1,33 @@
 import { useCallback, useRef, useState } from 'react';
+import { useAppState } from '#/account/appState';
 import { CustomerDetailPage } from '#/customers/card/CustomerDetailPage';
 import type { CustomerListProps } from '#/customers/list/CustomerCards';
 import { CustomerListRow } from '#/customers/list/CustomerListRow';
 import { CustomerSearchField } from '#/customers/list/CustomerSearchField';
 import { CustomersNotLoaded } from '#/customers/list/CustomersNotLoaded';
 import { NoCustomers } from '#/customers/list/NoCustomers';
+import { useLive } from '#/data/useLive';
 import { ScrollArea } from '#/kit/pages/ScrollArea';
 import { LongList } from '#/kit/views/LongList';
+import { findCustomerById } from '#/model/customer';
 import styles from './CustomerBoard.module.css';
 
 /** The wide screen's list, with the chosen customer beside it. */
 export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: CustomerListProps) {
+  const customers = useLive(useAppState().customers) ?? [];
   const [chosen, setChosen] = useState('');
+  const [shown, setShown] = useState({ query, customerId: '' });
   const card = useRef<HTMLElement>(null);
-  const selected = results?.find((one) => one.id === chosen)?.id ?? results?.[0]?.id;
+  // Whoever is shown stays while colleagues' work moves the list: a payment is booked on the open card.
+  const stays = shown.query === query && findCustomerById(customers, shown.customerId);
+  const selected = (stays || results?.find((one) => one.id === chosen) || results?.[0])?.id;
+  if (selected && (shown.query !== query || shown.customerId !== selected)) {
+    setShown({ query, customerId: selected });
+  }
 
   const choose = useCallback((customerId: string) => {
     setChosen(customerId);
+    setShown((before) => ({ ...before, customerId }));
     // By keyboard all the customers that follow in the list would come before the card.
     if (document.activeElement?.matches(':focus-visible')) card.current?.focus();
   }, []);

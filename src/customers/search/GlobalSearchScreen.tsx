@@ -27,20 +27,22 @@ export function GlobalSearchScreen() {
   const isWide = useIsWideLayout();
   const searched = useSearched();
   const [query, setQuery] = useState('');
-  const [marked, setMarked] = useState(0);
+  const [marked, setMarked] = useState({ query, id: '' });
   const results = useMemo(() => searched && globalSearchResults(query, searched), [query, searched]);
   const open = useOpenResult();
-  const current = results?.[Math.min(marked, results.length - 1)];
+  // Whatever is shown beside the list stays while colleagues' work moves the list.
+  const stays = marked.query === query && results?.find((one) => resultId(one) === marked.id);
+  const current = stays || results?.[0];
+  if (current && !stays) mark(current);
 
-  function search(text: string) {
-    setQuery(text);
-    setMarked(0);
+  function mark(result: SearchResult) {
+    setMarked({ query, id: resultId(result) });
   }
 
-  function mark(place: number) {
+  function step(place: number) {
     const next = results?.[place];
     if (!next) return;
-    setMarked(place);
+    mark(next);
     document.getElementById(resultId(next))?.scrollIntoView({ block: 'nearest' });
   }
 
@@ -48,8 +50,8 @@ export function GlobalSearchScreen() {
     if (!results || !current) return;
     const at = results.indexOf(current);
     if (event.key === 'Enter') open(current);
-    else if (isWide && event.key === 'ArrowDown') mark(at + 1);
-    else if (isWide && event.key === 'ArrowUp') mark(at - 1);
+    else if (isWide && event.key === 'ArrowDown') step(at + 1);
+    else if (isWide && event.key === 'ArrowUp') step(at - 1);
     else return;
     event.preventDefault();
   }
@@ -64,7 +66,7 @@ export function GlobalSearchScreen() {
           placeholder="Müşteri, telefon, iş, teklif ya da cihaz"
           autoFocus
           value={query}
-          onChanged={search}
+          onChanged={setQuery}
           marks={isWide && current ? { list: resultListId, entry: resultId(current) } : undefined}
         />
         {isWide && <KeyHintChip keys="Esc" />}
@@ -78,7 +80,7 @@ export function GlobalSearchScreen() {
               results={results}
               isSearching={query.trim() !== ''}
               current={isWide ? current : undefined}
-              onMark={(result) => setMarked(results.indexOf(result))}
+              onMark={mark}
               onOpen={open}
             />
           )}
