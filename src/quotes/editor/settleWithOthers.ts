@@ -5,6 +5,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { type QuoteRecord, quoteChanges } from '#/model/quote';
 import { mayBeReplaced, mayChangeInPlace } from '#/quotes/changeRules';
+import { confirmReplacing } from '#/quotes/confirmReplacing';
 import { type QuoteSaving, quoteFromForm } from '#/quotes/editor/quoteFromForm';
 
 /**
@@ -19,7 +20,7 @@ export async function settleWithOthers(
   const latest = opened && (await quoteAsOfNow(repository, opened.id));
   if (!latest) return saving;
   if (!edit.isRevision && mayChangeInPlace(latest)) {
-    const isWanted = !bothChanged(opened, latest, saving) || (await confirmReplacing());
+    const isWanted = !bothChanged(opened, latest, saving) || (await confirmReplacing('Teklif'));
     return isWanted ? saving : null;
   }
   if (!mayBeReplaced(latest)) {
@@ -42,13 +43,6 @@ function bothChanged(opened: QuoteRecord, latest: QuoteRecord, saving: QuoteSavi
     (key) => key in theirs && !key.startsWith('onay') && key !== 'musteriAd',
   );
 }
-
-const confirmReplacing = () =>
-  confirmAction({
-    title: 'Teklif bu arada değişti',
-    text: 'Sen düzenlerken başka biri de değiştirdi. Senin yazdıkların onunkinin yerine geçsin mi?',
-    yes: 'Benimkini kaydet',
-  });
 
 const confirmReplacingSigned = () =>
   confirmAction({

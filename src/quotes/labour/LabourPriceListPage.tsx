@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useAppState } from '#/account/appState';
-import { loadLabourListsForEditor } from '#/data/loadLabourLists';
+import { type LabourLists, loadLabourListsForEditor } from '#/data/loadLabourLists';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -16,37 +16,43 @@ import {
   type LabourPriceRow,
   labourListSignature,
   labourRowsOf,
+  listsOfRows,
+  mergedLabourRows,
   rowsOfLists,
 } from '#/quotes/labour/labourPriceRow';
 import IconCheck from '~icons/ic/round-check';
 
 interface EditedList {
   rows: LabourPriceRow[];
-  /** What the store holds; "" while it has no list. */
-  saved: string;
+  /** What the store held when the rows were read or saved. */
+  saved: LabourLists;
+  /** The session's lists at that moment: once they are others, somebody has saved. */
+  seen: LabourLists;
   fromTariff: boolean;
 }
+
+const noList: LabourLists = { prices: [], earnings: {} };
 
 export function LabourPriceListPage() {
   const { repository, labourPrices, labourEarnings } = useAppState();
   const [list, setList] = useState<EditedList | 'loading' | 'failed'>('loading');
   const [problem, setProblem] = useState<string | null>(null);
 
+  const heldLists = useCallback(
+    (): LabourLists => ({ prices: labourPrices.value, earnings: labourEarnings.value }),
+    [labourPrices, labourEarnings],
+  );
+
   const load = useCallback(async () => {
     setList('loading');
     try {
-      const held = { prices: labourPrices.value, earnings: labourEarnings.value };
-      const lists = await loadLabourListsForEditor(repository, held);
-      const rows = rowsOfLists(lists);
-      setList({
-        rows,
-        saved: lists.fromTariff ? '' : labourListSignature(rows),
-        fromTariff: lists.fromTariff,
-      });
+      const seen = heldLists();
+      const { fromTariff, ...lists } = await loadLabourListsForEditor(repository, seen);
+      setList({ rows: rowsOfLists(lists), saved: fromTariff ? noList : lists, seen, fromTariff });
     } catch {
       setList('failed');
     }
-  }, [repository, labourPrices, labourEarnings]);
+  }, [repository, heldLists]);
   useEffect(() => void load(), [load]);
 
   const edit = useCallback((change: (rows: readonly LabourPriceRow[]) => LabourPriceRow[]) => {
@@ -67,14 +73,21 @@ export function LabourPriceListPage() {
     );
   }
 
-  const { rows, saved, fromTariff } = list;
+  const { rows, saved, seen, fromTariff } = list;
   const priced = labourRowsOf(rows).filter((row) => row.fiyat >= 1).length;
 
   function saveLabourPriceList() {
-    const found = validateLabourRows(labourRowsOf(rows));
+    const held = heldLists();
+    const stored = {
+      prices: held.prices === seen.prices ? saved.prices : held.prices,
+      earnings: held.earnings === seen.earnings ? saved.earnings : held.earnings,
+    };
+    const merged = mergedLabourRows(rows, rowsOfLists(saved), rowsOfLists(stored));
+    // Also what a colleague has added under the same name stands there then.
+    const found = validateLabourRows(labourRowsOf(merged));
     setProblem(found);
-    if (found) return;
-    const { fiyatlar, hakedis } = labourListDocuments(labourRowsOf(rows), repository.actorName);
+    if (found) return setList({ rows: merged, saved: stored, seen: held, fromTariff });
+    const { fiyatlar, hakedis } = labourListDocuments(labourRowsOf(merged), repository.actorName);
     trackPendingWrite(
       [
         { path: repository.path('iscilik', 'fiyatlar'), set: fiyatlar },
@@ -82,12 +95,15 @@ export function LabourPriceListPage() {
       ],
       title,
     );
-    setList({ rows, saved: labourListSignature(rows), fromTariff: false });
+    const lists = listsOfRows(merged);
+    setList({ rows: rowsOfLists(lists), saved: lists, seen: held, fromTariff: false });
     showSnackMessage('İşçilik listesi kaydedildi.');
   }
 
   return (
-    <UnsavedChangesGuard isDirty={() => labourListSignature(rows) !== saved}>
+    <UnsavedChangesGuard
+      isDirty={() => labourListSignature(rows) !== labourListSignature(rowsOfLists(saved))}
+    >
       <TopBar title={title} />
       <PageWidthBox>
         <LabourPriceRows rows={rows} fromTariff={fromTariff} newId={newId} edit={edit} />

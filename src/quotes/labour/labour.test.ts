@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { labourListMatches, manualLabourLine, pickedLabourQuantity } from '#/quotes/labour/labourChoice';
-import { labourListSignature, rowsOfLists } from '#/quotes/labour/labourPriceRow';
+import { labourListSignature, mergedLabourRows, rowsOfLists } from '#/quotes/labour/labourPriceRow';
 import { labourSuggestions } from '#/quotes/labour/labourSuggestions';
 
 test('an empty quantity is one, and anything but a number above 0 is none', () => {
@@ -40,6 +40,27 @@ test('a new list begins with the work of the trade', () => {
     largerJob: 'Format ve kurulum, büyük iş',
   });
   expect(of('boya-badana').names).not.toContain('Keşif');
+});
+
+test('who saves a list that stood open changes what he has touched, and nothing else', () => {
+  const rows = (...all: [id: string, fiyat: string, hakedis: string][]) =>
+    all.map(([id, fiyat, hakedis]) => ({ id, ad: id, birim: 'iş', fiyat, hakedis }));
+  const before = rows(
+    ['kombi', '1.000', '300'],
+    ['petek', '400', ''],
+    ['klima', '900', ''],
+    ['boru', '50', ''],
+  );
+  const mine = rows(
+    ['kombi', '1.000', '350'],
+    ['petek', '400', ''],
+    ['klima', '950', ''],
+    ['söküm', '200', ''],
+  );
+  const theirs = rows(['kombi', '2.000', '300'], ['boru', '60', ''], ['keşif', '500', '']);
+  expect(mergedLabourRows(mine, before, theirs)).toEqual(
+    rows(['kombi', '2.000', '350'], ['klima', '950', ''], ['söküm', '200', ''], ['keşif', '500', '']),
+  );
 });
 
 test('an empty row more is no change', () => {

@@ -42,7 +42,7 @@ export function ServicePriceListPage() {
   const withVat = fiyatKdv === 'dahil' ? '' : 'KDV eklenerek ';
 
   async function sendPriceListLink() {
-    if (!list.save({ silent: true })) return;
+    if (!(await list.save({ silent: true }))) return;
     const link = await getPriceListLink();
     if (!link || !isOpen()) return;
     const isCopied = await copyToClipboard(link);
@@ -51,7 +51,7 @@ export function ServicePriceListPage() {
   }
 
   async function showPriceListPdf() {
-    const printed = list.save({ silent: true });
+    const printed = await list.save({ silent: true });
     const link = printed && (await getPriceListLink());
     if (!link || !isOpen()) return;
     void pushScreen(pdfPreviewPage, {
@@ -96,7 +96,7 @@ export function ServicePriceListPage() {
             onChanged={list.setWithStock}
           />
           <Problem>{list.problem}</Problem>
-          <Button variant="contained" onClick={() => list.save() && close()}>
+          <Button variant="contained" onClick={async () => (await list.save()) && close()}>
             Kaydet
           </Button>
           <div className={styles.outward}>

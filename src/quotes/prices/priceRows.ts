@@ -51,24 +51,31 @@ export function priceRowProblems(row: PriceRow): { ad?: string; fiyat?: string }
   };
 }
 
+export const isSameList = (a: readonly ServicePriceEntry[], b: readonly ServicePriceEntry[]) =>
+  JSON.stringify(a) === JSON.stringify(b);
+
 interface PriceList {
   entries: readonly ServicePriceEntry[];
   /** As the list was last stored. */
   saved: readonly ServicePriceEntry[];
   withStock: boolean;
+  savedWithStock: boolean;
 }
 
-/** What to store; null when nothing was changed. The list is valid from the day on which its prices changed. */
+/**
+ * What was changed here, to store it; null when nothing was. The list is valid from the day on which its prices
+ * changed.
+ */
 export function priceListChanges(
-  { entries, saved, withStock }: PriceList,
-  stored: Pick<UserRecord, 'fiyatListesiStok' | 'fiyatYururluk'>,
+  { entries, saved, withStock, savedWithStock }: PriceList,
+  stored: Pick<UserRecord, 'fiyatYururluk'>,
   now: Date,
 ): (Fields & { fiyatYururluk?: Date }) | null {
-  const isSame = JSON.stringify(entries) === JSON.stringify(saved);
-  if (isSame && withStock === stored.fiyatListesiStok) return null;
+  const isSame = isSameList(entries, saved);
+  if (isSame && withStock === savedWithStock) return null;
   return {
-    hizmetFiyatlari: entries,
-    fiyatListesiStok: withStock,
+    ...(!isSame && { hizmetFiyatlari: entries }),
+    ...(withStock !== savedWithStock && { fiyatListesiStok: withStock }),
     ...((!isSame || !stored.fiyatYururluk) && { fiyatYururluk: startOfDay(now) }),
   };
 }

@@ -26,13 +26,11 @@ test('the list is valid from the day on which its prices changed, not from the l
   const now = new Date('2026-12-30T22:30:00Z');
   const midnight = new Date('2026-12-30T21:00:00Z');
   const entry = { ad: 'Keşif', birim: 'iş', fiyat: 1500 };
-  const stored = { fiyatListesiStok: false, fiyatYururluk: new Date('2026-05-01T00:00:00Z') };
-  const same = { entries: [entry], saved: [entry], withStock: false };
+  const stored = { fiyatYururluk: new Date('2026-05-01T00:00:00Z') };
+  const same = { entries: [entry], saved: [entry], withStock: false, savedWithStock: false };
   expect(priceListChanges(same, stored, now)).toBeNull();
-  expect(priceListChanges({ ...same, withStock: true }, stored, now)).toEqual({
-    hizmetFiyatlari: [entry],
-    fiyatListesiStok: true,
-  });
+  // Only what was changed: a colleague may have entered other prices meanwhile.
+  expect(priceListChanges({ ...same, withStock: true }, stored, now)).toEqual({ fiyatListesiStok: true });
   const never = { ...stored, fiyatYururluk: null };
   expect(priceListChanges({ ...same, withStock: true }, never, now)?.fiyatYururluk).toEqual(midnight);
   const dearer = { ...same, entries: [{ ...entry, fiyat: 1600 }] };

@@ -4,7 +4,9 @@ import { saveBusinessSettings } from '#/account/saveBusinessSettings';
 import { newId } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { ServicePriceEntry } from '#/model/user';
+import { confirmReplacing } from '#/quotes/confirmReplacing';
 import {
+  isSameList,
   type PriceRow,
   priceEntries,
   priceListChanges,
@@ -18,18 +20,24 @@ export function usePriceList() {
   const [rows, setRows] = useState(() => business.hizmetFiyatlari.map((one) => priceRowOf(one, newId())));
   const [saved, setSaved] = useState<readonly ServicePriceEntry[]>(business.hizmetFiyatlari);
   const [withStock, setWithStock] = useState(business.fiyatListesiStok);
+  const [savedWithStock, setSavedWithStock] = useState(withStock);
   const [problem, setProblem] = useState<string | null>(null);
   const entries = priceEntries(rows);
-  const changes = priceListChanges({ entries, saved, withStock }, business, new Date());
+  const changes = priceListChanges({ entries, saved, withStock, savedWithStock }, business, new Date());
 
-  /** Without `silent` it says what became of it. Undefined when a row is incomplete. */
-  function save({ silent = false } = {}) {
+  /** Without `silent` it says what became of it. Undefined when nothing may be saved. */
+  async function save({ silent = false } = {}) {
     const isIncomplete = rows.some((row) => Object.keys(priceRowProblems(row)).length > 0);
     setProblem(isIncomplete ? 'Her satırın adını ve fiyatını yaz.' : null);
     if (isIncomplete) return undefined;
+    const present = business.hizmetFiyatlari;
+    const bothChanged =
+      changes?.hizmetFiyatlari && !isSameList(present, saved) && !isSameList(present, entries);
+    if (bothChanged && !(await confirmReplacing('Fiyat listesi'))) return undefined;
     if (changes) {
       saveBusinessSettings(business, changes);
       setSaved(entries);
+      setSavedWithStock(withStock);
     }
     if (!silent) showSnackMessage(changes ? 'Fiyat listesi kaydedildi.' : 'Değişiklik yok.');
     return { entries, validFrom: changes?.fiyatYururluk ?? business.fiyatYururluk };
