@@ -91,20 +91,34 @@ test("a cancelled quote tells whose words cancelled it, the approver's too", () 
 });
 
 test('the home lists what waits for an answer, for whom it waits', () => {
-  const business = readUserProfile('b', { isletme: true });
-  const seller = readUserProfile('s', { rol: 'calisan', departmanlar: ['satis'] });
+  const departmanlar = ['satis'];
+  const ekip = {
+    s: { departmanlar },
+    left: { departmanlar, durdu: true },
+    depot: { departmanlar: ['depo'] },
+  };
+  const business = readUserProfile('b', { isletme: true, ekip });
+  const seller = readUserProfile('s', { rol: 'calisan', departmanlar });
+  const planner = readUserProfile('o', { rol: 'calisan', departmanlar: ['ofis'] });
   const due = { durum: 'gonderildi', kararTarihi: stored(now) };
   const approval = { ad: 'Ada', tarih: stored(now) };
   const quotes = [
     read({ ...due, hazirlayanUid: 's' }, "the seller's"),
     read(due, "nobody's"),
+    read({ ...due, hazirlayanUid: 'left' }, 'of who left'),
+    read({ ...due, hazirlayanUid: 'depot' }, 'of who sells no more'),
     read({ ...due, hazirlayanUid: 's', musteriOnay: approval }, 'approved'),
     read({ ...due, kararTarihi: stored(momentAt(2026, 12, 31)), hazirlayanUid: 's' }, 'tomorrow'),
     read({ ...due, durum: 'kabul', hazirlayanUid: 's' }, 'sold'),
   ];
   const ids = (found: { id: string }[]) => found.map((one) => one.id);
   expect(ids(quotesDueForDecision(quotes, { person: seller, business }, now))).toEqual(["the seller's"]);
-  expect(ids(quotesDueForDecision(quotes, { person: business, business }, now))).toEqual(["nobody's"]);
+  for (const person of [business, planner])
+    expect(ids(quotesDueForDecision(quotes, { person, business }, now))).toEqual([
+      "nobody's",
+      'of who left',
+      'of who sells no more',
+    ]);
   expect(ids(approvedOpenQuotes(quotes, { person: seller, business }))).toEqual(['approved']);
   expect(ids(acceptedQuotesInPeriod(quotes, now, momentAt(2027, 1, 1)))).toEqual(['sold']);
   expect(acceptedQuotesInPeriod(quotes, momentAt(2026, 12, 1), now)).toEqual([]);

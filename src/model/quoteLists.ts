@@ -10,14 +10,15 @@ import {
   quoteNetTotal,
   quoteNumberLabel,
 } from '#/model/quote';
-import type { UserRights } from '#/model/rights';
-import { type Actor, isEmployeeUser } from '#/model/user';
+import { computeUserRights, sellsHere, type UserRights } from '#/model/rights';
+import type { Actor } from '#/model/user';
 
-/** Whose quotes somebody follows up: his own; the owner also those that nobody prepared. */
-const followsQuote = (one: QuoteRecord, { person, business }: Actor) =>
-  !business.isletme ||
-  one.hazirlayanUid === person.id ||
-  (!isEmployeeUser(person) && one.hazirlayanUid === '');
+/** Who goes on with a quote: whoever prepared it; once he has left or does something else, the office and the owner. */
+export function followsQuote({ hazirlayanUid }: QuoteRecord, { person, business }: Actor): boolean {
+  if (!business.isletme || hazirlayanUid === person.id) return true;
+  const { canSell, isSalesOnly } = computeUserRights(person, business);
+  return canSell && !isSalesOnly && !sellsHere(business, hazirlayanUid);
+}
 
 /** The day has come on which the customer is asked for an answer. */
 export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
@@ -32,16 +33,10 @@ export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Act
     .filter((one) => isAwaitingFollowUp(one, now) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi));
 
-/** What a customer signed is gone on with by whoever prepared it, and by the owner for who has left. */
-const goesOnWith = ({ hazirlayanUid }: QuoteRecord, { person, business }: Actor) =>
-  !business.isletme ||
-  hazirlayanUid === person.id ||
-  (!isEmployeeUser(person) && !(hazirlayanUid in business.ekip));
-
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>
   quotes
-    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one) && goesOnWith(one, viewer))
+    .filter((one) => one.musteriOnay && isQuoteDraftOrSent(one) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.musteriOnay!.tarih, b.musteriOnay!.tarih));
 
 /** The customer signed the contract through the link, and the firm hasn't yet. */
@@ -51,7 +46,7 @@ export const quotesAwaitingSellerSignature = (quotes: readonly QuoteRecord[], vi
       one.durum !== 'iptal' &&
       one.sozlesme?.kaynak === 'link' &&
       !one.sozlesme.satisciImza &&
-      goesOnWith(one, viewer),
+      followsQuote(one, viewer),
   );
 
 /** The end doesn't belong to the period. */

@@ -8,6 +8,7 @@ import {
   mayPayStaffMember,
   mayUseStockAndSales,
   purchasingRights,
+  staffDepartmentKeys,
   type UserRights,
   worksHere,
 } from '#/model/rights';
@@ -100,6 +101,9 @@ test('single questions about people', () => {
 });
 
 test('who has left is no longer there, though the team keeps him', () => {
-  const team = readUserProfile('b', { ekip: { here: {}, left: { durdu: true } } });
+  const team = readUserProfile('b', {
+    ekip: { here: { departmanlar: ['usta'] }, left: { departmanlar: ['depo'], durdu: true } },
+  });
   expect(['b', 'here', 'left', 'stranger', ''].filter((uid) => worksHere(team, uid))).toEqual(['b', 'here']);
+  expect([...staffDepartmentKeys(team)]).toEqual(['usta']);
 });

@@ -144,8 +144,15 @@ export function salesStaffChoices(business: UserRecord): { key: string; label: s
   const labels = distinctTexts([...staff.values()]);
   return [...staff.keys()].map((key, index) => ({ key, label: labels[index]! }));
 }
+/** The duties for which somebody is there. */
 export const staffDepartmentKeys = (business: UserRecord) =>
-  new Set(Object.values(business.ekip).flatMap((member) => member.departmanlar));
+  new Set(Object.values(business.ekip).flatMap((member) => (member.durdu ? [] : member.departmanlar)));
+
+const sellingDuties: readonly string[] = ['satis', ...officeDuties];
+/** Who prepared a quote goes on with it for as long as he can see it. */
+export const sellsHere = (business: UserRecord, uid: string) =>
+  uid === business.id ||
+  (worksHere(business, uid) && business.ekip[uid]!.departmanlar.some((duty) => sellingDuties.includes(duty)));
 
 export const hasSalesTeamChoice = (person: UserRecord, business: UserRecord) =>
   business.isletme && computeUserRights(person, business).isOffice && salesStaffByUid(business).size > 0;

@@ -181,29 +181,39 @@ test('a closed employee loses his phones but not his place', async () => {
   expect(cloud.stored('users/patron')?.ekip).not.toHaveProperty('ali.durdu');
 });
 
-test('what somebody was given is his once he can no longer answer, and what he waited for isn’t kept for him', async () => {
-  const valve = { kalemler: [{ ad: 'Vana', miktar: 3, birim: 'adet', stokId: 'vana' }] };
-  const requests = {
-    teslim: { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', ...valve },
-    yenileme: { tur: 'liste', durum: 'hazir', neden: 'Araç yenileme', ...valve },
-    bitmisIs: { tur: 'ek', durum: 'bekliyor', randevuId: 'bitti' },
-    acikIs: { tur: 'ek', durum: 'bekliyor', randevuId: 'acik' },
-  };
-  const path = (id: string) => `users/patron/malzemeTalepleri/${id}`;
-  await cloud.write(
-    '',
-    { path: 'users/patron/stok/vana', set: { ad: 'Vana', birim: 'adet', miktar: 10 } },
-    { path: 'users/patron/randevular/acik', set: { durum: 'bekliyor', atananUid: 'ali' } },
-    { path: 'users/patron/randevular/bitti', set: { durum: 'tamam', atananUid: 'ali' } },
-    ...Object.entries(requests).map(([id, fields]) => ({
-      path: path(id),
-      set: { ustaUid: 'ali', ...fields },
-    })),
-  );
-  await cloud.call(staffSignInState, 'patron', { uid: 'ali', kapali: true });
-  expect(cloud.stored(path('teslim'))?.ustaOnay).toBe('onaylandi');
-  expect(cloud.stored(path('yenileme'))?.randevuIptal).toBe(true);
-  expect(cloud.stored(path('bitmisIs'))?.durum).toBe('iptal');
-  // The job goes to somebody else, and takes this along.
-  expect(cloud.stored(path('acikIs'))?.durum).toBe('bekliyor');
-});
+test.each([
+  ['leaves', () => cloud.call(staffSignInState, 'patron', { uid: 'ali', kapali: true })],
+  [
+    'is no technician any more',
+    () => cloud.call(staffDepartments, 'patron', { uid: 'ali', departmanlar: ['ofis'] }),
+  ],
+])(
+  'what somebody was given is his once he %s, and what he waited for isn’t kept for him',
+  async (_, change) => {
+    await cloud.write('', { path: 'users/ali', update: { departmanlar: ['usta'] } });
+    const valve = { kalemler: [{ ad: 'Vana', miktar: 3, birim: 'adet', stokId: 'vana' }] };
+    const requests = {
+      teslim: { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', ...valve },
+      yenileme: { tur: 'liste', durum: 'hazir', neden: 'Araç yenileme', ...valve },
+      bitmisIs: { tur: 'ek', durum: 'bekliyor', randevuId: 'bitti' },
+      acikIs: { tur: 'ek', durum: 'bekliyor', randevuId: 'acik' },
+    };
+    const path = (id: string) => `users/patron/malzemeTalepleri/${id}`;
+    await cloud.write(
+      '',
+      { path: 'users/patron/stok/vana', set: { ad: 'Vana', birim: 'adet', miktar: 10 } },
+      { path: 'users/patron/randevular/acik', set: { durum: 'bekliyor', atananUid: 'ali' } },
+      { path: 'users/patron/randevular/bitti', set: { durum: 'tamam', atananUid: 'ali' } },
+      ...Object.entries(requests).map(([id, fields]) => ({
+        path: path(id),
+        set: { ustaUid: 'ali', ...fields },
+      })),
+    );
+    await change();
+    expect(cloud.stored(path('teslim'))?.ustaOnay).toBe('onaylandi');
+    expect(cloud.stored(path('yenileme'))?.randevuIptal).toBe(true);
+    expect(cloud.stored(path('bitmisIs'))?.durum).toBe('iptal');
+    // The job goes to somebody else, and takes this along.
+    expect(cloud.stored(path('acikIs'))?.durum).toBe('bekliyor');
+  },
+);

@@ -5,6 +5,7 @@ import { readStaffMember } from '#cloud/functions/account/staffMember';
 import { callable } from '#cloud/functions/callable';
 import { isOwner } from '#cloud/functions/caller';
 import { type Argument, given } from '#cloud/functions/given';
+import { requestsOfLeaver } from '#cloud/functions/material/requestsOfLeaver';
 import { Refusal } from '#cloud/functions/refusal';
 
 const keys = departments.map((department) => department.key);
@@ -23,8 +24,8 @@ export const staffDepartments = callable({
   seconds: 60,
   arguments: { uid: given.id, departmanlar: givenDepartments },
   may: isOwner,
-  async run({ args: { uid, departmanlar }, caller }, read) {
-    await readStaffMember(uid, caller, read);
+  async run({ args: { uid, departmanlar }, caller, cloud: { now } }, read) {
+    const before = await readStaffMember(uid, caller, read);
     const writes: Write[] = [{ path: `users/${uid}`, update: { departmanlar } }];
     // Writing into a missing entry would take somebody back into the team.
     if (uid in caller.business.ekip) {
@@ -35,6 +36,10 @@ export const staffDepartments = callable({
         path: caller.root,
         update: mayKeepRight ? update : { ...update, [`${entry}.randevuVerir`]: removed },
       });
+    }
+    // The depot's deliveries are confirmed on the technician's home, which he no longer has.
+    if (before.departmanlar.includes('usta') && !departmanlar.includes('usta')) {
+      writes.push(...(await requestsOfLeaver(uid, caller.root, read, now)));
     }
     return { writes };
   },

@@ -8,7 +8,7 @@ import {
   quoteNumberLabel,
 } from '#/model/quote';
 import { canApproveDiscount } from '#/model/quoteApproval';
-import { officeDuties } from '#/model/rights';
+import { officeDuties, sellsHere } from '#/model/rights';
 import { readUserProfile, type UserRecord } from '#/model/user';
 import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change';
 import type { Message } from '#cloud/functions/cloud';
@@ -24,6 +24,7 @@ export function quoteMessages(
   const hedef = `teklif:${after.id}` as const;
   const number = after.no >= 1 ? quoteNumberLabel(after) : '';
   const about = joinNonBlankWithDot([number, after.musteriAd, formatLira(quoteNetTotal(after))]);
+  const seller = sellsHere(business, after.hazirlayanUid) ? after.hazirlayanUid : business.id;
   const messages: Message[] = [];
 
   const approval = becameOrBegan(change, 'onay');
@@ -31,11 +32,11 @@ export function quoteMessages(
     messages.push(...tell(approversOf(after, business), 'Onay bekleyen teklif', about, hedef));
   }
   if (turnedInto(change, 'onay') === 'onaylandi') {
-    messages.push(...tell([after.hazirlayanUid], 'Teklifin onaylandı', about, hedef));
+    messages.push(...tell([seller], 'Teklifin onaylandı', about, hedef));
   }
   if (approval === 'revize' || approval === 'reddedildi') {
     const reason = joinNonBlankWithDot([about, after.onayNotu]);
-    messages.push(...tell([after.hazirlayanUid], 'Teklifin geri döndü', reason, hedef));
+    messages.push(...tell([seller], 'Teklifin geri döndü', reason, hedef));
   }
   if (turnedInto(change, 'durum') === 'kabul' && !isRetailSale(after) && !after.randevuId) {
     const planners = ownerAnd(business, ...officeDuties);

@@ -5,7 +5,7 @@ import type { StockCount } from '#/model/stockCount';
 import type { UserRecord } from '#/model/user';
 import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change';
 import type { Message } from '#cloud/functions/cloud';
-import { membersWith, ownerAnd, tell } from '#cloud/functions/notify/tell';
+import { ownerAnd, tell, whoDoes } from '#cloud/functions/notify/tell';
 
 export function purchaseMessages(change: Change<PurchaseRecord>, business: UserRecord): Message[] {
   const about = joinNonBlankWithDot([change.after.siparisNo, firstItemsPreview(change.after)]);
@@ -14,9 +14,9 @@ export function purchaseMessages(change: Change<PurchaseRecord>, business: UserR
     case 'onayda':
       return to(ownerAnd(business, 'mudur'), 'Satın alma onayı bekliyor');
     case 'onaylandi':
-      return to(membersWith(business, 'muhasebe'), 'Sipariş verilecek');
+      return to(whoDoes(business, 'muhasebe'), 'Sipariş verilecek');
     case 'siparis':
-      return to(membersWith(business, 'depo'), 'Mal gelecek');
+      return to(whoDoes(business, 'depo'), 'Mal gelecek');
     default:
       return [];
   }
@@ -35,7 +35,5 @@ export function countMessages(change: Change<StockCount>, business: UserRecord):
 /** Whoever needs a new product opens its card; who knows the prices completes it. */
 export function newCardMessages({ before, after }: Change<StockCardRecord>, business: UserRecord): Message[] {
   if (before || after.onay !== 'bekliyor' || !business.isletme) return [];
-  const accountants = membersWith(business, 'muhasebe');
-  const to = accountants.length > 0 ? accountants : [business.id];
-  return tell(to, 'Yeni ürünün fiyatını yaz', after.ad, 'bugun');
+  return tell(whoDoes(business, 'muhasebe'), 'Yeni ürünün fiyatını yaz', after.ad, 'bugun');
 }

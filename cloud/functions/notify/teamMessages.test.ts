@@ -81,6 +81,20 @@ test('the depot and the technician speak with each other', async () => {
   ]);
 });
 
+test('where the only one who would see to it has left, the owner hears of it', async () => {
+  const left = { 'ekip.mudur.durdu': true, 'ekip.muhasebe.durdu': true, 'ekip.satis.durdu': true };
+  await cloud.write('', { path: 'users/patron', update: left });
+  expect(await newsOf('usta1', 'malzemeTalepleri/x', { durum: 'bekliyor', ustaUid: 'usta1' })).toEqual([
+    'patron: Yeni malzeme talebi (talep)',
+  ]);
+  expect(await newsOf('usta1', 'satinAlmalar/x', { durum: 'onaylandi' })).toEqual([
+    'patron: Sipariş verilecek (satinalma)',
+  ]);
+  expect(await newsOf('usta1', 'satinAlmalar/y', { durum: 'siparis' })).toEqual([
+    'patron: Mal gelecek (satinalma)',
+  ]);
+});
+
 test('only who may approve is asked, and only when no rule has cleared the quote', async () => {
   const quote = {
     hazirlayanUid: 'satis',

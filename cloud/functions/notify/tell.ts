@@ -14,8 +14,14 @@ export const tell = (
 
 export const membersWith = (business: UserRecord, ...duties: Department[]): string[] =>
   Object.entries(business.ekip)
-    .filter(([, member]) => duties.some((duty) => member.departmanlar.includes(duty)))
+    .filter(([, member]) => !member.durdu && duties.some((duty) => member.departmanlar.includes(duty)))
     .map(([uid]) => uid);
+
+/** Where nobody has the duty, the owner sees to it himself. */
+export function whoDoes(business: UserRecord, ...duties: Department[]): string[] {
+  const members = membersWith(business, ...duties);
+  return members.length > 0 ? members : [business.id];
+}
 
 /** The owner, and who has these duties. */
 export const ownerAnd = (business: UserRecord, ...duties: Department[]) => [
@@ -23,8 +29,8 @@ export const ownerAnd = (business: UserRecord, ...duties: Department[]) => [
   ...membersWith(business, ...duties),
 ];
 
-/** Who keeps the depot; without anybody there, who leads the field work. */
+/** Who keeps the depot; without anybody there, who leads the field work, or the owner. */
 export function depotKeepers(business: UserRecord): string[] {
   const keepers = membersWith(business, 'depo');
-  return keepers.length > 0 ? keepers : membersWith(business, 'mudur', 'muhendis');
+  return keepers.length > 0 ? keepers : whoDoes(business, 'mudur', 'muhendis');
 }

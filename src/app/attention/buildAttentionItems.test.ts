@@ -142,7 +142,9 @@ test('what a customer signed through the link waits for its seller, or for the o
     sale(id, { durum: 'gonderildi', hazirlayanUid, musteriOnay });
   const yes = { ad: 'Ece Öz', tarih: today('09:00') };
   const quotes = [sent('approved', 'uye', yes), sent('orphaned', 'eski', yes), sent('silent', 'uye', null)];
-  const team = readUserProfile('patron', { isletme: true, ekip: { uye: { ad: 'Burak' } } });
+  const departmanlar = ['satis'];
+  const ekip = { uye: { departmanlar }, eski: { departmanlar, durdu: true } };
+  const team = readUserProfile('patron', { isletme: true, ekip });
   const waitsFor = (person: typeof owner) => {
     signIn(person, team);
     session.salesAwaitingAppointment.next(sales);
@@ -155,6 +157,21 @@ test('what a customer signed through the link waits for its seller, or for the o
   };
   expect(waitsFor(team)).toEqual(['of one who left', 'orphaned: Randevu ver']);
   expect(waitsFor(member('satis'))).toEqual(['of a seller', 'approved: Satışı kaydet']);
+});
+
+test('work that was sent back to somebody who has left waits for the office', () => {
+  const usta = { departmanlar: ['usta'] };
+  const team = readUserProfile('patron', { isletme: true, ekip: { usta, eski: { ...usta, durdu: true } } });
+  signIn(team, team);
+  const sentBack = { durum: 'tamam', kontrol: 'eksik', eksikler: [{ metin: 'Kapak' }] };
+  session.jobsAwaitingCheck.next([
+    visit('with him', '2026-12-30T09:00', sentBack),
+    visit('of who left', '2026-12-30T09:00', { ...sentBack, atananUid: 'eski' }),
+  ]);
+  expect(cards().map(({ kind, lines }) => [kind, ...lines.map(({ title }) => title)])).toEqual([
+    ['eksik', 'with him'],
+    ['kontrol', 'of who left'],
+  ]);
 });
 
 test('material: what to prepare, what waits ready, and what comes back from a cancelled job', () => {

@@ -1,7 +1,7 @@
 import { type AttentionSession, attentionView } from '#/app/attention/attentionView';
 import { depotApprovalCards, lowStockCard, materialCards } from '#/app/attention/depotCards';
 import { finalCheckCards, lateJobCards, planningCards, promisedTimeCard } from '#/app/attention/fieldCards';
-import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
+import type { HomeCard } from '#/app/attention/homeCard';
 import { moneyCards } from '#/app/attention/moneyCards';
 import { companyDocumentCard, reminderCards } from '#/app/attention/ownerCards';
 import { salesCards } from '#/app/attention/salesCards';
@@ -37,21 +37,6 @@ export function buildAttentionItems(session: AttentionSession, now: Date): HomeC
   ].filter((card) => card.lines.length > 0);
 }
 
-const deskKinds: readonly HomeCardKind[] = [
-  'eksik',
-  'kontrol',
-  'talep',
-  'teslim',
-  'duzeltme',
-  'fatura',
-  'alacak',
-  'gider',
-  'stok',
-  'sayim',
-  'satinAlma',
-  'belge',
-];
-
-/** What the owner's home lists; it shows the other kinds in blocks of their own. */
-export const dashboardAttentionCards = (cards: readonly HomeCard[]) =>
-  cards.filter(({ kind }) => deskKinds.includes(kind));
+/** What the owner's home lists; quotes to approve and the work of earlier days have cards of their own there. */
+export const dashboardAttentionCards = (cards: readonly HomeCard[], hasEarlierWork: boolean) =>
+  cards.filter(({ kind }) => kind !== 'onay' && !(kind === 'gecikti' && hasEarlierWork));

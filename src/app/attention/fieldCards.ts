@@ -2,6 +2,7 @@ import type { AttentionView } from '#/app/attention/attentionView';
 import type { HomeCard, HomeCardLine } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
 import { jobReviewPage } from '#/field/pages';
+import { awaitsDecision } from '#/field/review/awaitsDecision';
 import { appointmentsForPlanSection, carriedOverJobsHeading } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
 import { appointmentPage, dailyPlanPage, opensStage } from '#/jobs/pages';
@@ -146,10 +147,12 @@ function earlierJobsLine(
 }
 
 /** Finished work that isn't handed over yet. */
-export function finalCheckCards({ session, customerOf }: AttentionView): HomeCard[] {
+export function finalCheckCards({ session, business, customerOf }: AttentionView): HomeCard[] {
   const checks = session.jobsAwaitingCheck.value;
-  const incomplete = checks.filter((one) => one.kontrol === 'eksik');
-  const waiting = checks.filter((one) => one.kontrol !== 'eksik');
+  const isWithTechnician = (one: AppointmentRecord) =>
+    one.kontrol === 'eksik' && !awaitsDecision(one, business);
+  const incomplete = checks.filter(isWithTechnician);
+  const waiting = checks.filter((one) => !isWithTechnician(one));
   return [
     {
       kind: 'eksik',

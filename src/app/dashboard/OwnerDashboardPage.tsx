@@ -49,8 +49,11 @@ export function OwnerDashboardPage() {
 
   const departments = staffDepartmentKeys(business);
   const hasOffice = officeDuties.some((duty) => departments.has(duty));
-  const { mine, team } = splitWithTeam(dashboardAttentionCards(cards ?? []), departments);
   const { awaitingApproval, carriedOver } = work;
+  const { mine, team } = splitWithTeam(
+    dashboardAttentionCards(cards ?? [], carriedOver.length > 0),
+    departments,
+  );
   const subjects = mine.length + (carriedOver.length > 0 && !hasOffice ? 1 : 0);
   const isLoading = work.appointments.phase === 'yukleniyor';
   // What waits is counted once all of it is known.

@@ -47,9 +47,9 @@ const card = (kind: HomeCardKind, lines = 1, fields: Partial<HomeCard> = {}) =>
   }) as HomeCard;
 
 test('what somebody of the staff answers for isn’t the owner’s', () => {
-  const cards = [card('belge'), card('stok'), card('kontrol'), card('gider')];
+  const cards = [card('belge'), card('stok'), card('kontrol'), card('gider'), card('isBaslangici')];
   const kinds = (duties: string[]) => splitWithTeam(cards, new Set(duties)).mine.map(({ kind }) => kind);
-  expect(kinds([])).toEqual(['belge', 'stok', 'kontrol', 'gider']);
+  expect(kinds([])).toEqual(['belge', 'stok', 'kontrol', 'gider', 'isBaslangici']);
   expect(kinds(['depo', 'muhendis'])).toEqual(['belge', 'gider']);
 
   // The depot can't price the products that it has opened.

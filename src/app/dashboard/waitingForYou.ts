@@ -6,6 +6,7 @@ import { toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { overdueAppointmentLabel } from '#/model/appointmentState';
 import type { Department } from '#/model/departments';
+import { officeDuties } from '#/model/rights';
 import type { WorkPipelineStage } from '#/model/workPipeline';
 
 /** "Onayını bekleyen 2 teklif ve ilgilenmen gereken 3 konu var." */
@@ -32,6 +33,11 @@ export const summarizeTaskGroups = (stages: readonly WorkPipelineStage[]) =>
 
 /** Who sees to what, where the business has somebody for it. All other kinds are the owner's own. */
 const departmentsOf: { [kind in HomeCardKind]?: readonly Department[] } = {
+  gecikti: officeDuties,
+  suresiAsti: officeDuties,
+  soz: officeDuties,
+  isBaslangici: officeDuties,
+  kesif: officeDuties,
   eksik: ['usta'],
   teslim: ['usta'],
   kontrol: ['mudur', 'muhendis'],

@@ -1,4 +1,5 @@
 import type { AppointmentRecord } from '#/model/appointment';
+import { worksAsTechnician } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 
 export const hasOpenItems = ({ eksikler }: Pick<AppointmentRecord, 'eksikler'>) =>
@@ -6,8 +7,8 @@ export const hasOpenItems = ({ eksikler }: Pick<AppointmentRecord, 'eksikler'>) 
 
 type Finished = Pick<AppointmentRecord, 'durum' | 'kontrol' | 'eksikler' | 'atananUid'>;
 
-/** Finished work that is neither approved nor back with its technician, if he is still there. */
-export const awaitsDecision = (one: Finished, { isletme, ekip }: Pick<UserRecord, 'isletme' | 'ekip'>) =>
+/** Finished work that is neither approved nor back with its technician, if he is still there to mend it. */
+export const awaitsDecision = (one: Finished, business: UserRecord) =>
   one.durum === 'tamam' &&
   one.kontrol !== 'tamam' &&
-  (!hasOpenItems(one) || (isletme && !ekip[one.atananUid ?? '']));
+  (!hasOpenItems(one) || (business.isletme && !worksAsTechnician(business, one.atananUid ?? '')));

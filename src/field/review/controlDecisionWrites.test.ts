@@ -33,14 +33,17 @@ test('an approval carries the signature of who approves, and keeps a new one for
 });
 
 test('finished work is judged once, and again when everything missing was mended or its technician has left', () => {
-  const team = user.read('patron', { isletme: true, ekip: { usta: { ad: 'Ali' } } }, now);
+  const usta = { departmanlar: ['usta'] };
+  const ekip = { usta, left: { ...usta, durdu: true }, depot: { departmanlar: ['depo'] } };
+  const team = user.read('patron', { isletme: true, ekip }, now);
   const [open, closed] = [{ metin: 'Kapak' }, { metin: 'Kapak', kapandi: true }];
   const rows: [Fields, boolean][] = [
     [{ kontrol: 'bekliyor' }, true],
     [{ kontrol: 'bekliyor', durum: 'basladi' }, false],
     [{ kontrol: 'eksik', eksikler: [closed, open] }, false],
     [{ kontrol: 'eksik', eksikler: [closed] }, true],
-    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'gone' }, true],
+    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'left' }, true],
+    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'depot' }, true],
     [{ kontrol: 'tamam' }, false],
   ];
   for (const [fields, awaits] of rows)

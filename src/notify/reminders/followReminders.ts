@@ -3,9 +3,9 @@ import type { SessionState } from '#/account/SessionState';
 import { watchQuotes } from '#/data/quoteQueries';
 import { returnsToForeground } from '#/data/returnsToForeground';
 import { customerDisplayName } from '#/model/customer';
-import type { QuoteRecord } from '#/model/quote';
+import { followsQuote } from '#/model/quoteLists';
 import { canSeeAppointment, computeUserRights } from '#/model/rights';
-import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
+import { isEmployeeUser } from '#/model/user';
 import { type DailyWork, dailyReminderIds, dailyReminders } from '#/notify/reminders/dailyReminders';
 import { quoteReminderIds, quoteReminders } from '#/notify/reminders/quoteReminders';
 import { replaceReminders } from '#/notify/reminders/replaceReminders';
@@ -49,8 +49,9 @@ export function followReminders(session: SessionState): () => void {
         )
         .subscribe({
           next: (quotes) => {
+            const viewer = { person: session.currentUser.value, business: session.business.value };
             const planned = quoteReminders(
-              quotes.filter((quote) => isFollowedUpBy(session, quote)),
+              quotes.filter((quote) => followsQuote(quote, viewer)),
               new Date(),
             );
             void replaceReminders(quoteReminderIds, planned, 'Teklif dönüşleri planlanamadı: ');
@@ -112,11 +113,4 @@ export function dailyWorkOf(session: SessionState): DailyWork | undefined {
 
 function followsQuotes({ business, currentUser }: SessionState): boolean {
   return computeUserRights(currentUser.value, business.value).usesQuotes;
-}
-
-/** Whoever wrote it; what nobody wrote is the owner's. */
-function isFollowedUpBy({ business, currentUser }: SessionState, { hazirlayanUid }: QuoteRecord): boolean {
-  if (!business.value.isletme || isSalesRepresentative(business.value)) return true;
-  const person = currentUser.value;
-  return hazirlayanUid === person.id || (!isEmployeeUser(person) && !hazirlayanUid);
 }
