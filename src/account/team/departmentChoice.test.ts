@@ -18,7 +18,11 @@ test('the owner hears which duties would check each other', () => {
   expect(departmentNotes(['depo', 'satis'])).toEqual([]);
 });
 
-test('a technician who gets another duty leaves his open jobs to others', () => {
-  expect(departmentNotes(['depo'], ['usta'])).toEqual([expect.stringContaining('atanmamış işlere düşer')]);
-  expect([departmentNotes(['usta'], ['usta']), departmentNotes(['depo'], ['satis'])]).toEqual([[], []]);
+test('who goes to customers and gets another duty leaves open jobs to others, and what he earned has to be written', () => {
+  const notes = [
+    expect.stringContaining('atanmamış işlere düşer'),
+    expect.stringContaining('hak edişi ya da primi'),
+  ];
+  expect([departmentNotes(['depo'], ['usta']), departmentNotes(['ofis'], ['satis'])]).toEqual([notes, notes]);
+  expect([departmentNotes(['usta'], ['usta']), departmentNotes(['depo'], ['ofis'])]).toEqual([[], []]);
 });

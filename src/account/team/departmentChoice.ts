@@ -22,12 +22,15 @@ const combinations: { duties: [Department, Department]; note: string }[] = [
 ];
 
 /**
- * What the owner has to know before he confirms: whose open jobs need somebody else, and where one person does the work
- * of two who would check each other.
+ * What the owner has to know before he confirms: whose open jobs need somebody else, whose pay can't be written any
+ * more, and where one person does the work of two who would check each other.
  */
 export const departmentNotes = (chosen: readonly string[], before: readonly string[] = []): string[] => [
-  ...(before.includes('usta') && chosen.length > 0 && !chosen.includes('usta')
-    ? ['Açık işleri atanmamış işlere düşer; sonra birine verirsin.']
+  ...(chosen.length > 0 && ['usta', 'satis'].some((duty) => before.includes(duty) && !chosen.includes(duty))
+    ? [
+        'Açık işleri atanmamış işlere düşer; sonra birine verirsin.',
+        'Yazılmamış hak edişi ya da primi varsa önce onu yaz; sonra yazılamaz.',
+      ]
     : []),
   ...combinations
     .filter(({ duties }) => duties.every((duty) => chosen.includes(duty)))
