@@ -138,11 +138,13 @@ export const workingTechnicians = (business: UserRecord) =>
   teamTechnicians(business).filter(({ durdu }) => !durdu);
 export const salesStaffByUid = (business: UserRecord) =>
   new Map(teamWithDuty(business, 'satis').map((member) => [member.uid, member.ad]));
-/** Uid and text of each; two of one name can be told apart. */
-export function salesStaffChoices(business: UserRecord): { key: string; label: string }[] {
-  const staff = salesStaffByUid(business);
-  const labels = distinctTexts([...staff.values()]);
-  return [...staff.keys()].map((key, index) => ({ key, label: labels[index]! }));
+/** Uid and text of each who sells here, and of `present`; two of one name can be told apart. */
+export function salesStaffChoices(business: UserRecord, present = ''): { key: string; label: string }[] {
+  const staff = Object.entries(business.ekip).filter(
+    ([uid, { durdu, departmanlar }]) => uid === present || (!durdu && departmanlar.includes('satis')),
+  );
+  const labels = distinctTexts(staff.map(([, { ad }]) => ad));
+  return staff.map(([key], index) => ({ key, label: labels[index]! }));
 }
 /** The duties for which somebody is there. */
 export const staffDepartmentKeys = (business: UserRecord) =>
@@ -154,8 +156,17 @@ export const sellsHere = (business: UserRecord, uid: string) =>
   uid === business.id ||
   (worksHere(business, uid) && business.ekip[uid]!.departmanlar.some((duty) => sellingDuties.includes(duty)));
 
+/** Sales meetings are held by who sells; where nobody does, by the office. */
+export function holdsMeetings(business: UserRecord, uid: string): boolean {
+  const staff = salesStaffChoices(business);
+  return (
+    uid === business.id ||
+    (staff.length > 0 ? staff.some(({ key }) => key === uid) : sellsHere(business, uid))
+  );
+}
+
 export const hasSalesTeamChoice = (person: UserRecord, business: UserRecord) =>
-  business.isletme && computeUserRights(person, business).isOffice && salesStaffByUid(business).size > 0;
+  business.isletme && computeUserRights(person, business).isOffice && salesStaffChoices(business).length > 0;
 
 /** A seller who plans sees everybody's appointments, or he would give hours that are taken. */
 export function usesPlanningCalendar(person: UserRecord, business: UserRecord): boolean {

@@ -12,6 +12,7 @@ async function openWith(records: Record<string, object>) {
     buildBusiness({
       owner: 'patron',
       profile: { isletme: true },
+      team: [{ userName: 'burak', name: 'Burak Tan', departments: ['satis'] }],
       documents: {
         'musteriler/ece': { ad: 'Ece Öz', tel: '0532', adres: 'Eski Sokak 1', satisciUid: 'can' },
         ...Object.fromEntries(
@@ -70,15 +71,23 @@ test('a corrected card reaches what still goes on with the customer', async () =
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 
-test('a customer who goes to another salesperson takes all his visits along', async () => {
+test('a customer who goes to another salesperson takes his visits along, and what was agreed with the former one', async () => {
+  const meeting = { tur: 'gorusme', atananUid: 'can', atananAd: 'Can' };
   const { cloud, saying } = await openWith({
     'randevular/planned': { durum: 'bekliyor' },
     'randevular/done': { durum: 'tamam' },
     'randevular/other': { durum: 'bekliyor', musteriId: 'ali' },
+    'randevular/meeting': { ...meeting, durum: 'bekliyor' },
+    'randevular/nobodys': { ...meeting, durum: 'bekliyor', atananUid: null },
+    'randevular/ended': { ...meeting, durum: 'tamam' },
+    'randevular/ofOwner': { ...meeting, durum: 'bekliyor', atananUid: 'patron' },
   });
+  const his = ['planned', 'done', 'meeting', 'nobodys', 'ended', 'ofOwner'].map((id) => `randevular/${id}`);
   await cloud.write('ofis', { path: card, update: { satisciUid: 'burak' } });
-  expect(saying('satisciUid', 'burak')).toEqual(['randevular/planned', 'randevular/done']);
+  expect(saying('satisciUid', 'burak')).toEqual(his);
+  expect(saying('atananAd', 'Burak Tan')).toEqual(['randevular/meeting', 'randevular/nobodys']);
   await cloud.write('ofis', { path: card, update: { satisciUid: removed } });
-  expect(saying('satisciUid', '')).toEqual(['randevular/planned', 'randevular/done']);
+  expect(saying('satisciUid', '')).toEqual(his);
+  expect(saying('atananAd', 'Burak Tan')).toEqual([]);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -1,7 +1,9 @@
 import { appointment, customerOnVisit } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
+import { assignmentFields } from '#/model/appointmentSteps';
 import type { CollectionName } from '#/model/collections';
 import { type CustomerRecord, customer, customerDisplayName } from '#/model/customer';
+import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import type { Reader } from '#cloud/functions/reader';
@@ -17,11 +19,13 @@ interface Copy {
   fields: (card: CustomerRecord) => Fields;
 }
 
+const openStates = ['bekliyor', 'yolda', 'basladi'];
+
 const copies: readonly Copy[] = [
   // Technicians don't read customers: where to go and whom to call stands on the visit.
   {
     collection: 'randevular',
-    states: ['bekliyor', 'yolda', 'basladi'],
+    states: openStates,
     fields: customerOnVisit,
   },
   // Sales staff see the visits that carry their uid, also those that were made.
@@ -53,6 +57,9 @@ export const followCustomer = trigger({
     if (!card) return undefined;
     const writes: Write[] = [];
     for (const copy of outdated) writes.push(...(await broughtUpToDate(copy, card, event.business, read)));
+    if (before.satisciUid !== after.satisciUid) {
+      writes.push(...(await meetingsOfNewSeller(card, before.satisciUid, event.business, read)));
+    }
     return { writes };
   },
 });
@@ -70,6 +77,26 @@ async function broughtUpToDate(
   return found
     .filter((one) => !until || !one.fields[until])
     .flatMap((one) => changed(one.path, one.fields, fields(card)));
+}
+
+/** What was agreed with his former seller, or with nobody yet, the new one holds. */
+async function meetingsOfNewSeller(
+  { id, satisciUid }: CustomerRecord,
+  former: string,
+  business: string,
+  read: Reader,
+): Promise<Write[]> {
+  const { ekip } = readUserProfile(business, (await read.document(`users/${business}`)) ?? {});
+  const seller = assignmentFields({ uid: satisciUid || null, name: ekip[satisciUid]?.ad ?? '' });
+  const visits = await read.list(`users/${business}/randevular`, (all) =>
+    all.where('musteriId', '==', id).where('durum', 'in', openStates),
+  );
+  return visits
+    .filter(
+      ({ fields }) =>
+        fields.tur === 'gorusme' && [former, '', null, undefined].includes(fields.atananUid as string),
+    )
+    .flatMap(({ path, fields }) => changed(path, fields, seller));
 }
 
 function changed(path: string, stored: Fields, copied: Fields): Write[] {

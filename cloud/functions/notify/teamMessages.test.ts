@@ -53,6 +53,14 @@ test('a technician hears of his work, the office when it is done', async () => {
   expect(await news('mudur', { durum: 'iptal' })).toEqual(['usta2: İş iptal edildi (isler)']);
 });
 
+test('a seller hears of the meetings that others give him', async () => {
+  const news = (by: string, fields: Fields) => newsOf(by, 'randevular/g', fields);
+  const zaman = new Date('2027-01-04T07:00:00Z');
+  const meeting = { tur: 'gorusme', durum: 'bekliyor', zaman, atananUid: 'satis' };
+  expect(await news('mudur', meeting)).toEqual(['satis: Yeni görüşme (takvim)']);
+  expect(await news('satis', { durum: 'iptal' })).toEqual([]);
+});
+
 test('nobody outside of the team hears of its work', async () => {
   const zaman = new Date('2027-01-04T07:00:00Z');
   await newsOf('mudur', 'randevular/r1', { tur: 'is', durum: 'bekliyor', zaman, atananUid: 'usta1' });

@@ -6,30 +6,44 @@ import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change'
 import type { Message } from '#cloud/functions/cloud';
 import { ownerAnd, tell } from '#cloud/functions/notify/tell';
 
+const ofWork = {
+  hedef: 'isler',
+  given: 'Yeni iş',
+  taken: 'Bu iş artık sende değil',
+  moved: 'İşin saati değişti',
+  cancelled: 'İş iptal edildi',
+} as const;
+const ofMeeting = {
+  hedef: 'takvim',
+  given: 'Yeni görüşme',
+  taken: 'Bu görüşme artık sende değil',
+  moved: 'Görüşmenin saati değişti',
+  cancelled: 'Görüşme iptal edildi',
+} as const;
+
 /** Who goes there hears of every change of his day; the office, when somebody is ready. */
 export function visitMessages(change: Change<AppointmentRecord>, business: UserRecord): Message[] {
   const { before, after } = change;
-  // Meetings are planned by those who hold them.
-  if (after.tur === 'gorusme') return [];
+  const { hedef, ...titles } = after.tur === 'gorusme' ? ofMeeting : ofWork;
   const about = joinNonBlankWithDot([
     after.musteriAd,
     formatDate(after.zaman, 'd MMMM HH:mm'),
     after.aciklama,
   ]);
-  const toTechnician = (uid: string | null, title: string) => tell([uid], title, about, 'isler');
+  const toAssignee = (uid: string | null, title: string) => tell([uid], title, about, hedef);
   const isOpen = after.durum !== 'tamam' && after.durum !== 'iptal';
   const messages: Message[] = [];
 
-  const technician = becameOrBegan(change, 'atananUid');
+  const assignee = becameOrBegan(change, 'atananUid');
   if (turnedInto(change, 'durum') === 'iptal') {
-    messages.push(...toTechnician(before!.atananUid, 'İş iptal edildi'));
-  } else if (isOpen && technician !== undefined) {
-    messages.push(...toTechnician(technician, 'Yeni iş'));
-    if (before) messages.push(...toTechnician(before.atananUid, 'Bu iş artık sende değil'));
+    messages.push(...toAssignee(before!.atananUid, titles.cancelled));
+  } else if (isOpen && assignee !== undefined) {
+    messages.push(...toAssignee(assignee, titles.given));
+    if (before) messages.push(...toAssignee(before.atananUid, titles.taken));
   } else if (isOpen && before?.durum === 'iptal') {
-    messages.push(...toTechnician(after.atananUid, 'Yeni iş'));
+    messages.push(...toAssignee(after.atananUid, titles.given));
   } else if (isOpen && before && before.zaman.getTime() !== after.zaman.getTime()) {
-    messages.push(...toTechnician(after.atananUid, 'İşin saati değişti'));
+    messages.push(...toAssignee(after.atananUid, titles.moved));
   }
 
   const check = turnedInto(change, 'kontrol');
@@ -37,6 +51,6 @@ export function visitMessages(change: Change<AppointmentRecord>, business: UserR
     const checkers = ownerAnd(business, 'mudur', 'muhendis');
     messages.push(...tell(checkers, 'İş bitti, son kontrol bekliyor', about, 'isler'));
   }
-  if (check === 'eksik') messages.push(...toTechnician(after.atananUid, 'İşte eksik var'));
+  if (check === 'eksik') messages.push(...toAssignee(after.atananUid, 'İşte eksik var'));
   return messages;
 }

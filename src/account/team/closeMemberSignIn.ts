@@ -1,7 +1,12 @@
 import { firstValueFrom } from 'rxjs';
 import { askCloseSignIn } from '#/account/team/CloseSignInDialog';
 import { callTeamFunction } from '#/account/team/callTeamFunction';
-import { handOverCandidates, handOverWrites, signInClosedText } from '#/account/team/handOver';
+import {
+  customerHandOverWrites,
+  handOverCandidates,
+  handOverWrites,
+  signInClosedText,
+} from '#/account/team/handOver';
 import { staffName, teamEntries } from '#/account/team/teamMembers';
 import type { StaffFlow } from '#/account/team/useStaffFlow';
 import { loadAppointmentsOfTechnician } from '#/data/appointmentQueries';
@@ -41,6 +46,10 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
   const openRequests = session.openMaterialRequests.value;
   for (const job of handedOver) {
     trackPendingWrite(handOverWrites(repository, job, to, openRequests), 'Usta ataması');
+  }
+  for (const write of customerHandOverWrites(repository, business.value, handedOver, to)) {
+    // Each by itself: one that was deleted since would be refused with all others.
+    trackPendingWrite([write], 'Müşteri');
   }
   showSnackMessage(signInClosedText(handedOver.length, to));
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   assignedLater,
+  customerHandOverWrites,
   handOverCandidates,
   handOverSummaryText,
   handOverWrites,
@@ -24,6 +25,7 @@ test('colleagues who do the same work can take over, by name', () => {
       veli: { ad: 'Veli', departmanlar: ['usta'] },
       adsiz: { departmanlar: ['depo', 'usta'] },
       ofis: { ad: 'Cem', departmanlar: ['ofis'] },
+      giden: { ad: 'Sedat', departmanlar: ['usta'], durdu: true },
     },
   });
   const candidates = (uid: string, departmanlar: string[] = []) =>
@@ -78,4 +80,19 @@ test('a job goes with the material that the depot still has', () => {
     },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: '', ustaAd: '' } },
   ]);
+});
+
+test('a seller who takes a meeting over gets its customer, for she sees no others', () => {
+  const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
+  const ekip = { ayse: { departmanlar: ['satis'] }, cem: { departmanlar: ['ofis'] } };
+  const team = readUserProfile('patron', { isletme: true, ekip });
+  const meeting = { tur: 'gorusme', musteriId: 'ece' };
+  const open = [job('bekliyor', meeting), job('basladi', meeting), job('bekliyor', { musteriId: 'can' })];
+  const given = (uid: string | null) => customerHandOverWrites(repository, team, open, { uid, name: '' });
+  expect(given('ayse')).toEqual([{ path: 'musteriler/ece', update: { satisciUid: 'ayse' } }]);
+  expect([given('cem'), given(null)]).toEqual([[], []]);
+  // What was held isn't to be held again.
+  const [write] = handOverWrites(repository, open[1]!, ayse, []);
+  expect(write).toMatchObject({ update: { atananUid: 'ayse' } });
+  expect(write).not.toHaveProperty('update.durum');
 });

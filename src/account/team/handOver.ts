@@ -10,7 +10,7 @@ import {
   waitingFields,
 } from '#/model/appointmentSteps';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import type { TeamMember } from '#/model/rights';
+import { salesStaffByUid, type TeamMember } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
 
@@ -22,7 +22,10 @@ export function handOverCandidates(team: readonly TeamMember[], member: UserReco
   const own = team.find(({ uid }) => uid === member.id);
   const duties = new Set([...member.departmanlar, ...(own?.departmanlar ?? [])]);
   return team
-    .filter((one) => one !== own && (!duties.size || one.departmanlar.some((duty) => duties.has(duty))))
+    .filter(
+      (one) =>
+        one !== own && !one.durdu && (!duties.size || one.departmanlar.some((duty) => duties.has(duty))),
+    )
     .map(({ uid, ad }) => ({ uid, name: ad || 'Çalışan' }))
     .sort((a, b) => compareTurkish(a.name, b.name));
 }
@@ -53,6 +56,23 @@ export function signInClosedText(count: number, { name }: Assignee): string {
     : `Giriş kapatıldı; ${count} iş atanmamış işlere düştü.`;
 }
 
+const isHeldMeeting = ({ tur, durum }: AppointmentRecord) => tur === 'gorusme' && durum === 'basladi';
+
+/** A seller sees his own customers and nobody else's meetings: who takes a meeting over gets its customer. */
+export function customerHandOverWrites(
+  repository: Paths,
+  business: UserRecord,
+  jobs: readonly AppointmentRecord[],
+  { uid }: Assignee,
+): Write[] {
+  if (!business.isletme || !uid || !salesStaffByUid(business).has(uid)) return [];
+  const customers = jobs.flatMap(({ tur, musteriId }) => (tur === 'gorusme' && musteriId ? [musteriId] : []));
+  return [...new Set(customers)].map((id) => ({
+    path: repository.path('musteriler', id),
+    update: { satisciUid: uid },
+  }));
+}
+
 /**
  * One job goes to somebody else, with the material that the depot still has for it. What was under way has to be
  * begun anew by him. That it waits is said of every job: what was finished meanwhile is refused then.
@@ -66,7 +86,8 @@ export function handOverWrites(
   return [
     {
       path: repository.path('randevular', job.id),
-      update: { ...assignmentFields(to), ...waitingFields },
+      // A meeting that was held has been held: what is left of it is its quote.
+      update: { ...assignmentFields(to), ...(isHeldMeeting(job) ? {} : waitingFields) },
     },
     ...openRequests
       .filter(({ id, tur, randevuId }) => id === job.malzemeTalepId || (tur === 'ek' && randevuId === job.id))

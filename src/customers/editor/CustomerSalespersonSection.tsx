@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -16,7 +17,8 @@ interface CustomerSalespersonSectionProps {
 export function CustomerSalespersonSection({ uid, former, onChosen }: CustomerSalespersonSectionProps) {
   const business = useBusiness();
   const { canSell, isSalesOnly } = useRights();
-  const staff = salesStaffChoices(business);
+  const [present] = useState(uid);
+  const staff = salesStaffChoices(business, present);
   if (!business.isletme || !canSell || isSalesOnly || staff.length === 0) return null;
   return (
     <>

@@ -5,7 +5,7 @@ import { useMemo, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { SearchLauncher } from '#/customers/search/SearchLauncher';
 import { useLive } from '#/data/useLive';
-import { dailyPlan, dailyPlanSentences } from '#/jobs/dispatch/dailyPlan';
+import { dailyPlan, dailyPlanSentences, meetingsWithoutSeller } from '#/jobs/dispatch/dailyPlan';
 import { OverdueJobsCard } from '#/jobs/dispatch/OverdueJobsCard';
 import { PlanIncomplete } from '#/jobs/dispatch/PlanIncomplete';
 import { PlanNotHere } from '#/jobs/dispatch/PlanNotHere';
@@ -46,13 +46,18 @@ export function DailyPlanPage() {
     [appointments, business, now],
   );
 
+  const meetings = useMemo(
+    () => meetingsWithoutSeller(appointments ?? [], business, now),
+    [appointments, business, now],
+  );
+
   return (
     <>
       <HomeHeroHeader
         name={businessDisplayName(business)}
         logo={business.logo}
         title="Günün planı"
-        subtitle={plan ? dailyPlanSentences(plan, salesWaiting.length) : 'Plan yükleniyor…'}
+        subtitle={plan ? dailyPlanSentences(plan, salesWaiting.length, meetings.length) : 'Plan yükleniyor…'}
         keyFigures={[
           { icon: IconEvent, value: plan?.today.length, label: 'İş bugün' },
           { icon: IconDone, value: plan?.done, label: 'Bitti' },
@@ -97,7 +102,7 @@ export function DailyPlanPage() {
                 )}
               </div>
               <div className={styles.panels}>
-                <UnassignedJobsPanel plan={plan} now={now} />
+                <UnassignedJobsPanel plan={plan} meetings={meetings} now={now} />
                 <WorkQueuesCard />
               </div>
             </div>

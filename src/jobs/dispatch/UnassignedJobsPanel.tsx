@@ -2,14 +2,14 @@ import Button from '@mui/material/Button';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { type DailyPlan, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
+import { type DailyPlan, meetingsWaitText, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
 import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
 import { SeeAllButton } from '#/jobs/dispatch/views/SeeAllButton';
 import { opensStage } from '#/jobs/pages';
-import { planSale } from '#/jobs/planWork';
+import { changeAppointment, planSale } from '#/jobs/planWork';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
@@ -21,8 +21,15 @@ import { quoteNumberLabel } from '#/model/quote';
 const fewJobs = 6;
 const fewSales = 4;
 
-/** Jobs that no technician has, and sales without a work day. */
-export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date }) {
+interface UnassignedJobsPanelProps {
+  plan: DailyPlan;
+  /** Those to which nobody goes. */
+  meetings: readonly AppointmentRecord[];
+  now: Date;
+}
+
+/** Jobs that no technician has, meetings without a seller, and sales without a work day. */
+export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanelProps) {
   const session = useAppState();
   const sales = useLive(session.salesAwaitingAppointment);
   const [showsAll, setShowsAll] = useState(false);
@@ -32,12 +39,16 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
     unassigned.length > 0
       ? `${unassigned.length} iş · ${unassignedPhrase(unassigned.length, unassignedToday)}`
       : '',
+    meetingsWaitText(meetings.length),
     sales.length > 0 ? `${sales.length} satış iş günü bekliyor` : '',
   ]);
 
   return (
     <Card>
-      <DashboardSectionTitle title="Atanmamış işler" count={String(unassigned.length + sales.length)} />
+      <DashboardSectionTitle
+        title="Atanmamış işler"
+        count={String(unassigned.length + meetings.length + sales.length)}
+      />
       <p className={styles.muted}>{summary || 'Her işin bir ustası var.'}</p>
       {summary && (
         <ul className={styles.list}>
@@ -61,6 +72,16 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
               </Button>
             </li>
           )}
+          {meetings.map((meeting) => (
+            <li key={meeting.id}>
+              <JobActionRow
+                title={meeting.musteriAd || 'Müşteri'}
+                detail={joinNonBlankWithDot(['Görüşme', timeOf(meeting, now), meeting.aciklama])}
+                actionLabel="Satışçı seç"
+                onAction={() => changeAppointment(session, meeting)}
+              />
+            </li>
+          ))}
           {sales.slice(0, fewSales).map((quote) => (
             <li key={quote.id}>
               <JobActionRow
@@ -78,12 +99,11 @@ export function UnassignedJobsPanel({ plan, now }: { plan: DailyPlan; now: Date 
   );
 }
 
+const timeOf = ({ zaman }: AppointmentRecord, now: Date) =>
+  `${formatDayRelative(zaman, now)} ${formatTimeHm(zaman)}`;
+
 /** Whoever still stands on an unassigned job is no technician any more. */
 function unassignedJobDetail(job: AppointmentRecord, now: Date): string {
   const whoLeft = job.atananAd ? `${job.atananAd} artık ekipte değil` : 'Önceki usta ekipte değil';
-  return joinNonBlankWithDot([
-    job.atananUid ? whoLeft : '',
-    `${formatDayRelative(job.zaman, now)} ${formatTimeHm(job.zaman)}`,
-    appointmentWork(job),
-  ]);
+  return joinNonBlankWithDot([job.atananUid ? whoLeft : '', timeOf(job, now), appointmentWork(job)]);
 }

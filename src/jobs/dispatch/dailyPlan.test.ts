@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
-import { dailyPlan, dailyPlanSentences, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
+import {
+  dailyPlan,
+  dailyPlanSentences,
+  meetingsWithoutSeller,
+  unassignedPhrase,
+} from '#/jobs/dispatch/dailyPlan';
 import { dayChartRows } from '#/jobs/dispatch/dayChart';
 import { at, sampleJob, technicians } from '#/jobs/dispatch/sampleJob.test.support';
 import {
@@ -7,6 +12,7 @@ import {
   technicianCandidates,
   technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
+import { readUserProfile } from '#/model/user';
 
 const now = at('10:00');
 
@@ -51,6 +57,21 @@ test('what is open with somebody who has left is unassigned; what he finished to
     ['Hasan Çelik'],
     ['Atanmamış', open],
   ]);
+});
+
+test('a meeting needs somebody who sells; where nobody does, the office goes', () => {
+  const member = (departmanlar: string[], durdu = false) => ({ departmanlar, durdu });
+  const ekip = { ayse: member(['satis']), left: member(['satis'], true), cem: member(['ofis']) };
+  const meetings = ['ayse', 'left', 'cem', 'patron', null].map((atananUid) =>
+    sampleJob('15:00', { id: `${atananUid}`, tur: 'gorusme', atananUid }),
+  );
+  const past = sampleJob('15:00', { tur: 'gorusme', atananUid: null, zaman: at('15:00', 29) });
+  const waiting = (team: object) => {
+    const business = readUserProfile('patron', { isletme: true, ekip: team });
+    return meetingsWithoutSeller([...meetings, past], business, now).map(({ id }) => id);
+  };
+  expect(waiting(ekip)).toEqual(['left', 'cem', 'null']);
+  expect(waiting({ left: ekip.left, cem: ekip.cem })).toEqual(['ayse', 'left', 'null']);
 });
 
 test('who could do a job: the free first, with fewer jobs, then the busy, last whoever has it', () => {

@@ -10,7 +10,8 @@ import {
   isAppointmentOverrunning,
   isUnderway,
 } from '#/model/appointmentState';
-import type { TeamMember } from '#/model/rights';
+import { holdsMeetings, type TeamMember } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
 
 export type DailyPlan = ReturnType<typeof dailyPlan>;
 
@@ -50,13 +51,31 @@ const unassignedOpenJobs = (
       !technicians.some((technician) => isWorkOf(technician, one)),
   );
 
+/** Sales meetings that lie ahead, and nobody goes there. */
+export const meetingsWithoutSeller = (
+  appointments: readonly AppointmentRecord[],
+  business: UserRecord,
+  now: Date,
+) =>
+  appointments
+    .filter(
+      ({ tur, durum, zaman, atananUid }) =>
+        tur === 'gorusme' &&
+        durum === 'bekliyor' &&
+        zaman >= startOfDay(now) &&
+        !holdsMeetings(business, atananUid ?? ''),
+    )
+    .sort(compareAppointmentsByTime);
+/** "2 görüşme satışçı bekliyor" */
+export const meetingsWaitText = (count: number) => (count > 0 ? `${count} görüşme satışçı bekliyor` : '');
+
 export function unassignedPhrase(count: number, ofToday: number): string {
   if (ofToday >= count) return count < 2 ? 'bugün' : 'hepsi bugün';
   return ofToday === 0 ? 'ileri tarihli' : `${ofToday} bugün, ${count - ofToday} ileri tarihli`;
 }
 
 /** The day in a few sentences, without those that have nothing to tell. */
-export function dailyPlanSentences(plan: DailyPlan, salesWaiting: number): string {
+export function dailyPlanSentences(plan: DailyPlan, salesWaiting: number, meetings = 0): string {
   const { unassigned, unassignedToday, late, overrunning } = plan;
   const phrase = unassignedPhrase(unassigned.length, unassignedToday);
   return [
@@ -64,6 +83,7 @@ export function dailyPlanSentences(plan: DailyPlan, salesWaiting: number): strin
     late > 0 && `${late} iş gecikti.`,
     overrunning > 0 && `${overrunning} iş planlı süresini aştı.`,
     unassigned.length > 0 && `${unassigned.length} iş henüz bir ustaya verilmedi (${phrase}).`,
+    meetings > 0 && `${meetingsWaitText(meetings)}.`,
     salesWaiting > 0 && `${salesWaiting} satış iş günü bekliyor.`,
   ]
     .filter(Boolean)

@@ -10,18 +10,17 @@ import {
   technicianCandidates,
   technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
-import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
+import { changeAppointment } from '#/jobs/planWork';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { RowList } from '#/kit/frames/RowList';
-import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { openDialog } from '#/kit/pages/pageStack';
 import { ListRow } from '#/kit/views/ListRow';
 import { Note } from '#/kit/views/Note';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
-import { findCustomerById } from '#/model/customer';
 import { workingTechnicians } from '#/model/rights';
 import IconEdit from '~icons/ic/outline-edit-calendar';
 import styles from './pickTechnician.module.css';
@@ -57,19 +56,13 @@ export async function pickTechnicianForAppointment(
   );
   if (!latest) return;
   const jobs = session.openAppointments.value ?? [];
-  if (choice === 'form') return openForm(session, latest);
+  if (choice === 'form') return changeAppointment(session, latest, toToday ? start : undefined);
   const assignee = { uid: choice.uid, name: choice.name };
   takePlanStep(
     session,
     latest,
     toToday ? moveAppointmentToToday(latest, { jobs, now }, assignee) : giveJob(latest, assignee, jobs),
   );
-}
-
-function openForm({ customers }: SessionState, job: AppointmentRecord): void {
-  const customer = findCustomerById(customers.value ?? [], job.musteriId);
-  if (customer) void pushScreen(appointmentEditorPage, { customer, appointment: job });
-  else void pushScreen(appointmentPage, { appointmentId: job.id });
 }
 
 interface TechnicianChoiceSheetProps {

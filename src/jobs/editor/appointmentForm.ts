@@ -10,7 +10,7 @@ import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { currentActorName, worksAsTechnician, worksHere } from '#/model/rights';
+import { currentActorName, salesStaffChoices, worksAsTechnician, worksHere } from '#/model/rights';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What was chosen and typed on the page. */
@@ -44,6 +44,9 @@ export function openingForm(
   now: Date,
 ): AppointmentForm {
   const tomorrow = addDays(now, 1);
+  const staff = salesStaffChoices(planner.business);
+  /** Who has left, or sells no more, goes to no meeting. */
+  const salesperson = (uid: string | null) => (staff.some(({ key }) => key === uid) ? uid : null);
   if (appointment) {
     const { tur, zaman, sure, cihazId, oncelik, kontrolListesi, malzemeListesi, aciklama } = appointment;
     const { hour, minute } = clockOf(zaman);
@@ -56,7 +59,7 @@ export function openingForm(
       cihazId,
       deviceWasCleared: false,
       assignee: technicianWhoLeft(appointment, planner) ? nobody : assigneeOf(appointment),
-      salespersonUid: tur === 'gorusme' ? appointment.atananUid : customer.satisciUid || null,
+      salespersonUid: salesperson(tur === 'gorusme' ? appointment.atananUid : customer.satisciUid),
       oncelik,
       promisedHours: null,
       checklist: kontrolListesi,
@@ -73,7 +76,7 @@ export function openingForm(
     cihazId: device?.id ?? quote?.cihazId ?? sourceVisit?.cihazId ?? null,
     deviceWasCleared: false,
     assignee: firstAssignee(sourceVisit, planner, rights),
-    salespersonUid: customer.satisciUid || null,
+    salespersonUid: salesperson(customer.satisciUid),
     oncelik: 'normal',
     promisedHours: null,
     checklist: null,
