@@ -12,7 +12,7 @@ export interface AppointmentEditorProps {
   appointment?: AppointmentRecord;
   /** What the visit is for, when it begins on a device's page. */
   device?: CustomerDeviceRecord;
-  /** A day that the visit is due, such as a device's maintenance. */
+  /** A day that the visit is due, such as a device's maintenance. A planned one moves there, to this hour. */
   initialDay?: Date;
   /** The sale that gets its work day. */
   quote?: QuoteRecord;

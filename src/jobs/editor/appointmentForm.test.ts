@@ -32,7 +32,7 @@ function open(
 ) {
   const opened = { customer: ece, ...props };
   const planner = { person, business };
-  const rights = editorRights(planner, { quote: opened.quote, isNew: !opened.appointment, hasStaff });
+  const rights = editorRights(planner, { quote: opened.quote, appointment: opened.appointment, hasStaff });
   const form = openingForm(opened, planner, rights, now);
   return { ...form, kinds: appointmentKindOptions(rights, form.tur) };
 }
@@ -72,6 +72,15 @@ test.each([
   ['who works alone', {}, { person: alone, business: alone }, ['is', 'kesif']],
   ['a salesperson', {}, { person: seller }, ['gorusme']],
   ['a salesperson with his own sale', { quote: sale({ durum: 'kabul' }) }, { person: seller }, ['is']],
+  ['who gives a sale its work day', { quote: sale({ durum: 'kabul' }) }, {}, ['is']],
+  ['who changes sold work', { appointment: visit({ teklifId: 'q' }) }, {}, ['is']],
+  [
+    'who puts a sale right that has a meeting',
+    { appointment: visit({ tur: 'gorusme', teklifId: 'q' }) },
+    {},
+    ['is', 'gorusme'],
+  ],
+  ['who works alone, at a sale', { quote: sale({}) }, { person: alone, business: alone }, ['is', 'kesif']],
   [
     'a salesperson with a colleague’s sale',
     { quote: sale({ durum: 'kabul', hazirlayanUid: 'x' }) },
@@ -90,7 +99,7 @@ test.each([
   ['the work of who works alone', alone, 'is', ['Bakım', 'Keşif']],
 ] as const)('a survey is suggested only where it can be given: %s', (_, business, kind, suggested) => {
   const planner = { person: business, business };
-  const rights = editorRights(planner, { isNew: true, hasStaff: false });
+  const rights = editorRights(planner, { hasStaff: false });
   expect(suggestedWorkKinds(['Bakım', 'Keşif'], rights, kind)).toEqual(suggested);
 });
 
@@ -111,6 +120,18 @@ test('a technician who has left is named, not kept, but for what he has finished
     null,
     null,
   ]);
+});
+
+test('to a meeting goes who is offered for it', () => {
+  const business = user.read(
+    'patron',
+    { isletme: true, ekip: { ...ekip, ayse: { ...ekip.burak, durdu: true } } },
+    now,
+  );
+  const seller = (satisciUid: string, props = {}) =>
+    open({ customer: { ...ece, satisciUid }, ...props }, { person: business, business }).salespersonUid;
+  expect(['burak', 'ayse', 'hasan', ''].map((uid) => seller(uid))).toEqual(['burak', null, null, null]);
+  expect(seller('burak', { appointment: visit({ tur: 'gorusme', atananUid: 'ayse' }) })).toBeNull();
 });
 
 test('typing and taking back is no change; another minute is', () => {
@@ -144,7 +165,7 @@ test.each([
   const before = visit({ atananUid: 'hasan', durum, yolaCikis: { toDate: () => now } });
   const { kinds, ...form } = open({ appointment: before });
   const planner = { person: team, business: team };
-  const rights = editorRights(planner, { quote: undefined, isNew: false, hasStaff: false });
+  const rights = editorRights(planner, { appointment: before, hasStaff: false });
   const opened = { customer: ece, appointment: before };
   const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
   expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject({

@@ -13,19 +13,27 @@ import { type Actor, isEmployeeUser, isSalesRepresentative, type UserRecord } fr
 
 export type AppointmentKind = AppointmentRecord['tur'];
 
+interface EditorOccasion {
+  quote?: QuoteRecord | undefined;
+  /** Without one, a new appointment is given. */
+  appointment?: AppointmentRecord | undefined;
+  hasStaff: boolean;
+}
+
 /** Who gives the appointment decides what he is asked. */
-export function editorRights(
-  { person, business }: Actor,
-  { quote, isNew, hasStaff }: { quote?: QuoteRecord | undefined; isNew: boolean; hasStaff: boolean },
-) {
+export function editorRights({ person, business }: Actor, { quote, appointment, hasStaff }: EditorOccasion) {
   const rights = computeUserRights(person, business);
   const isTeam = business.isletme;
+  const isNew = !appointment;
   /** A salesperson plans the work of his own sale: the server writes it for him. */
   const isOwnSale =
     isTeam && isNew && quote !== undefined && isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
   return {
     isTeam,
     isOwnSale,
+    /** A sale waits until it has a day for its work: a meeting in place of it would be the end of that. */
+    plansSoldWork:
+      isTeam && (appointment ? appointment.tur === 'is' && appointment.teklifId !== null : !!quote),
     isRepresentative: isSalesRepresentative(business),
     /** Others in a team only arrange their own meetings. */
     givesWork: !isTeam || rights.isOffice || isOwnSale,
@@ -45,7 +53,7 @@ export const kindLabel = (kind: AppointmentKind) => kindLabels[kind];
 
 /** A team surveys through its salespeople: there a survey is only kept, not begun. */
 export function appointmentKindOptions(rights: EditorRights, current: AppointmentKind): AppointmentKind[] {
-  if (rights.isOwnSale) return ['is'];
+  if (rights.givesWork && rights.plansSoldWork) return ['is'];
   const kinds: AppointmentKind[] = rights.givesWork ? ['is'] : [];
   if (rights.givesWork && (!rights.isTeam || current === 'kesif')) kinds.push('kesif');
   if (rights.isSalesStaff || rights.choosesSalesperson || current === 'gorusme') kinds.push('gorusme');

@@ -22,7 +22,7 @@ import {
 import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { isSameDay } from '#/kit/text/calendar';
+import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { useNow } from '#/kit/useNow';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -48,7 +48,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const trades = useTrades();
   const now = useNow();
   const isNew = !appointment;
-  const rights = editorRights({ person, business }, { quote, isNew, hasStaff: staff.length > 0 });
+  const rights = editorRights({ person, business }, { quote, appointment, hasStaff: staff.length > 0 });
 
   const visible = useLive(session.openAppointments);
   const everybodys = useLive(session.planningAppointments);
@@ -79,7 +79,12 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const [first, setFirst] = useState(() =>
     suggestFreeAppointmentHour(openingForm(opened, { person, business }, rights, new Date())),
   );
-  const [form, setForm] = useState(first);
+  const [form, setForm] = useState(() => {
+    const { initialDay } = props;
+    if (!appointment || !initialDay) return first;
+    const { hour, minute } = clockOf(initialDay);
+    return { ...first, day: startOfDay(initialDay), time: { hour, minute }, timeIsChosen: true };
+  });
   const [message, setMessage] = useState<EditedMessage | null>(null);
   // The plan may arrive after the page; until something is chosen, its first free hour still counts.
   const [planIsKnown, setPlanIsKnown] = useState(planned !== undefined);
