@@ -65,7 +65,7 @@ describe('a list for a job', () => {
     expect([depot(), reserved()]).toEqual([15, 1.5]);
     expect(vehicle()).toEqual({ Filtre: 5, Bant: 2 });
     expect(request('a')).toMatchObject({ zimmeteYazildi: true, tasiyici: 'arac_v1', stokUyari: '' });
-    expect(cloud.messages()).toEqual([]);
+    expect(cloud.messages()).toEqual([{ uid: 'patron', baslik: 'Stok azaldı', hedef: 'satinalma' }]);
 
     await write('a', { kullanilan: [filtre(3), bant(0)] });
     await write('a', { kullanilan: [filtre(4), bant(0)] });
@@ -225,21 +225,25 @@ describe('goods of an invoice', () => {
   });
 });
 
-test('the depot is told when a card falls to its minimum', async () => {
+test('the depot is told when a card falls to its minimum, and the owner where nobody keeps it', async () => {
   await write('a', { ...list, ...delivered, ustaOnay: removed, kalemler: [filtre(4)] });
-  expect(cloud.documentsIn('gidenKutusu')).toEqual([]);
+  const told = () =>
+    cloud
+      .messages()
+      .map(({ uid, baslik }) => `${uid}: ${baslik}`)
+      .sort();
+  expect(told()).toEqual(['patron: Stok azaldı']);
   await cloud.write('', {
     path: 'users/patron',
     update: { 'ekip.can': { ad: 'Can', departmanlar: ['depo'] } },
   });
   await cloud.write('', { path: `${root}/stok/filtre`, update: { miktar: 17 } });
   await write('b', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(1)] });
-  const told = { uid: 'can', baslik: 'Stok azaldı', hedef: 'satinalma' };
-  expect(cloud.messages()).toEqual([told]);
+  expect(told()).toEqual(['can: Stok azaldı', 'patron: Stok azaldı']);
 
   // The same for what a phone takes from the shelf itself.
   await cloud.write('', { path: `${root}/stok/filtre`, update: { miktar: 17 } });
   const taken = quantityChangeFields(-1, movementSummary('sarf', 'Elif'));
   await cloud.write('patron', { path: `${root}/stok/filtre`, update: taken });
-  expect(cloud.messages()).toEqual([told, told]);
+  expect(told()).toEqual(['can: Stok azaldı', 'can: Stok azaldı', 'patron: Stok azaldı']);
 });

@@ -17,10 +17,10 @@ export const membersWith = (business: UserRecord, ...duties: Department[]): stri
     .filter(([, member]) => !member.durdu && duties.some((duty) => member.departmanlar.includes(duty)))
     .map(([uid]) => uid);
 
-/** Where nobody has the duty, the owner sees to it himself. */
+/** Where nobody of a team has the duty, the owner sees to it himself. */
 export function whoDoes(business: UserRecord, ...duties: Department[]): string[] {
   const members = membersWith(business, ...duties);
-  return members.length > 0 ? members : [business.id];
+  return members.length > 0 || !business.isletme ? members : [business.id];
 }
 
 /** The owner, and who has these duties. */
