@@ -4,6 +4,7 @@ import { type FieldFilter, type Read, watchConfirmedList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { type WholeList, waitedLong, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
 import { compareByDateDescending } from '#/kit/text/order';
+import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { type CollectionRecord, collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
 import { type JobRecord, job } from '#/model/job';
@@ -48,23 +49,41 @@ export function watchCustomerBooks(repository: DataRepository, customerId: strin
 }
 
 export interface CustomerHistory<T> {
-  /** The newest first. */
   records: T[];
   /** Whether these are all, or only those that the phone happened to keep. Undefined until that is known. */
   isComplete: boolean | undefined;
 }
 
 export const showJobsOfCustomer = (repository: DataRepository, customerId: string) =>
-  showHistory(repository, 'isler', [['musteriId', '==', customerId]], job.read);
+  showHistory(repository, 'isler', [['musteriId', '==', customerId]], job.read).pipe(map(newestFirst));
+
+/** Who works alone books each visit as a job when he ends it. */
+export const showFinishedVisitsOfCustomer = (
+  repository: DataRepository,
+  customerId: string,
+): Observable<CustomerHistory<AppointmentRecord>> => {
+  if (!repository.isBusinessAccount) return of({ records: [], isComplete: true });
+  const finished: FieldFilter[] = [
+    ['musteriId', '==', customerId],
+    ['durum', '==', 'tamam'],
+  ];
+  return showHistory(repository, 'randevular', finished, appointment.read);
+};
 
 /** Sales staff find only what they prepared themselves. */
 export const showQuotesOfCustomer = (repository: DataRepository, customerId: string) => {
   const own = repository.scopeToCurrentUser('hazirlayanUid');
-  return showHistory(repository, 'teklifler', [...own, ['musteriId', '==', customerId]], quote.read);
+  const his: FieldFilter[] = [...own, ['musteriId', '==', customerId]];
+  return showHistory(repository, 'teklifler', his, quote.read).pipe(map(newestFirst));
 };
 
+const newestFirst = <T extends { tarih: Date }>({ records, isComplete }: CustomerHistory<T>) => ({
+  records: records.sort(compareByDateDescending),
+  isComplete,
+});
+
 /** To look at: what the phone has comes at once, unless the server is quicker. */
-function showHistory<T extends JobRecord | QuoteRecord>(
+function showHistory<T extends { id: string }>(
   repository: DataRepository,
   name: CollectionName,
   filters: readonly FieldFilter[],
@@ -80,7 +99,5 @@ function showHistory<T extends JobRecord | QuoteRecord>(
       { records: [], isComplete: undefined },
     ),
   );
-  return serverMeanwhile(own, wholeFromServer(question, read)).pipe(
-    map(({ records, isComplete }) => ({ records: records.sort(compareByDateDescending), isComplete })),
-  );
+  return serverMeanwhile(own, wholeFromServer(question, read));
 }

@@ -5,7 +5,12 @@ import * as appointments from '#/data/appointmentQueries';
 import * as business from '#/data/businessQueries';
 import * as cash from '#/data/cashQueries';
 import * as contracts from '#/data/contractQueries';
-import { showJobsOfCustomer, showQuotesOfCustomer, watchCustomerBooks } from '#/data/customerBooks';
+import {
+  showFinishedVisitsOfCustomer,
+  showJobsOfCustomer,
+  showQuotesOfCustomer,
+  watchCustomerBooks,
+} from '#/data/customerBooks';
 import * as customers from '#/data/customerQueries';
 import * as jobs from '#/data/jobQueries';
 import * as materials from '#/data/materialQueries';
@@ -111,6 +116,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchUnclosedAppointmentsBefore: (r) => appointments.watchUnclosedAppointmentsBefore(r, until),
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
       showJobsOfCustomer: (r) => showJobsOfCustomer(r, 'x'),
+      showFinishedVisitsOfCustomer: (r) => showFinishedVisitsOfCustomer(r, 'x'),
       loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchContractFees: (r) => jobs.watchContractFees(r, 'x'),

@@ -14,6 +14,7 @@ import { useCustomerPapers } from '#/contracts/customerPapers/useCustomerPapers'
 import { openMonthlyServiceReport } from '#/contracts/monthlyReport/openMonthlyServiceReport';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
+import { openAppointmentServiceForm } from '#/field/formpdf/openAppointmentServiceForm';
 import { deliverySlipPage, jobPage } from '#/field/pages';
 import { pageWidths } from '#/kit/frames/PageScaffold';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -25,7 +26,8 @@ import type { Icon } from '#/kit/views/icon';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { serviceJobsOf } from '#/model/job';
+import { type JobRecord, serviceJobsOf } from '#/model/job';
+import { isVisitAlone, workHistory } from '#/model/jobOfVisit';
 import type { QuoteRecord } from '#/model/quote';
 import { openOffPremisesContractPreview } from '#/quotes/offPremises/openOffPremisesContractPreview';
 import { quotePage } from '#/quotes/pages';
@@ -45,11 +47,18 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
   const business = useBusiness();
   const person = useCurrentUser();
   const { isOffice: plans } = useRights();
-  const { jobs, quotes, intakes, contracts, isWaiting, isIncomplete } = useCustomerPapers(customer.id);
-  const forms = jobs.filter(({ formNo }) => formNo);
-  const hasServiceJobs = serviceJobsOf(jobs).length > 0;
+  const papers = useCustomerPapers(customer.id);
+  const { jobs, visits, quotes, intakes, contracts, isWaiting, isIncomplete } = papers;
+  const work = workHistory(jobs, visits);
+  const forms = work.filter(({ formNo }) => formNo);
+  const hasServiceJobs = serviceJobsOf(work).length > 0;
   const isEmpty = !hasServiceJobs && forms.length + quotes.length + intakes.length + contracts.length === 0;
 
+  function openForm(form: JobRecord) {
+    const visit = isVisitAlone(form) && visits.find(({ id }) => id === form.id);
+    if (visit) return openAppointmentServiceForm(session.repository, visit);
+    return pushScreen(jobPage, { jobId: form.id });
+  }
   const openContract = (quote: QuoteRecord) =>
     quote.sozlesme
       ? openQuoteContract(session, quote)
@@ -67,7 +76,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
           {hasServiceJobs && (
             <Button
               startIcon={<IconSummary />}
-              onClick={() => openMonthlyServiceReport(session, customer, jobs)}
+              onClick={() => openMonthlyServiceReport(session, customer, work)}
             >
               Aylık servis raporu
             </Button>
@@ -77,7 +86,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
             icon={IconForm}
             records={forms}
             textsOf={serviceFormTexts}
-            onTap={(job) => pushScreen(jobPage, { jobId: job.id })}
+            onTap={openForm}
           />
           <Papers
             title={`Teklifler (${quotes.length})`}

@@ -4,6 +4,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
 import { type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
+import { isVisitAlone } from '#/model/jobOfVisit';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { intakeNumberOrWaiting, type WorkshopIntake } from '#/model/workshopIntake';
 
@@ -18,7 +19,7 @@ export function serviceFormTexts(job: JobRecord): PaperTexts {
     title: `Form ${job.formNo} · ${jobWorkSummary(job)}`,
     subtitle: joinNonBlankWithDot([
       formatDateDdMmYyyy(job.tarih),
-      formatLira(jobTotal(job)),
+      isVisitAlone(job) ? '' : formatLira(jobTotal(job)),
       due > 0 ? `kalan ${formatLira(due)}` : '',
       job.iptal ? 'iptal edildi' : '',
     ]),

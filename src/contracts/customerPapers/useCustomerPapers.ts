@@ -1,6 +1,7 @@
 import { of } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
 import { watchContractsOfCustomer } from '#/data/contractQueries';
+import { showFinishedVisitsOfCustomer } from '#/data/customerBooks';
 import { watchWorkshopIntakesOfCustomer } from '#/data/customerQueries';
 import { watchJobsOfCustomer } from '#/data/jobQueries';
 import { watchQuotesOfCustomer } from '#/data/quoteQueries';
@@ -16,6 +17,11 @@ export function useCustomerPapers(customerId: string) {
     () => (seesJobs ? watchJobsOfCustomer(repository, customerId) : of([])),
     [repository, customerId, seesJobs],
   );
+  const visits = useWatch(
+    () =>
+      seesJobs ? showFinishedVisitsOfCustomer(repository, customerId) : of({ records: [], isComplete: true }),
+    [repository, customerId, seesJobs],
+  );
   const quotes = useWatch(
     () => (usesQuotes ? watchQuotesOfCustomer(repository, customerId) : of([])),
     [repository, customerId, usesQuotes],
@@ -28,13 +34,14 @@ export function useCustomerPapers(customerId: string) {
     () => (seesContracts ? watchContractsOfCustomer(repository, customerId) : of([])),
     [repository, customerId, seesContracts],
   );
-  const isWaiting = [jobs, quotes, intakes, contracts].some(({ value, error }) => !value && !error);
+  const isWaiting = [jobs, visits, quotes, intakes, contracts].some(({ value, error }) => !value && !error);
   return {
     jobs: jobs.value ?? [],
+    visits: visits.value?.records ?? [],
     quotes: quotes.value ?? [],
     intakes: intakes.value ?? [],
     contracts: contracts.value ?? [],
     isWaiting,
-    isIncomplete: Boolean(jobs.error || quotes.error),
+    isIncomplete: Boolean(jobs.error || visits.error || quotes.error),
   };
 }

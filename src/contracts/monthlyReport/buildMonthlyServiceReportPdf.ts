@@ -9,6 +9,7 @@ import { formatDateDdMmYyyy, formatMonthYear } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
+import { isVisitAlone } from '#/model/jobOfVisit';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
 interface MonthlyServiceReport {
@@ -82,8 +83,7 @@ function work({ jobs, deviceLabels }: MonthlyServiceReport): Content[] {
     job.formNo ? String(job.formNo).padStart(4, '0') : '-',
     jobWorkSummary(job),
     job.cihazBaslik || deviceLabels.get(job.cihazId ?? '') || '-',
-    formatTl(jobTotal(job)),
-    payment(job),
+    ...(isVisitAlone(job) ? ['-', '-'] : [formatTl(jobTotal(job)), payment(job)]),
   ]);
   return [buildPdfTable({ columns, rows, closing: sums(jobs) })];
 }

@@ -7,8 +7,10 @@ import {
   serviceJobsInMonth,
 } from '#/contracts/monthlyReport/monthlyReport';
 import { formatMonthYear } from '#/kit/text/dates';
+import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { job } from '#/model/job';
+import { workHistory } from '#/model/jobOfVisit';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 import { readPages } from '#e2e/documents/readPages';
@@ -56,6 +58,13 @@ test('the customer reads what was done and what is open', async () => {
       'Kalan 800 TL',
     ]),
   );
+
+  // What a contract or a sale has paid for.
+  const visit = appointment.read('v', { tur: 'is', aciklama: 'Montaj', formNo: 9 }, now);
+  const [agreed] = await readPages(
+    await buildMonthlyServiceReportPdf({ ...report, jobs: workHistory([], [visit]) }),
+  );
+  expect(agreed).toContain('10.01.2026 | 0009 | Montaj | - | - | -');
 
   const many = Array.from({ length: 45 }, (_, index) => work(`${index}`, '2025-03-05T09:00:00Z'));
   const pages = await readPages(await buildMonthlyServiceReportPdf({ ...report, jobs: many }));

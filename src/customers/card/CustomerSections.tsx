@@ -35,7 +35,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
   const isSalesRep = isSalesRepresentative(useCurrentUser());
   const isWide = useIsWideLayout();
   const now = useNow();
-  const { jobs, quotes, isComplete } = useCustomerRecords(customer.id);
+  const { jobs, visits, quotes, isComplete } = useCustomerRecords(customer.id);
   const showsSalesperson = business.isletme && !isSalesOnly;
   const balance = isSalesRep
     ? quotes.value && representativeBalance(quotes.value)
@@ -70,6 +70,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
         <JobsSection
           customer={customer}
           jobs={jobs}
+          visits={visits}
           isComplete={isComplete}
           now={now}
           offersDebt={!balance}

@@ -1,18 +1,21 @@
 import Button from '@mui/material/Button';
+import { useMemo } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { CustomerJobRow } from '#/customers/card/CustomerJobRow';
 import { FirstThree } from '#/customers/card/FirstThree';
 import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
 import { showJobActions } from '#/jobs/actions/showJobActions';
-import { debtEntryPage, jobFormPage } from '#/jobs/pages';
+import { appointmentPage, debtEntryPage, jobFormPage } from '#/jobs/pages';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
+import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
+import { isVisitAlone, workHistory } from '#/model/jobOfVisit';
 import IconBuild from '~icons/ic/outline-build';
 import IconNote from '~icons/ic/outline-note-add';
 import IconAdd from '~icons/ic/round-add';
@@ -20,6 +23,8 @@ import IconAdd from '~icons/ic/round-add';
 interface JobsSectionProps {
   customer: CustomerRecord;
   jobs: Watched<JobRecord[]>;
+  /** Those that were made; undefined until they are known. */
+  visits: readonly AppointmentRecord[] | undefined;
   /** Without a line the phone has only those that it happened to keep. Undefined until that is known. */
   isComplete: boolean | undefined;
   now: Date;
@@ -27,7 +32,8 @@ interface JobsSectionProps {
   offersDebt: boolean;
 }
 
-export function JobsSection({ customer, jobs, isComplete, now, offersDebt }: JobsSectionProps) {
+export function JobsSection(section: JobsSectionProps) {
+  const { customer, jobs, visits, isComplete, now, offersDebt } = section;
   const { repository } = useAppState();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
@@ -35,15 +41,24 @@ export function JobsSection({ customer, jobs, isComplete, now, offersDebt }: Job
       İş ekle
     </Button>
   );
-  if (jobs.value?.length) {
+  const addDebt = offersDebt && usesCashDesk && (
+    <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
+      Borç yaz
+    </Button>
+  );
+  const history = useMemo(() => jobs.value && workHistory(jobs.value, visits ?? []), [jobs.value, visits]);
+  const open = (job: JobRecord) =>
+    isVisitAlone(job)
+      ? pushScreen(appointmentPage, { appointmentId: job.id })
+      : showJobActions(repository, job);
+  if (history?.length) {
     return (
       <div>
-        <FirstThree title="Son işler" items={jobs.value} trailing={add}>
-          {(job) => (
-            <CustomerJobRow key={job.id} job={job} now={now} onTap={() => showJobActions(repository, job)} />
-          )}
+        <FirstThree title="Son işler" items={history} trailing={add}>
+          {(job) => <CustomerJobRow key={job.id} job={job} now={now} onTap={() => open(job)} />}
         </FirstThree>
         {isComplete === false && <Note>Diğer işler internet gelince görünür.</Note>}
+        {addDebt}
       </div>
     );
   }
@@ -57,11 +72,7 @@ export function JobsSection({ customer, jobs, isComplete, now, offersDebt }: Job
           message={isComplete ? 'Henüz iş kaydı yok.' : 'İşler internet gelince görünür.'}
         />
       )}
-      {isKnown && offersDebt && usesCashDesk && (
-        <Button startIcon={<IconNote />} onClick={() => pushScreen(debtEntryPage, { customer })}>
-          Borç yaz
-        </Button>
-      )}
+      {isKnown && addDebt}
       {!isKnown && !jobs.error && <LoadingView />}
       {!jobs.value && Boolean(jobs.error) && (
         <LoadErrorRow message="İşler okunamadı. İnterneti kontrol edip yeniden dene." onRetry={jobs.retry} />

@@ -1,6 +1,11 @@
 import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
-import { type CustomerHistory, showJobsOfCustomer, showQuotesOfCustomer } from '#/data/customerBooks';
+import {
+  type CustomerHistory,
+  showFinishedVisitsOfCustomer,
+  showJobsOfCustomer,
+  showQuotesOfCustomer,
+} from '#/data/customerBooks';
 import { useWatch, type Watched } from '#/data/useWatch';
 
 /** The customer's history, as far as this person may read it. */
@@ -11,14 +16,19 @@ export function useCustomerRecords(customerId: string) {
     () => (seesJobs ? showJobsOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, seesJobs],
   );
+  const visits = useWatch(
+    () => (seesJobs ? showFinishedVisitsOfCustomer(repository, customerId) : EMPTY),
+    [repository, customerId, seesJobs],
+  );
   const quotes = useWatch(
     () => (usesQuotes ? showQuotesOfCustomer(repository, customerId) : EMPTY),
     [repository, customerId, usesQuotes],
   );
   const countsQuotes = usesQuotes && repository.isBusinessAccount;
-  const known = [jobs.value?.isComplete, !countsQuotes || quotes.value?.isComplete];
+  const known = [jobs.value?.isComplete, visits.value?.isComplete, !countsQuotes || quotes.value?.isComplete];
   return {
     jobs: recordsOf(jobs),
+    visits: visits.value?.records,
     quotes: recordsOf(quotes),
     isComplete: known.includes(undefined) ? undefined : known.every(Boolean),
   };

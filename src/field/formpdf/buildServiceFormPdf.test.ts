@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
-import { jobOfVisit } from '#/field/formpdf/jobOfVisit';
 import { serviceFormCustomerBlock } from '#/field/formpdf/serviceFormTexts';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
+import { jobOfVisit } from '#/model/jobOfVisit';
 import { user } from '#/model/user';
 import { readPages } from '#e2e/documents/readPages';
 

@@ -5,7 +5,6 @@ import { requestDocumentNumber } from '#/data/dataFunctions';
 import { readOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { buildServiceFormPdf } from '#/field/formpdf/buildServiceFormPdf';
-import { jobOfVisit } from '#/field/formpdf/jobOfVisit';
 import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
 import {
   serviceFormCustomerBlock,
@@ -19,6 +18,7 @@ import { isOpen, openViews, pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import type { AppointmentRecord } from '#/model/appointment';
 import { customer as customerRecord } from '#/model/customer';
+import { jobOfVisit } from '#/model/jobOfVisit';
 
 /** The form of a visit that isn't booked as a job yet: it shows the work, not the prices. */
 export async function openAppointmentServiceForm(

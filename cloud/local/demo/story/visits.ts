@@ -147,7 +147,7 @@ function callOff(firm: Firm, visit: Visit): void {
 }
 
 function finish(firm: Firm, visit: Visit, { parts = [], signed }: Work): void {
-  const { list, technician, customer } = visit;
+  const { list, technician, customer, zaman } = visit;
   const used = [
     ...(list?.kalemler ?? []).map((line) => ({ ...line, kaynak: 'depo' as const })),
     ...parts.map((line) => ({ ...line, kaynak: 'arac' as const })),
@@ -171,7 +171,7 @@ function finish(firm: Firm, visit: Visit, { parts = [], signed }: Work): void {
       ...costDocument(firm, used),
     });
   }
-  touchCustomer(firm, customer);
+  touchCustomer(firm, customer, visit.tur === 'is' ? zaman : undefined);
   firm.note({ olay: 'is.bitti', yazi: `İş bitti: ${visit.aciklama}`, by: technician, customer });
 }
 

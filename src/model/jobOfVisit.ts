@@ -1,0 +1,38 @@
+import { compareByDateDescending } from '#/kit/text/order';
+import type { AppointmentRecord } from '#/model/appointment';
+import { type JobRecord, job } from '#/model/job';
+
+/** A visit as the job that it isn't booked as: what was done and used, without any money. */
+export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): JobRecord {
+  const work = visit.aciklama.trim();
+  const used = visit.kullanilan ?? visit.malzemeListesi;
+  const tarih = visit.baslama ?? visit.zaman;
+  return {
+    ...job.read(visit.id, {}, tarih),
+    musteriId: visit.musteriId,
+    cihazId: visit.cihazId,
+    cihazBaslik: visit.cihazBaslik,
+    tarih,
+    islemler: work ? [work] : [],
+    malzemeler: used
+      .filter((line) => line.miktar > 0)
+      .map(({ ad, miktar, birim }) => ({ stokId: null, ad, miktar, birim, birimFiyat: 0, birimMaliyet: 0 })),
+    formNo,
+    randevuId: visit.id,
+    imza: visit.musteriImza || null,
+    imzaAd: visit.musteriImzaAd,
+    imzaTarihi: visit.musteriImzaTarihi,
+  };
+}
+
+/** Its money stands elsewhere: in the sale or the contract for which somebody went there. */
+export const isVisitAlone = (one: JobRecord) => one.id === one.randevuId;
+
+/** All that was done for a customer, the newest first: also what was sold or agreed on before, and is no job of its own. */
+export function workHistory(jobs: readonly JobRecord[], visits: readonly AppointmentRecord[]): JobRecord[] {
+  const booked = new Set(jobs.map(({ randevuId }) => randevuId));
+  const alone = visits
+    .filter(({ id, tur, isId }) => tur === 'is' && !isId && !booked.has(id))
+    .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), yapan: visit.atananAd }));
+  return [...jobs, ...alone].sort(compareByDateDescending);
+}
