@@ -7,7 +7,7 @@ import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
 import type { Page } from '#/kit/pages/page';
-import { closePagesBesidePanel, leaveTopmost, openViews } from '#/kit/pages/pageStack';
+import { leavePagesBesidePanel } from '#/kit/pages/pageStack';
 import { useSearchShortcut } from '#/kit/searchShortcut';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import styles from './AppShell.module.css';
@@ -36,10 +36,7 @@ export function AppShell(shell: AppShellProps) {
 
   function select(key: string) {
     if (key !== navigation.selected) dismissActionMessage();
-    closePagesBesidePanel();
-    // What is still there holds unsaved work, and asks.
-    if (openViews.get().length > 0) leaveTopmost();
-    navigation.onSelect(key);
+    void leavePagesBesidePanel(() => navigation.onSelect(key));
   }
 
   return (

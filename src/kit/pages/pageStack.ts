@@ -6,8 +6,8 @@ import { sharedValue } from '#/kit/sharedValue';
 /** Keeps a page from being left politely: by the back button, Escape or the arrow in its header. */
 export interface LeaveGuard {
   holds(): boolean;
-  /** Somebody wanted to leave and couldn't: the place to ask or to explain. */
-  refused(): void;
+  /** Somebody wanted to leave and couldn't: the place to ask or to explain. A promise lasts until that is answered. */
+  refused(): unknown;
 }
 
 export interface OpenView {
@@ -101,13 +101,14 @@ export function closeView(view: OpenView, result?: unknown) {
   question?.finish(undefined);
 }
 
-/** Closes unless something holds it back, which then asks or explains. */
-export function leaveView(view: OpenView) {
+/** Closes unless something holds it back, which then asks or explains: gives what `refused` gave. */
+export function leaveView(view: OpenView): unknown {
   const guard = [...view.guards].findLast((candidate) => candidate.holds());
   if (!guard) return closeView(view);
   const open = openViews.get();
-  guard.refused();
+  const answered = guard.refused();
   view.question = openViews.get().find((other) => !open.includes(other));
+  return answered;
 }
 
 /** What the back button does. False when only the home is left. */
@@ -134,9 +135,18 @@ export function backToHome() {
   closeDownTo((view) => !view.besidePanel);
 }
 
-/** For choosing another menu entry: closes the pages beside the panel, down to one with unsaved work. */
+/** For what opens by itself: closes the pages beside the panel, down to one with unsaved work. */
 export function closePagesBesidePanel() {
   closeDownTo((view) => view.besidePanel);
+}
+
+/** For choosing another menu entry: goes on at once, or when unsaved work has asked and wasn't stayed with. */
+export async function leavePagesBesidePanel(goOn: () => void): Promise<void> {
+  closePagesBesidePanel();
+  const held = openViews.get().at(-1);
+  if (!held) return goOn();
+  await leaveView(held);
+  if (!isOpen(held)) await leavePagesBesidePanel(goOn);
 }
 
 function closeDownTo(belongs: (view: OpenView) => boolean) {
