@@ -244,6 +244,10 @@ export async function readOne<T>(
   return fields ? read(document.id, fields, new Date()) : null;
 }
 
+/** As with a list: after six seconds the phone's copy. Fails when there is none. */
+export const readOneSoon = <T>(path: string, read: Read<T>): Promise<T | null> =>
+  within(6, readOne(path, read)).catch(() => readOne(path, read, 'phone'));
+
 /** Worked out by the server, so it needs a connection. */
 export async function sumOfField(question: Question, field: string): Promise<number> {
   const result = await getAggregateFromServer(build(question), { sum: sum(field) });

@@ -3,6 +3,7 @@ import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { formatRate } from '#/model/commissionRule';
 import {
+  date,
   decimal,
   Field,
   oneOf,
@@ -39,6 +40,8 @@ export const payProfile = record({
   ).leftOutWhenEmpty,
   /** His own commission in percent; 0 takes that of the business. */
   primOrani: within(0, 100, decimal).leftOutWhenEmpty,
+  /** Since when he is here; of people with a sign-in the team says it. */
+  tarih: date.leftOutWhenEmpty,
 });
 export type StaffPayProfile = RecordOf<typeof payProfile>;
 

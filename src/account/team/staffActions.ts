@@ -6,10 +6,10 @@ import { showStaffCredentials } from '#/account/team/showStaffCredentials';
 import { staffPayroll } from '#/account/team/staffPayroll';
 import { staffName } from '#/account/team/teamMembers';
 import type { StaffFlow } from '#/account/team/useStaffFlow';
-import { within } from '#/data/cloudFailure';
-import { readOne } from '#/data/query';
+import { readOneSoon } from '#/data/query';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { appointmentGiversText } from '#/model/appointmentGivers';
 import { payProfile } from '#/model/payProfile';
 import { businessDisplayName, type UserRecord } from '#/model/user';
@@ -35,14 +35,8 @@ export async function handleStaffMemberAction(member: UserRecord, flow: StaffFlo
   switch (action) {
     case 'dep':
       return changeDepartments(member, flow);
-    case 'ucret': {
-      const path = flow.session.repository.path('maaslar', uid);
-      const stored = await within(6, readOne(path, payProfile.read)).catch(() => null);
-      if (!flow.isHere()) return;
-      const sells = departmanlar.includes('satis');
-      staffPayroll.get()?.editPayArrangement({ uid, name, sells, stored: stored ?? undefined });
-      return;
-    }
+    case 'ucret':
+      return editPay(member, flow);
     case 'cari':
       staffPayroll.get()?.openStaffAccount({ uid, name, isTechnician: departmanlar.includes('usta') });
       return;
@@ -54,6 +48,20 @@ export async function handleStaffMemberAction(member: UserRecord, flow: StaffFlo
     case 'durum':
       return member.durdu ? reopenSignIn(member) : closeMemberSignIn(member, flow);
   }
+}
+
+/** What couldn't be read isn't edited: saved, it would take the place of what was agreed. */
+async function editPay(member: UserRecord, { session, isHere }: StaffFlow): Promise<void> {
+  const { id: uid, departmanlar } = member;
+  const reading = readOneSoon(session.repository.path('maaslar', uid), payProfile.read);
+  const stored = await whileBusy('Ücret şekline bakılıyor…', reading).catch(() => undefined);
+  if (!isHere()) return;
+  if (stored === undefined)
+    return showSnackMessage('Ücret şekli okunamadı; internet bağlantını kontrol edip yeniden dene.');
+  const sells = departmanlar.includes('satis');
+  staffPayroll
+    .get()
+    ?.editPayArrangement({ uid, name: staffName(member), sells, stored: stored ?? undefined });
 }
 
 async function changeDepartments(member: UserRecord, { isHere }: StaffFlow): Promise<void> {

@@ -6,10 +6,13 @@ import RadioGroup from '@mui/material/RadioGroup';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useBusiness } from '#/account/appState';
+import { useQuery } from '#/account/useQuery';
+import { watchSalaries } from '#/data/payrollQueries';
 import { AmountField } from '#/kit/controls/AmountField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
+import { searchKey } from '#/kit/text/turkish';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import {
@@ -20,6 +23,7 @@ import {
   paySchemes,
   type StaffPayProfile,
 } from '#/model/payProfile';
+import { hasSignInAccount } from '#/model/staffMovement';
 import {
   changesPay,
   type PayArrangementForm,
@@ -88,6 +92,7 @@ export function PayArrangementDialog({
             slotProps={{ htmlInput: { autoCapitalize: 'words', maxLength: 80 } }}
           />
         )}
+        {!asksIfWorking && !asksName && <PaidAlreadyNote name={name} />}
         <Note>Seçilen şekle göre carisine her ay ne yazılacağı belli olur.</Note>
         <RadioGroup
           aria-label="Ücret şekli"
@@ -128,6 +133,15 @@ export function PayArrangementDialog({
       </DialogColumn>
     </FormDialog>
   );
+}
+
+/** Who worked without a sign-in and gets one would be paid twice. */
+function PaidAlreadyNote({ name }: { name: string }) {
+  const { value: profiles = [] } = useQuery(watchSalaries);
+  const isPaid = profiles.some(
+    ({ id, ad, aktif }) => aktif && !hasSignInAccount(id) && searchKey(ad) === searchKey(name),
+  );
+  return isPaid && <Note>Personel'de hesapsız kaydı var; orada "Çalışıyor"u kapat.</Note>;
 }
 
 interface SchemeFieldsProps {

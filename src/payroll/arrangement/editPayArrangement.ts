@@ -3,6 +3,7 @@ import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { payPlanLabel, payProfile, type StaffPayProfile } from '#/model/payProfile';
+import type { Write } from '#/model/writes';
 import {
   PayArrangementDialog,
   type PayArrangementDialogProps,
@@ -15,10 +16,23 @@ export const showPayArrangementEditor = (
   options: PayArrangementOptions,
 ): Promise<StaffPayProfile | undefined> => openDialog(PayArrangementDialog, options);
 
-export function savePayProfile(repository: DataRepository, profile: StaffPayProfile): void {
+/**
+ * Only what was changed, for somebody else may have it open too. The name goes along: of a member without an
+ * arrangement, an empty one was opened that isn't stored.
+ */
+export function payProfileWrite(
+  repository: DataRepository,
+  profile: StaffPayProfile,
+  opened?: StaffPayProfile,
+): Write {
   const path = repository.path('maaslar', profile.id);
-  trackPendingWrite([{ path, set: payProfile.whole(profile) }], 'Maaş');
+  return opened
+    ? { path, merge: { ...payProfile.edited(opened, profile), ad: profile.ad } }
+    : { path, set: payProfile.whole(profile) };
 }
+
+export const savePayProfile = (...saved: Parameters<typeof payProfileWrite>) =>
+  trackPendingWrite([payProfileWrite(...saved)], 'Maaş');
 
 /** "Ücret şekli". True when it was saved. */
 export async function editPayArrangement(
@@ -27,7 +41,7 @@ export async function editPayArrangement(
 ): Promise<boolean> {
   const profile = await showPayArrangementEditor(options);
   if (!profile) return false;
-  savePayProfile(repository, profile);
+  savePayProfile(repository, profile, options.stored);
   showSnackMessage(`${profile.ad}: ${payPlanLabel(profile.sekil)} kaydedildi.`);
   return true;
 }

@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { payProfile } from '#/model/payProfile';
+import { owner } from '#/model/samples.test.support';
+import { removed } from '#/model/writes';
+import { payProfileWrite } from '#/payroll/arrangement/editPayArrangement';
 import {
   changesPay,
   type PayArrangementForm,
@@ -22,6 +26,12 @@ test('what is saved unchanged stays as it was; another scheme takes only what be
   expect(saved({ scheme: 'maasli', salary: '25.000,60' })).toMatchObject({ maas: 25_001, primOrani: 0 });
   expect(saved({ scheme: 'isBasi' })).toMatchObject({ maas: 32_000, sekil: 'isBasi' });
   expect(payArrangementFormOf({ id: 'a', name: 'Ada', sells: true }).scheme).toBe('maasPrim');
+});
+
+test('a raise of the accountant survives the owner, who had the same arrangement open', () => {
+  const write = payProfileWrite(repositoryFor(owner), saved({ payDay: 9, commissionRate: '' }), stored);
+  expect(write).toMatchObject({ merge: { ad: 'Burak', gun: 9, primOrani: removed } });
+  expect(write).not.toHaveProperty('merge.maas');
 });
 
 test('only another amount or scheme is a change of pay, and only for who had one', () => {

@@ -26,6 +26,8 @@ export interface PayArrangementQuestion {
   /** Of sales staff: a salary with commission is proposed. */
   sells?: boolean;
   asksName?: boolean;
+  /** Of somebody new without a sign-in. */
+  cameOn?: Date;
 }
 
 export function payArrangementFormOf({ name, stored, sells }: PayArrangementQuestion): PayArrangementForm {
@@ -60,7 +62,7 @@ export function validatePayArrangement(form: PayArrangementForm, asksName = fals
 
 export function payProfileOf(
   form: PayArrangementForm,
-  { id, name, stored, asksName }: PayArrangementQuestion,
+  { id, name, stored, asksName, cameOn }: PayArrangementQuestion,
 ): StaffPayProfile {
   return {
     id,
@@ -71,5 +73,6 @@ export function payProfileOf(
     aktif: form.worksHere,
     sekil: form.scheme,
     primOrani: isSalaryPlusCommission(form.scheme) ? rateOf(form) : 0,
+    tarih: stored?.tarih ?? cameOn ?? null,
   };
 }

@@ -33,7 +33,7 @@ export function StaffPayListPage() {
   const now = useNow();
 
   const addPersonWithoutAccount = () =>
-    editPayArrangement(repository, { id: `k_${newId()}`, name: '', asksName: true });
+    editPayArrangement(repository, { id: `k_${newId()}`, name: '', asksName: true, cameOn: new Date() });
 
   function content() {
     if (profiles.error || error)

@@ -35,7 +35,7 @@ export function StaffPayRow({ profile, records }: StaffPayRowProps) {
   const balance = summary && earningsBalance(summary);
   const isOwed = balance !== undefined && balance >= 1;
   function status(): PayListStatus {
-    if (records.entries.some(isDisputed)) return { text: 'Ödemeyi almadığını bildirdi', tone: 'uyari' };
+    if (records.entries.some(isDisputed)) return { text: 'Almadığını bildirdi', tone: 'uyari' };
     if (balance !== undefined) return payListStatus(profile, balance);
     return { text: failed ? 'Bakiye okunamadı' : '…', tone: 'sonuk' };
   }

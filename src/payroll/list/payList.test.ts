@@ -31,6 +31,7 @@ const profiles = [
   profile('usta', { ad: 'Hasan' }),
   profile('ofis', { ad: 'Çiğdem' }),
   profile('k_cay', { ad: 'Ayşe' }),
+  profile('k_yeni', { ad: 'Zeki', tarih: since(12) }),
   profile('eski', { ad: 'Bora' }),
 ];
 
@@ -41,6 +42,7 @@ test('the list has the team, those without a sign-in, and last who has left', ()
     'Can',
     'Çiğdem',
     'Hasan',
+    'Zeki',
     '(Bora)',
   ]);
   const texts = listed.map((one) => payListSubtitle(one, business).replaceAll('\u00a0', ' '));
@@ -56,7 +58,7 @@ test('a salary is missed where one was due and none stands', () => {
       posted.map((one) => staffMovement.read('m', { tur: 'maas', donem: '2026-11', ...one }, now)),
       profiles,
     ).map(({ id }) => id);
-  // The office began in December, and "eski" is gone.
+  // The office and "k_yeni" began in December, and "eski" is gone.
   expect(missing()).toEqual(['usta', 'k_cay']);
   expect(missing({ kisiUid: 'usta' }, { kisiUid: 'k_cay', iptal: true })).toEqual(['k_cay']);
   expect(monthKey(defaultPayrollMonth(now))).toBe('2026-11');

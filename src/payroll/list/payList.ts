@@ -48,10 +48,11 @@ export function unpostedSalaries(
       .filter(({ tur, donem, iptal }) => tur === 'maas' && donem === month && !iptal)
       .map(({ kisiUid }) => kisiUid),
   );
-  const workedThen = (id: string) =>
-    (id in business.ekip || !hasSignInAccount(id)) && hadBegunBefore(startOfMonth(now), id, business);
+  const workedThen = (one: StaffPayProfile) =>
+    (one.id in business.ekip || !hasSignInAccount(one.id)) &&
+    hadBegunBefore(startOfMonth(now), one.id, business, one);
   return profiles.filter(
-    (one) => one.aktif && isSalaried(one) && one.maas > 0 && workedThen(one.id) && !posted.has(one.id),
+    (one) => one.aktif && isSalaried(one) && one.maas > 0 && workedThen(one) && !posted.has(one.id),
   );
 }
 

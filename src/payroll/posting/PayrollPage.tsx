@@ -6,7 +6,9 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { type MonthPeriod, monthPeriodOf } from '#/kit/text/periods';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { monthKey } from '#/kit/text/dates';
+import { monthPeriodOf } from '#/kit/text/periods';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -16,9 +18,17 @@ import { RetryView } from '#/kit/views/RetryView';
 import { staffEntryFields, writtenMeanwhile } from '#/payroll/actions/staffEntry';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
-import { isMonthEndPostingDue, type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
+import {
+  holdsTypedPay,
+  isMonthEndPostingDue,
+  type PayrollInput,
+  payrollPostings,
+} from '#/payroll/posting/payrollEntries';
 import { payrollRows } from '#/payroll/posting/payrollRows';
 import IconBadge from '~icons/ic/outline-badge';
+
+/** By uid. */
+type PayrollInputs = Readonly<Record<string, PayrollInput>>;
 
 /** "Maaş ve prim yaz": what everybody has earned in a month goes to his account. No money moves yet. */
 export function PayrollPage({ month }: { month: Date }) {
@@ -26,7 +36,10 @@ export function PayrollPage({ month }: { month: Date }) {
   const business = useBusiness();
   const person = useCurrentUser();
   const [period, setPeriod] = useState(() => monthPeriodOf(month));
-  const [inputs, setInputs] = useState<Readonly<Record<string, PayrollInput>>>({});
+  /** By month: a look at another one drops nothing. */
+  const [inputsOf, setInputsOf] = useState<Readonly<Record<string, PayrollInputs>>>({});
+  const shown = monthKey(period.start);
+  const inputs = inputsOf[shown] ?? {};
   const pay = useQuery(watchPayrollMonth, period);
 
   // The month has what was written a moment later: until then a second tap would write it all again.
@@ -36,9 +49,18 @@ export function PayrollPage({ month }: { month: Date }) {
   const rows = pay.value && payrollRows(business, pay.value, period);
   const due = rows?.filter((row) => isMonthEndPostingDue(person, row, inputs[row.uid])) ?? [];
 
-  function showPeriod(next: MonthPeriod) {
-    setPeriod(next);
-    setInputs({});
+  // Another month's people aren't here to be looked at: it counts as it was when it was last shown.
+  const unwritten = useRef(new Map<string, boolean>());
+  useEffect(() => {
+    const holdsTyped = rows?.some((row) => holdsTypedPay(row, inputs[row.uid]));
+    if (holdsTyped !== undefined) unwritten.current.set(shown, holdsTyped);
+  });
+
+  function enter(uid: string, changes: PayrollInput) {
+    setInputsOf((all) => ({
+      ...all,
+      [shown]: { ...all[shown], [uid]: { ...all[shown]?.[uid], ...changes } },
+    }));
   }
 
   function postPayroll() {
@@ -62,10 +84,11 @@ export function PayrollPage({ month }: { month: Date }) {
   const failed = pay.error || pay.value === null;
   return (
     <>
+      <UnsavedChangesGuard isDirty={() => [...unwritten.current.values()].includes(true)} />
       <TopBar title="Maaş ve prim yaz" />
       <PageWidthBox>
         <PageColumn gap={10}>
-          <PeriodSwitcher period={period} onChange={showPeriod} />
+          <PeriodSwitcher period={period} onChange={setPeriod} />
           {failed ? (
             <RetryView
               message="Liste açılamadı. İnternet bağlantını kontrol edip yeniden dene."
@@ -90,9 +113,7 @@ export function PayrollPage({ month }: { month: Date }) {
                   key={row.uid}
                   row={row}
                   input={inputs[row.uid]}
-                  onInput={(changes) =>
-                    setInputs((all) => ({ ...all, [row.uid]: { ...all[row.uid], ...changes } }))
-                  }
+                  onInput={(changes) => enter(row.uid, changes)}
                 />
               ))}
             </>

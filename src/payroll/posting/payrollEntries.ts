@@ -30,6 +30,16 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
   };
 }
 
+/** Something that was typed and can still be written: leaving the page would lose it. */
+export function holdsTypedPay(row: PayrollRow, input: PayrollInput = {}): boolean {
+  const proposed = payrollFieldTexts(row);
+  const typed = payrollFieldTexts(row, input);
+  return (
+    (isSalaryOpen(row) && (typed.salary !== proposed.salary || typed.note !== proposed.note)) ||
+    (openCommission(row) !== undefined && typed.commission !== proposed.commission)
+  );
+}
+
 /**
  * Will be written with the button: whoever has something open, unless he was left out by hand. Who has left, or
  * came only after the month, is paid a salary only when somebody says so.

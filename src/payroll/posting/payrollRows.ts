@@ -4,7 +4,13 @@ import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot, locativeOf } from '#/kit/text/phrases';
 import { compareTurkish } from '#/kit/text/turkish';
 import { departmentsText } from '#/model/departments';
-import { effectivePayScheme, isSalaried, type PayScheme, payPlanLabel } from '#/model/payProfile';
+import {
+  effectivePayScheme,
+  isSalaried,
+  type PayScheme,
+  payPlanLabel,
+  type StaffPayProfile,
+} from '#/model/payProfile';
 import { hasSignInAccount, type StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
@@ -37,11 +43,19 @@ export interface PayrollRow extends PaidPerson {
   postedCommission: StaffMovementRecord | undefined;
 }
 
-/** Of people without a sign-in, and of the team's first members, nobody knows since when they are here. */
-export const hadBegunBefore = (end: Date, uid: string, { ekip }: Pick<UserRecord, 'ekip'>): boolean => {
-  const since = ekip[uid]?.tarih;
+/** Of the team's first members, and of some without a sign-in, nobody knows since when they are here. */
+const hereSince = (uid: string, { ekip }: UserRecord, profile: StaffPayProfile | undefined) =>
+  ekip[uid]?.tarih ?? profile?.tarih;
+
+export function hadBegunBefore(
+  end: Date,
+  uid: string,
+  business: UserRecord,
+  profile: StaffPayProfile | undefined,
+): boolean {
+  const since = hereSince(uid, business, profile);
   return !since || since < end;
-};
+}
 
 /** Everybody with a salary or a commission in the month, by name. */
 export function payrollRows(
@@ -59,7 +73,7 @@ export function payrollRows(
     const member = ekip[uid];
     const name = member?.ad || profile?.ad || '';
     const duties = member?.departmanlar ?? [];
-    const since = member?.tarih;
+    const since = hereSince(uid, business, profile);
     const getsCommission = profile?.sekil ? profile.sekil === 'maasPrim' : duties.includes('satis');
     const row: PayrollRow = {
       uid,
@@ -67,7 +81,7 @@ export function payrollRows(
       departments: duties.length > 0 ? departmentsText(duties) : '',
       scheme: profile ? effectivePayScheme(profile) : '',
       isActive: profile?.aktif !== false && (member !== undefined || !hasSignInAccount(uid)),
-      hadBegun: hadBegunBefore(end, uid, business),
+      hadBegun: hadBegunBefore(end, uid, business, profile),
       cameOn: since && since >= start && since < end ? since : undefined,
       isSignInClosed: member?.durdu ?? false,
       salary: profile && isSalaried(profile) ? Math.max(profile.maas, 0) : 0,

@@ -57,6 +57,7 @@ function rowsOf({ entries = {}, olderSalaries = [], olderCommissions = [], diffe
       profile('k_cay', { ad: 'Ayşe' }),
       profile('eski', { ad: 'Bora' }),
       profile('yeni', {}),
+      profile('k_yeni', { ad: 'Zeki', tarih: { toDate: () => momentAt(2026, 12, 1) } }),
     ],
   };
   return payrollRows(business, source, period);
@@ -91,7 +92,7 @@ test('everybody with something to get is written once, on the last minute of the
   );
   expect(post({ entries: written })).toEqual([]);
   const open = rowsOf({ entries: written }).filter(hasUnpaidPayrollItem);
-  expect(open.map(({ uid }) => uid)).toEqual(['yeni']);
+  expect(open.map(({ uid }) => uid)).toEqual(['yeni', 'k_yeni']);
 });
 
 test('a cancelled salary is due again, under a name of its own', () => {
@@ -130,7 +131,7 @@ test('changes by hand say what they replaced; whoever is left out gets nothing',
   ]);
 });
 
-test.each(['eski', 'yeni'])(
+test.each(['eski', 'yeni', 'k_yeni'])(
   '%s, gone by then or not yet there, gets a salary only when he is ticked',
   (uid) => {
     // The last commission of somebody who has left brings no salary with it.

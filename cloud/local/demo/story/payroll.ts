@@ -37,6 +37,7 @@ export function writePayProfiles(firm: Firm): void {
       aktif: true,
       sekil: isTechnician ? 'maasIsBasi' : id === 'satis' ? 'maasPrim' : 'maasli',
       primOrani: 0,
+      tarih: null,
     });
     firm.write(`maaslar/${id}`, profile);
   }
