@@ -56,6 +56,7 @@ test('a job stays when anything depends on it, also what only the server knows',
     [{}, { appointment: visit({ formNo: 18 }) }, 'Randevusunun servis formu var.'],
     [{}, { appointment: visit({ kontrolImza: 'PNG' }) }, 'Randevusu imzalı.'],
     [{}, { appointment: visit({ hakedisOdeme: on('2026-12-25') }) }, 'Ustanın hak edişi ödenmiş.'],
+    [{}, { appointment: visit({ hakedis: 750 }) }, "Ustanın hak edişi yazılmış; önce Hak ediş'te sıfırla."],
   ];
   for (const [fields, around, reason] of rows) {
     expect(jobDeletionBlocker(read(fields), { ...free, ...around })).toBe(reason);

@@ -26,7 +26,8 @@ export function jobDeletionBlocker(
   if (!appointment) return undefined;
   if (appointment.formNo !== null) return 'Randevusunun servis formu var.';
   if (appointment.musteriImza || appointment.kontrolImza) return 'Randevusu imzalı.';
-  return appointment.hakedisOdeme ? 'Ustanın hak edişi ödenmiş.' : undefined;
+  if (appointment.hakedisOdeme) return 'Ustanın hak edişi ödenmiş.';
+  return appointment.hakedis >= 1 ? "Ustanın hak edişi yazılmış; önce Hak ediş'te sıfırla." : undefined;
 }
 
 export function cancelJobQuestion(job: JobRecord): string {

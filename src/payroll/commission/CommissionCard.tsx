@@ -16,7 +16,7 @@ import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { cancelCommissionPayment, writeCommissionToAccount } from '#/payroll/commission/commissionActions';
-import { commissionSummaryText } from '#/payroll/commission/commissionSummaryText';
+import { commissionSummaryText, payableLabel } from '#/payroll/commission/commissionSummaryText';
 import { haveSalesChanged, postedEntry } from '#/payroll/commission/monthEntry';
 import { commissionFigures, type SalespersonMonth } from '#/payroll/commission/salespersonMonth';
 import { messageStaffMember } from '#/payroll/messageStaffMember';
@@ -39,7 +39,8 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
   const { uid, sales, differences, payment } = month;
   const figures = commissionFigures(month);
   const entry = postedEntry(entries, 'satisPrimi', uid);
-  const isOpen = !payment && !entry && figures.payable > 0;
+  const isWritten = Boolean(payment || entry);
+  const isOpen = !isWritten && figures.payable > 0;
   return (
     <Card>
       <div className={styles.head}>
@@ -63,7 +64,7 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
         )}
         <hr />
         <CommissionFigureRow
-          label={figures.payable < 0 ? 'Satışçının borcu' : 'Ödenecek'}
+          label={figures.payable < 0 ? 'Satışçının borcu' : payableLabel(isWritten)}
           value={formatLira(Math.abs(figures.payable))}
           isResult
           isOwed={figures.payable < 0}
@@ -94,7 +95,11 @@ export function CommissionCard({ month, period, entries }: CommissionCardProps) 
         <LabelledAction
           label="WhatsApp"
           onPressed={() =>
-            messageStaffMember(session, uid, commissionSummaryText(month, period, repository.business))
+            messageStaffMember(
+              session,
+              uid,
+              commissionSummaryText(month, { period, isWritten }, repository.business),
+            )
           }
         />
         {isOpen && mayPayStaffMember(viewer, uid) && (
