@@ -93,11 +93,12 @@ test('a refusal is final at once; the notice stays until the last failed list is
   expect(live.readErrorBanner.value).toBeUndefined();
 });
 
-test('nothing is known to be missing before every list has answered, a failed one at its next try', () => {
+test('nothing is known to be missing before every list in which it could be has answered, a failed one at its next try', () => {
   const live = liveLists();
   const [first, failing] = [source(), source()];
   live.listenWithRetry('stok', first.ask, () => {});
   live.listenWithRetry('cihazlar', failing.ask, () => {});
+  live.listenWithRetry('kabulSatislar', source().ask, () => {}, { isOnlyAddedUp: true });
   failing.fails('unavailable');
   first.arrives('x');
   expect(live.haveAnswered.value).toBe(false);

@@ -11,6 +11,11 @@ const givenUp =
 const isHopeless = (error: unknown) =>
   ['permission-denied', 'failed-precondition'].includes(cloudFailure(error)?.code ?? '');
 
+interface FollowedList extends ShownList {
+  /** Nothing in it waits for anybody. */
+  isOnlyAddedUp?: boolean | undefined;
+}
+
 interface FailedList {
   /** Failures since the last good result. */
   failures: number;
@@ -22,7 +27,7 @@ interface FailedList {
 export class LiveLists {
   /** Stands above lists that may be incomplete; undefined while all are well. */
   readonly readErrorBanner = new BehaviorSubject<string | undefined>(undefined);
-  /** Every list has answered once: before that nobody can say that nothing waits. */
+  /** Every list in which something can wait has answered once: before that nobody can say that nothing does. */
   readonly haveAnswered = new BehaviorSubject(false);
   private readonly subscriptions = new Subscription();
   private readonly unanswered = new Set<string>();
@@ -34,10 +39,10 @@ export class LiveLists {
     name: string,
     source: () => Observable<T>,
     take: (value: T) => void,
-    list: ShownList = {},
+    list: FollowedList = {},
   ): void {
     if (this.subscriptions.closed) return;
-    if (!this.haveAnswered.value) this.unanswered.add(name);
+    if (!this.haveAnswered.value && !list.isOnlyAddedUp) this.unanswered.add(name);
     const listening = (list.isLong ? source() : storeLine.inTurn(list, source)).subscribe({
       next: (value) => {
         if (this.failed.delete(name) && this.failed.size === 0) this.readErrorBanner.next(undefined);

@@ -199,11 +199,13 @@ export function followSharedLists(session: Session): void {
   follow('garantisiBitecekler', !isEmployee, lists.warrantyEndingJobs, () =>
     watchWarrantyEndingJobs(repository),
   );
-  followOrEmpty('kabulSatislar', addsUpSales, lists.acceptedSales, () =>
-    watchAcceptedSales(repository, lists.acceptedSales),
-  );
   followOrEmpty('cihazlar', mayRead(rights.seesDevices), lists.devices, () =>
     watchDevices(repository, lists.devices),
+  );
+  // What waits in the sales is known from `salesToAddUp`.
+  for (const list of [lists.acceptedSales, lists.quoteCosts]) list.isOnlyAddedUp = true;
+  followOrEmpty('kabulSatislar', addsUpSales, lists.acceptedSales, () =>
+    watchAcceptedSales(repository, lists.acceptedSales),
   );
   const hasQuoteCosts = team && rights.usesQuotes && rights.seesCosts;
   follow('teklifMaliyetleri', hasQuoteCosts, lists.quoteCosts, () =>

@@ -7,6 +7,7 @@ import { compareByDateDescending } from '#/kit/text/order';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { type CollectionRecord, collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
+import { device } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
 
@@ -76,6 +77,10 @@ export const showQuotesOfCustomer = (repository: DataRepository, customerId: str
   const his: FieldFilter[] = [...own, ['musteriId', '==', customerId]];
   return showHistory(repository, 'teklifler', his, quote.read).pipe(map(newestFirst));
 };
+
+/** Until the phone has the list of all devices. */
+export const showDevicesOfCustomer = (repository: DataRepository, customerId: string) =>
+  showHistory(repository, 'cihazlar', [['musteriId', '==', customerId]], device.read);
 
 const newestFirst = <T extends { tarih: Date }>({ records, isComplete }: CustomerHistory<T>) => ({
   records: records.sort(compareByDateDescending),

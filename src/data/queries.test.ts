@@ -6,6 +6,7 @@ import * as business from '#/data/businessQueries';
 import * as cash from '#/data/cashQueries';
 import * as contracts from '#/data/contractQueries';
 import {
+  showDevicesOfCustomer,
   showFinishedVisitsOfCustomer,
   showJobsOfCustomer,
   showQuotesOfCustomer,
@@ -117,6 +118,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchJobsOfCustomer: (r) => jobs.watchJobsOfCustomer(r, 'x'),
       showJobsOfCustomer: (r) => showJobsOfCustomer(r, 'x'),
       showFinishedVisitsOfCustomer: (r) => showFinishedVisitsOfCustomer(r, 'x'),
+      showDevicesOfCustomer: (r) => showDevicesOfCustomer(r, 'x'),
       loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchContractFees: (r) => jobs.watchContractFees(r, 'x'),

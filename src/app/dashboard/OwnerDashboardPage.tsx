@@ -45,7 +45,8 @@ export function OwnerDashboardPage() {
   // Before the lists have been gathered for the first time, what is there already.
   const work = useSessionWork(dashboardWork) ?? dashboardWork(session, now);
   const { cards } = useAttention();
-  const isWhole = useLive(session.listsHaveAnswered);
+  const haveAnswered = useLive(session.listsHaveAnswered);
+  const isWhole = haveAnswered && work.acceptedSales.phase !== 'yukleniyor';
 
   const departments = staffDepartmentKeys(business);
   const hasOffice = officeDuties.some((duty) => departments.has(duty));

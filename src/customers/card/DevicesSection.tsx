@@ -1,10 +1,13 @@
 import Button from '@mui/material/Button';
 import { useMemo } from 'react';
+import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { RecordRowCard } from '#/customers/card/RecordRowCard';
 import { deviceFactsLine, deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
 import { deviceEditorPage } from '#/customers/pages';
+import { showDevicesOfCustomer } from '#/data/customerBooks';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -15,8 +18,15 @@ import IconDevices from '~icons/ic/outline-devices-other';
 import IconAdd from '~icons/ic/round-add';
 
 export function DevicesSection({ customerId, now }: { customerId: string; now: Date }) {
-  const all = useLive(useAppState().devices);
-  const devices = useMemo(() => customerDevices(all ?? [], customerId), [all, customerId]);
+  const session = useAppState();
+  const all = useLive(session.devices);
+  const isHere = all !== undefined;
+  const { value: own } = useWatch(
+    () => (isHere ? EMPTY : showDevicesOfCustomer(session.repository, customerId)),
+    [session, customerId, isHere],
+  );
+  const known = all ?? own?.records;
+  const devices = useMemo(() => customerDevices(known ?? [], customerId), [known, customerId]);
   return (
     <section>
       <SectionHeading
@@ -27,13 +37,15 @@ export function DevicesSection({ customerId, now }: { customerId: string; now: D
           </Button>
         }
       />
-      {!all && <LoadingView />}
-      {all && devices.length === 0 && (
-        <IconNoticeRow
-          icon={IconDevices}
-          message="Cihaz eklenmemiş. Cihaz ekleyince bakım zamanı takip edilir."
-        />
-      )}
+      {devices.length === 0 &&
+        (isHere || own?.isComplete ? (
+          <IconNoticeRow
+            icon={IconDevices}
+            message="Cihaz eklenmemiş. Cihaz ekleyince bakım zamanı takip edilir."
+          />
+        ) : (
+          <LoadingView />
+        ))}
       {devices.map((device) => {
         const { text, tone } = deviceMaintenanceStatus(device, now);
         return (

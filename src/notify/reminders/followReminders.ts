@@ -1,5 +1,6 @@
 import { combineLatest, debounceTime, first, Subscription, startWith, switchMap } from 'rxjs';
 import type { SessionState } from '#/account/SessionState';
+import { storeLine } from '#/data/line/StoreLine';
 import { watchQuotes } from '#/data/quoteQueries';
 import { returnsToForeground } from '#/data/returnsToForeground';
 import { customerDisplayName } from '#/model/customer';
@@ -45,7 +46,7 @@ export function followReminders(session: SessionState): () => void {
       session.listsHaveAnswered
         .pipe(
           first(Boolean),
-          switchMap(() => watchQuotes(session.repository)),
+          switchMap(() => storeLine.inTurn({}, () => watchQuotes(session.repository))),
         )
         .subscribe({
           next: (quotes) => {
