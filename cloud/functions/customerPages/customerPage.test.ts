@@ -92,7 +92,7 @@ test('nobody signs another offer than the one that he has read', async () => {
 
 test('a price holds until the end of its last day; then the customer can still ask for a call', async () => {
   const fields = { tarih: new Date('2026-12-01T09:00:00Z'), gecerlilikGun: 15 };
-  const { page, change, stored } = await quotePageOf(fields);
+  const { page, change, stored } = await quotePageOf(fields, { sozlesmeMetni: 'Madde 1' });
   const evening = new Date('2026-12-16T20:59:00Z');
   const midnight = new Date('2026-12-16T21:00:00Z');
   const read = await page(undefined, evening);
@@ -109,7 +109,9 @@ test('a price holds until the end of its last day; then the customer can still a
 
   // What was sold is signed whenever he likes.
   await change({ durum: 'kabul' });
-  expect(await page(yes, midnight)).toContain('Teklif onaylandı');
+  const approved = await page(yes, midnight);
+  expect(approved).toContain('Teklif onaylandı');
+  expect(approved).not.toContain('Madde 1');
 });
 
 test('the price list on the wall names what has a price; a renewed address is dead', async () => {

@@ -50,7 +50,9 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       quote: one,
       link,
       sellerName,
-      contract: one.sozlesme?.metin || fillContractTemplate(business, one, sellerName, now),
+      // After a yes without a signature there is none yet: it is signed face to face.
+      contract:
+        one.sozlesme?.metin || (one.musteriOnay ? '' : fillContractTemplate(business, one, sellerName, now)),
       // The page names a day, so the whole of it counts.
       hasRunOut: one.durum !== 'kabul' && !one.musteriOnay && daysBetween(now, quoteValidUntil(one)) > 0,
     };

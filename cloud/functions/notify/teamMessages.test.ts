@@ -125,10 +125,13 @@ test('only who may approve is asked, and only when no rule has cleared the quote
     'patron: Satış iş günü bekliyor (takvim)',
   ]);
   await newsOf('', 'musteriLinkleri/b', { cevap: '' });
-  expect(await newsOf('', 'musteriLinkleri/b', { cevap: 'ara' })).toEqual([
-    'patron: Müşteriden yanıt var (teklif:b)',
-    'satis: Müşteriden yanıt var (teklif:b)',
-  ]);
+  const answered = (cevapTarihi: string) =>
+    newsOf('', 'musteriLinkleri/b', { cevap: 'ara', cevapTarihi: new Date(cevapTarihi) });
+  const news = ['patron: Müşteriden yanıt var (teklif:b)', 'satis: Müşteriden yanıt var (teklif:b)'];
+  expect(await answered('2026-12-28T09:00:00Z')).toEqual(news);
+  // Pressed twice, it is told once; on another day he still waits for the call.
+  expect(await answered('2026-12-28T09:01:00Z')).toEqual([]);
+  expect(await answered('2026-12-30T09:00:00Z')).toEqual(news);
 
   await cloud.write('', { path: 'users/patron', update: { onayEsigi: 5000 } });
   expect(await newsOf('satis', 'teklifler/c', quote)).toEqual([]);

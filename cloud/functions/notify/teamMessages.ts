@@ -1,7 +1,8 @@
+import { isSameDay } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { cashHandover } from '#/model/cashCustody';
 import { cashMovement } from '#/model/cashMovement';
-import { customerLink } from '#/model/customerLink';
+import { type CustomerLinkRecord, customerLink } from '#/model/customerLink';
 import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
@@ -64,7 +65,7 @@ export const teamMessages: Trigger[] = [
     repeats: 'anew',
     async run(event, read, { now }) {
       const change = changeOf(customerLink, event, now);
-      const answer = change && turnedInto(change, 'cevap');
+      const answer = change && (turnedInto(change, 'cevap') || answeredAgain(change));
       if (!answer) return undefined;
       const { business, documentId } = event;
       const one = await read.record(quote, `users/${business}/teklifler/${documentId}`);
@@ -77,3 +78,9 @@ export const teamMessages: Trigger[] = [
     },
   }),
 ];
+
+/** Who asks for a call once more on another day is still waiting for it. */
+function answeredAgain({ before, after }: Change<CustomerLinkRecord>) {
+  const [last, now] = [before?.cevapTarihi, after.cevapTarihi];
+  return last && now && !isSameDay(last, now) ? after.cevap : '';
+}
