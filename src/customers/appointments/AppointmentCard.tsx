@@ -6,11 +6,12 @@ import { ProgressSegments } from '#/customers/appointments/ProgressSegments';
 import { useLive } from '#/data/useLive';
 import { formatDate, formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { useNow } from '#/kit/useNow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
-import type { AppointmentRecord } from '#/model/appointment';
-import { type AppointmentMark, appointmentTone, isMeetingFor, meetingMark } from '#/model/appointmentMarks';
-import { appointmentStateLabel, isOpenUrgentAppointment } from '#/model/appointmentState';
+import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
+import { appointmentRowBadge, isMeetingFor } from '#/model/appointmentMarks';
+import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './AppointmentCard.module.css';
 
@@ -18,11 +19,13 @@ interface AppointmentCardProps {
   appointment: AppointmentRecord;
   /** In a list of several days. */
   showsDate?: boolean;
+  /** Among his other records, where his name would only be repeated. */
+  isOnCustomersPage?: boolean;
 }
 
-/** One appointment of a day: when, where, what, and how far it is. */
+/** One appointment: when, whose, what, and how far it is. */
 export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCardProps) {
-  const { appointment: one, showsDate } = card;
+  const { appointment: one, showsDate, isOnCustomersPage = false } = card;
   const session = useAppState();
   const business = useBusiness();
   const person = useCurrentUser();
@@ -32,31 +35,39 @@ export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCa
   };
   const isMeeting = isMeetingFor(one, business);
   const isCancelled = one.durum === 'iptal';
-  const mark: AppointmentMark = isMeeting
-    ? meetingMark(one, business, progress)
-    : { tone: appointmentTone(one), text: appointmentStateLabel(one) };
-  const details = joinNonBlankWithDot([one.aciklama, one.cihazBaslik]);
-  const hasDetails = one.tur === 'gorusme' || one.atananAd || details;
+  const badge = appointmentRowBadge(one, { today: useNow(), business, progress });
+  const title = isOnCustomersPage
+    ? appointmentWork(one) || (isMeeting ? 'Görüşme' : 'İş')
+    : one.musteriAd || 'Müşteri';
+  const kind = one.tur === 'gorusme' && title !== 'Görüşme' && 'Görüşme';
+  const details = joinNonBlankWithDot(
+    [one.aciklama, one.cihazBaslik].filter((text) => text.trim() !== title),
+  );
+  const hasDetails = kind || one.atananAd || details;
 
   return (
-    <button type="button" className={styles.card} onClick={() => openAppointment(one, person, business)}>
+    <button
+      type="button"
+      className={styles.card}
+      onClick={() => openAppointment(one, person, business, isOnCustomersPage)}
+    >
       <span className={styles.when}>
         <b className={isCancelled ? styles.struck : undefined}>{formatTimeHm(one.zaman)}</b>
-        {showsDate && <small>{formatDate(one.zaman, 'EEE d')}</small>}
+        {showsDate && <small>{formatDate(one.zaman, 'd MMM')}</small>}
       </span>
       <span className={styles.content}>
         <span className={styles.top}>
           <span className={styles.name}>
-            <UrgentTitle urgent={isOpenUrgentAppointment(one)} maxLines={2}>
-              {one.musteriAd || 'Müşteri'}
+            <UrgentTitle urgent={isOpenUrgentAppointment(one)} maxLines={isOnCustomersPage ? 4 : 2}>
+              {title}
             </UrgentTitle>
           </span>
-          {one.durum !== 'bekliyor' && <StatusNote tone={mark.tone}>{mark.text}</StatusNote>}
+          {badge && <StatusNote tone={badge.tone}>{badge.text}</StatusNote>}
         </span>
         {hasDetails && (
           <span className={styles.details}>
-            {one.tur === 'gorusme' && 'Görüşme'}
-            {one.tur === 'gorusme' && (one.atananAd || details) && ' · '}
+            {kind}
+            {kind && (one.atananAd || details) && ' · '}
             {one.atananAd && (
               <>
                 <IconPerson aria-hidden /> {one.atananAd}

@@ -7,17 +7,21 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import type { CustomerRecord } from '#/model/customer';
 import styles from './CustomerSections.module.css';
 
-/** What still lies ahead with this customer. */
+/** What is still to be done for this customer, also when its day has passed. */
 export function AppointmentsSection({ customer, now }: { customer: CustomerRecord; now: Date }) {
   const all = useLive(useAppState().openAppointments);
-  const kind = visitKindFor(customer, useCurrentUser(), useBusiness());
-  const planned = useMemo(() => openVisitsOf(all ?? [], customer.id, now), [all, customer.id, now]);
+  const business = useBusiness();
+  const kind = visitKindFor(customer, useCurrentUser(), business);
+  const planned = useMemo(
+    () => openVisitsOf(all ?? [], { customerId: customer.id, business, now }),
+    [all, customer.id, business, now],
+  );
   if (planned.length === 0) return null;
   return (
     <section className={styles.appointments}>
       <SectionHeading title={kind === 'gorusme' ? 'Görüşmeler' : 'Randevular'} />
       {planned.map((one) => (
-        <AppointmentCard key={one.id} appointment={one} showsDate />
+        <AppointmentCard key={one.id} appointment={one} showsDate isOnCustomersPage />
       ))}
     </section>
   );

@@ -2,14 +2,15 @@ import { expect, test } from 'vitest';
 import { openVisitsOf, visitKindFor } from '#/customers/card/customerVisits';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
-import { readUserProfile } from '#/model/user';
+import { owner } from '#/model/samples.test.support';
+import { readUserProfile, type UserRecord } from '#/model/user';
+import type { Fields } from '#/model/writes';
 
-test('visits stand on the page until their day is over', () => {
+test('work stands on the page until it is done, a meeting until its day is over', () => {
   const now = momentAt(2026, 12, 30, 15);
-  const visit = (zaman: Date, durum: 'bekliyor' | 'tamam' = 'bekliyor', musteriId = 'm') => ({
-    ...appointment.read(zaman.toISOString(), { musteriId }, now),
+  const visit = (zaman: Date, fields: Fields = {}) => ({
+    ...appointment.read(zaman.toISOString(), { musteriId: 'm', ...fields }, now),
     zaman,
-    durum,
   });
   const [yesterday, morning, tomorrow] = [29, 30, 31].map((day) => momentAt(2026, 12, day, 9)) as [
     Date,
@@ -20,10 +21,14 @@ test('visits stand on the page until their day is over', () => {
     visit(yesterday),
     visit(morning),
     visit(tomorrow),
-    visit(tomorrow, 'tamam'),
-    visit(tomorrow, 'bekliyor', 'x'),
+    visit(yesterday, { tur: 'gorusme', durum: 'basladi' }),
+    visit(tomorrow, { durum: 'tamam' }),
+    visit(tomorrow, { musteriId: 'x' }),
   ];
-  expect(openVisitsOf(all, 'm', now).map((one) => one.zaman)).toEqual([morning, tomorrow]);
+  const shown = (business: UserRecord) =>
+    openVisitsOf(all, { customerId: 'm', business, now }).map((one) => one.zaman);
+  expect(shown(owner)).toEqual([yesterday, morning, tomorrow]);
+  expect(shown(readUserProfile('t', { rol: 'temsilci' }))).toEqual([morning, tomorrow]);
 });
 
 test('sales staff arrange meetings with their own customers, the office sends technicians', () => {

@@ -1,21 +1,24 @@
 import { startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
 import { computeUserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
-/** What is still to come, today's included. */
-export const openVisitsOf = (
+/** Work stays until it is done or cancelled. Meetings go with their day: one that was held stays open for ever. */
+export function openVisitsOf(
   appointments: readonly AppointmentRecord[],
-  customerId: string,
-  now: Date,
-): AppointmentRecord[] => {
+  { customerId, business, now }: { customerId: string; business: UserRecord; now: Date },
+): AppointmentRecord[] {
   const today = startOfDay(now);
   return appointments.filter(
-    (one) => one.musteriId === customerId && isAppointmentOpen(one) && one.zaman >= today,
+    (one) =>
+      one.musteriId === customerId &&
+      isAppointmentOpen(one) &&
+      (one.zaman >= today || !isMeetingFor(one, business)),
   );
-};
+}
 
 /** Sales staff meet their own customers; the office sends somebody to work. Null for who does neither. */
 export function visitKindFor(

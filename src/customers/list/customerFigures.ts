@@ -33,9 +33,11 @@ export function customerFigures(records: Records, now: Date): CustomerFigures {
   const today = startOfDay(now);
   const nextAppointments = new Map<string, AppointmentRecord>();
   for (const one of appointments) {
-    if (isAppointmentOpen(one) && one.zaman >= today && !nextAppointments.has(one.musteriId)) {
-      nextAppointments.set(one.musteriId, one);
-    }
+    const isMeeting = representativeQuotes !== undefined || one.tur === 'gorusme';
+    if (!isAppointmentOpen(one) || (isMeeting && one.zaman < today)) continue;
+    const first = nextAppointments.get(one.musteriId);
+    // Work that nobody finished counts until something lies ahead again.
+    if (!first || (first.zaman < today && one.zaman >= today)) nextAppointments.set(one.musteriId, one);
   }
   return {
     openQuotes: sumByCustomer((representativeQuotes ?? []).filter(isQuoteDraftOrSent), () => 1),

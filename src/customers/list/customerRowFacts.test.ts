@@ -32,12 +32,14 @@ const texts = (
   return customerRowFacts(one, figures, { now, isSalesRep }).map((fact) => fact.text.replace('\u00a0', ' '));
 };
 
-test('the next visit counts from this morning on', () => {
+test('the next visit counts from this morning on; without one, the work that nobody finished', () => {
   const cases: [AppointmentRecord[], string[]][] = [
     [[visit(momentAt(2026, 12, 30, 14, 30))], ['Bugün 14:30']],
     [[visit(momentAt(2026, 12, 30, 9))], ['Bugün 09:00']],
     [[visit(momentAt(2026, 12, 31, 9)), visit(momentAt(2027, 1, 2))], ['Randevu 31 Aralık']],
-    [[visit(momentAt(2026, 12, 29, 9))], []],
+    [[visit(momentAt(2026, 12, 29, 9))], ['29 Aralık: Başlanmadı']],
+    [[visit(momentAt(2026, 12, 29, 9)), visit(momentAt(2027, 1, 2))], ['Randevu 2 Ocak']],
+    [[visit(momentAt(2026, 12, 29, 9), { tur: 'gorusme', durum: 'basladi' })], []],
     [[visit(momentAt(2026, 12, 31, 9), { durum: 'iptal' })], []],
   ];
   for (const [appointments, expected] of cases) expect(texts({ appointments })).toEqual(expected);

@@ -3,6 +3,8 @@ import type { StatusTone } from '#/kit/statusTone';
 import { isSameDay } from '#/kit/text/calendar';
 import { formatDayMonth, formatTimeHm, shortDateNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
+import type { AppointmentRecord } from '#/model/appointment';
+import { overdueAppointmentLabel } from '#/model/appointmentState';
 import type { CustomerRecord } from '#/model/customer';
 
 interface CustomerFact {
@@ -21,12 +23,12 @@ export function customerRowFacts(
   const add = (isSo: unknown, text: () => string, tone: StatusTone) => {
     if (isSo) facts.push({ text: text(), tone });
   };
-  const appointment = figures.nextAppointments.get(id)?.zaman;
+  const appointment = figures.nextAppointments.get(id);
   const quotes = figures.openQuotes.get(id) ?? 0;
   const balance = figures.balances.get(id) ?? 0;
   const devices = figures.devices.get(id) ?? 0;
 
-  add(appointment, () => nextAppointmentText(appointment!, now, isSalesRep), 'bilgi');
+  if (appointment) facts.push(nextAppointmentFact(appointment, now, isSalesRep));
   add(isSalesRep && quotes > 0, () => `${quotes} açık teklif`, 'bilgi');
   add(balance > 0, () => `Kalan ${formatLira(balance)}`, 'uyari');
   if (!isSalesRep) {
@@ -39,9 +41,11 @@ export function customerRowFacts(
   return facts;
 }
 
-function nextAppointmentText(time: Date, now: Date, isSalesRep: boolean): string {
-  if (isSameDay(time, now)) return `Bugün ${formatTimeHm(time)}`;
-  return `${isSalesRep ? 'Görüşme' : 'Randevu'} ${formatDayMonth(time)}`;
+function nextAppointmentFact(one: AppointmentRecord, now: Date, isSalesRep: boolean): CustomerFact {
+  if (isSameDay(one.zaman, now)) return { text: `Bugün ${formatTimeHm(one.zaman)}`, tone: 'bilgi' };
+  const day = formatDayMonth(one.zaman);
+  if (one.zaman < now) return { text: `${day}: ${overdueAppointmentLabel(one).text}`, tone: 'uyari' };
+  return { text: `${isSalesRep ? 'Görüşme' : 'Randevu'} ${day}`, tone: 'bilgi' };
 }
 
 /** "Kadıköy" of "Kadıköy, Moda Cad. 4" */

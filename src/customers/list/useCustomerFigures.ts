@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { EMPTY } from 'rxjs';
-import { useAppState, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { hasAllSales } from '#/account/SharedLists';
 import { useReceivables } from '#/account/useReceivables';
 import { customerFigures } from '#/customers/list/customerFigures';
 import { watchQuotesAndSales } from '#/data/quoteQueries';
@@ -14,6 +15,9 @@ export function useCustomerFigures(now: Date) {
   const isSalesRep = isSalesRepresentative(useCurrentUser());
   const devices = useLive(session.devices);
   const appointments = useLive(session.openAppointments);
+  const business = useBusiness();
+  // Part of what he owes would be taken for all of it.
+  const knowsDebts = hasAllSales(useRights(), business) || !business.isletme;
   const receivables = useReceivables({ forSums: true });
   const { value: quotes } = useWatch(
     () => (isSalesRep ? watchQuotesAndSales(session.repository) : EMPTY),
@@ -25,11 +29,11 @@ export function useCustomerFigures(now: Date) {
         {
           devices: devices ?? [],
           appointments: appointments ?? [],
-          receivables: receivables ?? { jobs: [], sales: [] },
+          receivables: (knowsDebts && receivables) || { jobs: [], sales: [] },
           representativeQuotes: isSalesRep ? (quotes?.records ?? []) : undefined,
         },
         now,
       ),
-    [devices, appointments, receivables, quotes, isSalesRep, now],
+    [devices, appointments, receivables, knowsDebts, quotes, isSalesRep, now],
   );
 }

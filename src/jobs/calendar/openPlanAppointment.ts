@@ -1,5 +1,5 @@
+import { AppointmentSummarySheet } from '#/customers/appointments/AppointmentSummarySheet';
 import { openAppointment } from '#/customers/appointments/openAppointment';
-import { AppointmentSummarySheet } from '#/jobs/calendar/AppointmentSummarySheet';
 import { openDialog } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerRecord, findCustomerById } from '#/model/customer';

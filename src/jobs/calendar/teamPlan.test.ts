@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { appointmentInfoRows } from '#/jobs/calendar/appointmentInfoRows';
+import { appointmentInfoRows } from '#/customers/appointments/appointmentInfoRows';
 import { mayOpenPlanned } from '#/jobs/calendar/openPlanAppointment';
 import {
   isInSharedPlanRange,
@@ -14,7 +14,7 @@ import { customer } from '#/model/customer';
 import { teamTechnicians } from '#/model/rights';
 import { user } from '#/model/user';
 
-vi.mock('#/jobs/calendar/AppointmentSummarySheet', () => ({}));
+vi.mock('#/customers/appointments/AppointmentSummarySheet', () => ({}));
 vi.mock('#/customers/appointments/openAppointment', () => ({}));
 
 const at = (text: string) => new Date(`${text}+03:00`);

@@ -1,6 +1,6 @@
 import type { FunctionComponent } from 'react';
 import { useBusiness } from '#/account/appState';
-import { appointmentInfoRows, type InfoKind } from '#/jobs/calendar/appointmentInfoRows';
+import { appointmentInfoRows, type InfoKind } from '#/customers/appointments/appointmentInfoRows';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { useNow } from '#/kit/useNow';
 import { Note } from '#/kit/views/Note';
