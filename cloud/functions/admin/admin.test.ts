@@ -58,6 +58,7 @@ describe('records of a business', () => {
         ustaUid: 'ali',
         randevuId: 'r1',
         kalemler: [{ stokId: 'vida', ad: 'Vida', miktar: 2 }],
+        kullanilan: [{ stokId: 'vida', ad: 'Vida', miktar: 2 }],
       },
     }),
   );

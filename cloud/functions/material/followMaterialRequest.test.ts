@@ -113,6 +113,33 @@ describe('a list for a job', () => {
     expect(cloud.documentsIn(`${root}/zimmetler`)).toEqual([]);
   });
 
+  test('that was brought back in part, and is deleted with its job, gives back what is left of it', async () => {
+    await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(5)] });
+    await write('a', { kullanilan: [filtre(2)] });
+    const back = { tur: 'iade', durum: 'teslim', ustaUid: 'ali', tasiyici: 'arac_v1', stokaGeri: true };
+    await write('i', { ...back, randevuId: 'r1', kalemler: [filtre(1)] });
+    await write('j', { ...back, kalemler: [filtre(1)] });
+    expect([depot(), vehicle()]).toEqual([17, { Filtre: 1 }]);
+    for (const id of ['i', 'a']) {
+      await cloud.write('patron', { path: `${root}/malzemeTalepleri/${id}`, delete: true });
+    }
+    expect([depot(), vehicle()]).toEqual([20, {}]);
+  });
+
+  test('may move into another vehicle before it is used', async () => {
+    await write('a', {
+      ...list,
+      ...delivered,
+      ustaOnay: 'onaylandi',
+      tasiyici: 'ali',
+      kalemler: [filtre(5)],
+    });
+    const moved = { tur: 'aktarma', durum: 'teslim', ustaUid: 'ali', tasiyici: 'arac_v1' };
+    await write('t', { ...moved, kalemler: [filtre(5)] });
+    await write('a', { kullanilan: [filtre(3)] });
+    expect([vehicle('ali'), vehicle()]).toEqual([{}, { Filtre: 2 }]);
+  });
+
   test('that was booked before there were books moves only by what changes', async () => {
     const old = { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(5)], tasiyici: 'ali' };
     await open({

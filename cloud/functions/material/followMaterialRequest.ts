@@ -11,6 +11,7 @@ import type { Fields, Write } from '#/model/writes';
 import { requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
+import { asFarAsThere, fetchWhatLacks } from '#cloud/functions/material/lackingInVehicle';
 import { loadedVehicle } from '#cloud/functions/material/loadedVehicle';
 import {
   type Booked,
@@ -91,20 +92,26 @@ async function bookRequest(
   // A request from before the server kept books: what it said until now has been booked.
   const done = book?.kayitlar ?? (before ? expectedBookings(before, holder, business.isletme) : []);
   const expected = request && expectedBookings(request, holder, business.isletme);
-  const missing = expected ? missingBookings(expected, done) : last.randevuId ? takenBack(done) : [];
+  // What was brought back is in the depot, whatever becomes of its visit.
+  const isUndone = last.randevuId !== '' && last.tur !== 'iade';
+  const missing = expected ? missingBookings(expected, done) : isUndone ? takenBack(done) : [];
   if (missing.length === 0) return { writes: [], messages: [] };
 
   const stock = new StockBook(business, read, now);
   const isFirst = done.length === 0;
   const warning = isFirst && request ? await shortages(request, stock) : '';
   const priceOf = await invoicePrices(last, business, read);
-  for (const one of missing) {
+  for (const one of expected ? missing : await asFarAsThere(missing, stock)) {
     const cause = causeOf(one, last, request === undefined);
     if (one.tur === 'alim') {
       const price = priceOf(one) || ((await stock.card(one.stokId))?.lastPrice ?? 0);
       if (one.miktar > 0) await stock.receive(one, one.miktar, price, cause);
       else await stock.giveBack(one, -one.miktar, price, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
+    if (one.tur === 'sarf' && one.yer) {
+      const driven = await holderOfRequest({ ...last, tasiyici: '' }, root, read);
+      await fetchWhatLacks(one, driven, stock, causeOf({ ...one, tur: 'aktarma' }, last, false));
+    }
   }
   const { writes, messages } = stock.outcome();
   writes.push({ path: bookPath, set: { kayitlar: expected ?? [], tasiyici: holder } });
