@@ -4,6 +4,7 @@ import type { NavigationProps } from '#/app/shell/navigationEntry';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
 import { openAsDialogOrPage } from '#/customers/search/openAsDialogOrPage';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
+import { chosenInMenu } from '#/kit/pages/chosenInMenu';
 import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
 import type { Page } from '#/kit/pages/page';
@@ -36,7 +37,10 @@ export function AppShell(shell: AppShellProps) {
 
   function select(key: string) {
     if (key !== navigation.selected) dismissActionMessage();
-    void leavePagesBesidePanel(() => navigation.onSelect(key));
+    void leavePagesBesidePanel(() => {
+      navigation.onSelect(key);
+      chosenInMenu.set({ key });
+    });
   }
 
   return (

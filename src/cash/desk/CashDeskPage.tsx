@@ -16,6 +16,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { useWhenChosenInMenu } from '#/kit/pages/chosenInMenu';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { useNow } from '#/kit/useNow';
@@ -46,6 +47,7 @@ export function CashDeskPage() {
   const { repository, recurringExpenses } = useAppState();
   const now = useNow();
   const [period, setPeriod] = useShownTime(monthPeriodOf);
+  useWhenChosenInMenu('kasa', () => setPeriod(monthPeriodOf(new Date())));
   const { start, end } = period;
   const { value: book, error, retry } = useQuery(showCashBook, start, end);
   const { value: newest } = useQuery(watchNewestCashEntry);

@@ -5,6 +5,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
+import { useWhenChosenInMenu } from '#/kit/pages/chosenInMenu';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { monthKey } from '#/kit/text/dates';
@@ -37,6 +38,7 @@ export function ProfitReportPage() {
   const business = useBusiness();
   const rights = useRights();
   const [period, setPeriod] = useShownTime(monthPeriodOf);
+  useWhenChosenInMenu('rapor', () => setPeriod(monthPeriodOf(new Date())));
   const { report, hasFailed, retry } = useMonthlyReport(period);
 
   function shareAsPdf() {
