@@ -36,7 +36,10 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
       )}
       {cost > 0 && showsProfit && (
         <>
-          <LabelValueRow label="Alış toplamı" value={formatLira(cost)} />
+          <LabelValueRow
+            label={costs.isBusinessAccount ? 'Alış toplamı (KDV hariç)' : 'Alış toplamı'}
+            value={formatLira(cost)}
+          />
           <LabelValueRow
             label="Kârın"
             value={profitText(net, cost)}

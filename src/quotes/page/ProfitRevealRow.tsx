@@ -15,7 +15,8 @@ interface ProfitRevealRowProps {
 
 /** What the business earns on the quote, for those who may know. */
 export function ProfitRevealRow({ quote, shown, onToggle }: ProfitRevealRowProps) {
-  const cost = quoteMaterialCost(quote, useCostsOfQuote(quote.id));
+  const costs = useCostsOfQuote(quote.id);
+  const cost = quoteMaterialCost(quote, costs);
   const net = quoteNetTotal(quote);
   if (cost < 1) return null;
   return (
@@ -25,7 +26,8 @@ export function ProfitRevealRow({ quote, shown, onToggle }: ProfitRevealRowProps
           className={styles.text}
           style={{ color: net < cost ? 'var(--danger)' : toneColors('tamam').color }}
         >
-          Alış {formatLira(cost)} · kâr {profitText(net, cost)} · müşteri görmez
+          Alış{costs.isBusinessAccount && ' (KDV hariç)'} {formatLira(cost)} · kâr {profitText(net, cost)} ·
+          müşteri görmez
         </span>
       )}
       <ProfitToggleButton shown={shown} onToggle={onToggle} />

@@ -1,3 +1,4 @@
+import { useBusiness } from '#/account/appState';
 import { Card } from '#/kit/frames/Card';
 import { formatLira } from '#/kit/text/money';
 import type { CollectionRecord } from '#/model/collection';
@@ -16,7 +17,7 @@ interface MonthlyReportProps {
 }
 
 export function MonthlyReport({ figures, jobs, collectionsOfHalfYear }: MonthlyReportProps) {
-  const { work, notes, warning, cash } = profitReport(figures, formatLira);
+  const { work, notes, warnings, cash } = profitReport(figures, useBusiness(), formatLira);
   return (
     <>
       <Card>
@@ -28,7 +29,11 @@ export function MonthlyReport({ figures, jobs, collectionsOfHalfYear }: MonthlyR
           </p>
         ))}
         <TotalRow label="Kâr" amount={figures.profit} />
-        {warning && <p className={styles.note}>{warning}</p>}
+        {warnings.map((warning) => (
+          <p key={warning} className={styles.note}>
+            {warning}
+          </p>
+        ))}
       </Card>
       <Card title="Nakit akışı">
         <AmountRows rows={cash} />

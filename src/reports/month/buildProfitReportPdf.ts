@@ -15,7 +15,7 @@ export function buildProfitReportPdf(
   figures: ProfitReportFigures,
   now: Date,
 ): Promise<Uint8Array<ArrayBuffer>> {
-  const { work, notes, warning, cash } = profitReport(figures, formatTl);
+  const { work, notes, warnings, cash } = profitReport(figures, business, formatTl);
   return writePdf({
     title: `Rapor - ${figures.label}`,
     author: businessDisplayName(business),
@@ -35,7 +35,7 @@ export function buildProfitReportPdf(
           ...notes.map(greyNote),
           pdfRule(0.5, pdfColors.grey),
           amountRow({ label: 'Kâr', amount: figures.profit }, true),
-          ...(warning ? [greyNote(warning)] : []),
+          ...warnings.map(greyNote),
           heading('Nakit akışı'),
           ...cash.map((row) => amountRow(row)),
           pdfRule(0.5, pdfColors.grey),

@@ -22,6 +22,7 @@ import { readPages } from '#e2e/documents/readPages';
 const now = new Date('2026-12-30T12:00:00+03:00');
 const on = (day: string) => ({ toDate: () => new Date(`${day}T10:00:00+03:00`) });
 const period = monthPeriodOf(now);
+const business = user.read('patron', { isletme: true, firmaAdi: 'Poyraz Klima' }, now);
 const costs: QuoteCosts = {
   seesCosts: true,
   isBusinessAccount: true,
@@ -110,7 +111,7 @@ test('goods bought and money given back lower the cash, not the profit', () => {
     ],
   });
   expect([figures.profit, figures.money.net]).toEqual([4000, -2300]);
-  expect(profitReport(figures, formatLira).notes).toEqual([
+  expect(profitReport(figures, business, formatLira).notes).toEqual([
     expect.stringMatching(/^Mal alımı 1\.000.₺ kâra/),
     expect.stringMatching(/^İade 300.₺ kâra/),
   ]);
@@ -137,7 +138,7 @@ test('cash that went through the hands of staff counts once, and the net is the 
   const { money } = figuresOf({ collections, movements });
   expect(money).toEqual({ collected: 1650, otherIncome: 60, withStaff: 250, expense: 100, net: 1360 });
   expect(money.net).toBe(ledgerFigures(collections, movements).net);
-  const { cash } = profitReport(figuresOf({ collections, movements }), formatLira);
+  const { cash } = profitReport(figuresOf({ collections, movements }), business, formatLira);
   expect(cash.reduce((sum, { amount }) => sum + amount, 0)).toBe(money.net);
   // What was taken in November comes in December.
   expect(figuresOf({ movements }).money).toMatchObject({ collected: 0, withStaff: -400, net: 360 });
@@ -161,20 +162,19 @@ test('bars for six months, and for each day until today', () => {
 
 test('the month on paper, a loss among it', async () => {
   const figures = figuresOf({
-    jobs: [jobOf('j', { iscilik: 500, malzemeler: [goods('unknown')] })],
+    jobs: [jobOf('j', { iscilik: 500, malzemeler: [goods('unknown'), goods('valve')] })],
     collections: [paid(1300)],
     movements: [spent(2000, 'Kira')],
   });
-  const pages = await readPages(
-    await buildProfitReportPdf(user.read('patron', { firmaAdi: 'Poyraz Klima' }, now), figures, now),
-  );
+  const pages = await readPages(await buildProfitReportPdf(business, figures, now));
   expect(pages).toHaveLength(1);
   expect(pages[0]).toEqual(
     expect.arrayContaining([
-      'Ciro (işler, satışlar ve veresiye) | 1.300 TL',
+      'Ciro (işler, satışlar ve veresiye) | 2.100 TL',
       'Diğer giderler | -2.000 TL',
-      'Kâr | -700 TL',
+      'Kâr | -200 TL',
       '1 kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.',
+      "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
       'Net (gelir - gider) | -700 TL',
       'Ortafel · 30.12.2026 tarihinde hazırlandı',
     ]),

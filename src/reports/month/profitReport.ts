@@ -1,5 +1,6 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
+import type { UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
 export interface ReportRow {
@@ -18,7 +19,11 @@ export function workSummary(jobs: readonly Pick<JobRecord, 'cari'>[], salesCount
 }
 
 /** What the report says, on screen and on paper; they only write amounts differently. */
-export function profitReport(figures: ProfitReportFigures, formatMoney: (amount: number) => string) {
+export function profitReport(
+  figures: ProfitReportFigures,
+  { isletme, fiyatKdv }: Pick<UserRecord, 'isletme' | 'fiyatKdv'>,
+  formatMoney: (amount: number) => string,
+) {
   const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
   const { collected, otherIncome, withStaff, expense } = money;
   const work: ReportRow[] = [
@@ -41,11 +46,15 @@ export function profitReport(figures: ProfitReportFigures, formatMoney: (amount:
     refunds >= 1 &&
       `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
   ].filter((note) => note !== false);
-  const warning =
-    missingCostLines >= 1
-      ? `${missingCostLines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.`
-      : undefined;
-  return { work, notes, warning, cash };
+  const warnings = [
+    missingCostLines >= 1 && `${missingCostLines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.`,
+    // Who works alone pays the VAT with the goods.
+    isletme &&
+      fiyatKdv !== 'haric' &&
+      materialCost >= 1 &&
+      "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
+  ].filter((warning) => warning !== false);
+  return { work, notes, warnings, cash };
 }
 
 /** Without it the rows wouldn't add up to the net, which is the cash desk's. */
