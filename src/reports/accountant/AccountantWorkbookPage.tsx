@@ -10,7 +10,7 @@ import { IconAction } from '#/kit/controls/IconAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { startOfMonth } from '#/kit/text/calendar';
+import { clockOf, startOfMonth } from '#/kit/text/calendar';
 import { formatMonthYear } from '#/kit/text/dates';
 import { defaultReportPeriodStart } from '#/kit/text/periods';
 import { useNow } from '#/kit/useNow';
@@ -34,11 +34,14 @@ export function AccountantWorkbookPage({ month: initial }: { month?: Date }) {
   );
 
   const knownCustomers = useLive(customers);
-  const lastTwelve = Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));
+  // Last year's books are closed in spring.
+  const sinceLastYear = Array.from({ length: 12 + clockOf(now).month }, (_, back) =>
+    startOfMonth(now, -back),
+  );
   // The report may have led here from a month longer ago.
-  const months = lastTwelve.some((one) => one.getTime() === month.getTime())
-    ? lastTwelve
-    : [...lastTwelve, month];
+  const months = sinceLastYear.some((one) => one.getTime() === month.getTime())
+    ? sinceLastYear
+    : [...sinceLastYear, month];
 
   return (
     <>

@@ -130,11 +130,15 @@ test('differences that a count found', () => {
     movement(28, { miktar: 0.25, birim: 'kg', konum: 'arac' }),
     movement(27, { ad: 'Gaz', miktar: 0, tur: 'duzeltme', kaynak: 'count', aciklama: 'Elle' }),
   ];
-  expect(told({ movements })).toEqual({
+  const ofDesk = (day: number, gider: boolean) =>
+    cashMovement.read('f', { gider, tutar: 9000, kaynak: 'sayim', aciklama: 'Sayım', tarih: on(day) }, since);
+  expect(told({ movements, cashEntries: [ofDesk(30, true), ofDesk(26, false), ofDesk(22, true)] })).toEqual({
     sayim: [
+      'Kasa: 9.000\u00a0₺ eksik | Sayım | - | kasa/',
       'Vana: −3 adet | Sayım farkı · Kemal | - | sayim/count',
       'Stok kartı: +250 gr | Araç sayım farkı | - | stok/s',
       'Gaz: −0 adet | Düzeltme · Elle | - | stok/s',
+      'Kasa: 9.000\u00a0₺ fazla | Sayım | - | kasa/',
     ],
   });
 });

@@ -79,7 +79,9 @@ export function buildExceptionDigest(activity: RecentActivity, question: Questio
       key: 'sayim',
       title: 'Sayım farkları',
       emptyText: 'Sayımda fark çıkmadı.',
-      items: countDifferencesOf(activity).filter(({ date }) => isRecent(date)),
+      items: [...countDifferencesOf(activity), ...deskDifferencesOf(activity)].filter(({ date }) =>
+        isRecent(date),
+      ),
     },
     {
       key: 'fiyat',
@@ -95,7 +97,8 @@ export function buildExceptionDigest(activity: RecentActivity, question: Questio
       emptyText: reportsExpenses ? 'Sınırın üstünde kasa gideri yok.' : 'Büyük ödeme bildirimi kapalı.',
       items: activity.cashEntries
         .filter(
-          ({ gider, iptal, tutar, tarih }) => gider && !iptal && tutar >= largeExpense && isRecent(tarih),
+          ({ gider, iptal, tutar, tarih, kaynak }) =>
+            gider && !iptal && kaynak !== 'sayim' && tutar >= largeExpense && isRecent(tarih),
         )
         .filter(() => reportsExpenses)
         .map(({ kategori, aciklama, tutar, tarih }) => ({
@@ -210,3 +213,13 @@ const countDifferencesOf = ({ movements }: RecentActivity): ExceptionDigestItem[
       link: tur === 'sayim' && kaynak ? { kind: 'sayim', id: kaynak } : { kind: 'stok', id: stokId },
     };
   });
+
+const deskDifferencesOf = ({ cashEntries }: RecentActivity): ExceptionDigestItem[] =>
+  cashEntries
+    .filter(({ kaynak }) => kaynak === 'sayim')
+    .map(({ gider, tutar, aciklama, tarih }) => ({
+      title: `Kasa: ${formatLira(tutar)} ${gider ? 'eksik' : 'fazla'}`,
+      subtitle: aciklama,
+      date: tarih,
+      link: cashDesk,
+    }));
