@@ -34,6 +34,7 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   await button(page, 'Stoktan seç').click();
   await button(page, /^Filtre/).click();
   await page.getByLabel('Miktar').fill('2');
+  await page.getByLabel('Alış fiyatı').fill('120');
   await button(page, 'Tamam').click();
   await page.getByLabel('İşçilik').fill('1500');
   await button(page, 'Bir kısmı alındı').click();
@@ -50,6 +51,7 @@ test('who works alone goes to a customer, writes the work, takes the money and c
   const { isId } = business.stored('randevular/r');
   const job = () => business.stored(`isler/${isId}`);
   expect(job()).toMatchObject({ ucret: 2000, odenen: 500, kalan: 1500, formNo: 1, randevuId: 'r' });
+  expect(job().malzemeler).toMatchObject([{ ad: 'Filtre', birimMaliyet: 120 }]);
   await expect
     .poll(() => business.stored('stok/filtre'))
     .toMatchObject({

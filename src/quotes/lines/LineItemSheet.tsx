@@ -37,7 +37,7 @@ import {
   withStockCard,
   withUnit,
 } from '#/quotes/lines/lineForm';
-import { lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
+import { asksForCost, lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
 import { stockCardsSoon, useConfirmLine } from '#/quotes/lines/useConfirmLine';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
@@ -178,7 +178,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
             {formatLira(roundAwayFromZero(quantity * price))}
           </p>
         )}
-        {isQuote && <LineCostSection form={form} onChanged={change} quotes={quotes} />}
+        {asksForCost(isQuote, business) && <LineCostSection form={form} onChanged={change} quotes={quotes} />}
         {isQuote && isSalesRepresentative(business) && !form.stokId && (
           <OptionRow
             kind="box"

@@ -17,7 +17,7 @@ export interface LineForm {
   inSmallUnit: boolean;
   birimFiyat: string;
   birimMaliyet: string;
-  /** What the stock card says; a job's line keeps it. */
+  /** What the stock card says; the line keeps it where nobody is asked for its cost. */
   stockCost: number;
 }
 
@@ -111,12 +111,12 @@ export function linkedByName(form: LineForm, cards: readonly StockCardRecord[]):
   };
 }
 
-/** A quote says what was typed as its cost, a job what the stock knows. */
-export const lineFromForm = (form: LineForm, isQuote: boolean): LineItem => ({
+/** Its cost is what was typed, or what the stock knows where nobody is asked. */
+export const lineFromForm = (form: LineForm, asksForCost: boolean): LineItem => ({
   stokId: form.stokId,
   ad: form.ad.trim(),
   miktar: quantityInBaseUnit(form) ?? 0,
   birim: form.birim,
   birimFiyat: enteredAmount(form.birimFiyat),
-  birimMaliyet: isQuote ? enteredAmount(form.birimMaliyet) : form.stockCost,
+  birimMaliyet: asksForCost ? enteredAmount(form.birimMaliyet) : form.stockCost,
 });

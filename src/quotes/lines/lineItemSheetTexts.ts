@@ -25,6 +25,9 @@ export const lineItemSheetTexts = (business: UserRecord) =>
 export const deductsFromStockOnSave = (isQuote: boolean, business: UserRecord) =>
   !isQuote && !isSalesRepresentative(business) && !business.isletme;
 
+/** Who works alone also buys for a single job; in a team the stock knows what its material costs. */
+export const asksForCost = (isQuote: boolean, business: UserRecord) => isQuote || !business.isletme;
+
 interface StockNote extends Actor {
   isQuote: boolean;
   card: StockCardRecord | undefined;

@@ -14,7 +14,7 @@ import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import { rememberLine } from '#/quotes/lines/earlierLines';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
-import { deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
+import { asksForCost, deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
 
 interface LineConfirmation {
@@ -56,7 +56,7 @@ export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineCon
       if (!sheet.isOpen()) return;
     }
 
-    const confirmed = lineFromForm(linkedByName(form, cards), isQuote);
+    const confirmed = lineFromForm(linkedByName(form, cards), asksForCost(isQuote, business));
     if (isQuote && isSalesRepresentative(business) && !confirmed.stokId && addsToProducts) {
       confirmed.stokId = addProduct(confirmed);
     }
