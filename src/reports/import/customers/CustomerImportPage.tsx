@@ -8,6 +8,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { isSalesRepresentative } from '#/model/user';
 import { checkServerReachable } from '#/reports/import/checkServerReachable';
 import { CustomerFileView } from '#/reports/import/customers/CustomerFileView';
 import { CustomerImportDone } from '#/reports/import/customers/CustomerImportDone';
@@ -37,7 +38,8 @@ export function CustomerImportPage() {
   const [isUndoing, setUndoing] = useState(false);
   const [message, setMessage] = useState('');
   const [busy, runOnce] = useBusy();
-  const mayWriteBalances = !repository.isEmployee;
+  // A sales representative has no page that shows what is owed.
+  const mayWriteBalances = !repository.isEmployee && !isSalesRepresentative(repository.business);
 
   const isRunning = isUndoing || progress?.state === 'runs';
   useLeaveGuard({ holds: () => isRunning, refused: () => {} });

@@ -22,6 +22,7 @@ export function CustomerImportStart({
   mayWriteBalances,
   onChooseFile,
 }: CustomerImportStartProps) {
+  const columns = ['Ad Soyad', 'Telefon', 'Adres', 'Not', ...(mayWriteBalances ? ['Açık bakiye'] : [])];
   return (
     <PageWidthBox>
       <div className={styles.body}>
@@ -31,7 +32,7 @@ export function CustomerImportStart({
         </div>
         <Card title="Sütunlar">
           <div className={styles.notes}>
-            {['Ad Soyad', 'Telefon', 'Adres', 'Not', 'Açık bakiye'].map((name) => (
+            {columns.map((name) => (
               <StatusNote key={name} tone="bilgi">
                 {name}
               </StatusNote>
