@@ -54,16 +54,21 @@ test("the depot sees a cancelled job's list only while something lies ready", ()
   expect(isShownToDepot(request({ tur: 'liste' }))).toBe(true);
 });
 
-test('a finished job is offered what was delivered, confirmed and not yet used', () => {
+test('a finished job is offered what was delivered, counted and not yet used', () => {
   const delivered = { durum: 'teslim', ustaOnay: 'onaylandi' };
   const requests = [
     request(delivered, 'confirmed'),
     request({ durum: 'teslim' }, 'not asked'),
+    request({ ...delivered, ustaOnay: 'duzeltme' }, 'disputed'),
     request({ ...delivered, ustaOnay: 'bekliyor' }, 'unanswered'),
     request({ ...delivered, kullanilan: [] }, 'nothing used'),
     request({ ...delivered, tur: 'iade' }, 'return'),
   ];
-  expect(deliveredMaterialRequests(requests).map((one) => one.id)).toEqual(['confirmed', 'not asked']);
+  expect(deliveredMaterialRequests(requests).map((one) => one.id)).toEqual([
+    'confirmed',
+    'not asked',
+    'disputed',
+  ]);
 });
 
 test('a request belongs to the vehicle that carries it, or that its technician works from', () => {

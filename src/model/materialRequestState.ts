@@ -35,12 +35,9 @@ export const isCorrectionRequested = (one: Request) => isDelivered(one) && one.u
 export const isOpenReturn = (one: Request) =>
   one.tur === 'iade' && one.durum !== 'teslim' && one.durum !== 'reddedildi';
 
-/** Material that somebody has in hand and has confirmed. */
+/** Material that somebody has in hand and has counted, whether or not the depot agrees. */
 const isDeliveredSupply = (one: Request) =>
-  isDelivered(one) &&
-  one.tur !== 'kullanim' &&
-  one.tur !== 'aktarma' &&
-  (one.ustaOnay === 'onaylandi' || one.ustaOnay === '');
+  isDelivered(one) && one.tur !== 'kullanim' && one.tur !== 'aktarma' && one.ustaOnay !== 'bekliyor';
 
 /** What the finishing of a job offers as material to book on it. */
 export const deliveredMaterialRequests = (requests: readonly Request[]) =>

@@ -42,9 +42,7 @@ export function MaterialSections({ finish, uid, change }: MaterialSectionsProps)
               line={line}
               detail={joinNonBlankWithDot([
                 `Teslim: ${formatQuantityAndUnit(line.miktar, line.birim)}`,
-                left < line.miktar
-                  ? `${formatQuantityAndUnit(line.miktar - left, line.birim)} iade edildi`
-                  : '',
+                left < line.miktar ? `Aracında kalan: ${formatQuantityAndUnit(left, line.birim)}` : '',
               ])}
               typed={typed}
               check={check}

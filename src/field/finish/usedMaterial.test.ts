@@ -94,7 +94,21 @@ test('material of the job that lies in the vehicle isn’t offered a second time
   expect(vehicleLines(material, uses, 'usta')[0]?.check.value).toBe(2);
 });
 
-test('what went back to the depot before the job was finished isn’t taken for used', () => {
+test('while the depot looks at a correction, what he has counted can be used', () => {
+  const vehicle = stockCustodyFromMap('usta', { kalemler: { a: line('Vana', 5) } }, now);
+  const disputed = request('t', {
+    kalemler: [line('Vana', 10)],
+    ustaOnay: 'duzeltme',
+    duzeltme: [line('Vana', 9)],
+  });
+  const material = jobMaterial([disputed], 'r', vehicle);
+  expect(deliveredLines(material, {}, false)).toMatchObject([{ requestId: 't', index: 0, left: 9 }]);
+  expect(deliveredLines(material, { t: { 0: '10' } }, false)[0]?.check.value).toBe(9);
+  // None of it is in the vehicle's book yet: what lies there is his to use besides.
+  expect(vehicleChoices(material, [], 'usta').map(({ free }) => free)).toEqual([5]);
+});
+
+test('what left the vehicle before the job was finished isn’t taken for used', () => {
   const delivered = (id: string, miktar: number) =>
     request(id, {
       kalemler: [line('Boru', miktar, 'metre')],
@@ -102,13 +116,13 @@ test('what went back to the depot before the job was finished isn’t taken for 
       zimmeteYazildi: true,
       tarih: { toDate: () => new Date(1) },
     });
-  const used = (left: number, deliveries: MaterialRequestRecord[], returned: Fields) => {
+  const used = (left: number, deliveries: MaterialRequestRecord[], gone: Fields) => {
     const vehicle = stockCustodyFromMap('usta', { kalemler: { a: line('Boru', left, 'metre') } }, now);
     const iade = request('i', {
       tur: 'iade',
       randevuId: '',
       kalemler: [line('Boru', 3, 'metre')],
-      ...returned,
+      ...gone,
     });
     return deliveredLines(jobMaterial([...deliveries, iade], 'r', vehicle), {}, false).map(
       ({ typed }) => typed,
@@ -116,6 +130,9 @@ test('what went back to the depot before the job was finished isn’t taken for 
   };
   expect(used(7, [delivered('t', 10)], {})).toEqual(['7']);
   expect(used(12, [delivered('t', 10), delivered('ek', 5)], {})).toEqual(['10', '2']);
+  // Another job took it; this one did, in a finish that is sent again.
+  expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'baska' })).toEqual(['7']);
+  expect(used(7, [delivered('t', 10)], { tur: 'kullanim', randevuId: 'r' })).toEqual(['10']);
   // It came from other material in the vehicle; it was refused; it had gone before this was delivered.
   expect(used(10, [delivered('t', 10)], {})).toEqual(['10']);
   expect(used(7, [delivered('t', 10)], { durum: 'reddedildi' })).toEqual(['10']);

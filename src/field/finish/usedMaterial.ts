@@ -7,6 +7,7 @@ import { type MaterialRequestRecord, materialRequestLines } from '#/model/materi
 import {
   awaitsTechnicianConfirmation,
   deliveredMaterialRequests,
+  isCorrectionRequested,
   materialRequestConcerns,
 } from '#/model/materialRequestState';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -56,8 +57,8 @@ export interface JobMaterial {
   delivered: readonly MaterialRequestRecord[];
   /** Deliveries that he hasn't counted yet. */
   unconfirmed: readonly MaterialRequestRecord[];
-  /** What went back to the depot from his vehicle, for whatever job it had come. */
-  returned: readonly MaterialRequestRecord[];
+  /** What left his vehicle for the depot or another job, for whatever job it had come. */
+  gone: readonly MaterialRequestRecord[];
   vehicle: StockCustodyRecord | null;
 }
 
@@ -68,9 +69,16 @@ export function jobMaterial(
 ): JobMaterial {
   const ofJob = requests.filter((one) => one.randevuId === appointmentId && one.tur !== 'iade');
   return {
-    delivered: deliveredMaterialRequests(ofJob),
+    // The depot may still be looking at a correction: until then he has what he has counted.
+    delivered: deliveredMaterialRequests(ofJob).map((one) =>
+      isCorrectionRequested(one) ? { ...one, kalemler: one.duzeltme } : one,
+    ),
     unconfirmed: ofJob.filter(awaitsTechnicianConfirmation),
-    returned: requests.filter((one) => one.tur === 'iade' && one.durum !== 'reddedildi'),
+    gone: requests.filter(
+      (one) =>
+        (one.tur === 'iade' && one.durum !== 'reddedildi') ||
+        (one.tur === 'kullanim' && one.randevuId !== appointmentId),
+    ),
     vehicle,
   };
 }
@@ -105,25 +113,28 @@ export function deliveredLines(
 }
 
 /**
- * All of a delivery, unless some went back to the depot since: then what the vehicle still has. Its book alone
+ * All of a delivery, unless some of such material left the vehicle since: then what it still has. Its book alone
  * wouldn't do, for on a phone without a connection it may be older than the delivery.
  */
 function quantityLeft(
-  { returned, vehicle }: JobMaterial,
+  { gone, vehicle }: JobMaterial,
   { zimmeteYazildi, tasiyici, ustaUid, teslimTarih, tarih }: MaterialRequestRecord,
   line: MaterialLine,
   alreadyCounted: number,
 ): number {
   const isSame = (other: MaterialLine) => isSameMaterialLine(line, other);
-  const wentBack = returned.some(
+  const hasLeft = gone.some(
     (one) => one.tarih > (teslimTarih ?? tarih) && materialRequestLines(one).some(isSame),
   );
-  if (!wentBack || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
+  if (!hasLeft || !zimmeteYazildi || vehicle?.id !== (tasiyici || ustaUid)) return line.miktar;
   const there = vehicle.lines.find(isSame)?.miktar ?? 0;
   return clamp(there - alreadyCounted, 0, line.miktar);
 }
 
-/** Material of this job also lies in the vehicle, and is asked about as delivered. */
+/**
+ * Material of this job also lies in the vehicle, and is asked about as delivered. What the depot still has to agree
+ * to isn't in the vehicle's book yet.
+ */
 function vehicleQuantityFreeForJob(
   line: MaterialLine,
   delivered: readonly MaterialRequestRecord[],
@@ -133,7 +144,9 @@ function vehicleQuantityFreeForJob(
   const forJob = sumOf(
     delivered
       .filter(
-        (one) => materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid]),
+        (one) =>
+          !isCorrectionRequested(one) &&
+          (materialRequestConcerns(one, holderId, [uid]) || materialRequestConcerns(one, uid, [uid])),
       )
       .flatMap(materialRequestLines)
       .filter((other) => isSameMaterialLine(line, other)),
