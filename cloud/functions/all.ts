@@ -22,6 +22,7 @@ import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import { followCustomer, followCustomerOfVisit } from '#cloud/functions/customers/followCustomer';
+import { followDevice } from '#cloud/functions/customers/followDevice';
 import type { Daily } from '#cloud/functions/daily';
 import { depotQuantities } from '#cloud/functions/field/depotQuantities';
 import { proofPhotos } from '#cloud/functions/field/proofPhotos';
@@ -117,6 +118,7 @@ export const triggers: Trigger[] = [
   phoneOwner,
   followCustomer,
   followCustomerOfVisit,
+  followDevice,
   followQuote,
   followStockCard,
   followStockCost,

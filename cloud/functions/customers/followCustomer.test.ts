@@ -91,3 +91,33 @@ test('a customer who goes to another salesperson takes his visits along, and wha
   expect(saying('atananAd', 'Burak Tan')).toEqual([]);
   expect(await cloud.repeatEvents()).toEqual([]);
 });
+
+test('a corrected device reaches the work that is still to be done at it', async () => {
+  const atDevice = { cihazId: 'c1', cihazBaslik: 'Baymak kombi' };
+  const { cloud, saying } = await openWith({
+    'cihazlar/c1': { tur: 'Kombi', marka: 'Baymak' },
+    'randevular/planned': { ...atDevice, durum: 'bekliyor' },
+    'randevular/done': { ...atDevice, durum: 'tamam' },
+    'randevular/cancelled': { ...atDevice, durum: 'iptal' },
+    'randevular/other': { ...atDevice, durum: 'bekliyor', cihazId: 'c2' },
+  });
+  await cloud.write('ofis', { path: 'users/patron/cihazlar/c1', update: { marka: 'Demirdöküm' } });
+  expect(saying('cihazBaslik', 'Demirdöküm kombi')).toEqual(['randevular/planned']);
+  await cloud.write('ofis', { path: 'users/patron/randevular/cancelled', update: { durum: 'bekliyor' } });
+  expect(saying('cihazBaslik', 'Demirdöküm kombi')).toEqual(['randevular/planned', 'randevular/cancelled']);
+  expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('an archived customer comes back with the visit that somebody gives him, not with one by contract', async () => {
+  const { cloud } = await openWith({});
+  const archived = { arsiv: true, arsivTarihi: new Date(), arsivleyen: 'Patron' };
+  const visit = { musteriId: 'ece', durum: 'bekliyor', zaman: new Date() };
+  await cloud.write('patron', { path: card, update: archived });
+  await cloud.write('', { path: 'users/patron/randevular/soz_s1_20270104', set: visit });
+  expect(cloud.stored(card)).toMatchObject({ arsiv: true });
+
+  await cloud.write('ofis', { path: 'users/patron/randevular/r1', set: visit });
+  expect(Object.keys(cloud.stored(card)!).filter((key) => key.startsWith('arsiv'))).toEqual([]);
+  await cloud.write('patron', { path: card, update: archived });
+  expect(await cloud.repeatEvents()).toEqual([]);
+});

@@ -2,7 +2,8 @@ import { appointment, customerOnVisit } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { assignmentFields } from '#/model/appointmentSteps';
 import type { CollectionName } from '#/model/collections';
-import { type CustomerRecord, customer, customerDisplayName } from '#/model/customer';
+import { type CustomerRecord, customer, customerArchiveFields, customerDisplayName } from '#/model/customer';
+import { device, deviceLine } from '#/model/device';
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
@@ -19,7 +20,7 @@ interface Copy {
   fields: (card: CustomerRecord) => Fields;
 }
 
-const openStates = ['bekliyor', 'yolda', 'basladi'];
+export const openStates = ['bekliyor', 'yolda', 'basladi'];
 
 const copies: readonly Copy[] = [
   // Technicians don't read customers: where to go and whom to call stands on the visit.
@@ -99,25 +100,33 @@ async function meetingsOfNewSeller(
     .flatMap(({ path, fields }) => changed(path, fields, seller));
 }
 
-function changed(path: string, stored: Fields, copied: Fields): Write[] {
+export function changed(path: string, stored: Fields, copied: Fields): Write[] {
   const update = Object.fromEntries(Object.entries(copied).filter(([key, value]) => stored[key] !== value));
   return Object.keys(update).length > 0 ? [{ path, update }] : [];
 }
 
-/** Reopened, or planned on a phone that was off line, it may be older than the card. */
+/**
+ * Reopened, or planned on a phone that was off line, it may be older than the cards. A customer to whom somebody sends
+ * a technician again has come back from the archive.
+ */
 export const followCustomerOfVisit = trigger({
   name: 'randevuMusterisi',
   documents: 'users/{business}/randevular/{id}',
-  repeats: 'anew',
   async run(event, read, { now }) {
     const change = changeOf(appointment, event, now);
     if (!change || !isAppointmentOpen(change.after)) return undefined;
     if (change.before && isAppointmentOpen(change.before)) return undefined;
     const stored = await read.document(event.path);
     if (!stored) return undefined;
+    const root = `users/${event.business}`;
     const visit = appointment.read(event.documentId, stored, now);
     if (!visit.musteriId || !isAppointmentOpen(visit)) return undefined;
-    const card = await read.record(customer, `users/${event.business}/musteriler/${visit.musteriId}`);
-    return card && { writes: changed(event.path, stored, customerOnVisit(card)) };
+    const cardPath = `${root}/musteriler/${visit.musteriId}`;
+    const card = await read.record(customer, cardPath);
+    const one = visit.cihazId && (await read.record(device, `${root}/cihazlar/${visit.cihazId}`));
+    const copied = { ...(card && customerOnVisit(card)), ...(one && { cihazBaslik: deviceLine(one) }) };
+    const writes = changed(event.path, stored, copied);
+    if (card?.arsiv && event.by) writes.push({ path: cardPath, update: customerArchiveFields(false, '') });
+    return { writes };
   },
 });

@@ -1,0 +1,22 @@
+import { device, deviceLine } from '#/model/device';
+import { changeOf } from '#cloud/functions/change';
+import { changed, openStates } from '#cloud/functions/customers/followCustomer';
+import { trigger } from '#cloud/functions/trigger';
+
+/** What is still to be done at a device names it as it stands on its card: technicians don't read devices. */
+export const followDevice = trigger({
+  name: 'cihazIzle',
+  documents: 'users/{business}/cihazlar/{id}',
+  repeats: 'anew',
+  async run(event, read, { now }) {
+    const { before, after } = changeOf(device, event, now) ?? {};
+    if (!before || !after || deviceLine(before) === deviceLine(after)) return undefined;
+    const one = await read.record(device, event.path);
+    if (!one) return undefined;
+    const visits = await read.list(`users/${event.business}/randevular`, (all) =>
+      all.where('cihazId', '==', one.id).where('durum', 'in', openStates),
+    );
+    const named = { cihazBaslik: deviceLine(one) };
+    return { writes: visits.flatMap(({ path, fields }) => changed(path, fields, named)) };
+  },
+});
