@@ -74,14 +74,19 @@ describe('what a contract asks for', () => {
 
 test('visits stand in the calendar once, however often the night’s work runs', async () => {
   const soon = addDays(new Date(), 2);
+  const asking = (...questions: string[]) => ({
+    maddeler: questions.map((baslik) => ({ baslik, tur: 'onay', zorunlu: true })),
+  });
   const cloud = await openTestCloud(
     buildBusiness({
       owner: 'patron',
       documents: {
         'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Moda Cad. 5' },
         'cihazlar/c1': { marka: 'Vaillant', tur: 'Kombi' },
+        'kontrolListeleri/k1': asking('Basınç', 'Baca'),
         'sozlesmeler/s1': {
           ad: 'Kombi bakımı',
+          kontrolListesi: { id: 'k1', ...asking('Basınç') },
           musteriId: 'm1',
           cihazIdler: ['c1'],
           durum: 'aktif',
@@ -99,6 +104,7 @@ test('visits stand in the calendar once, however often the night’s work runs',
     cihazId: 'c1',
     cihazBaslik: 'Vaillant kombi',
     aciklama: 'Kombi bakımı',
+    kontrolListesi: { id: 'k1', ...asking('Basınç', 'Baca') },
     tur: 'is',
     durum: 'bekliyor',
     atananUid: null,
@@ -106,9 +112,12 @@ test('visits stand in the calendar once, however often the night’s work runs',
   });
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
 
-  const saved = { durum: 'aktif', sonrakiZiyaret: soon, periyotAy: 12 };
+  const deleted = { id: 'k0', ...asking('Filtre') };
+  const saved = { durum: 'aktif', sonrakiZiyaret: soon, periyotAy: 12, kontrolListesi: deleted };
   await cloud.write('patron', { path: 'users/patron/sozlesmeler/s2', set: saved });
-  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(2);
+  const visits = cloud.documentsIn('users/patron/randevular');
+  expect(visits.map(({ kontrolListesi }) => kontrolListesi)).toContainEqual(expect.objectContaining(deleted));
+  expect(visits).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 

@@ -2,6 +2,7 @@ import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
 import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
+import { checklist } from '#/model/checklist';
 import { type ContractRecord, contract } from '#/model/contract';
 import { contractVisitTime, followsContractDate, latestContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
@@ -108,6 +109,9 @@ async function followPlan(
   const [deviceId, ...others] = one.cihazIdler;
   const only =
     others.length === 0 && deviceId ? await read.record(device, `${root}/cihazlar/${deviceId}`) : undefined;
+  // The contract's own copy serves once the list is deleted: what is asked since is asked on the next visit too.
+  const chosen = one.kontrolListesi;
+  const list = chosen?.id && (await read.record(checklist, `${root}/kontrolListeleri/${chosen.id}`));
   const fields = appointmentToMap({
     ...appointment.read('', {}, now),
     musteriId: one.musteriId,
@@ -121,7 +125,7 @@ async function followPlan(
     zaman: visit,
     sure: 60,
     aciklama: one.ad,
-    kontrolListesi: one.kontrolListesi,
+    kontrolListesi: list || chosen,
   });
   return [...writes, { path: visitPath, set: fields }];
 }
