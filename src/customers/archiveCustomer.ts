@@ -16,7 +16,8 @@ export async function offerCustomerArchive(
   const name = customerDisplayName(customer);
   const whyNotDeleted = `${name} müşterisinin kayıtları var (${records}). Kayıtlar saklanır; müşteri silinmez, arşive alınır.`;
   const whatFollows =
-    'Arşivdeki müşteri listelerde görünmez, aramada bulunur; kartından geri alırsın. Kayıtları ve alacağı yerinde kalır.';
+    'Arşivdeki müşteri listelerde görünmez, aramada bulunur; kartından geri alırsın. Kayıtları ve alacağı yerinde kalır. ' +
+    'Bakım sözleşmesi varsa ziyaretleri sürer; istemiyorsa önce onu sonlandır.';
   const agreed = await confirmAction({
     title: records ? 'Müşteri silinmez' : 'Arşive alınsın mı?',
     text: records ? `${whyNotDeleted}\n\n${whatFollows}` : whatFollows,

@@ -7,7 +7,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import styles from './AppointmentCancelDialog.module.css';
 
-const usualReasons = ['Müşteri vazgeçti', 'Müşteriye ulaşılamadı', 'Başka güne alınacak', 'Yanlış kayıt'];
+const usualReasons = ['Müşteri vazgeçti', 'Müşteriye ulaşılamadı', 'Yanlış kayıt'];
 
 /** Why a visit or sales meeting is cancelled. Undefined when it isn't. */
 export const askCancelReason = (appointment: AppointmentRecord): Promise<string | undefined> =>

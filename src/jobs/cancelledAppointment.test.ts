@@ -21,10 +21,13 @@ test.each([
   expect(mayReopenCancelledAppointment(person, owner, visit(fields))).toBe(allowed);
 });
 
-test('the question names the visit, and the depot only when it is concerned', () => {
+test('the question names the visit, the depot when it is concerned, and what becomes of work that is only put off', () => {
   const zaman = { toDate: () => new Date('2026-12-31T06:00:00Z') };
   expect(cancelledAppointmentText(visit({ zaman, musteriAd: ' ' }))).toBe(
-    'Müşteri, 31 Aralık Perşembe 09:00.\nRandevu listede soluk kalır; "Geri al" ile yeniden açılır.',
+    'Müşteri, 31 Aralık Perşembe 09:00.\nBaşka güne alınacaksa iptal etme, gününü değiştir.\nRandevu listede soluk kalır; "Geri al" ile yeniden açılır.',
   );
-  expect(cancelledAppointmentText(visit({ zaman, malzemeTalepId: 't' })).split('\n')).toHaveLength(3);
+  expect(cancelledAppointmentText(visit({ zaman, malzemeTalepId: 't' })).split('\n')).toHaveLength(4);
+  expect(cancelledAppointmentText({ ...visit({ zaman }), id: 'soz_s1_20261231' })).toContain(
+    'Sözleşmenin bu ziyareti atlanır; başka güne alınacaksa iptal etme',
+  );
 });

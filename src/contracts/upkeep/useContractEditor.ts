@@ -5,6 +5,7 @@ import type { MaintenanceContractEditorProps } from '#/contracts/pages';
 import {
   type ContractForm,
   contractEdits,
+  contractEndedText,
   contractFormOf,
   contractProblem,
   movableVisit,
@@ -59,7 +60,7 @@ export function useContractEditor({
       }
     }
     page.close();
-    showSnackMessage(durum === 'aktif' ? 'Sözleşme kaydedildi.' : 'Sözleşme sonlandırıldı.');
+    showSnackMessage(durum === 'aktif' ? 'Sözleşme kaydedildi.' : contractEndedText(openVisit));
   }
 
   /** Saving brings an ended contract back to life: only for whoever knew that it had ended. */

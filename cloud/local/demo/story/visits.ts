@@ -137,7 +137,7 @@ export function carryOut(firm: Firm, visit: Visit, work: Work, calledOff?: () =>
 }
 
 function callOff(firm: Firm, visit: Visit): void {
-  const reason = firm.chance.one(['Müşteri evde olmayacak', 'Müşteri vazgeçti', 'Başka güne alındı']);
+  const reason = firm.chance.one(['Müşteri evde olmayacak', 'Müşteri vazgeçti']);
   changeVisit(firm, visit, appointmentCancelFields(reason, nameOf('ofis')));
   if (visit.list) {
     changeRequest(firm, visit.list, { randevuIptal: true });
