@@ -43,6 +43,7 @@ test('the desk should hold what came in less what went out, from the count until
       ],
       [
         movement({ tutar: 200, gider: true }),
+        movement({ tutar: 300, gider: true, iptal: true }),
         movement({ tutar: 30 }),
         movement({ tutar: 2, tarih: stored(momentAt(2026, 12, 30, 23, 59)) }),
         movement({ tutar: 5, ...tomorrow }),

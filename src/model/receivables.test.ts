@@ -9,6 +9,7 @@ test("a sale's money is owed once: on the sale in a business with a team, else o
   const jobs = [
     job.read('of the sale', { iscilik: 100, randevuId: 'r1' }, now),
     job.read('alone', { iscilik: 70 }, now),
+    job.read('with a visit that nobody sold', { iscilik: 30, randevuId: 'r9' }, now),
     job.read('cancelled', { iscilik: 70, iptal: true }, now),
   ];
   const sales = [
@@ -16,11 +17,11 @@ test("a sale's money is owed once: on the sale in a business with a team, else o
     quote.read('open', { durum: 'kabul', iscilik: 100, odenen: 99, randevuId: 'r1' }, now),
   ];
   const business = openReceivables(jobs, sales, true);
-  expect(business.jobs.map((one) => one.id)).toEqual(['alone']);
+  expect(business.jobs.map((one) => one.id)).toEqual(['alone', 'with a visit that nobody sold']);
   expect(business.sales.map((one) => one.id)).toEqual(['open']);
-  expect([outstandingOnJobs(business), outstandingOnSales(business)]).toEqual([70, 1]);
+  expect([outstandingOnJobs(business), outstandingOnSales(business)]).toEqual([100, 1]);
   const single = openReceivables(jobs, sales, false);
-  expect([outstandingOnJobs(single), single.sales.length]).toEqual([170, 0]);
+  expect([outstandingOnJobs(single), single.sales.length]).toEqual([200, 0]);
 });
 
 test('the label counts days to the payment', () => {

@@ -107,6 +107,10 @@ test('an editor writes what was changed, with what belongs to it', () => {
     ad: 'Vana',
     iptal: removed,
   });
+  const more = before.satirlar.map((one) => ({ ...one, miktar: 3 }));
+  expect(sample.edited(before, { ...before, satirlar: more })).toEqual({
+    satirlar: [{ ad: 'x', miktar: 3 }],
+  });
   const longer = { ...before, satirlar: [...before.satirlar, ...before.satirlar] };
   expect(sample.edited(before, longer, ['satirlar', 'tutar'])).toEqual({
     satirlar: [

@@ -38,6 +38,8 @@ describe('records of a business', () => {
         sonrakiId: 't2',
       },
       'teklifler/t2': { no: 42, revizyon: 1, oncekiId: 't1', faturaNo: 'F1', musteriId: 'm1', tarih: at(2) },
+      'teklifler/onayli': { musteriOnay: { ad: 'Ayşe', tarih: at(1) } },
+      'teklifler/sozlesmeli': { sozlesme: { metin: 'Madde 1' } },
       'musteriLinkleri/t1': { anahtar: 'k' },
       'isler/j1': { formNo: 87, musteriId: 'm1', tarih: at(3), randevuId: 'r1' },
       'isler/eski': { musteriId: 'gitti', musteriAd: 'Veli Ak', tarih: at(4), iscilik: 50 },
@@ -51,6 +53,7 @@ describe('records of a business', () => {
       'randevular/r1': { formNo: 87, musteriId: 'm1', musteriAd: 'Ayşe Işık', zaman: at(3) },
       'randevular/plan': { musteriId: 'gitti', musteriTel: '0532 765 43 21', zaman: at(6) },
       'randevular/odendi': { zaman: at(6), hakedisOdeme: at(7) },
+      'randevular/imzali': { zaman: at(6), musteriImza: 'png' },
       'stok/vida': { miktar: 3 },
       'malzemeTalepleri/x': {
         tur: 'liste',
@@ -101,8 +104,10 @@ describe('records of a business', () => {
 
     expect(await remove('teklifler/t1')).toMatchObject({ ekSilinen: 1 });
     expect(stored('teklifler/t2')?.oncekiId).toBeNull();
-    await expect(remove('teklifler/t2')).rejects.toThrow('Bu belge imzalı ya da faturalı');
-    await expect(remove('randevular/odendi')).rejects.toThrow('Bu belge imzalı ya da faturalı');
+    const official = ['teklifler/t2', 'teklifler/onayli', 'teklifler/sozlesmeli'];
+    for (const path of [...official, 'randevular/odendi', 'randevular/imzali']) {
+      await expect(remove(path), path).rejects.toThrow('Bu belge imzalı ya da faturalı');
+    }
     await expect(remove('teklifler/yok')).rejects.toThrow('Kayıt bulunamadı.');
     await expect(remove('isler/j1', ' x ')).rejects.toThrow('Silme sebebini en az 3 harfle yaz.');
 

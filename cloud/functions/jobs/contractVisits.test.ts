@@ -63,6 +63,11 @@ describe('what a contract asks for', () => {
       [undefined],
     ],
     [
+      'long before its end',
+      { bitis: midnight('2026-12-31'), sonrakiZiyaret: midnight('2026-02-12') },
+      ['2026-02-12 09:00', 'sonrakiZiyaret 2026-03-12 00:00'],
+    ],
+    [
       'renewed by itself',
       { bitis: midnight('2026-02-09'), yenileme: 'otomatik', sonrakiZiyaret: midnight('2026-02-12') },
       ['2026-02-12 09:00', 'bitis 2027-02-09 00:00', 'sonrakiZiyaret 2026-03-12 00:00'],

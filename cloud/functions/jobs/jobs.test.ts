@@ -62,6 +62,8 @@ describe('an appointment', () => {
     await merge('randevular/r1', { durum: 'bekliyor' });
     expect(around()).toEqual(['r2', 'r1', false, 'bekliyor']);
     expect(stored('malzemeTalepleri/gec')?.durum).toBe('bekliyor');
+    await merge('randevular/r1', { durum: 'iptal' });
+    expect(around()).toEqual(['r2', null, true, 'iptal']);
   });
 
   test('lets the depot put back what it has laid out besides, once cancelled', async () => {

@@ -198,6 +198,10 @@ test('the depot hands over what was sold, not what is asked for in the name of t
   const sale = { tur: 'satis', durum: 'bekliyor' };
   await write('a', { ...sale, teklifId: 's1', kalemler: [filtre(1), { ...filtre(5), ad: 'Kombi' }] });
   expect(request('a')).toMatchObject({ durum: 'bekliyor', adet: 1, kalemler: [filtre(1)] });
+  for (const other of [{ miktar: 5 }, { ad: 'Kombi' }, { birim: 'koli' }, { stokId: 'kombi' }]) {
+    await write('a', { kalemler: [{ ...filtre(1), ...other }] });
+    expect(request('a')?.kalemler).toMatchObject([filtre(1)]);
+  }
   await write('b', { ...sale, teklifId: 'taslak', kalemler: [filtre(1)] });
   expect(request('b')).toMatchObject({ durum: 'iptal' });
 });

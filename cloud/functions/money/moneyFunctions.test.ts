@@ -229,6 +229,7 @@ describe('other goods for a sale', () => {
     [{}, [], 'Stoktan en az bir ürün ekle.'],
     [{}, [vida(9), vida(-7)], 'Vida: miktar ve fiyat sıfırdan büyük olmalı.'],
     [{ durum: 'taslak' }, [vida(1)], 'Yalnız kabul edilmiş satış buradan değişir.'],
+    [{ tur: '' }, [vida(3)], 'Yalnız kabul edilmiş satış buradan değişir.'],
     [{}, [{ ...vida(1), stokId: 'conta', ad: 'Conta' }], 'Conta: satış fiyatı yazılmamış; satılamaz.'],
     [{}, [vida(15), vida(6)], 'Vida: stokta 20 adet var. Girişi olmayan ürün satılmaz.'],
     [{ indirim: 250 }, [vida(2)], 'Onayda verilen 250 ₺ indirim ürünlerin toplamından büyük; ürün ekle.'],

@@ -86,7 +86,8 @@ test('one request for each wholesaler; small ones and the owner’s need no appr
   ];
   const answer = await step('patron', 'olustur', { kalemler, toptanciyaAyir: true });
   expect(answer).toMatchObject({ durum: 'onaylandi', tutar: 45 });
-  expect(answer.ids).toHaveLength(2);
+  const goods = (answer.ids as string[]).map((id) => order(id).kalemler);
+  expect(goods).toMatchObject([[{ ad: 'Vida' }], [{ ad: 'Boru' }]]);
   // Only who may see prices can type one.
   expect(await step('depo', 'olustur', { kalemler })).toMatchObject({ durum: 'onayda' });
   expect(await open('depo', 8)).toMatchObject({ durum: 'onaylandi' });

@@ -18,17 +18,26 @@ test('an invoice is held against its order: differences are told, and the averag
         'stok/vida': { ad: 'Vida', miktar: 20 },
         // 2 at 500 were there when 18 came at 600.
         'stokMaliyetleri/vida': { ortalamaMaliyet: 590 },
+        // All used up: there is nothing left that an invoice could make dearer.
+        'stok/kablo': { ad: 'Kablo', miktar: 0 },
+        'stokMaliyetleri/kablo': { ortalamaMaliyet: 50 },
         'satinAlmalar/o1': {
           siparisNo: 'SP-0007',
           durum: 'kismen',
           kalemler: [
             { ...line('vida', 'Vida', 20), gelen: 18 },
+            { ...line('kablo', 'Kablo', 4), gelen: 4 },
             // Never bought before, so no price was agreed.
             { ...line('pul', 'Pul', 3), gelen: 3 },
           ],
           kabuller: [{ alanAd: 'Can' }],
         },
-        'satinAlmaFiyatlari/o1': { kalemler: [{ stokId: 'vida', birimFiyat: 600 }] },
+        'satinAlmaFiyatlari/o1': {
+          kalemler: [
+            { stokId: 'vida', birimFiyat: 600 },
+            { stokId: 'kablo', birimFiyat: 50 },
+          ],
+        },
       },
     }),
     { triggers: [followInvoice, followPurchase, followMaterialRequest] },
@@ -40,6 +49,7 @@ test('an invoice is held against its order: differences are told, and the averag
     kalemler: [
       { ...line('vida', 'VİDA M8', 12), tutar: 7440, maliyetDuzelt: true },
       { ...line('vida', 'VİDA M8 (2. koli)', 8), tutar: 4960, maliyetDuzelt: true },
+      { ...line('kablo', 'Kablo', 4), tutar: 240, maliyetDuzelt: true },
       { ...line('conta', 'Conta', 1), tutar: 5 },
       { ...line('pul', 'Pul', 3), tutar: 30 },
     ],
@@ -51,16 +61,19 @@ test('an invoice is held against its order: differences are told, and the averag
   expect(differences.map((one) => one.replaceAll('\u00a0', ' '))).toEqual([
     'Vida: siparişte 600 ₺, faturada 620 ₺',
     'Vida: gelen 18 adet, faturada 20 adet',
+    'Kablo: siparişte 50 ₺, faturada 60 ₺',
     'Conta siparişte yok',
   ]);
   // What is still missing may come yet.
   const log = () => cloud.documentsIn('islemGecmisi').map((entry) => entry.yazi);
   const billed = [
     'SP-0007: Vida faturadaki fiyat siparişten farklı',
+    'SP-0007: Kablo faturadaki fiyat siparişten farklı',
     'SP-0007: Conta faturada var, siparişte yok',
   ];
   expect(log()).toEqual(billed);
   expect(cloud.stored(`${root}/stokMaliyetleri/vida`)?.ortalamaMaliyet).toBe(608);
+  expect(cloud.stored(`${root}/stokMaliyetleri/kablo`)?.ortalamaMaliyet).toBe(50);
   expect(cloud.documentsIn(`${root}/stokHareketleri`)).toMatchObject([
     { tur: 'maliyet', miktar: 0, kaynak: 'GIB1' },
   ]);
@@ -97,7 +110,7 @@ test('an invoice is held against its order: differences are told, and the averag
     durum: 'bekliyor',
     ad: 'Mal kabul · Isı Deposu',
     faturaId: 'f2',
-    adet: 4,
+    adet: 5,
   });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -55,6 +55,16 @@ describe('without anybody’s approval goes', () => {
     ['a large sale at list price', { tur: 'perakende', malzemeler: [line('vida', 20, 600)] }, 'sinirAlti'],
     ['a large sale below it: no', { tur: 'perakende', malzemeler: [line('vida', 20, 599)] }, 'bekliyor'],
     [
+      'a large sale with a discount: no',
+      { tur: 'perakende', malzemeler: [line('vida', 20, 600)], indirim: 3000 },
+      'bekliyor',
+    ],
+    [
+      'a large sale that an approver has seen: no',
+      { tur: 'perakende', malzemeler: [line('vida', 20, 600)], onaylayanUid: 'patron' },
+      'bekliyor',
+    ],
+    [
       'a sale that takes goods back to be cheaper: no',
       { tur: 'perakende', malzemeler: [line('vida', 20, 600), line('vida', -19, 600)] },
       'bekliyor',

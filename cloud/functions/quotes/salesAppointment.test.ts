@@ -16,7 +16,7 @@ const quote = {
   musteriId: 'm1',
   cihazId: 'c1',
   cihazBaslik: 'Klima',
-  malzemeler: [sold('Boru', 7.5, 'boru'), sold('Kanal', 4)],
+  malzemeler: [sold('Kablo', 20, 'kablo'), sold('Boru', 7.5, 'boru'), sold('Kanal', 4)],
 };
 let cloud: Awaited<ReturnType<typeof openTestCloud>>;
 beforeEach(async () => {

@@ -110,8 +110,10 @@ test('what older payments covered is not owed again', () => {
   const [ayse, meryem] = post({ olderSalaries });
   expect(ayse).toMatchObject({ tutar: 30_000, etki: 20_000, eskiOdenen: 10_000 });
   expect(meryem).toMatchObject({ tutar: 30_000, etki: 30_000 });
-  const olderCommissions = [{ satisciUid: 'selin', tutar: 4000 }];
-  expect(post({ olderCommissions }).filter(({ tur }) => tur === 'satisPrimi')).toEqual([]);
+  const commissionsBeside = (satisciUid: string) =>
+    post({ olderCommissions: [{ satisciUid, tutar: 4000 }] }).filter(({ tur }) => tur === 'satisPrimi');
+  expect(commissionsBeside('selin')).toEqual([]);
+  expect(commissionsBeside('can')).toMatchObject([{ id: 'satisPrimi_selin_2026-11', tutar: 4000 }]);
   // He owes the business more than he has earned.
   expect(post({ differences: 4500 }).filter(({ tur }) => tur === 'satisPrimi')).toEqual([]);
 });
