@@ -24,6 +24,9 @@ const awaitedLong = <T>() => new SharedList<readonly T[] | undefined>(undefined,
 /** Who sees what customers owe has every sale in his session, as `acceptedSales`. */
 export const hasAllSales = ({ usesQuotes, usesCashDesk }: UserRights, { isletme }: UserRecord): boolean =>
   isletme && usesQuotes && usesCashDesk;
+/** Others know a part of what a customer owes; told as a sum, it would be taken for all of it. */
+export const knowsAllDebts = (rights: UserRights, business: UserRecord): boolean =>
+  !business.isletme || hasAllSales(rights, business);
 
 /** The live lists that many pages show at once. Which ones a person gets, `followSharedLists` decides. */
 export class SharedLists {

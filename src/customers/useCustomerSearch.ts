@@ -2,12 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { forEachWhileIdle } from '#/kit/forEachWhileIdle';
-import {
-  type CustomerRecord,
-  customerMatchesQuery,
-  customerSearchTexts,
-  isCustomerListed,
-} from '#/model/customer';
+import { type CustomerRecord, customerSearchTexts, findCustomers, isCustomerListed } from '#/model/customer';
 
 /** The customers that this person finds by what he has typed; undefined until they are known. */
 export function useCustomerSearch(query: string): readonly CustomerRecord[] | undefined {
@@ -21,5 +16,5 @@ export function useCustomerSearch(query: string): readonly CustomerRecord[] | un
     const viewer = { business, rights };
     return customers?.filter((one) => isCustomerListed(one, viewer, isSearching));
   }, [customers, business, rights.isSalesOnly, isSearching]);
-  return useMemo(() => (isSearching ? listed?.filter(customerMatchesQuery(query)) : listed), [listed, query]);
+  return useMemo(() => (isSearching && listed ? findCustomers(listed, query) : listed), [listed, query]);
 }

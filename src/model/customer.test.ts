@@ -3,7 +3,7 @@ import {
   type CustomerRecord,
   customer,
   customerDisplayName,
-  customerMatchesQuery,
+  findCustomers,
   isCustomerListed,
 } from '#/model/customer';
 import { computeUserRights } from '#/model/rights';
@@ -33,14 +33,26 @@ test('somebody without a name is called by his number', () => {
 test('the search looks in name, address and note, and from three digits on in the number', () => {
   const one = someone({ ad: 'Işık Apt.', adres: 'Çınar Sk. 7', not: 'Kapı kodu 41', tel: '0532 129 45 67' });
   for (const query of ['', 'ISIK', ' çinar', '41', '129', '32 12', '+90 532 12', '905321294567']) {
-    expect(customerMatchesQuery(query)(one), query).toBe(true);
+    expect(findCustomers([one], query), query).toEqual([one]);
   }
-  for (const query of ['12', 'kara', '999']) expect(customerMatchesQuery(query)(one), query).toBe(false);
+  for (const query of ['12', 'kara', '999']) expect(findCustomers([one], query), query).toEqual([]);
   // Typed without its 0, the card shows it with one.
   const shown = someone({ tel: '532 129 45 67' });
   for (const query of ['053', '0532 12', '0532 129 45 6', '532 12'])
-    expect(customerMatchesQuery(query)(shown), query).toBe(true);
-  expect(customerMatchesQuery('0129')(shown)).toBe(false);
+    expect(findCustomers([shown], query), query).toEqual([shown]);
+  expect(findCustomers([shown], '0129')).toEqual([]);
+});
+
+test('words that stand apart find a customer too, after those who have them together', () => {
+  const people = [
+    someone({ ad: 'Burak Tan', adres: 'Kadıköy', tel: '0532 129 45 67' }),
+    someone({ ad: 'Burak Kara', adres: 'Moda' }),
+  ];
+  const found = (query: string) => findCustomers(people, query).map(({ ad }) => ad);
+  expect(found('burak k')).toEqual(['Burak Kara', 'Burak Tan']);
+  for (const query of ['tan burak', 'Burak  kadıköy', 'burak 4567'])
+    expect(found(query)).toEqual(['Burak Tan']);
+  expect(found('45 129')).toEqual([]);
 });
 
 test('prospects are listed for salespeople alone, archived customers only when asked for', () => {

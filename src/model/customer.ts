@@ -1,6 +1,6 @@
 import { formatPersonName } from '#/kit/text/names';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
-import { foldForSearch } from '#/kit/text/turkish';
+import { foldForSearch, separateWords } from '#/kit/text/turkish';
 import type { CollectionName } from '#/model/collections';
 import { date, dateOrNow, type RecordOf, record, text, truth, typedText } from '#/model/record';
 import type { UserRights } from '#/model/rights';
@@ -98,14 +98,21 @@ export function customerSearchTexts(one: CustomerRecord) {
 }
 
 /**
- * For `filter`: whether a customer is meant by what was typed. Two digits look in the texts only; from three on, in
- * phone numbers too.
+ * Who is meant by what was typed. Two digits look in the texts only; from three on, in phone numbers too. Those who
+ * have its words apart from each other come last.
  */
-export function customerMatchesQuery(query: string): (one: CustomerRecord) => boolean {
+export function findCustomers(customers: readonly CustomerRecord[], query: string): CustomerRecord[] {
   const sought = foldForSearch(query.trim());
   const number = soughtDigits(query);
-  return (one) => {
+  const apart = separateWords(sought);
+  const found: CustomerRecord[] = [];
+  const others: CustomerRecord[] = [];
+  for (const one of customers) {
     const { words, digits } = customerSearchTexts(one);
-    return words.includes(sought) || (number.length >= 3 && digits.includes(number));
-  };
+    const has = (text: string, itsDigits = text) =>
+      words.includes(text) || (itsDigits.length >= 3 && digits.includes(itsDigits));
+    if (has(sought, number)) found.push(one);
+    else if (apart.length > 0 && apart.every((word) => has(word))) others.push(one);
+  }
+  return [...found, ...others];
 }

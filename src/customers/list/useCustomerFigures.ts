@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
-import { hasAllSales } from '#/account/SharedLists';
+import { knowsAllDebts } from '#/account/SharedLists';
 import { useReceivables } from '#/account/useReceivables';
 import { customerFigures } from '#/customers/list/customerFigures';
 import { watchQuotesAndSales } from '#/data/quoteQueries';
@@ -16,8 +16,7 @@ export function useCustomerFigures(now: Date) {
   const devices = useLive(session.devices);
   const appointments = useLive(session.openAppointments);
   const business = useBusiness();
-  // Part of what he owes would be taken for all of it.
-  const knowsDebts = hasAllSales(useRights(), business) || !business.isletme;
+  const knowsDebts = knowsAllDebts(useRights(), business);
   const receivables = useReceivables({ forSums: true });
   const { value: quotes } = useWatch(
     () => (isSalesRep ? watchQuotesAndSales(session.repository) : EMPTY),

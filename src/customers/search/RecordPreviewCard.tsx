@@ -15,7 +15,6 @@ import { NameAvatar } from '#/kit/views/NameAvatar';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { findCustomerById } from '#/model/customer';
-import { isSalesRepresentative } from '#/model/user';
 import { quoteEditorPage } from '#/quotes/pages';
 import styles from './RecordPreviewCard.module.css';
 
@@ -28,9 +27,8 @@ interface RecordPreviewCardProps {
 /** The essentials of what is marked, and what one would do next, without leaving the search. */
 export function RecordPreviewCard({ result, searched, onOpen }: RecordPreviewCardProps) {
   const receivableJobs = useLive(useAppState().receivableJobs) ?? [];
-  const business = useBusiness();
-  const includesSales = business.isletme || isSalesRepresentative(business);
-  const preview = buildRecordPreview(result, { ...searched, receivableJobs, includesSales }, new Date());
+  const sources = { ...searched, receivableJobs, business: useBusiness(), rights: useRights() };
+  const preview = buildRecordPreview(result, sources, new Date());
   const [open, ...others] = useActions(result, searched, onOpen);
   return (
     <article className={styles.card}>
@@ -46,7 +44,7 @@ export function RecordPreviewCard({ result, searched, onOpen }: RecordPreviewCar
         </div>
         {preview.status && <StatusNote tone={preview.status.tone}>{preview.status.text}</StatusNote>}
       </header>
-      <StatTileRow tiles={preview.facts} />
+      {preview.facts.length > 0 && <StatTileRow tiles={preview.facts} />}
       {preview.sections.map(({ heading, rows }) => (
         <section key={heading}>
           <h3 className={styles.heading}>{heading}</h3>

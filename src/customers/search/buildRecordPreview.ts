@@ -1,22 +1,16 @@
+import { knowsAllDebts } from '#/account/SharedLists';
+import { openVisitsOf } from '#/customers/card/customerVisits';
+import { deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
 import { appointmentTitle, quoteTitle, type SearchResult } from '#/customers/search/globalSearchResults';
 import type { StatusTone } from '#/kit/statusTone';
-import {
-  formatDateLong,
-  formatDayMonth,
-  formatDayMonthTime,
-  formatDayMonthWeekday,
-  formatTimeHm,
-} from '#/kit/text/dates';
+import { formatDateLong, formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { formatMinutesShort, formatMonthsPeriod } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import {
-  appointmentStateLabel,
-  compareAppointmentsByTime,
-  isAppointmentOpen,
-} from '#/model/appointmentState';
+import { appointmentRowBadge } from '#/model/appointmentMarks';
+import { appointmentStateLabel, compareAppointmentsByTime } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import {
@@ -30,6 +24,8 @@ import type { JobRecord } from '#/model/job';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
+import type { UserRights } from '#/model/rights';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
@@ -48,8 +44,8 @@ interface PreviewSources {
   appointments: readonly AppointmentRecord[];
   receivableJobs: readonly JobRecord[];
   quotes: readonly QuoteRecord[];
-  /** Sales count as money that a customer owes. */
-  includesSales: boolean;
+  business: UserRecord;
+  rights: UserRights;
 }
 
 export function buildRecordPreview(result: SearchResult, sources: PreviewSources, now: Date): RecordPreview {
@@ -60,7 +56,7 @@ export function buildRecordPreview(result: SearchResult, sources: PreviewSources
 function previewOf(result: SearchResult, sources: PreviewSources, now: Date): RecordPreview {
   switch (result.kind) {
     case 'musteri':
-      return customerPreview(result.record, sources);
+      return customerPreview(result.record, sources, now);
     case 'cihaz':
       return devicePreview(result.record, sources, now);
     case 'is':
@@ -72,43 +68,49 @@ function previewOf(result: SearchResult, sources: PreviewSources, now: Date): Re
 
 const oneRow = (text: string) => (text.trim() ? [{ text: text.trim() }] : []);
 
-const nextJobs = (appointments: readonly AppointmentRecord[]) =>
-  appointments.slice(0, 3).map((one) => ({
+/** Callers ask who comes, and whether he has left. */
+const nextJobs = (jobs: readonly AppointmentRecord[], { business }: PreviewSources, now: Date) =>
+  jobs.slice(0, 3).map((one) => ({
     text: formatDayMonthTime(one.zaman),
-    detail: appointmentTitle(one),
+    detail: joinNonBlankWithDot([
+      appointmentTitle(one),
+      one.atananAd,
+      appointmentRowBadge(one, { today: now, business })?.text ?? appointmentStateLabel(one),
+    ]),
   }));
 
-const openJobs = (
-  { appointments }: PreviewSources,
-  belongs: (one: AppointmentRecord) => boolean,
-): AppointmentRecord[] =>
-  appointments.filter((one) => isAppointmentOpen(one) && belongs(one)).sort(compareAppointmentsByTime);
+const openJobs = ({ appointments, business }: PreviewSources, customerId: string, now: Date) =>
+  openVisitsOf(appointments, { customerId, business, now }).sort(compareAppointmentsByTime);
 
-function customerPreview(one: CustomerRecord, sources: PreviewSources): RecordPreview {
+function customerPreview(one: CustomerRecord, sources: PreviewSources, now: Date): RecordPreview {
+  const { business, rights } = sources;
   const isHis = ({ musteriId }: { musteriId: string }) => musteriId === one.id;
   const devices = customerDevices(sources.devices, one.id);
-  const jobs = openJobs(sources, isHis);
+  const jobs = openJobs(sources, one.id, now);
   const { remaining } = customerAccountTotals(
     sources.receivableJobs.filter(isHis),
     sources.quotes.filter(isHis),
-    sources.includesSales,
+    business.isletme || isSalesRepresentative(business),
   );
   return {
     title: customerDisplayName(one),
     subtitle: joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres]),
+    // Not everybody gets these lists, and none known isn't none.
     facts: [
-      { value: String(devices.length), label: 'Cihaz' },
-      { value: String(jobs.length), label: 'Açık iş' },
-      { value: remaining < 1 ? '—' : formatLira(remaining), label: 'Alacak' },
+      ...(rights.seesDevices ? [{ value: String(devices.length), label: 'Cihaz' }] : []),
+      ...(rights.isOffice ? [{ value: String(jobs.length), label: 'Açık iş' }] : []),
+      ...(knowsAllDebts(rights, business)
+        ? [{ value: remaining < 1 ? '—' : formatLira(remaining), label: 'Alacak' }]
+        : []),
     ],
     sections: [
-      { heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs) },
+      { heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs, sources, now) },
       {
         heading: 'CİHAZLAR',
-        rows: devices.slice(0, 4).map((device) => {
-          const next = nextMaintenanceDate(device);
-          return { text: deviceTitle(device), detail: next ? `Bakım ${formatDayMonth(next)}` : '' };
-        }),
+        rows: devices.slice(0, 4).map((device) => ({
+          text: deviceTitle(device),
+          detail: nextMaintenanceDate(device) ? deviceMaintenanceStatus(device, now).text : '',
+        })),
       },
       { heading: 'NOT', rows: oneRow(one.not) },
     ],
@@ -118,7 +120,7 @@ function customerPreview(one: CustomerRecord, sources: PreviewSources): RecordPr
 function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: Date): RecordPreview {
   const owner = findCustomerById(sources.customers, one.musteriId);
   const next = nextMaintenanceDate(one);
-  const jobs = openJobs(sources, ({ cihazId }) => cihazId === one.id);
+  const jobs = openJobs(sources, one.musteriId, now).filter(({ cihazId }) => cihazId === one.id);
   return {
     title: deviceTitle(one),
     subtitle: joinNonBlankWithDot([owner ? customerDisplayName(owner) : '', one.konum, one.meslekAdi]),
@@ -128,7 +130,7 @@ function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: 
       { value: next ? formatDateLong(next) : '—', label: 'Sonraki bakım' },
       { value: formatMonthsPeriod(one.bakimAy), label: 'Bakım aralığı' },
     ],
-    sections: [{ heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs) }],
+    sections: [{ heading: 'SIRADAKİ İŞLER', rows: nextJobs(jobs, sources, now) }],
   };
 }
 

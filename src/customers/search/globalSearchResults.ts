@@ -3,7 +3,7 @@ import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { foldForSearch } from '#/kit/text/turkish';
+import { foldForSearch, separateWords } from '#/kit/text/turkish';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { appointmentStateLabel } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -51,9 +51,7 @@ export function globalSearchResults(query: string, searched: Searched): SearchRe
   const namesById = new Map(customers.map((one) => [one.id, customerDisplayName(one)]));
   const ownerOf = (device: CustomerDeviceRecord) => namesById.get(device.musteriId) ?? '';
   return [
-    ...first(mostOfKind.musteri, customers, (one) =>
-      isMeant(one, '', () => [customerDisplayName(one), searchedDigits(one.tel), one.adres]),
-    ).map(customerResult),
+    ...soughtCustomers(sought, customers).map(customerResult),
     ...first(mostOfKind.cihaz, devices, (one) => {
       const owner = ownerOf(one);
       const texts = () => [deviceTitle(one), one.meslekAdi, one.konum, one.model, one.seriNo, owner];
@@ -70,6 +68,22 @@ export function globalSearchResults(query: string, searched: Searched): SearchRe
       isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
     ).map(quoteResult),
   ];
+}
+
+/** Those who have the words apart from each other come last. */
+function soughtCustomers(sought: string, customers: readonly CustomerRecord[]): CustomerRecord[] {
+  const most = mostOfKind.musteri;
+  const having = (words: string[]) => {
+    const matchers = words.map(matcherFor);
+    return first(most, customers, (one) =>
+      matchers.every((isMeant) =>
+        isMeant(one, '', () => [customerDisplayName(one), searchedDigits(one.tel), one.adres]),
+      ),
+    );
+  };
+  const apart = separateWords(sought);
+  const found = having([sought]);
+  return apart.length === 0 ? found : [...new Set([...found, ...having(apart)])].slice(0, most);
 }
 
 function first<T>(count: number, records: readonly T[], isMeant: (one: T) => boolean): T[] {

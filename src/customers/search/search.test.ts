@@ -6,7 +6,9 @@ import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { quote } from '#/model/quote';
-import { now, stored } from '#/model/samples.test.support';
+import { computeUserRights } from '#/model/rights';
+import { now, owner, stored } from '#/model/samples.test.support';
+import { type UserRecord, user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 const person = (id: string, fields: Fields) => customer.read(id, fields, now);
@@ -50,6 +52,7 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
   const expected: [string, string[]][] = [
     ['', ['musteri m2', 'musteri m1']],
     ['sukru isik', ['musteri m1', 'cihaz c1']],
+    ['moda ece', ['musteri m2']],
     ['ECE', ['musteri m2', 'is r1', 'teklif t1']],
     ['2233', ['musteri m1']],
     ['4471', ['cihaz c1']],
@@ -69,10 +72,41 @@ test("a customer's new name finds his devices too", () => {
   expect(globalSearchResults('ali', renamed)).toHaveLength(2);
 });
 
+const sourcesOf = (viewer: UserRecord) => ({
+  ...searched,
+  receivableJobs: [],
+  business: owner,
+  rights: computeUserRights(viewer, owner),
+});
+
+test('the preview of a customer tells who comes and how far he is, and counts only what its reader is given whole', () => {
+  const visit = (id: string, day: number, fields: Fields) => ({
+    ...appointment.read(id, { musteriId: 'm1', aciklama: 'Bakım', ...fields }, now),
+    zaman: momentAt(2026, 12, day, 9),
+  });
+  const appointments = [
+    visit('held', 10, { tur: 'gorusme', durum: 'basladi' }),
+    visit('late', 29, { atananUid: 'h', atananAd: 'Hasan Çelik' }),
+    visit('now', 30, { atananUid: 'h', atananAd: 'Hasan Çelik', durum: 'yolda' }),
+  ];
+  const preview = (...departmanlar: string[]) => {
+    const viewer = user.read('c', { rol: 'calisan', departmanlar }, now);
+    const [result] = globalSearchResults('şükrü', searched);
+    return buildRecordPreview(result!, { ...sourcesOf(viewer), appointments }, now);
+  };
+  expect(preview('ofis').sections[0]!.rows).toEqual([
+    { text: '29 Aralık 09:00', detail: 'Bakım · Hasan Çelik · Başlanmadı' },
+    { text: '30 Aralık 09:00', detail: 'Bakım · Hasan Çelik · Yolda' },
+  ]);
+  const facts = (duty: string) => preview(duty).facts.map(({ value, label }) => `${value} ${label}`);
+  expect(facts('ofis')).toEqual(['1 Cihaz', '2 Açık iş']);
+  expect(facts('muhasebe')).toEqual(['— Alacak']);
+  expect(facts('satis')).toEqual([]);
+});
+
 test('the preview of a long quote shows four lines and counts the others', () => {
   const result = globalSearchResults('T-0012', searched)[0]!;
-  const sources = { ...searched, receivableJobs: [], includesSales: true };
-  const { facts, sections } = buildRecordPreview(result, sources, now);
+  const { facts, sections } = buildRecordPreview(result, sourcesOf(owner), now);
   expect(facts.map(({ value }) => value.replace('\u00a0', ' '))).toEqual(['1.100 ₺', '—', '—']);
   expect(sections[0]?.rows.map(({ text }) => text)).toEqual([
     'Vana 1',

@@ -54,6 +54,15 @@ const withoutMarks = (lowerCase: string) =>
 /** For search boxes: "ŞÜKRÜ" and "sukru" meet. Blanks and signs stay. */
 export const foldForSearch = (text: string) => withoutMarks(toLowerCaseTr(text).replace(combiningDot, ''));
 
+/**
+ * For a search that finds what was typed as a whole first: "demir ayşe" or "ayşe moda" is meant word by word. None for
+ * a single word, nor for a number, however it is spaced.
+ */
+export function separateWords(folded: string): string[] {
+  const words = folded.trim().split(/\s+/);
+  return words.length > 1 && /\p{L}/u.test(folded) ? words : [];
+}
+
 /** For names and codes that are typed with varying signs: "Öztürk-Ltd." is "ozturk ltd". */
 export const searchKey = (text: string) =>
   foldForSearch(text)
