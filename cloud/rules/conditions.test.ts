@@ -23,8 +23,11 @@ const { reads, lists, writes, cloud } = testBusiness({
   'musteriler/c': { satisciUid: 'satis' },
   'musteriler/aldi': { satisciUid: 'satis' },
   'musteriler/baska': { satisciUid: 'x' },
+  'musteriler/aday': { satisciUid: 'satis', aday: true },
+  'cihazlar/d': { musteriId: 'c' },
   'teklifler/taslak': quote,
   'teklifler/acildi': quote,
+  'musteriLinkleri/taslak': { anahtar: 'k' },
   'musteriLinkleri/acildi': { anahtar: 'k', ilkAcilis: now },
   'teklifler/mudurun': { ...quote, hazirlayanUid: 'mudur' },
   'teklifler/onayli': { ...quote, onay: 'onaylandi', durum: 'gonderildi', odenen: 100, iadeEdilen: 50 },
@@ -60,12 +63,14 @@ const { reads, lists, writes, cloud } = testBusiness({
   'randevular/kendi': { ...visit, durum: 'tamam', atananUid: 'muhasebe' },
   'randevular/gorusme': { ...visit, atananUid: 'satis', tur: 'gorusme' },
   'isler/j': job,
-  'isler/iptal': { ...job, iptal: true, kalan: 0 },
-  'isler/imzali': { ...job, imza: 'png' },
+  'isler/iptal': { ...job, odenen: 0, iptal: true, kalan: 0 },
+  'isler/imzali': { ...job, odenen: 0, imza: 'png' },
+  'isler/numarali': { ...job, odenen: 0, formNo: 7 },
   'isler/baska': { ...job, musteriId: 'baska' },
   'malzemeTalepleri/liste': demand,
   'malzemeTalepleri/hazir': { ...demand, durum: 'hazir', ustaUid: 'x', tasiyici: '' },
   'malzemeTalepleri/uzadi': { tur: 'liste', durum: 'bekliyor', kalemler: [{ ad: 'Conta' }, { ad: 'Boru' }] },
+  'malzemeTalepleri/satis': { tur: 'satis', durum: 'bekliyor', teklifId: 'taslak' },
   'malzemeTalepleri/duzeltme': { ...demand, ustaOnay: 'duzeltme' },
   'malzemeTalepleri/onayli': { ...demand, ustaOnay: 'onaylandi' },
   'malzemeTalepleri/es': { ...demand, ustaUid: 'x' },
@@ -79,7 +84,8 @@ const { reads, lists, writes, cloud } = testBusiness({
   'ekipAraclari/v': { uyeler: ['usta'] },
   'ekipAraclari/w': { uyeler: ['x'] },
   'zimmetler/arac_satildi': { kalemler: [] },
-  'stok/k': { ad: 'Conta', miktar: 5, satisFiyati: 10, kdv: 20, rezerve: 2 },
+  // A former version kept what it cost here.
+  'stok/k': { ad: 'Conta', miktar: 5, satisFiyati: 10, kdv: 20, rezerve: 2, alisFiyati: 6 },
   'sayimlar/bitti': { durum: 'tamam', sayanUid: 'depo', satirlar: { k: { sayilan: 3 } } },
   'sayimlar/s': { durum: 'sayiliyor', sayanUid: 'depo', satirlar: { k: { sayilan: null } } },
   'kasa/k': { gider: true, tutar: 5 },
@@ -91,6 +97,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'ustaOdemeleri/o': { ustaUid: 'usta', tutar: 5, kasaId: 'usta' },
   'ustaOdemeleri/kendi': { ustaUid: 'muhasebe', tutar: 5 },
   'kasaTanimlari/acilis': { tur: 'acilis', tutar: 900, tarih: now },
+  'kasaTanimlari/yeni': { tur: 'tekrar', tutar: 900 },
   'kasaTanimlari/kira': { tur: 'tekrar', tutar: 900, sonAy: '2026-11' },
   'tedarikciHareketleri/odeme': { tur: 'odeme', tutar: 5 },
   'tedarikciHareketleri/pos_1': { tur: 'pos', tutar: 5 },
@@ -195,7 +202,9 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'teklifler/satildi': { musteriId: 'baska' } }, false],
     ['ofis', { 'teklifler/satildi': { durum: 'kabul', randevuId: 'r', sonucTarihi: now } }, true],
     ['ofis', { 'teklifler/planli': { durum: 'kabul', randevuId: 'baska' } }, false],
+    ['ofis', { 'teklifler/planli': { randevuId: null } }, true],
     ['satis', { 'teklifler/satildi': { farkTutar: 0 } }, false],
+    ['mudur', { 'teklifler/satildi': { farkTutar: 500 } }, true],
     ['muhasebe', { 'teklifler/satildi': { farkTutar: 900, farkNotu: 'Vinç', faturaNo: 'A1' } }, true],
     ['satis', { 'teklifler/onayli': { iadeEdilen: undefined } }, false],
     ['muhasebe', { 'teklifler/onayli': { faturaNo: 'A1', faturaTuru: 'e-Arşiv', faturaTarihi: now } }, true],
@@ -360,6 +369,7 @@ const cases: { [subject: string]: Case[] } = {
     // whoever has bought meanwhile
     ['satis', { 'musteriler/aldi': { aday: true, not: 'Köpek var' } }, false],
     ['satis', { 'musteriler/aldi': { not: 'Köpek var' } }, true],
+    ['satis', { 'musteriler/aday': { aday: false } }, true],
     ['satis', { 'musteriler/baska': { satisciUid: 'satis' } }, false],
     // nobody is visited whose card was deleted; his old contract can be ended
     ['ofis', { 'sozlesmeler/yeni': { musteriId: 'silindi', durum: 'aktif' } }, false],
@@ -379,11 +389,21 @@ const cases: { [subject: string]: Case[] } = {
     ['mudur', { 'isler/imzali': { ...mark, kalan: 0 } }, true],
     ['mudur', { 'isler/j': { ...mark, kalan: 300 } }, false],
     ['ofis', { 'isler/j': { ...mark, kalan: 0 } }, false],
+    ['mudur', { 'isler/imzali': { ucret: 0, kalan: 0 } }, false],
     ['ofis', { 'isler/j': { malzemeMaliyeti: 80 } }, false],
-    ['b', { 'isler/j': null }, false],
+    ['ofis', { 'isler/n': { ...job, malzemeMaliyeti: 80 } }, false],
+    // The desk would pay it out again.
+    ['ofis', { 'isler/j': { iadeEdilen: 100 } }, false],
+    ['ofis', { 'isler/n': { ...job, iadeEdilen: 100 } }, false],
+    ...['j', 'imzali', 'numarali', 'iptal'].map((id): Case => ['b', { [`isler/${id}`]: null }, false]),
   ],
   'material on its way': [
     ['usta', { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
+    [
+      'usta',
+      { 'malzemeTalepleri/liste': { ustaOnay: 'onaylandi', kalemler: [{ ad: 'Conta', miktar: 1 }] } },
+      false,
+    ],
     ['usta', { 'malzemeTalepleri/es': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, false],
     ['usta', { 'malzemeTalepleri/hazir': { durum: 'teslim' } }, false],
     ['usta', { 'malzemeTalepleri/liste': { zimmeteYazildi: true } }, false],
@@ -392,6 +412,8 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', ad: 'Conta' } }, false],
     ['usta', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', tur: 'iade' } }, false],
     ['depo', { 'malzemeTalepleri/n': { durum: 'bekliyor', ustaUid: 'x', tur: 'iade', tasiyici: 'x' } }, true],
+    ['ofis', { 'malzemeTalepleri/n': { tur: 'liste', durum: 'teslim' } }, false],
+    ['satis', { 'malzemeTalepleri/n': { tur: 'satis', durum: 'teslim' } }, false],
     // What he confirmed doesn't vanish from his vehicle, and what he used comes out of no colleague's.
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'onaylandi', ustaOnayTarihi: now } }, true],
     ['usta', { 'malzemeTalepleri/onayli': { ustaOnay: 'duzeltme', duzeltme: [] } }, false],
@@ -407,6 +429,11 @@ const cases: { [subject: string]: Case[] } = {
     [
       'depo',
       { 'malzemeTalepleri/uzadi': { kalemler: [{ ad: 'Conta', hazir: true }, { ad: 'Boru' }] } },
+      true,
+    ],
+    [
+      'ofis',
+      { 'malzemeTalepleri/uzadi': { kalemler: [{ ad: 'Conta' }, { ad: 'Boru' }, { ad: 'Vana' }] } },
       true,
     ],
     ['depo', { 'malzemeTalepleri/hazir': { durum: 'teslim', ustaOnay: 'bekliyor' } }, true],
@@ -441,9 +468,11 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'stok/k': { satisFiyati: 12, onay: '' } }, true],
     ['muhasebe', { 'stok/k': { miktar: 6, sonHareket: { tur: 'giris', an: now } } }, false],
     ['b', { 'stok/k': { alisFiyati: 7 } }, false],
+    ['muhasebe', { 'stok/k': { paketFiyati: 600 } }, false],
+    ['muhasebe', { 'stok/n': { miktar: 0, alisFiyati: 7 } }, false],
     ['b', { 'stok/k': { rezerve: 0 } }, false],
     ['satis', { 'stok/n': { miktar: 0, onay: 'bekliyor' } }, true],
-    ['satis', { 'stok/n': { miktar: 3, onay: 'bekliyor' } }, false],
+    ['satis', { 'stok/n': { miktar: 3, onay: 'bekliyor', sonHareket: { an: now } } }, false],
     ['b', { 'stokMaliyetleri/k': { ortalamaMaliyet: 1 } }, false],
     ['depo', { 'sayimlar/s': { satirlar: { k: { sayilan: 4 } }, guncelleme: now } }, true],
     ['depo', { 'sayimlar/s': { satirlar: { k: {}, yeni: {} } } }, false],
@@ -464,7 +493,9 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'tedarikciHareketleri/pos_2': { tur: 'pos', tutar: 5 } }, false],
     ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'personel', kaynakId: 'p' } }, true],
     ['patron', { 'kasa/n': { gider: true, tutar: 5 } }, false],
+    ['satis', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'personel' } }, false],
     ['satis', { 'tahsilatlar/n': { tutar: 5, zimmetUid: 'x' } }, false],
+    ['satis', { 'tahsilatlar/n': { tutar: -50 } }, false],
   ],
   'a count that doesn’t match books what is missing; only the owner begins anew without': [
     ['muhasebe', { 'kasaTanimlari/acilis': { tutar: 900, beklenen: 900 } }, true],
@@ -485,14 +516,15 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'kasaTanimlari/acilis': { tutar: 400 } }, true],
   ],
   'one month’s rent is paid once': [
-    ['2026-12', true],
-    ['2026-11', false],
-    [undefined, false],
-  ].map(([sonAy, allowed]) => [
+    ['kira', '2026-12', true],
+    ['kira', '2026-11', false],
+    ['kira', undefined, false],
+    ['yeni', '2026-12', true],
+  ].map(([kaynakId, sonAy, allowed]) => [
     'muhasebe',
     {
-      'kasa/n': { gider: true, tutar: 900, kaynak: 'tekrar', kaynakId: 'kira' },
-      ...(sonAy ? { 'kasaTanimlari/kira': { sonAy } } : {}),
+      'kasa/n': { gider: true, tutar: 900, kaynak: 'tekrar', kaynakId },
+      ...(sonAy ? { [`kasaTanimlari/${kaynakId}`]: { sonAy } } : {}),
     },
     allowed as boolean,
   ]),
@@ -520,6 +552,12 @@ const cases: { [subject: string]: Case[] } = {
     // In nobody's hands it would be gone. What a job brings is the office's at once.
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
     ['satis', { 'tahsilatlar/n': { tutar: 50, yontem: 'nakit', teklifId: 'onayli', zimmetUid: '' } }, false],
+    // Nor is it in his own as long as his account doesn't say so.
+    [
+      'satis',
+      { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', zimmetUid: 'satis' } },
+      false,
+    ],
     [
       'satis',
       { 'tahsilatlar/n': { tutar: 50, yontem: 'Nakit', teklifId: 'onayli', isId: 'j', zimmetUid: '' } },
@@ -533,6 +571,8 @@ const cases: { [subject: string]: Case[] } = {
     ],
     ['satis', { 'nakitZimmet/n': { kisiUid: 'satis', tutar: 50 } }, false],
     ['satis', { 'nakitTeslimleri/n': { kisiUid: 'satis', tutar: 50, durum: 'onaylandi' } }, false],
+    ['satis', { 'nakitTeslimleri/n': { kisiUid: 'usta', tutar: 50, durum: 'bekliyor' } }, false],
+    ['usta', { 'nakitTeslimleri/t': { durum: 'reddedildi', redSebebi: 'Eksik' } }, false],
     ['muhasebe', { 'nakitTeslimleri/alindi': { durum: 'reddedildi', redSebebi: 'Eksik' } }, false],
     // Less than nothing on its way to the office would look like more in his hands.
     ['satis', { 'nakitTeslimleri/n': { kisiUid: 'satis', tutar: -900, durum: 'bekliyor' } }, false],
@@ -570,6 +610,17 @@ const cases: { [subject: string]: Case[] } = {
       { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'odeme', yon: 'hak', tutar: 5, etki: -5 } },
       false,
     ],
+    [
+      'b',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'avans', yon: 'avans', tutar: -50, etki: 50 } },
+      false,
+    ],
+    // What he owed when the books began.
+    [
+      'b',
+      { 'personelHareketleri/n': { kisiUid: 'usta', tur: 'acilis', yon: 'hak', tutar: 50, etki: -50 } },
+      true,
+    ],
     ...([
       [40, 60, true],
       [-900, 1000, false],
@@ -588,6 +639,7 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'personelHareketleri/elden': mark }, false],
     ['usta', { 'personelHareketleri/elden': { ...mark, etki: 0 } }, false],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, true],
+    ['satis', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, false],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', etki: 0 } }, false],
     ['usta', { 'personelHareketleri/mahsup': { onay: 'alindi', onayTarihi: now } }, false],
     // Whoever keeps the accounts also takes back what former versions paid.
@@ -596,6 +648,14 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'ustaOdemeleri/o': mark, 'kasa/usta': mark }, true],
     ['muhasebe', { 'ustaOdemeleri/kendi': mark }, false],
     ['satis', { 'maasOdemeleri/m': mark }, false],
+  ],
+  'another business’s people change nothing, though the record names them': [
+    ['tek', { 'randevular/n': { tur: 'gorusme', satisciUid: 'tek', durum: 'bekliyor' } }, false],
+    ['tek', { 'malzemeTalepleri/n': { tur: 'ek', ustaUid: 'tek', durum: 'bekliyor' } }, false],
+    ['tek', { 'malzemeTalepleri/n': { tur: 'kullanim', ustaUid: 'tek', durum: 'teslim' } }, false],
+    ['tek', { 'malzemeTalepleri/n': { tur: 'satis', durum: 'bekliyor' } }, false],
+    ['tek', { 'malzemeTalepleri/n': { tur: 'kabul', durum: 'teslim' } }, false],
+    ['tek', { 'cihazlar/d': { sonBakim: now } }, false],
   ],
 };
 
@@ -622,12 +682,16 @@ describe('whoever sees only his own asks for it by name', () => {
     ['usta', 'malzemeTalepleri', { tasiyici: 'arac_w' }, false],
     ['usta', 'personelHareketleri', { kisiUid: 'usta', yon: 'hak' }, true],
     ['patron', 'randevular', { durum: 'tamam' }, true],
+    ['tek', 'randevular', { durum: 'tamam' }, false],
+    ['tek', 'randevular', { atananUid: null }, false],
     ['patron', 'kasa', { kaynak: 'personel' }, true],
   ])('%s lists %s %j: %s', (who, path, fixed, allowed) => expect(lists(who, path, fixed)).toBe(allowed));
 
   test('single records', () => {
     expect(reads('satis', 'isler/j')).toBe(true);
     expect(reads('satis', 'isler/baska')).toBe(false);
+    expect(reads('satis', 'musteriLinkleri/taslak')).toBe(true);
+    expect(reads('satis', 'malzemeTalepleri/satis')).toBe(true);
     expect(reads('usta', 'zimmetler/arac_v')).toBe(true);
     expect(reads('usta', 'zimmetler/arac_w')).toBe(false);
     expect(reads('usta', 'zimmetler/usta')).toBe(true);

@@ -2,7 +2,8 @@ import { describe, expect, test } from 'vitest';
 import { isHeldBack } from '#cloud/local/rules/isHeldBack';
 import { now, person, testRules } from '#cloud/rules/testRules';
 
-const admin = person('admin', { firebase: { sign_in_second_factor: 'totp' } });
+const withSecondFactor = (uid: string) => person(uid, { firebase: { sign_in_second_factor: 'totp' } });
+const admin = withSecondFactor('admin');
 const minutesAgo = (minutes: number) => new Date(now.getTime() - minutes * 60_000);
 const employee = { rol: 'calisan', isletmeUid: 'b', kullaniciAdi: 'usta', durdu: false };
 
@@ -14,7 +15,9 @@ const cloud = testRules({
   'users/taze': { ...employee, sifreYenilendi: minutesAgo(0.98) },
   'users/ayrilan': employee,
   'users/admin': { rol: 'admin', durdu: false },
+  'users/durmusAdmin': { rol: 'admin', durdu: true },
   'users/satis': { rol: 'satisBirimi' },
+  'users/durmusSatis': { rol: 'satisBirimi', durdu: true },
   'users/tek': { rol: 'usta', ekip: { yardimci: {} } },
   'users/yardimci': { ...employee, isletmeUid: 'tek' },
   'users/durmus': { rol: 'usta', durdu: true, ekip: { onun: {} } },
@@ -49,7 +52,7 @@ describe('the documents of people', () => {
     expect(cloud.lists('u', 'users', { isletmeUid: 'b' })).toBe(false);
     expect(cloud.lists(admin, 'users')).toBe(true);
     expect(cloud.lists('admin', 'users')).toBe(false);
-    expect(cloud.lists(person('b', { firebase: { sign_in_second_factor: 'totp' } }), 'users')).toBe(false);
+    expect(cloud.lists(withSecondFactor('b'), 'users')).toBe(false);
   });
 
   test('two seconds of difference between sign-in and new password are forgiven', () => {
@@ -58,7 +61,10 @@ describe('the documents of people', () => {
   });
 
   test('who may write again later is told from who may not: his phone keeps what he entered', () => {
-    const signature = (who: string) => ({ [`users/b/imzalar/${who}`]: { png: '' } });
+    const signature = (who: string) => {
+      const business = ['onun', 'durmus'].includes(who) ? 'durmus' : 'b';
+      return { [`users/${business}/imzalar/${who}`]: { png: '' } };
+    };
     const all = ['u', 'taze', 'kapali', 'eski', 'onun', 'durmus', 'ayrilan', 'yabanci'];
     const refused = all.filter((who) => !cloud.writes(who, signature(who)));
     expect(refused).toEqual(['kapali', 'eski', 'onun', 'durmus', 'ayrilan', 'yabanci']);
@@ -107,7 +113,7 @@ describe('the documents of people', () => {
 
 test('top-level collections', () => {
   const readers = (path: string) =>
-    [undefined, 'u', 'b', 'satis', 'admin', admin]
+    [undefined, 'u', 'b', 'satis', 'admin', admin, 'durmusSatis', withSecondFactor('durmusAdmin')]
       .map((who) => (cloud.reads(who, path) ? 'x' : '-'))
       .join('');
   expect({
@@ -120,14 +126,14 @@ test('top-level collections', () => {
     islenen: readers('users/b/islenen/istek'),
     sayaclar: readers('users/b/sayaclar/form'),
   }).toEqual({
-    surum: 'xxxxxx',
-    baska: '------',
-    meslekler: '-xxxxx',
-    gorusmeler: '---x-x',
-    islemGecmisi: '--x---',
-    yedekDurum: '-----x',
-    islenen: '------',
-    sayaclar: '------',
+    surum: 'xxxxxxxx',
+    baska: '--------',
+    meslekler: '-xxxxxxx',
+    gorusmeler: '---x-x--',
+    islemGecmisi: '--x-----',
+    yedekDurum: '-----x--',
+    islenen: '--------',
+    sayaclar: '--------',
   });
   expect(cloud.lists('b', 'islemGecmisi', { isletmeUid: 'b' })).toBe(true);
   expect(cloud.lists('b', 'islemGecmisi')).toBe(false);
