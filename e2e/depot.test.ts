@@ -59,9 +59,13 @@ test('a job’s material is prepared, counted, used and brought back; shelf and 
     .click();
   await button(phone, 'Düzeltme iste').click();
   await phone.getByLabel('Vana: aldığın').fill('4');
+  // The keyboard's own button leads to the next field: a half-filled form isn't sent.
+  await phone.keyboard.press('Enter');
+  await phone.keyboard.type('Biri kırık');
   await button(phone.getByRole('dialog'), 'Düzeltme iste').click();
   const correction = depot.getByRole('article', { name: 'Düzeltme: Hasan Çelik · Ece Öz' });
   await correction.getByText('Teslim 5 adet → aldığı 4 adet').waitFor();
+  await correction.getByText('Biri kırık').waitFor();
   expect(quantities()).toEqual({ depot: 20, vehicle: 0 });
   await button(correction, 'Düzeltmeyi kabul et').click();
   await expectQuantities(16, 4);

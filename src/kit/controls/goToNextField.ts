@@ -8,7 +8,7 @@ export function goToNextField(event: KeyboardEvent<HTMLElement>) {
   const field = event.target;
   if (event.key !== 'Enter' || event.nativeEvent.isComposing || !(field instanceof HTMLInputElement)) return;
   const form = field.form!;
-  const fields = [...form.querySelectorAll<HTMLElement>('input, textarea:not([aria-hidden])')];
+  const fields = [...form.querySelectorAll<HTMLElement>('input:enabled, textarea:not([aria-hidden])')];
   const next = fields[fields.indexOf(field) + 1];
   if (!next && form.querySelector('[type="submit"]')) return;
   event.preventDefault();

@@ -50,7 +50,13 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
   }
 
   return (
-    <FormDialog title="Prim kuralı" onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
+    <FormDialog
+      title="Prim kuralı"
+      onSubmit={save}
+      submitLabel="Kaydet"
+      onCancel={() => close()}
+      enterLeadsOn
+    >
       <DialogColumn>
         <Note>
           Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan
