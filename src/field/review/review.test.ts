@@ -55,7 +55,11 @@ test('answers that need a look', () => {
 test('how far the check and each missing item are', () => {
   const text = (fields: Fields) => controlState(visit(fields)).text;
   expect(text({ kontrol: 'tamam', kontrolEden: 'Ada' })).toBe('Teslim onaylandı · Ada');
-  expect([text({ kontrol: 'tamam' }), text({})]).toEqual(['Teslim onaylandı', 'Usta henüz bitirmedi']);
+  expect([text({ kontrol: 'tamam' }), text({}), text({ durum: 'tamam' })]).toEqual([
+    'Teslim onaylandı',
+    'Usta henüz bitirmedi',
+    'Usta bitirdi · kontrol bekliyor',
+  ]);
 
   const { eksikler } = visit({
     eksikler: [{}, { kapandi: true, kapanis: stored }, { kapandi: true, kapanis: stored, foto: 'f' }],

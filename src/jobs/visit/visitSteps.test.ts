@@ -67,6 +67,21 @@ test.each<[string, Visit, string[]]>([
     ['Son kontrol: simdi [check]', 'Ödeme al: sirada', 'Servis formu: sirada', 'İşi kapat: sirada'],
   ],
   [
+    'a survey',
+    visit(team, { tur: 'kesif', atananUid: 'hasan', durum: 'tamam' }),
+    ['Ödeme al: sirada', 'Servis formu: sirada', 'İşi kapat: sirada'],
+  ],
+  [
+    'a survey that is charged',
+    visit(team, { tur: 'kesif', atananUid: 'hasan', durum: 'tamam', isId: 'i' }, aJob({ formNo: 4 })),
+    ['Son kontrol: simdi [check]', 'Ödeme al: simdi [takePayment]', 'İşi kapat: simdi [close]'],
+  ],
+  [
+    'a survey that was sent back',
+    visit(team, { tur: 'kesif', atananUid: 'hasan', durum: 'tamam', kontrol: 'eksik' }),
+    ['Son kontrol: simdi [lookAtMissing]', 'Ödeme al: sirada', 'Servis formu: sirada', 'İşi kapat: sirada'],
+  ],
+  [
     'written by the office',
     visit(team, { atananUid: 'hasan', durum: 'tamam', kontrol: 'tamam' }, aJob({ formNo: 4 })),
     ['Ödeme al: simdi [takePayment]', 'İşi kapat: simdi [close]'],

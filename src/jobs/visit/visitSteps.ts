@@ -3,7 +3,7 @@ import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDa
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen, isSurveyAppointment } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
@@ -68,12 +68,15 @@ export function visitSteps(visit: Visit): VisitStep[] {
   ];
   if (showsTechnician(visit)) steps.push(technicianStep(visit));
   steps.push(onTheWayStep(visit), startStep(visit), finishStep(visit, isSale));
-  if (business.isletme) steps.push(checkStep(visit));
+  if (business.isletme && !endsUnchecked(appointment)) steps.push(checkStep(visit));
   steps.push(isSale ? salePaymentStep(visit) : paymentStep(visit));
   // What was sold is paid on the sale; form and closing come with the written job.
   if (!isSale || job) steps.push(formStep(visit), closingStep(visit));
   return steps;
 }
+
+/** A survey leaves nothing to check, unless something is charged for it or it was sent back. */
+const endsUnchecked = (one: AppointmentRecord) => isSurveyAppointment(one) && !one.isId && !one.kontrol;
 
 const awaitsTechnician = (visit: Visit) =>
   showsTechnician(visit) && !isTechnicianInTeam(visit) && visit.appointment.durum === 'bekliyor';
