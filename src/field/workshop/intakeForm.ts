@@ -65,7 +65,7 @@ const required = [
 /** What the law wants on the customer's paper and isn't there yet. The title of a visit's device names the brand. */
 export function intakeProblem(form: IntakeForm, { deviceTitle: title }: IntakeOrigin): string | null {
   const isThere = (key: (typeof required)[number][0]) =>
-    form[key].trim() !== '' || (key === 'marka' && form.tur === title);
+    form[key].trim() !== '' || (key === 'marka' && title && form.tur === title);
   const missing = required.filter(([key]) => !isThere(key)).map(([, name]) => name);
   if (missing.length === 0) return null;
   return `Belgede bulunması gereken: ${missing.join(', ')}. Marka bilinmiyorsa "markasız" yaz.`;

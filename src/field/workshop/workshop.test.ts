@@ -59,6 +59,8 @@ test('the form begins with the device that the visit is about, and wants what th
   const unseen = intakeForm(ofVisit, [], 'Hasan');
   expect(intakeProblem(unseen, ofVisit)).toBeNull();
   expect(intakeProblem({ ...unseen, tur: 'matkap' }, ofVisit)).toMatch(/: markası\./);
+  const unnamed = { ...origin, deviceTitle: '' };
+  expect(intakeProblem(intakeForm(unnamed, [], 'Hasan'), unnamed)).toMatch(/: cihazın türü, markası,/);
 });
 
 test('each state of a device has its own date in the book', () => {
