@@ -35,6 +35,7 @@ export function WorkSection({ editor }: { editor: AppointmentEditor }) {
               })}
           multiline
           maxRows={6}
+          helperText="Müşteri de okur."
           value={form.aciklama}
           onChange={({ target }) => change({ aciklama: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}

@@ -119,6 +119,11 @@ const partly = (amountText: string) => ({
 test.each<[string, Partial<JobForm>, string | undefined]>([
   ['nothing done', { kinds: [], otherWork: ' , ' }, 'Yapılan işi seç ya da not yaz.'],
   ['only a note', { kinds: [], not: 'Bakıldı' }, undefined],
+  [
+    'a discount on goods that are gone',
+    { iscilik: '', malzemeler: [{ ...filters, miktar: 1, birimFiyat: -200 }] },
+    "Toplam 0 ₺'den az; indirim satırını düzelt.",
+  ],
   ['no part', partly(''), 'Alınan tutarı yaz.'],
   ['too large a part', partly('2.500'), 'Toplamdan (2.000 ₺) fazla olamaz.'],
   ['all as a part', partly('2.000'), undefined],

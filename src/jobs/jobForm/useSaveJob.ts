@@ -14,6 +14,7 @@ import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { formatMonthsPeriod } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -62,7 +63,7 @@ export function useSaveJob(editor: JobEditor) {
       return;
     }
     page.close();
-    showSnackMessage(isNew ? savedText(total, amount) : 'İş kaydı güncellendi.');
+    showSnackMessage(isNew ? savedText(total, amount, form.garantiAy) : 'İş kaydı güncellendi.');
   };
 
   async function isStillToBeWritten(): Promise<boolean> {
@@ -86,9 +87,11 @@ function isWritten(visit: AppointmentRecord): string | null {
   return visit.isId ? 'Bu işi bu arada başka biri yazmış; ikinci kez kaydedilmedi.' : null;
 }
 
-const savedText = (total: number, paid: number) =>
+/** The warranty stood there already, below the fold: he learns what he has promised. */
+const savedText = (total: number, paid: number, warrantyMonths: number) =>
   joinNonBlankWithDot([
     'İş kaydedildi',
     total > 0 ? formatLira(total) : '',
     paid > 0 ? `alınan ${formatLira(paid)}` : '',
+    warrantyMonths > 0 ? `${formatMonthsPeriod(warrantyMonths)} garanti` : '',
   ]);
