@@ -91,7 +91,10 @@ export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonl
   const members = technicians
     .filter(({ durdu }) => !durdu)
     .map(({ uid, ad }) => {
-      const own = today.filter((one) => one.atananUid === uid);
+      // Who has time may have begun what was planned for later.
+      const own = jobs.filter(
+        (one) => one.atananUid === uid && (isSameDay(one.zaman, now) || (isUnderway(one) && one.zaman > now)),
+      );
       return {
         uid,
         name: ad,

@@ -46,13 +46,21 @@ test('who needs a call comes first; work of somebody who is no technician counts
       job('09:00', { atananUid: 'late' }),
       job('09:00', { atananUid: 'done', durum: 'tamam' }),
       job('15:00', { atananUid: 'waiting' }),
+      job('10:00', { atananUid: 'ahead', durum: 'yolda', zaman: at('10:00', 31) }),
       job('15:00', { atananUid: 'left last week' }),
     ],
-    ['free', 'done', 'waiting', 'at work', 'late'].map(technician),
+    ['free', 'done', 'waiting', 'at work', 'ahead', 'late'].map(technician),
     now,
   );
-  expect(day.technicians.map(({ name }) => name)).toEqual(['late', 'at work', 'waiting', 'done', 'free']);
-  expect(day).toMatchObject({ inField: 1, done: 1, underway: 1, queued: 3, late: 1, unassigned: 1 });
+  expect(day.technicians.map(({ name }) => name)).toEqual([
+    'late',
+    'at work',
+    'ahead',
+    'waiting',
+    'done',
+    'free',
+  ]);
+  expect(day).toMatchObject({ inField: 2, done: 1, underway: 1, queued: 3, late: 1, unassigned: 1 });
 });
 
 test('work that nobody has is told as that, however late it is', () => {

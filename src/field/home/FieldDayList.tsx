@@ -5,7 +5,7 @@ import { FieldJobCard } from '#/field/home/FieldJobCard';
 import type { FieldDays } from '#/field/home/fieldDays';
 import { currentJobLabel } from '#/field/home/fieldJobTexts';
 import { OverdueJobs } from '#/field/home/OverdueJobs';
-import { formatDayRelative } from '#/kit/text/dates';
+import { formatDayRelative, formatTimeOfDay } from '#/kit/text/dates';
 import { useWidth } from '#/kit/useWidth';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -38,6 +38,7 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
                     {job === plan.current && <div className={styles.label}>{currentJobLabel(job, now)}</div>}
                     <FieldJobCard
                       job={job}
+                      time={formatTimeOfDay(job.zaman, day)}
                       requests={requests.get(job.id) ?? none}
                       isCurrent={job === plan.current}
                       otherJob={underway.find((other) => other !== job)}

@@ -10,7 +10,6 @@ import { MissingItems } from '#/field/home/MissingItems';
 import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
 import { PendingPhotosBanner } from '#/field/photos/PendingPhotosBanner';
 import { ToWorkshopButton } from '#/field/workshop/ToWorkshopButton';
-import { formatTimeHm } from '#/kit/text/dates';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -27,6 +26,8 @@ import styles from './FieldJobCard.module.css';
 
 interface FieldJobCardProps {
   job: AppointmentRecord;
+  /** When it is due: its hour, with the day where the card stands under another one. */
+  time: string;
   /** The material for this job, newest first. */
   requests: readonly MaterialRequestRecord[];
   isCurrent: boolean;
@@ -48,7 +49,7 @@ function nextStepOf(job: AppointmentRecord) {
 
 /** A job as its technician needs it: when, who, where, what, and the next step under his thumb. */
 export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps) {
-  const { job, requests, isCurrent, otherJob } = props;
+  const { job, time, requests, isCurrent, otherJob } = props;
   const advance = useAdvanceFieldJob(job, { otherJob, requests });
   const state = fieldJobState(job);
   const work = workLine(job);
@@ -59,7 +60,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
   return (
     <article className={isCurrent ? `${styles.card} ${styles.current}` : styles.card} aria-label={name}>
       <div className={styles.top}>
-        <time className={styles.time}>{formatTimeHm(job.zaman)}</time>
+        <time className={styles.time}>{time}</time>
         <StatusNote tone={state.tone}>{state.text}</StatusNote>
       </div>
       <h3 className={styles.name}>

@@ -6,7 +6,7 @@ import { JobsNotRead } from '#/field/home/JobsNotRead';
 import { useOwnJobs } from '#/field/home/useOwnJobs';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
-import { formatDayRelative } from '#/kit/text/dates';
+import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { isUnderway } from '#/model/appointmentState';
@@ -27,6 +27,7 @@ export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
               <p className={styles.day}>{formatDayRelative(job.zaman, new Date())}</p>
               <FieldJobCard
                 job={job}
+                time={formatTimeHm(job.zaman)}
                 requests={requests.filter(({ randevuId }) => randevuId === job.id)}
                 isCurrent
                 otherJob={jobs?.find((other) => other !== job && isUnderway(other))}

@@ -26,6 +26,7 @@ test.each([
   ],
   ['bugun:bekliyor bugun:iptal bugun:yolda', '', ['bugun:yolda bugun:bekliyor'], 'ŞU ANKİ İŞİN'],
   ['dun:bekliyor dun:yolda bugun:bekliyor', 'dun:bekliyor', ['dun:yolda bugun:bekliyor'], 'ŞU ANKİ İŞİN'],
+  ['bugun:bekliyor yarin:basladi', '', ['yarin:basladi bugun:bekliyor'], 'ŞU ANKİ İŞİN'],
   ['gecen:tamam:eksik gecen:tamam dun:tamam:tamam', 'gecen:tamam:eksik', [], undefined],
   [
     'bugun:tamam yarin:bekliyor yarin:tamam sonra:bekliyor',
@@ -43,6 +44,7 @@ test.each([
 test.each([
   ['yarin:bekliyor', 'Bugün işin yok.'],
   ['bugun:bekliyor', 'Bugün 1 işin var.'],
+  ['yarin:basladi sonra:bekliyor', 'Bugün 1 işin var.'],
   [
     'dun:bekliyor dun:yolda bugun:tamam bugun:bekliyor bugun:bekliyor bugun:bekliyor',
     'Bugün 6 işin var, 2 tanesi dünden kaldı, 1 tanesi bitti.',

@@ -31,9 +31,10 @@ export function fieldDays(jobs: readonly Job[], now: Date): FieldDays {
   );
   const isOverdue = (job: Job) => daysFromToday(job) < 0 && !isUnderway(job);
   const planned = shown.filter((job) => !isOverdue(job));
-  // A job begun yesterday is today's.
-  const today = planned.filter((job) => daysFromToday(job) <= 0);
-  const later = planned.filter((job) => daysFromToday(job) > 0);
+  // What he has begun is today's, whatever day it was planned for.
+  const isLater = (job: Job) => daysFromToday(job) > 0 && !isUnderway(job);
+  const today = planned.filter((job) => !isLater(job));
+  const later = planned.filter(isLater);
   const current = currentFieldJob(today, later);
 
   const days: FieldDays['days'] = [];
@@ -47,7 +48,7 @@ export function fieldDays(jobs: readonly Job[], now: Date): FieldDays {
     overdue: shown.filter(isOverdue).sort(compareAppointmentsByTime),
     days,
     current,
-    figures: figuresOf(shown, daysFromToday),
+    figures: figuresOf(shown, daysFromToday, later.length),
   };
 }
 
@@ -64,15 +65,14 @@ function inOrderOfWork(today: Job[], current: Job | undefined): Job[] {
   return [...today].sort((a, b) => rank(a) - rank(b));
 }
 
-function figuresOf(jobs: Job[], daysFromToday: (job: Job) => number): FieldFigures {
+function figuresOf(jobs: Job[], daysFromToday: (job: Job) => number, later: number): FieldFigures {
   const earlier = jobs.filter((job) => daysFromToday(job) < 0);
-  const today = jobs.filter((job) => daysFromToday(job) === 0);
   return {
-    today: earlier.length + today.length,
-    doneToday: today.filter(({ durum }) => durum === 'tamam').length,
+    today: jobs.length - later,
+    doneToday: jobs.filter((job) => daysFromToday(job) === 0 && job.durum === 'tamam').length,
     earlier: earlier.length,
     isLeftFromYesterday: earlier.length > 0 && earlier.every((job) => daysFromToday(job) === -1),
-    later: jobs.length - earlier.length - today.length,
+    later,
   };
 }
 
