@@ -164,7 +164,10 @@ test('a job that is changed keeps what the form doesn’t show', () => {
 
 test('a new job takes along what the visit knows', () => {
   const photos = ['1', '2', '3', '4', '5'].map((id) => ({ id, yol: id, tur: 'sonra' }));
-  const opened = { customerId: 'ece', appointment: visit({ cihazId: 'c', fotolar: photos }) };
+  const opened = {
+    customerId: 'ece',
+    appointment: visit({ cihazId: 'c', fotolar: photos, atananAd: 'Hasan Çelik' }),
+  };
   const boiler = device.read('c', { marka: 'Demirdöküm', tur: 'Kombi' }, now);
   const form = {
     ...open(opened),
@@ -178,6 +181,7 @@ test('a new job takes along what the visit knows', () => {
     id: 'n',
     musteriId: 'ece',
     randevuId: 'r',
+    yapan: 'Hasan Çelik',
     cihazBaslik: 'Demirdöküm kombi',
     islemler: ['Bakım', 'Filtre'],
     iscilik: 1500,

@@ -25,6 +25,8 @@ export function jobFromForm({ id, form, opened, devices, formNo }: WrittenJob): 
       ...job.read(id, {}, form.tarih),
       musteriId: customerId,
       randevuId: appointment?.id ?? null,
+      // The technician did the work, though the office writes it.
+      yapan: appointment?.atananAd.trim() ?? '',
       fotolar: appointment?.fotolar.slice(0, mostPhotos) ?? [],
     }),
     ...written,

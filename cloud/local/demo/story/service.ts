@@ -11,7 +11,7 @@ import { good } from '#cloud/local/demo/story/goods';
 import { labourOf, writeEarning } from '#cloud/local/demo/story/labour';
 import { materialOf } from '#cloud/local/demo/story/materials';
 import { collect, type Paid, usualMethod } from '#cloud/local/demo/story/money';
-import { holderOf, nameOf } from '#cloud/local/demo/story/people';
+import { holderOf } from '#cloud/local/demo/story/people';
 import { carryOut, changeVisit, giveVisit, type Visit } from '#cloud/local/demo/story/visits';
 
 interface Service {
@@ -191,7 +191,7 @@ function writeJob(
     garantiAy,
     formNo,
     randevuId: visit.id,
-    yapan: nameOf('ofis'),
+    yapan: visit.atananAd,
   };
   const total = record.iscilik + jobMaterialsTotal(record);
   const { malzemeMaliyeti, ...stored } = jobToMap(record);
