@@ -13,7 +13,20 @@ import { startServer } from '#cloud/local/server';
 const { PORT, HOST, DATA_DIR, DEMO, DEMO_PASSWORD } = process.env;
 const dataDir = resolve(DATA_DIR || 'data');
 const appFolder = fileURLToPath(new URL('../app', import.meta.url));
-const people = 'patron mudur muhendis satis ofis depo muhasebe usta1 usta2 usta3 tekkisi temsilci yonetici';
+/** A firm with everybody who can work in one, and whoever has an account of his own. */
+const people = {
+  patron: 'owner',
+  mudur: 'manager',
+  muhendis: 'engineer, checks finished work',
+  satis: 'sales',
+  ofis: 'office',
+  depo: 'depot',
+  muhasebe: 'accounting',
+  usta1: 'technician, as are usta2 and usta3',
+  tekkisi: 'a one-person business',
+  temsilci: 'a sales representative',
+  yonetici: 'administrator of all businesses',
+};
 
 async function start() {
   const server = await startServer({
@@ -58,7 +71,8 @@ async function start() {
   }
   if (existsSync(signInFile)) {
     const [password, authenticatorKey] = readFileSync(signInFile, 'utf8').split('\n');
-    console.info(`\nSign in as: ${people}\nPassword: ${password}`);
+    const names = Object.entries(people).map(([name, who]) => `  ${name.padEnd(9)} ${who}`);
+    console.info(`\nSign in as one of\n${names.join('\n')}\nPassword: ${password}`);
     if (authenticatorKey) console.info(`Key for the authenticator app of yonetici: ${authenticatorKey}`);
   }
   const newest = new Date(server.store.time / 1000);

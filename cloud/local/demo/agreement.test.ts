@@ -20,6 +20,9 @@ const watched = [
   'personelHareketleri',
 ];
 
+/** Of the firm's thousands of records some are enough; who works alone has few. */
+const businesses = { patron: 7, tekkisi: 1, temsilci: 1 };
+
 /**
  * The demo's two years were worked out by its own story, the server's triggers by the server. Where a record is
  * written again without a change, they must have nothing to add to each other.
@@ -27,13 +30,15 @@ const watched = [
 test('what the server derives agrees with two years of demo business', async () => {
   const cloud = await openTestCloud(demoCompany(new Date()));
   const touched: string[] = [];
-  for (const name of watched) {
-    const all = cloud.store.query({ parent: 'users/patron', query: { from: [{ collectionId: name }] } });
-    // The costs of an open quote follow the stock, which has moved on since it was written.
-    const settled = all.filter(
-      ({ fields }) => !isQuoteDraftOrSent({ durum: readableFields(fields).durum as 'kabul' }),
-    );
-    touched.push(...settled.filter((_, index) => index % 7 === 0).map(({ path }) => path));
+  for (const [owner, step] of Object.entries(businesses)) {
+    for (const name of watched) {
+      const all = cloud.store.query({ parent: `users/${owner}`, query: { from: [{ collectionId: name }] } });
+      // The costs of an open quote follow the stock, which has moved on since it was written.
+      const settled = all.filter(
+        ({ fields }) => !isQuoteDraftOrSent({ durum: readableFields(fields).durum as 'kabul' }),
+      );
+      touched.push(...settled.filter((_, index) => index % step === 0).map(({ path }) => path));
+    }
   }
   const derived = new Set<string>();
   const own = new Set(touched);

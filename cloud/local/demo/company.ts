@@ -1,7 +1,9 @@
 import type { Write } from '#/model/writes';
 import { type Built, buildBusiness } from '#cloud/local/demo/buildBusiness';
+import { onePerson } from '#cloud/local/demo/onePerson';
+import { salesRepresentative } from '#cloud/local/demo/salesRepresentative';
 import { commissionRate } from '#cloud/local/demo/story/payroll';
-import { ownerName, phoneNumber, team } from '#cloud/local/demo/story/people';
+import { ownerName, team } from '#cloud/local/demo/story/people';
 import { purchaseLimit } from '#cloud/local/demo/story/purchasing';
 import { liveTwoYears } from '#cloud/local/demo/story/twoYears';
 
@@ -47,34 +49,6 @@ function company(now: Date): Built {
   return { userNames, writes: [...writes, ...log] };
 }
 
-/** One man, his van and his phone. */
-const onePerson = (now: Date): Built =>
-  buildBusiness({
-    owner: 'tekkisi',
-    profile: {
-      firmaAdi: 'Ege Kombi Servisi',
-      firmaTel: phoneNumber(301),
-      meslekler: ['kombi'],
-      sonTeklifNo: 0,
-    },
-    documents: {
-      'musteriler/aslan': {
-        ad: 'Nazlı Aslan',
-        tel: phoneNumber(302),
-        adres: 'Yalı Mah. 6420 Sok. 9/2, Karşıyaka, İzmir',
-        not: '',
-        olusturma: now,
-        guncelleme: now,
-      },
-    },
-  });
-
-const salesRepresentative = (): Built =>
-  buildBusiness({
-    owner: 'temsilci',
-    profile: { rol: 'temsilci', firmaAdi: 'Toprak Isı Bayi Temsilciliği', firmaTel: phoneNumber(401) },
-  });
-
 const administrator = (): Built => buildBusiness({ owner: 'yonetici', profile: { rol: 'admin' } });
 
 /** The trades are shared by all businesses. */
@@ -108,7 +82,7 @@ const trades: Write[] = [
 ];
 
 export function demoCompany(now: Date): Built {
-  const parts = [company(now), onePerson(now), salesRepresentative(), administrator()];
+  const parts = [company(now), onePerson(now), salesRepresentative(now), administrator()];
   return {
     userNames: parts.flatMap((part) => part.userNames),
     writes: [...trades, ...parts.flatMap((part) => part.writes)],

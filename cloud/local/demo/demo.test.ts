@@ -1,16 +1,19 @@
 import { describe, expect, test } from 'vitest';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, isSameDay } from '#/kit/text/calendar';
+import { formatDate } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
 import { cashDeskOpening, cashMovement, expectedCashInHand } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { collections } from '#/model/collections';
+import { contract } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { device, devicesWithMaintenanceDue } from '#/model/device';
 import { earningsBalance, technicianBalanceSummary } from '#/model/earnings';
 import { job, jobBalanceDue, jobsWithWarrantyEnding } from '#/model/job';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote, quoteNetTotal } from '#/model/quote';
+import { quoteOpenBalance } from '#/model/receivables';
 import { isMap, type RecordKind, type RecordOf, type Shape } from '#/model/record';
 import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
@@ -40,16 +43,16 @@ function stored(value: unknown): unknown {
 function openBooks(now: Date) {
   const { writes } = demoCompany(now);
   const documents = new Map(writes.map((write) => [write.path, 'set' in write ? write.set : {}]));
-  const inCollection = (name: string): [id: string, fields: Fields][] =>
+  const inCollection = (name: string, owner = 'patron'): [id: string, fields: Fields][] =>
     [...documents]
-      .filter(([path]) => path.startsWith(`users/patron/${name}/`))
+      .filter(([path]) => path.startsWith(`users/${owner}/${name}/`))
       .map(([path, fields]) => [path.split('/')[3]!, fields]);
   return {
     now,
     documents,
     inCollection,
-    all: <S extends Shape>(name: string, kind: RecordKind<S>) =>
-      inCollection(name).map(
+    all: <S extends Shape>(name: string, kind: RecordKind<S>, owner?: string) =>
+      inCollection(name, owner).map(
         ([id, fields]) => kind.read(id, stored(fields) as Fields, now) as RecordOf<RecordKind<S>>,
       ),
   };
@@ -75,7 +78,7 @@ const groupSums = <T>(list: readonly T[], key: (one: T) => string, amount: (one:
 };
 
 describe.each([
-  ['a winter morning', '2026-12-30T06:10:00Z'],
+  ['a spring morning', '2027-04-05T06:10:00Z'],
   ['a Sunday night in summer', '2027-07-04T22:00:00Z'],
 ])('the demo business on %s', (_, moment) => {
   const books = openBooks(new Date(moment));
@@ -251,6 +254,31 @@ describe.each([
     );
     expect(days.length).toBeGreaterThan(12);
   });
+
+  test('what is over looks so, and contracts don’t all end at once', () => {
+    const paid = all('teklifler', quote).filter((one) => one.asamalar.tahsilat);
+    expect(paid.length).toBeGreaterThan(50);
+    // Who sells boilers has eight stages.
+    expect(paid.filter((one) => Object.keys(one.asamalar).length !== 8)).toEqual([]);
+    const ends = all('sozlesmeler', contract).map((one) => formatDate(one.bitis!, 'y-MM'));
+    expect(new Set(ends).size).toBeGreaterThan(6);
+  });
+
+  test.each(['tekkisi', 'temsilci'])(
+    '%s has something to do today, something finished and a debt',
+    (owner) => {
+      const visits = all('randevular', appointment, owner);
+      const today = visits.filter((one) => isSameDay(one.zaman, now) && one.durum === 'bekliyor');
+      expect(today).toHaveLength(2);
+      expect(visits.filter((one) => one.durum === 'tamam')).not.toEqual([]);
+      const owed = [
+        ...all('isler', job, owner).map(jobBalanceDue),
+        ...all('teklifler', quote, owner).map(quoteOpenBalance),
+      ];
+      expect(owed.filter((left) => left > 0)).toHaveLength(1);
+      expect(owed.filter((left) => left === 0)).not.toEqual([]);
+    },
+  );
 });
 
 test('the same day gives the same business', () => {

@@ -46,9 +46,16 @@ export function payPettyExpense(firm: Firm): void {
   enterCash(firm, { tutar, kategori, aciklama });
 }
 
-/** Taxes of the month, and what the owner takes out in good ones. */
+/** Taxes of the month. What good ones leave over the owner takes out, and brings back before lean ones. */
 export function settleWithStateAndOwner(firm: Firm): void {
   enterCash(firm, { tutar: firm.priced(130_000), kategori: 'Diğer', aciklama: 'KDV, muhtasar ve SGK' });
-  const profit = Math.floor((firm.cash - firm.priced(1_100_000)) / 10_000) * 10_000;
-  if (profit > 0) enterCash(firm, { tutar: profit, kategori: 'Diğer', aciklama: 'Ortak kâr payı' });
+  const surplus = Math.floor((firm.cash - firm.priced(1_300_000)) / 10_000) * 10_000;
+  if (surplus > 0) enterCash(firm, { tutar: surplus, kategori: 'Diğer', aciklama: 'Ortak kâr payı' });
+  if (surplus < 0)
+    enterCash(firm, {
+      gider: false,
+      tutar: -surplus,
+      kategori: 'Diğer gelir',
+      aciklama: 'Ortağın kasaya koyduğu',
+    });
 }

@@ -222,8 +222,10 @@ function writeInvoice(firm: Firm, offer: Offer): void {
 function closeSale(firm: Firm, offer: Offer, visit: Visit): void {
   const { chance, diary } = firm;
   const { zaman } = visit;
-  const reached = { malzeme: zaman, montaj: zaman, test: zaman, kontrol: firm.now, teslim: firm.now };
-  changeOffer(firm, offer, { asamalar: reached });
+  const sold = offer.sonucTarihi ?? zaman;
+  // Who sells boilers goes through the stages of the gas company with everything.
+  const reached = { proje: sold, dagitim: sold, montaj: zaman, test: zaman, kontrol: firm.now };
+  changeOffer(firm, offer, { asamalar: { ...reached, sayac: firm.now, gaz: firm.now } });
   diary.at(firm.workday(chance.whole(0, 3), 16, 30), () => {
     writeInvoice(firm, offer);
     if (chance.happens(0.06)) {

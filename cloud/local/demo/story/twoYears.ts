@@ -59,8 +59,14 @@ export function liveTwoYears(now: Date): TwoYears {
     for (let count = firm.chance.whole(1, customer.isletme ? 4 : 2); count > 0; count--)
       newDevice(firm, customer, firm.chance.oneOf({ klima: customer.isletme ? 9 : 3, kombi: 2 }));
   }
-  for (const customer of firm.customers.filter((one) => one.isletme).slice(0, 9))
-    signContract(firm, customer);
+  // A month apart, or all would end on the day on which the demo is made.
+  firm.customers
+    .filter((one) => one.isletme)
+    .slice(0, 9)
+    .forEach((customer, index) => {
+      const day = firm.workdayOf(addMonths(firm.now, index + 1));
+      firm.diary.at(atTime(day, 14), () => signContract(firm, customer));
+    });
   for (let day = startOfDay(firm.now); day <= now; day = addDays(day, 1)) {
     if (firm.isOpen(day)) firm.diary.at(atTime(day, 8), () => workingDay(firm));
   }
