@@ -1,5 +1,5 @@
 import { BehaviorSubject } from 'rxjs';
-import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { followSharedLists } from '#/account/followSharedLists';
 import { LiveLists } from '#/account/LiveLists';
 import { SharedLists } from '#/account/SharedLists';
@@ -15,7 +15,8 @@ const now = new Date('2026-03-20T09:00:00Z');
 const hour = (hours: number) => new Date(now.getTime() + hours * 3_600_000);
 const team: Department[] = ['satis', 'ofis', 'mudur', 'muhendis', 'usta', 'depo', 'muhasebe', 'patron'];
 
-beforeAll(() => {
+beforeEach(() => {
+  vi.mocked(showSnackMessage).mockClear();
   const documents = {
     'musteriler/ada': { ad: 'Ada', satisciUid: 'satis', guncelleme: hour(1) },
     'musteriler/can': { ad: 'Can', guncelleme: now },

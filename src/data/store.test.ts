@@ -24,12 +24,12 @@ vi.mock('firebase/firestore', () => ({
 }));
 
 const wait = vi.mocked(waitForPendingWrites);
+currentUserUid.set('patron');
 
 test.each([
   ['waits for what he saved a moment ago', ['patron'], 1],
   ["doesn't wait for what somebody else left there", [], 0],
 ])('on a shared phone one %s', async (_, savedJustNow, waits) => {
-  currentUserUid.set('patron');
   Object.assign(phone, { queue: ['ofis'], savedJustNow });
   wait.mockClear();
   await awaitStorePendingWrites();

@@ -17,22 +17,24 @@ import {
   TotpMultiFactorGenerator,
   updatePassword,
 } from 'firebase/auth';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { openAccounts } from '#cloud/local/auth/openAccounts';
 import { stepAt, totpCode } from '#cloud/local/auth/totp';
 import { listen } from '#cloud/local/http/listen';
 
 /** The phone's own sign-in library against the service. */
 let now = Date.now();
-const database = new Database(':memory:');
-const service = openAccounts(database, { secret: 'test', now: () => now });
+let database: Database.Database;
+let service: ReturnType<typeof openAccounts>;
 let server: Awaited<ReturnType<typeof listen>>;
 const apps: FirebaseApp[] = [];
-beforeAll(async () => {
+beforeEach(async () => {
+  database = new Database(':memory:');
+  service = openAccounts(database, { secret: 'test', now: () => now });
   server = await listen([service.route], { port: 0, host: '127.0.0.1' });
 });
-afterAll(async () => {
-  await Promise.all(apps.map(deleteApp));
+afterEach(async () => {
+  await Promise.all(apps.splice(0).map(deleteApp));
   await server.close();
 });
 
