@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useEffect, useMemo } from 'react';
 import { BottomNavigationBar } from '#/app/shell/BottomNavigationBar';
 import type { NavigationProps } from '#/app/shell/navigationEntry';
 import { SideNavigationPanel } from '#/app/shell/SideNavigationPanel';
@@ -8,7 +8,7 @@ import { chosenInMenu } from '#/kit/pages/chosenInMenu';
 import { HomeAdditionsContext } from '#/kit/pages/homeAdditions';
 import { PagesBesidePanel } from '#/kit/pages/PagesBesidePanel';
 import type { Page } from '#/kit/pages/page';
-import { leavePagesBesidePanel } from '#/kit/pages/pageStack';
+import { leavePagesBesidePanel, wayToFirstPage } from '#/kit/pages/pageStack';
 import { useSearchShortcut } from '#/kit/searchShortcut';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import styles from './AppShell.module.css';
@@ -42,6 +42,12 @@ export function AppShell(shell: AppShellProps) {
       chosenInMenu.set({ key });
     });
   }
+
+  const firstPage = navigation.entries[0]!.key;
+  useEffect(() => {
+    wayToFirstPage.set(navigation.selected === firstPage ? undefined : () => select(firstPage));
+    return () => wayToFirstPage.set(undefined);
+  });
 
   return (
     <div className={styles.shell}>

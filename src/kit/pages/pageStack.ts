@@ -32,6 +32,9 @@ export const homeGuards = new Set<LeaveGuard>();
 /** Set while a home with a side panel is on screen. */
 export const panelIsThere = sharedValue(false);
 
+/** Leads to the home's first page. Set while another one of its menu is shown. */
+export const wayToFirstPage = sharedValue<(() => void) | undefined>(undefined);
+
 /** Opens a page and gives its result: undefined when it was left with "back". */
 export function pushScreen<Result>(page: Page<object, Result>): Promise<Result | undefined>;
 export function pushScreen<Props extends object, Result>(

@@ -1,10 +1,13 @@
 import { useEffect } from 'react';
-import { hasUnsavedWork, isHeldBack, leaveTopmost } from '#/kit/pages/pageStack';
+import { hasUnsavedWork, isHeldBack, leaveTopmost, wayToFirstPage } from '#/kit/pages/pageStack';
 import { onBack } from '#/platform/backButton';
 
-/** The phone's back button, the browser's, and Escape all close what lies on top. */
+/**
+ * The phone's back button, the browser's, and Escape all close what lies on top. The buttons then lead to the first
+ * page of the menu, and only from there out of the application.
+ */
 export function useWaysBack() {
-  useEffect(() => onBack(() => closeOpenMenu() || leaveTopmost() || isHeldBack()), []);
+  useEffect(() => onBack(() => closeOpenMenu() || leaveTopmost() || isHeldBack() || showFirstPage()), []);
 
   useEffect(() => {
     function closeOnEscape(event: KeyboardEvent) {
@@ -18,6 +21,12 @@ export function useWaysBack() {
       window.removeEventListener('beforeunload', askBeforeUnload);
     };
   }, []);
+}
+
+function showFirstPage(): boolean {
+  const show = wayToFirstPage.get();
+  show?.();
+  return show !== undefined;
 }
 
 /** A browser asks before it drops what is half written; on a phone nothing closes so. */
