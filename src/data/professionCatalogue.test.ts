@@ -17,8 +17,7 @@ test.each([
   ['a day old', { lastLoad: -24 * hour }, true],
   ['read today', { lastLoad: -23 * hour }, false],
   ['clock set back', { lastLoad: 1 }, true],
-  ['a new trade, read an hour ago', { hasUnloadedProfession: true, lastLoad: -hour }, true],
-  ['a new trade, just read', { hasUnloadedProfession: true, lastLoad: -hour + 1 }, false],
+  ['a new trade, added while the phone was closed', { hasUnloadedProfession: true }, true],
 ])('%s: asks the server: %s', (_, question, asks) => {
   const usual = { isEmpty: false, hasUnloadedProfession: false, now: 0, lastLoad: -1 };
   expect(shouldReloadProfessions({ ...usual, ...question })).toBe(asks);
@@ -57,24 +56,54 @@ test('without a connection it tries three more times, and then stays with nothin
   expect(asked()).toBe('phone server phone server phone server phone server');
 });
 
-test('a trade that was just added is fetched, but not at every change of the business', async () => {
-  phoneHas('klima');
-  preferences.set('meslekKatalogu_son', Date.now());
-  let chosen = ['klima'];
+test('trades that are added one after the other arrive at once, but one that is not to be had is not asked for at every change', async () => {
+  let served = ['klima'];
+  readList.mockImplementation(async (_question, _read, source: string) =>
+    source === 'phone' ? [] : served.map((id, sira) => ({ id, sira })),
+  );
+  let chosen: string[] = [];
+  const catalogue = new ProfessionCatalogue(() => chosen);
+  async function change(...ids: string[]) {
+    readList.mockClear();
+    chosen = ids;
+    catalogue.businessChanged();
+    await vi.advanceTimersByTimeAsync(0);
+    return asked();
+  }
+  await catalogue.loadProfessionCatalogue();
+  expect(await change('klima')).toBe('');
+
+  served = ['klima', 'kombi'];
+  expect(await change('klima', 'kombi')).toBe('server');
+  served = ['klima', 'kombi', 'jenerator'];
+  expect(await change('klima', 'kombi', 'jenerator')).toBe('server');
+  expect(catalogue.professions.value.map(({ id }) => id)).toEqual(served);
+
+  expect(await change('klima', 'silinen')).toBe('server');
+  expect(await change('klima', 'silinen')).toBe('');
+  await vi.advanceTimersByTimeAsync(10 * 60_000);
+  expect(await change('klima', 'silinen')).toBe('server');
+
+  catalogue.close();
+  expect(await change('yeni')).toBe('');
+});
+
+test('the first trade of all arrives where nobody had one, and a start that finds its trades on the phone asks nobody', async () => {
+  readList.mockResolvedValue([]);
+  let chosen: string[] = [];
   const catalogue = new ProfessionCatalogue(() => chosen);
   await catalogue.loadProfessionCatalogue();
-  catalogue.businessChanged();
-  expect(asked()).toBe('phone');
-
-  chosen = ['klima', 'yeni'];
+  phoneHas();
+  chosen = ['klima'];
   catalogue.businessChanged();
   await vi.advanceTimersByTimeAsync(0);
   expect(catalogue.professions.value.map(({ id }) => id)).toEqual(['klima', 'kombi']);
-  catalogue.businessChanged();
-  await vi.advanceTimersByTimeAsync(0);
-  expect(asked()).toBe('phone server');
 
-  catalogue.close();
-  await catalogue.loadProfessionCatalogue({ force: true });
-  expect(asked()).toBe('phone server');
+  readList.mockClear();
+  phoneHas('klima');
+  const nextStart = new ProfessionCatalogue(() => chosen);
+  const start = nextStart.loadProfessionCatalogue();
+  nextStart.businessChanged();
+  await start;
+  expect(asked()).toBe('phone');
 });

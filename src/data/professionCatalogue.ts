@@ -4,7 +4,7 @@ import { type ProfessionRecord, profession } from '#/model/profession';
 import { readStoredInt, writePreference } from '#/platform/preferences';
 
 const minute = 60_000;
-const hour = 60 * minute;
+const day = 24 * 60 * minute;
 const lastLoadKey = 'meslekKatalogu_son';
 
 interface ReloadQuestion {
@@ -25,7 +25,7 @@ export function shouldReloadProfessions({
   if (isEmpty || lastLoad === null) return true;
   const age = now - lastLoad;
   // A negative age: the phone's clock was set back.
-  return age < 0 || age >= 24 * hour || (hasUnloadedProfession && age >= hour);
+  return hasUnloadedProfession || age < 0 || age >= day;
 }
 
 /** The trades with their device types, brands and work kinds, for as long as a session lives. */
@@ -34,7 +34,8 @@ export class ProfessionCatalogue {
   private closed = false;
   private loading = false;
   private loadAgain = false;
-  private lastForced = Number.NEGATIVE_INFINITY;
+  /** What the business lacked when the server was last asked for it, and when that was. */
+  private lastSearch = { missing: '', time: Number.NEGATIVE_INFINITY };
 
   /** `chosen` gives the ids of the business's own trades. */
   constructor(private readonly chosen: () => readonly string[]) {}
@@ -45,11 +46,9 @@ export class ProfessionCatalogue {
 
   /** For every change of the business: a trade that was just added has to be fetched. */
   businessChanged(): void {
-    const now = Date.now();
-    if (this.closed || this.professions.value.length === 0 || !this.hasUnloadedProfession) return;
-    if (now - this.lastForced < 10 * minute) return;
-    this.lastForced = now;
-    void this.loadProfessionCatalogue({ force: true });
+    const { missing, time } = this.lastSearch;
+    const wasJustSought = this.missing === missing && Date.now() - time < 10 * minute;
+    if (this.missing && !wasJustSought) void this.loadProfessionCatalogue({ force: true });
   }
 
   async loadProfessionCatalogue({ force = false, attempt = 0 } = {}): Promise<void> {
@@ -59,21 +58,23 @@ export class ProfessionCatalogue {
       return;
     }
     this.loading = true;
+    if (force) this.lastSearch = { missing: this.missing, time: Date.now() };
     try {
       if (this.professions.value.length === 0) await this.readFrom('phone').catch(() => {});
       const lastLoad = await readStoredInt(lastLoadKey).catch(() => null);
       if (!this.closed && (force || this.isDue(lastLoad))) await this.readFrom('server');
     } catch (error) {
       console.error('Meslek kataloğu okunamadı: ', error);
+      this.loadAgain = false;
       if (this.professions.value.length === 0 && attempt < 3) {
         setTimeout(() => this.loadProfessionCatalogue({ force, attempt: attempt + 1 }), 15_000);
       }
     } finally {
       this.loading = false;
     }
-    if (!this.loadAgain) return;
+    const loadAgain = this.loadAgain && this.missing;
     this.loadAgain = false;
-    await this.loadProfessionCatalogue({ force: true });
+    if (loadAgain) await this.loadProfessionCatalogue({ force: true });
   }
 
   private async readFrom(source: 'phone' | 'server'): Promise<void> {
@@ -87,14 +88,17 @@ export class ProfessionCatalogue {
     const isEmpty = this.professions.value.length === 0;
     return shouldReloadProfessions({
       isEmpty,
-      hasUnloadedProfession: this.hasUnloadedProfession,
+      hasUnloadedProfession: this.missing !== '',
       now: Date.now(),
       lastLoad,
     });
   }
 
-  private get hasUnloadedProfession(): boolean {
+  /** The ids of the business's trades that aren't among those loaded. */
+  private get missing(): string {
     const known = new Set(this.professions.value.map(({ id }) => id));
-    return this.chosen().some((id) => !known.has(id));
+    return this.chosen()
+      .filter((id) => !known.has(id))
+      .join();
   }
 }
