@@ -122,9 +122,9 @@ test('pay of technicians: balances of 1 lira and more, else what the visits say'
   ]);
 });
 
-test('waiting is counted in calendar days and worries from the fourth on', () => {
-  const texts = [31, 30, 29, 27, 26].map((date) => waitingAgeText({ date: day(date, 23).toDate() }, now));
-  expect(texts).toEqual(['bugün', 'bugün', '1 gün', '3 gün', '4 gündür bekliyor']);
+test('waiting is counted in calendar days and worries from the fourth on; work ahead tells its day', () => {
+  const texts = [32, 31, 30, 29, 27, 26].map((date) => waitingAgeText({ date: day(date, 23).toDate() }, now));
+  expect(texts).toEqual(['2 gün sonra', 'yarın', 'bugün', '1 gün', '3 gün', '4 gündür bekliyor']);
   expect(isWaitingTooLong({ date: day(27, 1).toDate() }, now)).toBe(false);
 });
 

@@ -1,5 +1,5 @@
 import { daysBetween } from '#/kit/text/calendar';
-import { formatDate } from '#/kit/text/dates';
+import { formatDate, relativeDayText } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { compareDates, groupedBy } from '#/kit/text/order';
@@ -32,7 +32,7 @@ export interface WorkPipelineItem {
   status: string;
   /** Null while nobody knows what the work is worth. */
   amount: number | null;
-  /** Since when it waits in its stage. */
+  /** Since when it waits in its stage, or the day ahead that it is planned for. */
   date: Date;
   target: PipelineTarget;
 }
@@ -80,7 +80,7 @@ export function buildWorkPipelineItems(work: OpenWork, now: Date): WorkPipelineS
     stage('kesif', surveyCards(work)),
     stage('teklif', quoteCards(sentQuotes(work.quotes), work)),
     stage('onay', quoteCards(work.awaitingApproval, work)),
-    stage('planlama', planningCards(work, now)),
+    stage('planlama', planningCards(work)),
     stage('sahada', fieldCards(work, now)),
     stage('kontrol', controlCards(work)),
   ];
@@ -106,9 +106,10 @@ const daysWaiting = ({ date }: Pick<WorkPipelineItem, 'date'>, now: Date) =>
 export const isWaitingTooLong = (card: Pick<WorkPipelineItem, 'date'>, now: Date) =>
   daysWaiting(card, now) > 3;
 
+/** "4 gündür bekliyor", "1 gün", "bugün"; of a day ahead "yarın", "12 gün sonra". */
 export function waitingAgeText(card: Pick<WorkPipelineItem, 'date'>, now: Date): string {
   const days = daysWaiting(card, now);
-  if (days === 0) return 'bugün';
+  if (days === 0) return relativeDayText(card.date, now);
   return isWaitingTooLong(card, now) ? `${days} gündür bekliyor` : `${days} gün`;
 }
 
@@ -152,7 +153,7 @@ function worthOfVisits({ quotes }: OpenWork): (one: AppointmentRecord) => number
 
 const isJobVisit = (one: AppointmentRecord) => countsAsWork(one) && !isSurveyAppointment(one);
 
-function planningCards(work: OpenWork, now: Date): WorkPipelineItem[] {
+function planningCards(work: OpenWork): WorkPipelineItem[] {
   const worth = worthOfVisits(work);
   const sales = work.salesAwaitingAppointment.map((one) => ({
     ...quoteCard(one, 'planTeklif'),
@@ -170,8 +171,6 @@ function planningCards(work: OpenWork, now: Date): WorkPipelineItem[] {
       ...visitCard(one, 'randevu', 'İş'),
       status: one.atananAd ? `${one.atananAd} · ${dayAndMonth(one.zaman)}` : 'usta atanmadı',
       amount: worth(one),
-      // A day that lies ahead keeps nobody waiting.
-      date: one.zaman < now ? one.zaman : now,
     }));
   return [...sales, ...surveys, ...planned];
 }
