@@ -1,5 +1,6 @@
 import type { Content, TDocumentDefinitions, Watermark } from 'pdfmake/interfaces';
 import { loadPdfTheme } from '#/kit/pdf/loadPdfTheme';
+import { withoutEmoji } from '#/kit/pdf/withoutEmoji';
 
 export interface PageContext {
   /** From 1. */
@@ -39,7 +40,8 @@ interface PdfDocument {
 }
 
 /** Sets a document on A4 pages. The writer and its fonts are fetched with the first one. */
-export async function writePdf(document: PdfDocument): Promise<Uint8Array<ArrayBuffer>> {
+export async function writePdf(written: PdfDocument): Promise<Uint8Array<ArrayBuffer>> {
+  const document = withoutEmoji(written);
   const [{ regular, bold }, pdfMake] = await Promise.all([loadPdfTheme(), loadWriter()]);
   pdfMake.setFonts({ Roboto: { normal: regular, bold } });
   const sections = await Promise.all(document.sections.map((pages) => withHeights(pages, document, pdfMake)));
