@@ -7,11 +7,9 @@ const request = 'Merhaba, Ortafel hesabı açtırmak istiyorum.\nAdım soyadım:
 
 /** Accounts are opened by people, so this asks one. */
 export function NoAccountButton() {
+  if (!supportPhone) return null;
   return (
-    <ButtonBase
-      className={styles.button}
-      onClick={() => openWhatsAppChat(supportPhone, request, { evenWithoutNumber: true })}
-    >
+    <ButtonBase className={styles.button} onClick={() => openWhatsAppChat(supportPhone, request)}>
       <span className={styles.dot} />
       Hesabın yok mu? WhatsApp'tan yaz
     </ButtonBase>

@@ -18,17 +18,18 @@ export function UpdateRequiredScreen({ message, canSignOut }: { message: string;
           <Button variant="contained" startIcon={<IconDownload />} onClick={openDownloadPage}>
             Güncelle
           </Button>
-          <Button
-            onClick={() =>
-              openWhatsAppChat(
-                supportPhone,
-                `Merhaba, Ortafel "Güncelle" ekranında kaldım. Telefondaki sürüm: ${buildNumber}`,
-                { evenWithoutNumber: true },
-              )
-            }
-          >
-            Destek hattına yaz
-          </Button>
+          {supportPhone && (
+            <Button
+              onClick={() =>
+                openWhatsAppChat(
+                  supportPhone,
+                  `Merhaba, Ortafel "Güncelle" ekranında kaldım. Telefondaki sürüm: ${buildNumber}`,
+                )
+              }
+            >
+              Destek hattına yaz
+            </Button>
+          )}
         </>
       }
     >
