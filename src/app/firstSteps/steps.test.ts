@@ -46,5 +46,8 @@ test('a step is done by what the records say, and stays done without them', () =
   const withTeam = holder({ isletme: true, ekip: { uye: { ad: 'Elif' } } });
   expect(done(withTeam, [visit({ tur: 'gorusme' }), visit({ durum: 'iptal' })])).toEqual(['patron.ekip']);
   expect(done(team, [visit({ tur: 'kesif' })], ['patron.hedef'])).toEqual(['patron.is', 'patron.hedef']);
-  expect(done(holder({ logo: 'x', firmaAdi: ' ' }), [])).toEqual([]);
+  const alone = { firmaAdi: 'Kadir Usta', firmaAdres: 'Moda' };
+  expect(done(holder(alone), [])).toEqual(['bireysel.firma']);
+  expect(done(holder({ ...alone, firmaAdres: ' ' }), [])).toEqual([]);
+  expect(done(holder({ ...alone, logo: 'x', firmaAdi: ' ' }), [])).toEqual([]);
 });

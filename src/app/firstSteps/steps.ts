@@ -98,7 +98,9 @@ const singlePersonFirstSteps: OnboardingStep[] = [
     title: 'Firma bilgini ve logonu ekle',
     hint: 'Servis formunda ve teklifte görünür.',
     open: () => pushScreen(companyInfoPage),
-    isDone: ({ business }) => Boolean(business.logo && business.firmaAdi.trim()),
+    // Many have no logo, and their papers do without.
+    isDone: ({ business }) =>
+      Boolean(business.firmaAdi.trim() && (business.logo || business.firmaAdres.trim())),
   },
   {
     key: 'bireysel.musteri',
