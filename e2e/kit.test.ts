@@ -147,9 +147,17 @@ test('a page opened from a sheet lies over it and gives its result to it', async
 
 test('a title that arrives with its record is read out too', async () => {
   const page = await openPhone(gallery);
+  const readOut: string[] = [];
+  await page.exposeFunction('noteTitle', (title: string) => readOut.push(title));
+  await page.evaluate(() =>
+    addEventListener('focusin', ({ target }) => {
+      const { tagName, textContent } = target as HTMLElement;
+      if (tagName === 'H1') (window as unknown as { noteTitle(title: string): void }).noteTitle(textContent);
+    }),
+  );
   await press(page, 'Geç gelen');
-  await page.locator('h1:focus', { hasText: 'Müşteri' }).waitFor();
   await page.locator('h1:focus', { hasText: 'Ayşe Demir' }).waitFor();
+  expect(readOut).toEqual(['Müşteri', 'Ayşe Demir']);
 });
 
 test('a question answers yes only to its button, and gives the focus back', async () => {
@@ -211,6 +219,19 @@ test('an offer goes when another page opens, a plain message stays', async () =>
 
   await press(page, 'Olmaz');
   await page.getByText('Olmadı: bağlantı yok').waitFor();
+});
+
+test('a message stands above the sheet that is opened after it', async () => {
+  const page = await openPhone(gallery);
+  await press(page, 'Geri alınır');
+  await press(page, 'Alt sayfa');
+  const message = page.getByText('Müşteri silindi.');
+  const sheet = (await page.getByRole('dialog').boundingBox())!;
+  const room = async () => {
+    const { y, height } = (await message.boundingBox())!;
+    return sheet.y - y - height;
+  };
+  await expect.poll(room).toBeGreaterThanOrEqual(0);
 });
 
 test('a day is one of Turkey, wherever the phone is', async () => {

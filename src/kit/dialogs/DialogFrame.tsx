@@ -17,12 +17,12 @@ interface DialogFrameProps {
 
 /** The look of a dialog in the middle of the screen. Open it with `openDialog`. */
 export function DialogFrame(dialog: DialogFrameProps) {
-  return <Frame {...dialog} className={styles.dialog} />;
+  return <Frame {...dialog} />;
 }
 
 /** The same at the bottom edge, in reach of the thumb: for choosing and for short forms. */
 export function SheetFrame(sheet: DialogFrameProps) {
-  return <Frame {...sheet} className={styles.sheet} />;
+  return <Frame {...sheet} atBottom />;
 }
 
 function Frame({
@@ -33,8 +33,8 @@ function Frame({
   onKeyDown,
   width,
   children,
-  className,
-}: DialogFrameProps & { className?: string }) {
+  atBottom = false,
+}: DialogFrameProps & { atBottom?: boolean }) {
   const nameId = useId();
   const content = (
     <>
@@ -55,9 +55,10 @@ function Frame({
       aria-modal
       aria-label={label}
       aria-labelledby={label ? undefined : nameId}
-      className={className}
+      className={atBottom ? styles.sheet : styles.dialog}
       style={{ maxWidth: width }}
       tabIndex={-1}
+      data-bottom-bar={atBottom || undefined}
     >
       {onSubmit ? (
         <form

@@ -27,7 +27,7 @@ export function MessageBar() {
       key={id}
       open
       className={styles.bar}
-      style={{ marginBottom: bottom }}
+      style={{ marginBottom: `min(${bottom}px, 100dvh - 100px - var(--topEdge))` }}
       autoHideDuration={actionLabel ? 6000 : 4000}
       onClose={(_, reason) => reason === 'timeout' && close()}
       message={text}
@@ -48,7 +48,7 @@ export function MessageBar() {
   );
 }
 
-/** Menus, action bars and round buttons at the bottom edge are marked with `data-bottom-bar`. */
+/** Menus, action bars, round buttons and sheets at the bottom edge are marked with `data-bottom-bar`. */
 function heightOfBottomBar(): number {
   const bars = [...document.querySelectorAll('[data-bottom-bar]')].filter(isShown);
   return Math.max(0, ...bars.map((bar) => window.innerHeight - bar.getBoundingClientRect().top));
