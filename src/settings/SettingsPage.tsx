@@ -1,6 +1,6 @@
 import { useBusiness, useCurrentUser } from '#/account/appState';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
-import { formatDayMonthWeekday } from '#/kit/text/dates';
+import { formatDayMonth } from '#/kit/text/dates';
 import { useNow } from '#/kit/useNow';
 import { currentActorName } from '#/model/rights';
 import { businessDisplayName, isEmployeeUser } from '#/model/user';
@@ -9,7 +9,7 @@ import { SettingsCards } from '#/settings/SettingsCards';
 export function SettingsPage() {
   const person = useCurrentUser();
   const business = useBusiness();
-  const today = formatDayMonthWeekday(useNow());
+  const today = formatDayMonth(useNow());
   return (
     <PageScaffold
       eyebrow={`${businessDisplayName(business)} · ${today}`}

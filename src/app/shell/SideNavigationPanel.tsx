@@ -23,10 +23,13 @@ export function SideNavigationPanel(panel: SideNavigationPanelProps) {
 
   return (
     <nav className={styles.panel} aria-label="Menü">
-      <div className={styles.header}>{header}</div>
-      {(onSearch || searchAccessory) && (
+      <div className={styles.header}>
+        {header}
+        {!onSearch && searchAccessory}
+      </div>
+      {onSearch && (
         <div className={styles.search}>
-          {onSearch ? <SearchButton onTap={onSearch} /> : <span className={styles.space} />}
+          <SearchButton onTap={onSearch} />
           {searchAccessory}
         </div>
       )}

@@ -63,7 +63,9 @@ export function GlobalSearchScreen() {
         {!isWide && <BackButton />}
         <SearchField
           label="Ara"
-          placeholder="Müşteri, telefon, iş, teklif ya da cihaz"
+          placeholder={
+            isWide ? 'Müşteri, telefon, iş, teklif ya da cihaz' : 'Müşteri, telefon, iş, teklif ara'
+          }
           autoFocus
           value={query}
           onChanged={setQuery}

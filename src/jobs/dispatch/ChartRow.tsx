@@ -79,6 +79,7 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
           backgroundSize: `${hourWidth}px 100%`,
         }}
       >
+        {nowOffset !== undefined && <div className={styles.now} style={{ left: nowOffset }} />}
         {placed.map(({ job, lane, left, width }) => (
           <div
             key={job.id}
@@ -90,7 +91,6 @@ export function ChartRow({ row, scale, overlapping, now, nowOffset }: ChartRowPr
             </DraggableJobRow>
           </div>
         ))}
-        {nowOffset !== undefined && <div className={styles.now} style={{ left: nowOffset }} />}
       </div>
     </section>
   );
