@@ -4,8 +4,7 @@ import { allocateOldestFirst, type JobShare } from '#/cash/payment/jobPaymentWri
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
 import { usePage } from '#/kit/pages/usePage';
-import { clockOf } from '#/kit/text/calendar';
-import { formatDateLong, formatDayMonth } from '#/kit/text/dates';
+import { formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
@@ -21,8 +20,7 @@ interface OpenDebtsPaymentDialogProps {
 
 /** "10 Mart Klima bakımı: 300 ₺ (kalan 200 ₺)", with the year when it isn't this one. */
 function debtShareLine({ job, amount }: JobShare): string {
-  const isOfThisYear = clockOf(job.tarih).year === clockOf(new Date()).year;
-  const day = isOfThisYear ? formatDayMonth(job.tarih) : formatDateLong(job.tarih);
+  const day = formatDayNearNow(job.tarih, new Date());
   const left = jobBalanceDue(job) - amount;
   const rest = left >= 1 ? ` (kalan ${formatLira(left)})` : '';
   return `${day} ${jobWorkSummary(job)}: ${formatLira(amount)}${rest}`;

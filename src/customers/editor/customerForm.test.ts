@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   type CustomerForm,
   changesForKind,
+  countProblems,
   customerEdits,
   customerFormProblems,
   customerFromForm,
@@ -48,8 +49,16 @@ test('what is missing is named at its field', () => {
     const found = Object.entries(customerFormProblems(form(values))).filter(([, problem]) => problem);
     expect(Object.fromEntries(found), JSON.stringify(values)).toEqual(expected);
   }
-  const kept = form({ firstName: 'Tilkan', surname: 'Oyrakçı', tel: '123' });
-  expect(customerFormProblems(kept, '123').tel).toBeUndefined();
+});
+
+test('what once got into the notebook stays as it is', () => {
+  const stored = someone({ ad: 'Nevin teyze', tel: '123' });
+  const problems = (changes: Partial<CustomerForm>) =>
+    countProblems(customerFormProblems({ ...formOfCustomer(stored), ...changes }, stored));
+  expect(problems({ adres: 'Moda' })).toBe(0);
+  expect(problems({ firstName: 'Nevin Hanım', surname: '' })).toBe(1);
+  expect(problems({ isletme: true })).toBe(1);
+  expect(countProblems(customerFormProblems(formOfCustomer(someone({})), someone({})))).toBe(0);
 });
 
 test('a person becomes a company and back without typing his name again', () => {

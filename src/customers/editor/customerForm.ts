@@ -55,16 +55,26 @@ export function changesForKind(form: CustomerForm, isletme: boolean): Partial<Cu
   return { isletme, ...(isNameless && splitPersonName(form.companyTitle)) };
 }
 
-/** An unchanged number stays, however it once got there. */
-export function customerFormProblems(form: CustomerForm, storedPhone?: string): CustomerFormProblems {
-  const found: CustomerFormProblems = form.isletme
-    ? { companyTitle: form.companyTitle.trim() ? undefined : 'Firma unvanını yaz.' }
-    : {
-        firstName: form.firstName.trim() ? undefined : 'Adını yaz (ör. Tilkan).',
-        surname: surnameProblem(form),
-      };
-  if (form.tel.trim() !== storedPhone) found.tel = validatePhoneTr(form.tel) ?? undefined;
-  return found;
+/** An unchanged name or number stays, however it once got there: a notebook's customers have hardly a surname. */
+export function customerFormProblems(form: CustomerForm, stored?: CustomerRecord): CustomerFormProblems {
+  const before = stored && formOfCustomer(stored);
+  return {
+    ...(before?.isletme === form.isletme && nameInForm(before) === nameInForm(form)
+      ? {}
+      : nameProblems(form)),
+    tel: form.tel.trim() === before?.tel ? undefined : (validatePhoneTr(form.tel) ?? undefined),
+  };
+}
+
+const nameInForm = (form: CustomerForm) =>
+  form.isletme ? form.companyTitle.trim() : customerEditorFullName(form);
+
+function nameProblems(form: CustomerForm): CustomerFormProblems {
+  if (form.isletme) return { companyTitle: form.companyTitle.trim() ? undefined : 'Firma unvanını yaz.' };
+  return {
+    firstName: form.firstName.trim() ? undefined : 'Adını yaz (ör. Tilkan).',
+    surname: surnameProblem(form),
+  };
 }
 
 function surnameProblem({ firstName, surname }: CustomerForm): string | undefined {

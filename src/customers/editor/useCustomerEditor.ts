@@ -62,7 +62,7 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
   }
 
   async function save() {
-    const found = customerFormProblems(form, stored?.tel);
+    const found = customerFormProblems(form, stored);
     setProblems(found);
     if (countProblems(found) > 0) return;
     const twin = findCustomerWithSamePhone(customers ?? first, form.tel, stored);

@@ -17,7 +17,7 @@ export function IntakeCard({ intake }: { intake: WorkshopIntake }) {
     <NavigationCard
       icon={icons[intake.durum]}
       title={intakeTitle(intake)}
-      subtitle={<span className={styles.detail}>{intakeRowDetail(intake, business)}</span>}
+      subtitle={<span className={styles.detail}>{intakeRowDetail(intake, business, new Date())}</span>}
       onTap={() => showIntake(repository, intake)}
     />
   );

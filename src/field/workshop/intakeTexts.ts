@@ -1,4 +1,4 @@
-import { formatDateTime, formatDayMonth } from '#/kit/text/dates';
+import { formatDateTime, formatDayNearNow } from '#/kit/text/dates';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { messageClosing } from '#/model/customerMessages';
 import type { UserRecord } from '#/model/user';
@@ -16,13 +16,13 @@ const intakeDeviceText = ({ tur, marka, model }: DeviceOfIntake) =>
 
 export const intakeTitle = (one: WorkshopIntake) => joinNonBlankWithDot([one.musteriAd, deviceSummary(one)]);
 
-export function intakeRowDetail(one: WorkshopIntake, business: Business): string {
+export function intakeRowDetail(one: WorkshopIntake, business: Business, now: Date): string {
   const { durum, tarih, hazirTarihi, iadeTarihi, sikayet } = one;
   return joinNonBlankWithDot([
     intakeNumberOrWaiting(one, business.isletme),
-    `alındı ${formatDayMonth(tarih)}`,
-    durum === 'hazir' && hazirTarihi ? `hazır ${formatDayMonth(hazirTarihi)}` : '',
-    durum === 'iade' && iadeTarihi ? `verildi ${formatDayMonth(iadeTarihi)}` : '',
+    `alındı ${formatDayNearNow(tarih, now)}`,
+    durum === 'hazir' && hazirTarihi ? `hazır ${formatDayNearNow(hazirTarihi, now)}` : '',
+    durum === 'iade' && iadeTarihi ? `verildi ${formatDayNearNow(iadeTarihi, now)}` : '',
     sikayet,
   ]);
 }

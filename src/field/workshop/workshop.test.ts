@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { deliverySlip } from '#/field/workshop/deliverySlip';
 import { deviceFields, intakeForm, intakeFromForm, intakeProblem } from '#/field/workshop/intakeForm';
 import { intakeFacts, intakeReadyMessage, intakeRowDetail } from '#/field/workshop/intakeTexts';
+import { momentAt } from '#/kit/text/calendar';
 import { device } from '#/model/device';
 import { stored } from '#/model/samples.test.support';
 import { readUserProfile } from '#/model/user';
@@ -66,13 +67,14 @@ test('the form begins with the device that the visit is about, and wants what th
 test('each state of a device has its own date in the book', () => {
   const dates = { hazirTarihi: stored(now), iadeTarihi: stored(now) };
   const start = 'AT-0007 · alındı 30 Aralık';
-  expect(intakeRowDetail(intake(dates), team)).toBe(`${start} · Ateşlemiyor`);
-  expect(intakeRowDetail(intake({ ...dates, durum: 'hazir', sikayet: '' }), team)).toBe(
+  expect(intakeRowDetail(intake(dates), team, now)).toBe(`${start} · Ateşlemiyor`);
+  expect(intakeRowDetail(intake({ ...dates, durum: 'hazir', sikayet: '' }), team, now)).toBe(
     `${start} · hazır 30 Aralık`,
   );
-  expect(intakeRowDetail(intake({ ...dates, durum: 'iade' }), team)).toBe(
+  expect(intakeRowDetail(intake({ ...dates, durum: 'iade' }), team, now)).toBe(
     `${start} · verildi 30 Aralık · Ateşlemiyor`,
   );
+  expect(intakeRowDetail(intake(dates), team, momentAt(2027, 1))).toMatch('alındı 30 Aralık 2026');
   expect(intakeFacts(intake({ ...dates, durum: 'hazir', no: 0 }), team)).toEqual([
     'Numara bekliyor · 30.12.2026 10:05',
     'Şikâyet: Ateşlemiyor',

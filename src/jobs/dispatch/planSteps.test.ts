@@ -33,6 +33,12 @@ test.each([
     ['start', 'assignee'],
   ],
   [
+    'an hour later than was promised',
+    dropJob(sampleJob('10:00', { sozZamani: at('11:00') }), hasan, at('11:30'), plan),
+    'Saati değişti: Ece Öz · 11:30. Müşteriye 11:00 sözü verilmişti.',
+    ['start'],
+  ],
+  [
     'right before the next job',
     dropJob(job, emre, at('12:00'), plan),
     'İş verildi: Ece Öz → Emre Kaya · 12:00',

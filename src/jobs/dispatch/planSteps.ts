@@ -1,9 +1,9 @@
 import type { Paths } from '#/data/repository';
 import { findScheduleConflict, plannedMinutes } from '#/jobs/editor/appointmentTimes';
 import { atTime, clockOf, isSameDay } from '#/kit/text/calendar';
-import { formatDayMonthTime, formatDayRelative, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthTime, formatDayRelative, formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
-import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
+import { begunMeanwhile, isAppointmentOverdue, visitIsOver } from '#/model/appointmentState';
 import {
   type Assignee,
   appointmentStateFields,
@@ -111,9 +111,17 @@ export function moveToTodayTime(planned: Date, now: Date): Date {
 
 const customerOf = (job: AppointmentRecord) => job.musteriAd || 'İş';
 
+/** What else he has at that hour, and what the customer was promised. */
 function conflictSuffix(job: AppointmentRecord, uid: string | null, start: Date, jobs: Jobs): string {
   const clash = uid ? loadBeside(job, uid, start, jobs).clash : undefined;
-  return clash ? `. Aynı saatte başka işi var: ${formatTimeHm(clash.zaman)} ${clash.musteriAd || 'iş'}` : '';
+  const isMoved = start.getTime() !== job.zaman.getTime();
+  const promised = isMoved && isAppointmentOverdue(job, start) && job.sozZamani;
+  return [
+    clash && `. Aynı saatte başka işi var: ${formatTimeHm(clash.zaman)} ${clash.musteriAd || 'iş'}`,
+    promised && `. Müşteriye ${formatTimeOfDay(promised, start)} sözü verilmişti.`,
+  ]
+    .filter(Boolean)
+    .join('');
 }
 
 /** Nothing when he has it already. */

@@ -15,8 +15,9 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
-import { customerDisplayName } from '#/model/customer';
+import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { SurveyNote } from '#/quotes/editor/SurveyNote';
+import IconNote from '~icons/ic/outline-sticky-note-2';
 import styles from './AppointmentEditorPage.module.css';
 
 /** Filled in while the customer is on the phone: day and hour stand first, and are proposed. */
@@ -35,6 +36,7 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
           <PageSubject>{customerDisplayName(props.customer)}</PageSubject>
           <KindChoice editor={editor} />
           <VisitNote editor={editor} />
+          <CustomerNote customer={editor.opened.customer} />
           <TimeSection editor={editor} />
           <WorkSection editor={editor} />
           <AssigneeSection editor={editor} />
@@ -60,6 +62,12 @@ function VisitNote({ editor: { opened, surveyNote } }: { editor: AppointmentEdit
   const note = opened.sourceVisit ? opened.sourceVisit.kesifNotu : surveyNote;
   const title = opened.sourceVisit ? 'Keşif notu' : 'Satışçının keşif notu';
   return note && <SurveyNote title={title} note={note} />;
+}
+
+/** When he is at home, or where the keys are: it decides the hour. */
+function CustomerNote({ customer }: { customer: CustomerRecord }) {
+  const note = customer.not.trim();
+  return note && <SurveyNote title="Müşteri notu" note={note} icon={IconNote} />;
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {

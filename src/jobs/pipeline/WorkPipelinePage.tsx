@@ -3,6 +3,7 @@ import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useRef, useState } from 'react';
 import { useAppState, useCurrentUser, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
+import { useReceivables } from '#/account/useReceivables';
 import { watchWholeQuotes } from '#/data/quoteQueries';
 import { OlderQuotes } from '#/jobs/pipeline/OlderQuotes';
 import { openPipelineTarget } from '#/jobs/pipeline/openPipelineTarget';
@@ -54,9 +55,15 @@ export function WorkPipelinePage() {
   const isLoadingOlder = latest.value === undefined && !latest.error;
   const isLoadingQuotes = !known.current && isLoadingOlder;
 
+  const receivables = useReceivables({ forSums: true });
+
   // Others can't read what waits for approval; an empty stage would say that there is nothing.
   const isKnown: Partial<Record<WorkStageKey, boolean>> = { onay: approvesQuotes, kontrol: approvesJobs };
-  const stages = buildWorkPipelineItems(useOpenWork(quotes), now).filter(({ key }) => isKnown[key] !== false);
+  const work = useOpenWork(quotes, receivables ?? { jobs: [], sales: [] });
+  const stages = buildWorkPipelineItems(work, now).filter(({ key }) => isKnown[key] !== false);
+  const isLoading = ({ key }: { key: WorkStageKey }) =>
+    (key === 'teklif' && isLoadingQuotes) || (key === 'tahsilat' && !receivables);
+  const isCounted = !stages.some(isLoading);
   // What technicians are owed isn't work.
   const cards = stages.flatMap((stage) => (stage.key === 'hakedis' ? [] : stage.items));
   const waiting = cards.filter((card) => isWaitingTooLong(card, now)).length;
@@ -68,8 +75,8 @@ export function WorkPipelinePage() {
       <div className={styles.page}>
         <div className={styles.top}>
           <Note>
-            {isLoadingQuotes ? 'Teklifler yükleniyor…' : `${cards.length} açık iş`}
-            {!isLoadingQuotes && waiting > 0 && ` · ${waiting} iş 3 günden uzun bekliyor`}
+            {isCounted ? `${cards.length} açık iş` : 'Yükleniyor…'}
+            {isCounted && waiting > 0 && ` · ${waiting} iş 3 günden uzun bekliyor`}
           </Note>
           <ToggleButtonGroup
             exclusive
@@ -90,7 +97,7 @@ export function WorkPipelinePage() {
               key={stage.key}
               stage={stage}
               cards={stage.items.filter((card) => filter.shows(card, now))}
-              isLoading={stage.key === 'teklif' && isLoadingQuotes}
+              isLoading={isLoading(stage)}
               now={now}
               // What visits are worth stands on their quotes.
               showsAmounts={!isLoadingQuotes && (!isEmployeeUser(person) || seesPrices)}

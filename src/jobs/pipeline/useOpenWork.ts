@@ -1,20 +1,19 @@
 import { EMPTY, from } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
-import { useReceivables } from '#/account/useReceivables';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import { customerNameById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
+import type { Receivables } from '#/model/receivables';
 import { teamTechnicians } from '#/model/rights';
 import type { OpenWork } from '#/model/workPipeline';
 import { loadTechnicianBalances } from '#/payroll/balance/loadTechnicianBalances';
 
 /** Everything that the board is made of; money only for those who collect it. */
-export function useOpenWork(quotes: readonly QuoteRecord[]): OpenWork {
+export function useOpenWork(quotes: readonly QuoteRecord[], receivables: Receivables): OpenWork {
   const session = useAppState();
   const business = useBusiness();
   const collectsMoney = useRights().usesCashDesk && business.isletme;
-  const receivables = useReceivables() ?? { jobs: [], sales: [] };
   const customers = useLive(session.customers) ?? [];
   const { value: technicianBalances = null } = useWatch(
     () =>

@@ -1,7 +1,7 @@
 import { ContactButton, ContactButtons } from '#/field/ContactButtons';
 import { IconLine } from '#/field/home/IconLine';
 import { callPhone, launchExternalUrl, openWhatsAppChat } from '#/kit/outside/outside';
-import { buildMapsSearchLink } from '#/kit/text/phones';
+import { buildMapsSearchLink, formatPhoneTr } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
@@ -15,6 +15,7 @@ export function VisitContact({ customer: { tel, adres, not } }: { customer: Cust
   return (
     <div className={styles.contact}>
       {adres && <IconLine icon={IconPlace}>{adres}</IconLine>}
+      {tel && <IconLine icon={IconCall}>{formatPhoneTr(tel)}</IconLine>}
       {not.trim() && <IconLine icon={IconNote}>{not.trim()}</IconLine>}
       {(tel || adres) && (
         <ContactButtons>

@@ -59,6 +59,9 @@ export const formatDateDdMmYyyy = (date: Date) => formatDate(date, 'dd.MM.yyyy')
 export const formatDateLong = (date: Date) => formatDate(date, 'd MMMM y');
 /** 5 Mart */
 export const formatDayMonth = (date: Date) => formatDate(date, 'd MMMM');
+/** 5 Mart; with its year when that isn't the present one. */
+export const formatDayNearNow = (date: Date, now: Date) =>
+  clockOf(date).year === clockOf(now).year ? formatDayMonth(date) : formatDateLong(date);
 /** Mart 2025 */
 export const formatMonthYear = (date: Date) => formatDate(date, 'MMMM y');
 /** Mart */

@@ -1,16 +1,18 @@
+import type { Icon } from '#/kit/views/icon';
 import IconSearch from '~icons/ic/round-search';
 import styles from './SurveyNote.module.css';
 
 interface SurveyNoteProps {
   title: string;
   note: string;
+  icon?: Icon;
 }
 
-/** What was written down at the customer's, in view while something is made of it. */
-export function SurveyNote({ title, note }: SurveyNoteProps) {
+/** What was written down at the customer's or about him, in view while something is made of it. */
+export function SurveyNote({ title, note, icon: Picture = IconSearch }: SurveyNoteProps) {
   return (
     <section className={styles.card}>
-      <IconSearch className={styles.icon} aria-hidden />
+      <Picture className={styles.icon} aria-hidden />
       <div>
         <h2 className={styles.title}>{title}</h2>
         <p className={styles.note}>{note}</p>
