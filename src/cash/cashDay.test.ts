@@ -14,6 +14,8 @@ import {
   cashDeskOpeningToMap,
   cashMovement,
   expectedCashInHand,
+  latestEntries,
+  startOfDeskBook,
 } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
@@ -102,6 +104,8 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
     return {
       expected: expectedCashInHand(opening, collections, movements, new Date()),
       lastCount: opening.tarih,
+      since: startOfDeskBook(opening),
+      latest: latestEntries([...collections, ...movements], new Date()),
       month: ledgerFigures(collections, movements),
     };
   };

@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
-import { cashMovement, cashMovementToMap, cashSourceLabel, expectedCashInHand } from '#/model/cashMovement';
+import {
+  cashMovement,
+  cashMovementToMap,
+  cashSourceLabel,
+  expectedCashInHand,
+  latestEntries,
+  startOfDeskBook,
+} from '#/model/cashMovement';
 import { collection, collectionToMap, isCashMethod, validateWholesalerPos } from '#/model/collection';
 import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
@@ -57,6 +64,27 @@ test('the desk should hold what came in less what went out, from the count until
       now,
     ),
   ).toBe(332);
+});
+
+test('a count made by a clock that is an hour off holds what was entered before it, and nothing else', () => {
+  const at = (hour: number, minutes: number) => momentAt(2026, 12, 30, hour, minutes);
+  const spent = (id: string, tutar: number, date: Date) =>
+    cashMovement.read(id, { gider: true, tutar, tarih: stored(date) }, now);
+  const counted = at(9, 30);
+  for (const hour of [8, 10]) {
+    // On that computer twenty past nine is twenty past eight, or past ten.
+    const before = [spent('own', 1, at(hour, 20)), spent('colleague', 2, at(9, 20))];
+    const after = [spent('ownLater', 10, at(hour, 40)), spent('colleagueLater', 20, at(9, 40))];
+    const telefonAni = at(hour, 30);
+    const opening = {
+      tutar: 1000,
+      tarih: counted,
+      telefonAni,
+      sayilanlar: latestEntries(before, telefonAni),
+    };
+    const fromStore = [...before, ...after].filter(({ tarih }) => tarih >= startOfDeskBook(opening));
+    expect(expectedCashInHand(opening, [], fromStore, now), `${hour}`).toBe(970);
+  }
 });
 
 test('a wholesaler is stored only with the card that went through his terminal', () => {

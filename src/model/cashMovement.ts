@@ -2,7 +2,7 @@ import { daysBetween } from '#/kit/text/calendar';
 import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import type { CollectionRecord } from '#/model/collection';
-import { date, dateOrNow, type RecordOf, record, text, truth, typedText, whole } from '#/model/record';
+import { date, dateOrNow, type RecordOf, record, text, texts, truth, typedText, whole } from '#/model/record';
 import type { Fields } from '#/model/writes';
 
 export const expenseCategories = ['Malzeme alımı', 'Yakıt', 'Kira', 'Fatura', 'Personel', 'Diğer'] as const;
@@ -54,12 +54,31 @@ export const cashSourceLabel = ({ kaynak, gider, kategori }: CashMovementRecord)
   (gider && kategori === wholesalerPaymentCategory ? "Toptancılar'dan" : 'elle girildi');
 
 /** The desk's money as it was last counted. */
-export const cashDeskOpening = record({ tutar: whole, tarih: dateOrNow });
-export type CashDeskOpeningRecord = RecordOf<typeof cashDeskOpening>;
-export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>): Fields => ({
-  tur: 'acilis',
-  ...cashDeskOpening.whole(opening),
+export const cashDeskOpening = record({
+  tutar: whole,
+  tarih: dateOrNow,
+  /** By the clock of the computer on which it was counted, where `tarih` is the server's. */
+  telefonAni: date.leftOutWhenEmpty,
+  /** The latest entries that the count holds, whatever clock dated them. */
+  sayilanlar: texts.leftOutWhenEmpty,
 });
+export type CashDeskOpeningRecord = RecordOf<typeof cashDeskOpening>;
+type Opening = Pick<CashDeskOpeningRecord, 'tutar' | 'tarih'> & Partial<CashDeskOpeningRecord>;
+export const cashDeskOpeningToMap = (opening: Opening): Fields => ({
+  tur: 'acilis',
+  ...cashDeskOpening.whole({ telefonAni: null, sayilanlar: [], ...opening }),
+});
+
+/** From when on an entry may have followed the count. */
+export const startOfDeskBook = ({ tarih, telefonAni }: Opening) =>
+  telefonAni && telefonAni < tarih ? telefonAni : tarih;
+
+/** When the money moved. */
+const movedAt = (one: { tarih: Date; odendi?: Date | null }) => one.odendi ?? one.tarih;
+
+/** Those that a clock which is off may have dated later than a count that is made now. */
+export const latestEntries = (entries: readonly (CollectionRecord | CashMovementRecord)[], now: Date) =>
+  entries.filter((one) => [0, 1].includes(daysBetween(now, movedAt(one)))).map(({ id }) => id);
 
 /**
  * What should lie in the desk: the last count, and everything since. Cash that staff still keep isn't there yet, what is
@@ -67,18 +86,19 @@ export const cashDeskOpeningToMap = (opening: Omit<CashDeskOpeningRecord, 'id'>)
  * clock is. What the count was out by is settled with it.
  */
 export function expectedCashInHand(
-  opening: Pick<CashDeskOpeningRecord, 'tutar' | 'tarih'>,
+  opening: Opening,
   collections: readonly CollectionRecord[],
   movements: readonly CashMovementRecord[],
   now: Date,
 ): number {
-  const isSinceCount = (moment: Date) => moment >= opening.tarih && daysBetween(moment, now) <= 0;
+  const start = startOfDeskBook(opening);
+  const counted = new Set(opening.sayilanlar);
+  const isSinceCount = (one: CollectionRecord | CashMovementRecord) =>
+    !one.iptal && !counted.has(one.id) && movedAt(one) >= start && daysBetween(movedAt(one), now) <= 0;
   const taken = collections.filter(
-    (one) => !one.iptal && one.zimmetUid === '' && one.tedarikciId === '' && isSinceCount(one.tarih),
+    (one) => one.zimmetUid === '' && one.tedarikciId === '' && isSinceCount(one),
   );
-  const moved = movements.filter(
-    (one) => !one.iptal && one.kaynak !== 'sayim' && isSinceCount(one.odendi ?? one.tarih),
-  );
+  const moved = movements.filter((one) => one.kaynak !== 'sayim' && isSinceCount(one));
   return (
     opening.tutar +
     sumOf(taken, (one) => one.tutar) +

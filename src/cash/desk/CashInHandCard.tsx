@@ -15,7 +15,7 @@ import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { NavigationCard } from '#/kit/views/NavigationCard';
-import { expectedCashInHand } from '#/model/cashMovement';
+import { expectedCashInHand, latestEntries, startOfDeskBook } from '#/model/cashMovement';
 import IconSavings from '~icons/ic/outline-savings';
 import styles from './CashInHandCard.module.css';
 
@@ -23,7 +23,7 @@ import styles from './CashInHandCard.module.css';
 export function CashInHandCard({ now }: { now: Date }) {
   const { repository } = useAppState();
   const { value: opening } = useQuery(watchCashDeskOpening);
-  const since = opening?.tarih.getTime();
+  const since = opening && startOfDeskBook(opening).getTime();
   const { value: shown } = useWatch(
     () => (since ? showCashSinceCount(repository, new Date(since)) : EMPTY),
     [repository, since],
@@ -39,7 +39,9 @@ export function CashInHandCard({ now }: { now: Date }) {
       : undefined;
   const deskAt = (moment: Date) => {
     const expected = expectedAt(moment, book);
-    return opening && expected !== undefined ? { expected, lastCount: opening.tarih } : undefined;
+    if (!opening || !book || expected === undefined) return undefined;
+    const latest = latestEntries([...book.collections, ...book.movements], moment);
+    return { expected, lastCount: opening.tarih, since: startOfDeskBook(opening), latest };
   };
   // The count asks again when it is done; this page has been drawn anew by then.
   const latest = useRef(deskAt);

@@ -8,7 +8,7 @@ import type { Fields } from '#/model/writes';
 
 const lastCount = momentAt(2026, 12, 1);
 const writesOf = (expected: number, counted: number, after = lastCount) =>
-  cashCountWrites(repository, { expected, lastCount: after }, counted, now);
+  cashCountWrites(repository, { expected, lastCount: after, since: after, latest: [] }, counted, now);
 
 test('a count that doesn’t match books the difference, and the desk then holds what was counted', () => {
   const [difference, opening] = writesOf(12_000, 11_500) as { path: string; set: Fields }[];

@@ -7,6 +7,9 @@ import { serverTime, type Write } from '#/model/writes';
 export interface ReckonedDesk {
   expected: number;
   lastCount: Date;
+  /** From when on its entries are known, and the ids of the latest. */
+  since: Date;
+  latest: string[];
 }
 
 /** Who works alone has put in all that lies there. */
@@ -43,12 +46,17 @@ export function countComparisonText(expected: number, counted: number): string {
  */
 export function cashCountWrites(
   repository: DataRepository,
-  { expected, lastCount }: ReckonedDesk,
+  { expected, lastCount, since, latest }: ReckonedDesk,
   counted: number,
   now: Date,
 ): Write[] {
   const { path, set } = openingWrite(repository, counted, { now, isOnLine: true });
-  const opening = { path, set: { ...set, beklenen: expected } };
+  // What this computer's clock has dated, and will date, is told from what others enter meanwhile.
+  const ownClock = hasColleagues(repository) && {
+    telefonAni: now > since ? now : since,
+    sayilanlar: latest,
+  };
+  const opening = { path, set: { ...set, ...ownClock, beklenen: expected } };
   if (counted === expected) return [opening];
   const difference = cashMovementToMap({
     gider: counted < expected,

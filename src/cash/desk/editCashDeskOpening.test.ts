@@ -36,7 +36,8 @@ beforeEach(() => Object.assign(phone, { read: [], written: [], isOnLine: true })
 
 const accountant = repositoryFor(member('muhasebe'), owner);
 let expected: number;
-const desk = () => ({ expected, lastCount: momentAt(2026, 12, 1) });
+const lastCount = momentAt(2026, 12, 1);
+const desk = () => ({ expected, lastCount, since: lastCount, latest: ['bugun'] });
 
 /** While it is counted the desk comes to hold this much; then the person says so much. */
 const afterwards = (holds: number, says: number) => () => {
@@ -58,7 +59,10 @@ test('money that comes in while the desk is counted is not missing', async () =>
     "Sayım kaydedildi. Fark (100 ₺ eksik) Kasa'ya yazıldı.",
   ]);
   expect(phone.written).toMatchObject([
-    [{ set: { gider: true, tutar: 100 } }, { set: { tutar: 10_400, tarih: serverTime } }],
+    [
+      { set: { gider: true, tutar: 100 } },
+      { set: { tutar: 10_400, tarih: serverTime, sayilanlar: ['bugun'] } },
+    ],
   ]);
 });
 

@@ -132,7 +132,7 @@ async function removeCashDeskOpening(repository: DataRepository): Promise<void> 
   if (refuseDeleteUnlessOwner(repository)) return;
   const isSure = await confirmAction({
     title: 'Son sayım kaldırılsın mı?',
-    text: 'Kasada ne olması gerektiği hesaplanmaz, eksik para fark edilmez; kasadaki parayı yeniden yazana kadar. Kasa kayıtları silinmez.',
+    text: 'Kasadaki parayı yeniden yazana kadar ne olması gerektiği hesaplanmaz, eksik para fark edilmez. Kasa kayıtları silinmez.',
     yes: 'Kaldır',
   });
   if (!isSure) return;
