@@ -5,6 +5,7 @@ import { useAppState, useCurrentUser, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { useReceivables } from '#/account/useReceivables';
 import { watchWholeQuotes } from '#/data/quoteQueries';
+import { useLive } from '#/data/useLive';
 import { OlderQuotes } from '#/jobs/pipeline/OlderQuotes';
 import { openPipelineTarget } from '#/jobs/pipeline/openPipelineTarget';
 import { PipelineColumn } from '#/jobs/pipeline/PipelineColumn';
@@ -56,13 +57,16 @@ export function WorkPipelinePage() {
   const isLoadingQuotes = !known.current && isLoadingOlder;
 
   const receivables = useReceivables({ forSums: true });
+  const hasVisits = useLive(session.openAppointments) !== undefined;
 
   // Others can't read what waits for approval; an empty stage would say that there is nothing.
   const isKnown: Partial<Record<WorkStageKey, boolean>> = { onay: approvesQuotes, kontrol: approvesJobs };
   const work = useOpenWork(quotes, receivables ?? { jobs: [], sales: [] });
   const stages = buildWorkPipelineItems(work, now).filter(({ key }) => isKnown[key] !== false);
-  const isLoading = ({ key }: { key: WorkStageKey }) =>
-    (key === 'teklif' && isLoadingQuotes) || (key === 'tahsilat' && !receivables);
+  const isLoading = ({ key }: { key: WorkStageKey }) => {
+    if (key === 'teklif') return isLoadingQuotes;
+    return key === 'tahsilat' ? !receivables : !hasVisits;
+  };
   const isCounted = !stages.some(isLoading);
   // What technicians are owed isn't work.
   const cards = stages.flatMap((stage) => (stage.key === 'hakedis' ? [] : stage.items));
