@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { FieldJobCard } from '#/field/home/FieldJobCard';
@@ -21,6 +21,13 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
   const isWide = useWidth(list) >= leastForTwo;
   const requests = requestsByJob(useLive(useAppState().ownMaterialRequests));
   const underway = plan.days.flatMap(({ jobs }) => jobs.filter(isUnderway));
+  const current = useRef<HTMLDivElement>(null);
+  const startedJob = plan.current && isUnderway(plan.current) ? plan.current.id : undefined;
+  useEffect(() => {
+    // He set out for a job further down: its card now stands on top.
+    const card = startedJob && current.current;
+    if (card && card.getBoundingClientRect().top < 0) card.scrollIntoView();
+  }, [startedJob]);
   return (
     <div ref={list}>
       {plan.overdue.length > 0 && <OverdueJobs jobs={plan.overdue} />}
@@ -34,7 +41,7 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
             {inColumns(jobs, isWide ? 2 : 1).map((column, place) => (
               <div key={place} className={styles.column}>
                 {column.map((job) => (
-                  <div key={job.id}>
+                  <div key={job.id} ref={job === plan.current ? current : undefined} className={styles.job}>
                     {job === plan.current && <div className={styles.label}>{currentJobLabel(job, now)}</div>}
                     <FieldJobCard
                       job={job}
