@@ -19,7 +19,7 @@ beforeEach(async () => {
         olusturma: done,
         guncelleme: done,
       },
-      'randevular/bakim': {
+      'randevular/ziyaret': {
         musteriId: 'ece',
         durum: 'tamam',
         kontrol: 'bekliyor',
@@ -28,7 +28,7 @@ beforeEach(async () => {
       },
       'isler/bakim': {
         musteriId: 'ece',
-        randevuId: 'bakim',
+        randevuId: 'ziyaret',
         islemler: ['Bakım'],
         yapan: 'Hasan Çelik',
         iscilik: 2400,
@@ -59,7 +59,7 @@ test('the office opens a finished job, lets the customer sign and sends him the 
   const refusal = page.getByText('Kontrol onayından (yetkili imzası) sonra gönderilir.');
   await refusal.waitFor();
   expect(await send.isDisabled()).toBe(true);
-  business.change({ path: 'users/patron/randevular/bakim', update: { kontrol: 'tamam' } });
+  business.change({ path: 'users/patron/randevular/ziyaret', update: { kontrol: 'tamam' } });
   await refusal.waitFor({ state: 'hidden' });
   expect(await send.isEnabled()).toBe(true);
 
