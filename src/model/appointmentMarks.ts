@@ -75,10 +75,16 @@ export function meetingMark(
   };
 }
 
+interface Around {
+  today: Date;
+  business: UserRecord;
+  progress?: SalesProgress;
+}
+
 /** The mark at the end of an appointment's row; none on what simply lies ahead. */
 export function appointmentRowBadge(
   one: AppointmentRecord,
-  { today, business, progress }: { today: Date; business: UserRecord; progress?: SalesProgress },
+  { today, business, progress }: Around,
 ): AppointmentMark | null {
   if (one.durum === 'iptal') return { tone: 'hata', text: 'İptal' };
   if (isMeetingFor(one, business)) {
@@ -89,3 +95,7 @@ export function appointmentRowBadge(
   }
   return one.durum === 'bekliyor' ? null : { tone: appointmentTone(one), text: appointmentStateLabel(one) };
 }
+
+/** The same where something has to be said of each. */
+export const appointmentMark = (one: AppointmentRecord, around: Around): AppointmentMark =>
+  appointmentRowBadge(one, around) ?? { tone: appointmentTone(one), text: appointmentStateLabel(one) };

@@ -7,17 +7,15 @@ import { computeUserRights } from '#/model/rights';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 /** Work stays until it is done or cancelled. Meetings go with their day: one that was held stays open for ever. */
+export const isStillToBeMade = (one: AppointmentRecord, business: UserRecord, startOfToday: Date) =>
+  isAppointmentOpen(one) && (one.zaman >= startOfToday || !isMeetingFor(one, business));
+
 export function openVisitsOf(
   appointments: readonly AppointmentRecord[],
   { customerId, business, now }: { customerId: string; business: UserRecord; now: Date },
 ): AppointmentRecord[] {
   const today = startOfDay(now);
-  return appointments.filter(
-    (one) =>
-      one.musteriId === customerId &&
-      isAppointmentOpen(one) &&
-      (one.zaman >= today || !isMeetingFor(one, business)),
-  );
+  return appointments.filter((one) => one.musteriId === customerId && isStillToBeMade(one, business, today));
 }
 
 /** Sales staff meet their own customers; the office sends somebody to work. Null for who does neither. */

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useBusiness, useRights } from '#/account/appState';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
@@ -17,8 +16,7 @@ interface CustomerSalespersonSectionProps {
 export function CustomerSalespersonSection({ uid, former, onChosen }: CustomerSalespersonSectionProps) {
   const business = useBusiness();
   const { canSell, isSalesOnly } = useRights();
-  const [present] = useState(uid);
-  const staff = salesStaffChoices(business, present);
+  const staff = salesStaffChoices(business, former);
   if (!business.isletme || !canSell || isSalesOnly || staff.length === 0) return null;
   return (
     <>

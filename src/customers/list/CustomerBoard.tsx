@@ -41,9 +41,7 @@ export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: Cust
         <div className={styles.rows}>
           <ScrollArea>
             {!results && <CustomersNotLoaded />}
-            {results?.length === 0 && (
-              <NoCustomers searched={query.trim()} canAdd={canAdd} isSalesRep={row.isSalesRep} />
-            )}
+            {results?.length === 0 && <NoCustomers searched={query.trim()} canAdd={canAdd} />}
             {results && results.length > 0 && (
               <LongList items={results} rowHeight={72}>
                 {(customer) => (

@@ -8,6 +8,7 @@ import { formatPhoneTr } from '#/kit/text/phones';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import type { UserRecord } from '#/model/user';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';
 import IconPlace from '~icons/ic/outline-place';
@@ -17,7 +18,7 @@ export interface CustomerRowProps {
   customer: CustomerRecord;
   figures: CustomerFigures;
   now: Date;
-  isSalesRep: boolean;
+  business: UserRecord;
 }
 
 /** A customer in the phone's list, with the two things that are done most: calling and writing to him. */
@@ -25,11 +26,11 @@ export const CustomerCard = memo(function CustomerCard({
   customer,
   figures,
   now,
-  isSalesRep,
+  business,
 }: CustomerRowProps) {
   const { id, tel, adres } = customer;
   const name = customerDisplayName(customer);
-  const facts = customerRowFacts(customer, figures, { now, isSalesRep });
+  const facts = customerRowFacts(customer, figures, { now, business });
   return (
     <div className={styles.card}>
       <button

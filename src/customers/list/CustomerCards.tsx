@@ -7,6 +7,7 @@ import { NoCustomers } from '#/customers/list/NoCustomers';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
 import { LongList } from '#/kit/views/LongList';
 import type { CustomerRecord } from '#/model/customer';
+import type { UserRecord } from '#/model/user';
 import styles from './CustomerCards.module.css';
 
 export interface CustomerListProps {
@@ -16,7 +17,7 @@ export interface CustomerListProps {
   results: readonly CustomerRecord[] | undefined;
   figures: CustomerFigures;
   now: Date;
-  isSalesRep: boolean;
+  business: UserRecord;
   canAdd: boolean;
 }
 
@@ -39,9 +40,7 @@ export function CustomerCards({ query, onSearch, results, canAdd, ...row }: Cust
         <CustomerSearchField value={query} onChanged={onSearch} resultCount={results?.length} />
       </div>
       {!results && <CustomersNotLoaded />}
-      {results?.length === 0 && (
-        <NoCustomers searched={query.trim()} canAdd={canAdd} isSalesRep={row.isSalesRep} />
-      )}
+      {results?.length === 0 && <NoCustomers searched={query.trim()} canAdd={canAdd} />}
       {results && results.length > 0 && (
         <LongList items={results} rowHeight={customerCardHeight} gap={10}>
           {(customer) => <CustomerCard customer={customer} {...row} />}

@@ -13,8 +13,8 @@ interface CustomerListRowProps extends CustomerRowProps {
 
 /** Beside the open customer on a wide screen. */
 export const CustomerListRow = memo(function CustomerListRow(row: CustomerListRowProps) {
-  const { customer, figures, now, isSalesRep, selected, onTap } = row;
-  const facts = customerRowFacts(customer, figures, { now, isSalesRep });
+  const { customer, figures, now, business, selected, onTap } = row;
+  const facts = customerRowFacts(customer, figures, { now, business });
   const place = addressFirstPart(customer.adres);
   return (
     <ListRow

@@ -63,7 +63,7 @@ export function CustomersPage() {
         onPressed: rights.canSell ? () => pushScreen(customerEditorPage, {}) : undefined,
       }}
     >
-      <SearchedCustomers figures={figures} now={now} isSalesRep={isSalesRep} canAdd={rights.canSell} />
+      <SearchedCustomers figures={figures} now={now} business={business} canAdd={rights.canSell} />
     </PageScaffold>
   );
 }

@@ -3,7 +3,7 @@ import { useCurrentUser } from '#/account/appState';
 import { customerEditorPage } from '#/customers/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { EmptyState } from '#/kit/views/EmptyState';
-import { isEmployeeUser } from '#/model/user';
+import { isEmployeeUser, isSalesRepresentative } from '#/model/user';
 import { customerImportPage } from '#/reports/pages';
 import IconPeople from '~icons/ic/outline-people';
 import IconUpload from '~icons/ic/round-upload-file';
@@ -13,11 +13,11 @@ interface NoCustomersProps {
   /** What was looked for; "" when there are no customers at all. */
   searched: string;
   canAdd: boolean;
-  isSalesRep: boolean;
 }
 
-export function NoCustomers({ searched, canAdd, isSalesRep }: NoCustomersProps) {
-  const mayImport = !isEmployeeUser(useCurrentUser());
+export function NoCustomers({ searched, canAdd }: NoCustomersProps) {
+  const person = useCurrentUser();
+  const mayImport = !isEmployeeUser(person);
   const addCustomer = () => pushScreen(customerEditorPage, { initialText: searched });
   if (searched) {
     return (
@@ -38,7 +38,7 @@ export function NoCustomers({ searched, canAdd, isSalesRep }: NoCustomersProps) 
     <EmptyState
       icon={IconPeople}
       title="Henüz müşteri yok"
-      message={`İlk müşterini ekle${mayImport ? " ya da listeni Excel'den aktar" : ''}; ${isSalesRep ? 'görüşme ve teklifler' : 'randevu, teklif ve iş'} onun kartında toplanır.`}
+      message={`İlk müşterini ekle${mayImport ? " ya da listeni Excel'den aktar" : ''}; ${isSalesRepresentative(person) ? 'görüşme ve teklifler' : 'randevu, teklif ve iş'} onun kartında toplanır.`}
       action={
         (canAdd || mayImport) && (
           <div className={styles.actions}>

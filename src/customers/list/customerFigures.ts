@@ -1,10 +1,11 @@
+import { isStillToBeMade } from '#/customers/card/customerVisits';
 import { startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
 import { type CustomerDeviceRecord, isMaintenanceDueSoon } from '#/model/device';
 import { jobBalanceDue } from '#/model/job';
 import { isQuoteDraftOrSent, type QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance, type Receivables } from '#/model/receivables';
+import type { UserRecord } from '#/model/user';
 
 /** What the list says of each customer, by his id; who isn't there has none. */
 export interface CustomerFigures {
@@ -21,10 +22,11 @@ interface Records {
   receivables: Receivables;
   /** A sales representative's own; he has quotes where others have jobs. */
   representativeQuotes?: readonly QuoteRecord[];
+  business: UserRecord;
 }
 
 export function customerFigures(records: Records, now: Date): CustomerFigures {
-  const { devices, appointments, receivables, representativeQuotes } = records;
+  const { devices, appointments, receivables, representativeQuotes, business } = records;
   const { jobs, sales } = representativeQuotes ? { jobs: [], sales: representativeQuotes } : receivables;
   const owed = [
     ...jobs.map((job) => ({ musteriId: job.musteriId, amount: jobBalanceDue(job) })),
@@ -33,8 +35,7 @@ export function customerFigures(records: Records, now: Date): CustomerFigures {
   const today = startOfDay(now);
   const nextAppointments = new Map<string, AppointmentRecord>();
   for (const one of appointments) {
-    const isMeeting = representativeQuotes !== undefined || one.tur === 'gorusme';
-    if (!isAppointmentOpen(one) || (isMeeting && one.zaman < today)) continue;
+    if (!isStillToBeMade(one, business, today)) continue;
     const first = nextAppointments.get(one.musteriId);
     // Work that nobody finished counts until something lies ahead again.
     if (!first || (first.zaman < today && one.zaman >= today)) nextAppointments.set(one.musteriId, one);

@@ -7,8 +7,10 @@ import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
-import { now } from '#/model/samples.test.support';
+import { alone, now, owner } from '#/model/samples.test.support';
+import { type UserRecord, user } from '#/model/user';
 
+const representative = user.read('ayse', { rol: 'temsilci' }, now);
 const noMoney = { jobs: [], sales: [] };
 const visit = (zaman: Date, more: Partial<AppointmentRecord> = {}): AppointmentRecord => ({
   ...appointment.read('r', { musteriId: 'm' }, now),
@@ -22,14 +24,14 @@ const unit = (sonBakim: Date, more: Partial<CustomerDeviceRecord> = {}): Custome
 });
 const texts = (
   records: Partial<Parameters<typeof customerFigures>[0]>,
-  {
-    isSalesRep = false,
-    ...values
-  }: { isSalesRep?: boolean; ad?: string; sonIs?: Date; arsiv?: boolean } = {},
+  { business = alone, ...values }: { business?: UserRecord; ad?: string; sonIs?: Date; arsiv?: boolean } = {},
 ) => {
   const one = { ...customer.read('m', { ad: 'Ada' }, now), ...values };
-  const figures = customerFigures({ devices: [], appointments: [], receivables: noMoney, ...records }, now);
-  return customerRowFacts(one, figures, { now, isSalesRep }).map((fact) => fact.text.replace('\u00a0', ' '));
+  const figures = customerFigures(
+    { devices: [], appointments: [], receivables: noMoney, business, ...records },
+    now,
+  );
+  return customerRowFacts(one, figures, { now, business }).map((fact) => fact.text.replace('\u00a0', ' '));
 };
 
 test('the next visit counts from this morning on; without one, the work that nobody finished', () => {
@@ -43,6 +45,8 @@ test('the next visit counts from this morning on; without one, the work that nob
     [[visit(momentAt(2026, 12, 31, 9), { durum: 'iptal' })], []],
   ];
   for (const [appointments, expected] of cases) expect(texts({ appointments })).toEqual(expected);
+  const nobodys = { appointments: [visit(momentAt(2026, 12, 29, 9))] };
+  expect(texts(nobodys, { business: owner })).toEqual(['29 Aralık: Atanmadı']);
 });
 
 test('maintenance is due from a week before, unless the customer was reminded', () => {
@@ -66,7 +70,7 @@ test('offices see work and devices, sales representatives their quotes', () => {
     offer({ durum: 'gonderildi' }),
     offer({ durum: 'kabul', odenen: 300 }),
   ];
-  expect(texts({ ...records, representativeQuotes }, { isSalesRep: true, sonIs: now })).toEqual([
+  expect(texts({ ...records, representativeQuotes }, { business: representative, sonIs: now })).toEqual([
     '2 açık teklif',
     'Kalan 600 ₺',
   ]);

@@ -4,8 +4,9 @@ import { isSameDay } from '#/kit/text/calendar';
 import { formatDayMonth, formatTimeHm, shortDateNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
-import { overdueAppointmentLabel } from '#/model/appointmentState';
+import { appointmentMark } from '#/model/appointmentMarks';
 import type { CustomerRecord } from '#/model/customer';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
 
 interface CustomerFact {
   text: string;
@@ -16,9 +17,10 @@ interface CustomerFact {
 export function customerRowFacts(
   customer: CustomerRecord,
   figures: CustomerFigures,
-  { now, isSalesRep }: { now: Date; isSalesRep: boolean },
+  { now, business }: { now: Date; business: UserRecord },
 ): CustomerFact[] {
   const { id, sonIs, ad, arsiv } = customer;
+  const isSalesRep = isSalesRepresentative(business);
   const facts: CustomerFact[] = [];
   const add = (isSo: unknown, text: () => string, tone: StatusTone) => {
     if (isSo) facts.push({ text: text(), tone });
@@ -28,7 +30,7 @@ export function customerRowFacts(
   const balance = figures.balances.get(id) ?? 0;
   const devices = figures.devices.get(id) ?? 0;
 
-  if (appointment) facts.push(nextAppointmentFact(appointment, now, isSalesRep));
+  if (appointment) facts.push(nextAppointmentFact(appointment, now, business));
   add(isSalesRep && quotes > 0, () => `${quotes} açık teklif`, 'bilgi');
   add(balance > 0, () => `Kalan ${formatLira(balance)}`, 'uyari');
   if (!isSalesRep) {
@@ -41,11 +43,13 @@ export function customerRowFacts(
   return facts;
 }
 
-function nextAppointmentFact(one: AppointmentRecord, now: Date, isSalesRep: boolean): CustomerFact {
+function nextAppointmentFact(one: AppointmentRecord, now: Date, business: UserRecord): CustomerFact {
   if (isSameDay(one.zaman, now)) return { text: `Bugün ${formatTimeHm(one.zaman)}`, tone: 'bilgi' };
   const day = formatDayMonth(one.zaman);
-  if (one.zaman < now) return { text: `${day}: ${overdueAppointmentLabel(one).text}`, tone: 'uyari' };
-  return { text: `${isSalesRep ? 'Görüşme' : 'Randevu'} ${day}`, tone: 'bilgi' };
+  if (one.zaman < now) {
+    return { text: `${day}: ${appointmentMark(one, { today: now, business }).text}`, tone: 'uyari' };
+  }
+  return { text: `${isSalesRepresentative(business) ? 'Görüşme' : 'Randevu'} ${day}`, tone: 'bilgi' };
 }
 
 /** "Kadıköy" of "Kadıköy, Moda Cad. 4" */

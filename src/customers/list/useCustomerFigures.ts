@@ -30,9 +30,10 @@ export function useCustomerFigures(now: Date) {
           appointments: appointments ?? [],
           receivables: (knowsDebts && receivables) || { jobs: [], sales: [] },
           representativeQuotes: isSalesRep ? (quotes?.records ?? []) : undefined,
+          business,
         },
         now,
       ),
-    [devices, appointments, receivables, knowsDebts, quotes, isSalesRep, now],
+    [devices, appointments, receivables, knowsDebts, quotes, isSalesRep, business, now],
   );
 }

@@ -28,7 +28,10 @@ export function GlobalSearchScreen() {
   const searched = useSearched();
   const [query, setQuery] = useState('');
   const [marked, setMarked] = useState({ query, id: '' });
-  const results = useMemo(() => searched && globalSearchResults(query, searched), [query, searched]);
+  const results = useMemo(
+    () => searched && globalSearchResults(query, searched, new Date()),
+    [query, searched],
+  );
   const open = useOpenResult();
   // Whatever is shown beside the list stays while colleagues' work moves the list.
   const stays = marked.query === query && results?.find((one) => resultId(one) === marked.id);

@@ -27,7 +27,7 @@ interface RecordPreviewCardProps {
 /** The essentials of what is marked, and what one would do next, without leaving the search. */
 export function RecordPreviewCard({ result, searched, onOpen }: RecordPreviewCardProps) {
   const receivableJobs = useLive(useAppState().receivableJobs) ?? [];
-  const sources = { ...searched, receivableJobs, business: useBusiness(), rights: useRights() };
+  const sources = { ...searched, receivableJobs, rights: useRights() };
   const preview = buildRecordPreview(result, sources, new Date());
   const [open, ...others] = useActions(result, searched, onOpen);
   return (

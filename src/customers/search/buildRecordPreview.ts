@@ -1,7 +1,12 @@
 import { knowsAllDebts } from '#/account/SharedLists';
 import { openVisitsOf } from '#/customers/card/customerVisits';
 import { deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
-import { appointmentTitle, quoteTitle, type SearchResult } from '#/customers/search/globalSearchResults';
+import {
+  appointmentTitle,
+  quoteTitle,
+  type Searched,
+  type SearchResult,
+} from '#/customers/search/globalSearchResults';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatDateLong, formatDayMonthTime, formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
 import { formatMinutesShort, formatMonthsPeriod } from '#/kit/text/durations';
@@ -9,8 +14,8 @@ import { formatLira } from '#/kit/text/money';
 import { formatPhoneTr } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { appointmentRowBadge } from '#/model/appointmentMarks';
-import { appointmentStateLabel, compareAppointmentsByTime } from '#/model/appointmentState';
+import { appointmentMark } from '#/model/appointmentMarks';
+import { compareAppointmentsByTime } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName, findCustomerById } from '#/model/customer';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import {
@@ -25,7 +30,7 @@ import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRights } from '#/model/rights';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { isSalesRepresentative } from '#/model/user';
 import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
@@ -38,13 +43,8 @@ interface RecordPreview {
 }
 
 /** What else is known about the records' neighbours. */
-interface PreviewSources {
-  customers: readonly CustomerRecord[];
-  devices: readonly CustomerDeviceRecord[];
-  appointments: readonly AppointmentRecord[];
+interface PreviewSources extends Omit<Searched, 'listed'> {
   receivableJobs: readonly JobRecord[];
-  quotes: readonly QuoteRecord[];
-  business: UserRecord;
   rights: UserRights;
 }
 
@@ -60,7 +60,7 @@ function previewOf(result: SearchResult, sources: PreviewSources, now: Date): Re
     case 'cihaz':
       return devicePreview(result.record, sources, now);
     case 'is':
-      return jobPreview(result.record, sources);
+      return jobPreview(result.record, sources, now);
     case 'teklif':
       return quotePreview(result.record);
   }
@@ -75,7 +75,7 @@ const nextJobs = (jobs: readonly AppointmentRecord[], { business }: PreviewSourc
     detail: joinNonBlankWithDot([
       appointmentTitle(one),
       one.atananAd,
-      appointmentRowBadge(one, { today: now, business })?.text ?? appointmentStateLabel(one),
+      appointmentMark(one, { today: now, business }).text,
     ]),
   }));
 
@@ -134,12 +134,12 @@ function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: 
   };
 }
 
-function jobPreview(one: AppointmentRecord, sources: PreviewSources): RecordPreview {
+function jobPreview(one: AppointmentRecord, sources: PreviewSources, now: Date): RecordPreview {
   const address = one.musteriAdres.trim() || findCustomerById(sources.customers, one.musteriId)?.adres || '';
   return {
     title: appointmentTitle(one),
     subtitle: joinNonBlankWithDot([one.musteriAd, formatDayMonthWeekday(one.zaman)]),
-    status: { text: appointmentStateLabel(one), tone: jobTone(one) },
+    status: appointmentMark(one, { today: now, business: sources.business }),
     facts: [
       { value: formatTimeHm(one.zaman), label: 'Saat' },
       { value: one.atananAd || 'Atanmadı', label: 'Usta' },
@@ -150,11 +150,6 @@ function jobPreview(one: AppointmentRecord, sources: PreviewSources): RecordPrev
       { heading: 'KEŞİF NOTU', rows: oneRow(one.kesifNotu) },
     ],
   };
-}
-
-function jobTone({ durum }: AppointmentRecord): StatusTone {
-  if (durum === 'tamam') return 'tamam';
-  return durum === 'basladi' || durum === 'yolda' ? 'uyari' : 'bilgi';
 }
 
 const quoteTones: Partial<Record<QuoteRecord['durum'], StatusTone>> = {

@@ -5,10 +5,11 @@ import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch, separateWords } from '#/kit/text/turkish';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
-import { appointmentStateLabel } from '#/model/appointmentState';
+import { appointmentMark } from '#/model/appointmentMarks';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import type { UserRecord } from '#/model/user';
 import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** All that one search looks through; each list as far as the person may see it. */
@@ -19,6 +20,7 @@ export interface Searched {
   devices: readonly CustomerDeviceRecord[];
   appointments: readonly AppointmentRecord[];
   quotes: readonly QuoteRecord[];
+  business: UserRecord;
 }
 
 interface Found {
@@ -38,8 +40,8 @@ const mostRecent = 6;
 const mostOfKind = { musteri: 8, cihaz: 6, is: 6, teklif: 6 };
 
 /** Customers first, then devices, jobs and quotes; with nothing typed, the customers that changed last. */
-export function globalSearchResults(query: string, searched: Searched): SearchResult[] {
-  const { customers, devices, appointments, quotes } = searched;
+export function globalSearchResults(query: string, searched: Searched, now: Date): SearchResult[] {
+  const { customers, devices, appointments, quotes, business } = searched;
   const sought = foldForSearch(query.trim());
   if (!sought) {
     return searched.listed
@@ -63,7 +65,7 @@ export function globalSearchResults(query: string, searched: Searched): SearchRe
       (one) =>
         one.durum !== 'iptal' &&
         isMeant(one, '', () => [one.musteriAd, one.aciklama, one.cihazBaslik, one.atananAd]),
-    ).map(jobResult),
+    ).map((one) => jobResult(one, appointmentMark(one, { today: now, business }).text)),
     ...first(mostOfKind.teklif, quotes, (one) =>
       isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
     ).map(quoteResult),
@@ -132,16 +134,11 @@ const deviceResult = (record: CustomerDeviceRecord, owner: string): SearchResult
 
 export const appointmentTitle = (one: AppointmentRecord) => appointmentWork(one) || 'İş';
 
-const jobResult = (record: AppointmentRecord): SearchResult => ({
+const jobResult = (record: AppointmentRecord, state: string): SearchResult => ({
   kind: 'is',
   record,
   title: appointmentTitle(record),
-  subtitle: joinNonBlankWithDot([
-    record.musteriAd,
-    formatDayMonthTime(record.zaman),
-    record.atananAd,
-    appointmentStateLabel(record),
-  ]),
+  subtitle: joinNonBlankWithDot([record.musteriAd, formatDayMonthTime(record.zaman), record.atananAd, state]),
 });
 
 export const quoteTitle = (one: QuoteRecord) => `${quoteNumberLabel(one)} · ${one.aciklama || 'Teklif'}`;

@@ -44,9 +44,10 @@ const searched: Searched = {
       now,
     ),
   ],
+  business: owner,
 };
 const found = (query: string) =>
-  globalSearchResults(query, searched).map(({ kind, record }) => `${kind} ${record.id}`);
+  globalSearchResults(query, searched, now).map(({ kind, record }) => `${kind} ${record.id}`);
 
 test('one query finds all kinds, the Turkish way, by name, place, number and phone', () => {
   const expected: [string, string[]][] = [
@@ -68,14 +69,13 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
 test("a customer's new name finds his devices too", () => {
   const renamed = { ...searched, customers: [person('m1', { ad: 'Ali Işık' })] };
   expect(found('şükrü')).toContain('cihaz c1');
-  expect(globalSearchResults('şükrü', renamed)).toEqual([]);
-  expect(globalSearchResults('ali', renamed)).toHaveLength(2);
+  expect(globalSearchResults('şükrü', renamed, now)).toEqual([]);
+  expect(globalSearchResults('ali', renamed, now)).toHaveLength(2);
 });
 
 const sourcesOf = (viewer: UserRecord) => ({
   ...searched,
   receivableJobs: [],
-  business: owner,
   rights: computeUserRights(viewer, owner),
 });
 
@@ -91,7 +91,7 @@ test('the preview of a customer tells who comes and how far he is, and counts on
   ];
   const preview = (...departmanlar: string[]) => {
     const viewer = user.read('c', { rol: 'calisan', departmanlar }, now);
-    const [result] = globalSearchResults('şükrü', searched);
+    const [result] = globalSearchResults('şükrü', searched, now);
     return buildRecordPreview(result!, { ...sourcesOf(viewer), appointments }, now);
   };
   expect(preview('ofis').sections[0]!.rows).toEqual([
@@ -104,8 +104,18 @@ test('the preview of a customer tells who comes and how far he is, and counts on
   expect(facts('satis')).toEqual([]);
 });
 
+test('a job that was left open yesterday says so in its row and beside the list', () => {
+  const left = {
+    ...appointment.read('r', { aciklama: 'Bakım', atananUid: 'h', durum: 'basladi' }, now),
+    zaman: momentAt(2026, 12, 29, 9),
+  };
+  const [job] = globalSearchResults('bakım', { ...searched, appointments: [left] }, now);
+  expect(job?.subtitle).toBe('29 Aralık 09:00 · İşte kaldı');
+  expect(buildRecordPreview(job!, sourcesOf(owner), now).status?.text).toBe('İşte kaldı');
+});
+
 test('the preview of a long quote shows four lines and counts the others', () => {
-  const result = globalSearchResults('T-0012', searched)[0]!;
+  const result = globalSearchResults('T-0012', searched, now)[0]!;
   const { facts, sections } = buildRecordPreview(result, sourcesOf(owner), now);
   expect(facts.map(({ value }) => value.replace('\u00a0', ' '))).toEqual(['1.100 ₺', '—', '—']);
   expect(sections[0]?.rows.map(({ text }) => text)).toEqual([

@@ -32,6 +32,7 @@ export function useSearched(): Searched | undefined {
         devices: devices ?? [],
         appointments: (appointments ?? []).filter((one) => canSeeAppointment(person, business, one)),
         quotes: withSales(latest ?? [], sales ?? [], sent),
+        business,
       },
     [customers, devices, appointments, latest, sales, sent, person, business, rights.isSalesOnly],
   );

@@ -3,6 +3,7 @@ import { useBusiness, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { formatLira } from '#/kit/text/money';
+import { useNow } from '#/kit/useNow';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance, quoteOverpaid } from '#/model/receivables';
 import { isSalesRepresentative } from '#/model/user';
@@ -66,10 +67,11 @@ function RepresentativeSaleLine({ quote }: { quote: QuoteRecord }) {
 
 function QuoteAppointmentRow({ appointmentId }: { appointmentId: string }) {
   const { value } = useQuery(watchAppointment, appointmentId);
+  const around = { today: useNow(), business: useBusiness() };
   return (
     <div className={styles.appointment}>
       <IconEvent aria-hidden />
-      {quoteAppointmentText(value)}
+      {quoteAppointmentText(value, around)}
     </div>
   );
 }

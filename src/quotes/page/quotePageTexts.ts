@@ -1,7 +1,7 @@
 import { formatDateLong, formatDayMonth, formatDayMonthTime } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { appointmentStateLabel } from '#/model/appointmentState';
+import { appointmentMark } from '#/model/appointmentMarks';
 import { isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { mayChangeGoods, mayChangeInPlace } from '#/quotes/changeRules';
@@ -23,12 +23,12 @@ interface Editing {
 export const canEditQuote = (quote: QuoteRecord, { customerIsKnown, maySell }: Editing) =>
   maySell && customerIsKnown && (mayChangeInPlace(quote) || mayChangeGoods(quote));
 
-export function quoteAppointmentText(appointment: AppointmentRecord | null | undefined): string {
+export function quoteAppointmentText(
+  appointment: AppointmentRecord | null | undefined,
+  around: { today: Date; business: UserRecord },
+): string {
   if (!appointment) return 'Randevu verildi.';
   const { zaman, atananAd } = appointment;
-  return joinNonBlankWithDot([
-    `Randevu ${formatDayMonthTime(zaman)}`,
-    atananAd,
-    appointmentStateLabel(appointment),
-  ]);
+  const state = appointmentMark(appointment, around).text;
+  return joinNonBlankWithDot([`Randevu ${formatDayMonthTime(zaman)}`, atananAd, state]);
 }
