@@ -1,5 +1,5 @@
 import type { RecordKind, RecordOf, Shape } from '#/model/record';
-import type { Fields } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import type { DocumentEvent } from '#cloud/functions/trigger';
 
 /** A record as it was and as it is. The first is missing for a new one. */
@@ -25,3 +25,9 @@ export const turnedInto = <R, K extends keyof R>({ before, after }: Change<R>, k
 /** The same, but a new record counts as having turned into what it says. */
 export const becameOrBegan = <R, K extends keyof R>(change: Change<R>, key: K): R[K] | undefined =>
   change.before ? turnedInto(change, key) : change.after[key];
+
+/** The update that brings a record's fields to these values; none when they stand there already. */
+export function changed(path: string, stored: Fields, wanted: Fields): Write[] {
+  const update = Object.fromEntries(Object.entries(wanted).filter(([key, value]) => stored[key] !== value));
+  return Object.keys(update).length > 0 ? [{ path, update }] : [];
+}

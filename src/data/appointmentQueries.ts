@@ -16,7 +16,7 @@ import { watchKnownList } from '#/data/watchKnownList';
 import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
 import { addDays, momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { compareAppointmentsByTime } from '#/model/appointmentState';
+import { compareAppointmentsByTime, openAppointmentStates } from '#/model/appointmentState';
 import { usesPlanningCalendar } from '#/model/rights';
 import { isSalesRepresentative } from '#/model/user';
 
@@ -75,15 +75,13 @@ export const watchAppointmentsOfTechnicianSince = (
     appointment.read,
   ).pipe(map((list) => ({ ...list, records: earliestFirst(list.records) })));
 
-const openStates = ['bekliyor', 'yolda', 'basladi'];
-
 /** Whatever still lies with him, asked of the server. */
 export const loadAppointmentsOfTechnician = (repository: DataRepository, uid: string) =>
   readList(
     questionOf(repository, {
       filters: [
         ['atananUid', '==', uid],
-        ['durum', 'in', openStates],
+        ['durum', 'in', openAppointmentStates],
       ],
     }),
     appointment.read,
@@ -165,7 +163,7 @@ export const watchAppointmentsSince = (repository: DataRepository, since: Date) 
  * 30 days before, meetings too: those stay open for ever.
  */
 export function watchOpenAppointmentsBefore(repository: DataRepository, day: Date) {
-  const isOpen: FieldFilter = ['durum', 'in', openStates];
+  const isOpen: FieldFilter = ['durum', 'in', openAppointmentStates];
   const seller = own(repository);
   if (seller.length > 0 || isSalesRepresentative(repository.business)) {
     const lately = between('zaman', addDays(day, -30), day);

@@ -9,8 +9,10 @@ const hour = 60 * minute;
 export const compareAppointmentsByTime = (a: { zaman: Date }, b: { zaman: Date }) =>
   compareDates(a.zaman, b.zaman);
 
+/** To ask the database for open ones. */
+export const openAppointmentStates: readonly string[] = ['bekliyor', 'yolda', 'basladi'];
 export const isAppointmentOpen = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
-  durum === 'bekliyor' || durum === 'yolda' || durum === 'basladi';
+  openAppointmentStates.includes(durum);
 /** Why a step of open work comes too late, for whoever had its page or a question standing open. */
 export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 'tur'>): string | null {
   const what = tur === 'gorusme' ? 'Bu görüşme' : 'Bu randevu';

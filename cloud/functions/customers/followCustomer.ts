@@ -1,12 +1,12 @@
 import { appointment, customerOnVisit } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen, openAppointmentStates } from '#/model/appointmentState';
 import { assignmentFields } from '#/model/appointmentSteps';
 import type { CollectionName } from '#/model/collections';
 import { type CustomerRecord, customer, customerArchiveFields, customerDisplayName } from '#/model/customer';
 import { device, deviceLine } from '#/model/device';
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { changeOf } from '#cloud/functions/change';
+import { changed, changeOf } from '#cloud/functions/change';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -20,13 +20,11 @@ interface Copy {
   fields: (card: CustomerRecord) => Fields;
 }
 
-export const openStates = ['bekliyor', 'yolda', 'basladi'];
-
 const copies: readonly Copy[] = [
   // Technicians don't read customers: where to go and whom to call stands on the visit.
   {
     collection: 'randevular',
-    states: openStates,
+    states: openAppointmentStates,
     fields: customerOnVisit,
   },
   // Sales staff see the visits that carry their uid, also those that were made.
@@ -89,20 +87,16 @@ async function meetingsOfNewSeller(
 ): Promise<Write[]> {
   const { ekip } = readUserProfile(business, (await read.document(`users/${business}`)) ?? {});
   const seller = assignmentFields({ uid: satisciUid || null, name: ekip[satisciUid]?.ad ?? '' });
-  const visits = await read.list(`users/${business}/randevular`, (all) =>
-    all.where('musteriId', '==', id).where('durum', 'in', openStates),
+  const visits = `users/${business}/randevular`;
+  const meetings = await read.records(appointment, visits, (all) =>
+    all
+      .where('musteriId', '==', id)
+      .where('tur', '==', 'gorusme')
+      .where('durum', 'in', openAppointmentStates),
   );
-  return visits
-    .filter(
-      ({ fields }) =>
-        fields.tur === 'gorusme' && [former, '', null, undefined].includes(fields.atananUid as string),
-    )
-    .flatMap(({ path, fields }) => changed(path, fields, seller));
-}
-
-export function changed(path: string, stored: Fields, copied: Fields): Write[] {
-  const update = Object.fromEntries(Object.entries(copied).filter(([key, value]) => stored[key] !== value));
-  return Object.keys(update).length > 0 ? [{ path, update }] : [];
+  return meetings
+    .filter(({ atananUid }) => !atananUid || atananUid === former)
+    .flatMap((one) => changed(`${visits}/${one.id}`, one, seller));
 }
 
 /**

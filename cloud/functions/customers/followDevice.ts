@@ -1,6 +1,6 @@
+import { openAppointmentStates } from '#/model/appointmentState';
 import { device, deviceLine } from '#/model/device';
-import { changeOf } from '#cloud/functions/change';
-import { changed, openStates } from '#cloud/functions/customers/followCustomer';
+import { changed, changeOf } from '#cloud/functions/change';
 import { trigger } from '#cloud/functions/trigger';
 
 /** What is still to be done at a device names it as it stands on its card: technicians don't read devices. */
@@ -14,7 +14,7 @@ export const followDevice = trigger({
     const one = await read.record(device, event.path);
     if (!one) return undefined;
     const visits = await read.list(`users/${event.business}/randevular`, (all) =>
-      all.where('cihazId', '==', one.id).where('durum', 'in', openStates),
+      all.where('cihazId', '==', one.id).where('durum', 'in', openAppointmentStates),
     );
     const named = { cihazBaslik: deviceLine(one) };
     return { writes: visits.flatMap(({ path, fields }) => changed(path, fields, named)) };

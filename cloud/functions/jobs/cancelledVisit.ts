@@ -3,6 +3,7 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isSupplyAtDepot } from '#/model/materialRequestState';
 import { quote } from '#/model/quote';
 import type { Fields, Write } from '#/model/writes';
+import { changed } from '#cloud/functions/change';
 import type { Reader } from '#cloud/functions/reader';
 
 /** What a cancellation has changed elsewhere, kept so that reopening undoes exactly that. */
@@ -57,10 +58,7 @@ export function requestOfVisit(
   root: string,
 ): Write[] {
   const fields = isSupplyAtDepot(request) ? fieldsByVisit(request, visit) : {};
-  const isSame = Object.entries(fields).every(
-    ([key, value]) => request[key as keyof typeof request] === value,
-  );
-  return isSame ? [] : [{ path: `${root}/malzemeTalepleri/${request.id}`, update: fields }];
+  return changed(`${root}/malzemeTalepleri/${request.id}`, request, fields);
 }
 
 function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {

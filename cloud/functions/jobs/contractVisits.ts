@@ -1,6 +1,7 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { appointment, appointmentToMap } from '#/model/appointment';
+import { openAppointmentStates } from '#/model/appointmentState';
 import { appointmentReopenFields, assignmentFields } from '#/model/appointmentSteps';
 import { checklist } from '#/model/checklist';
 import { type ContractRecord, contract } from '#/model/contract';
@@ -70,7 +71,7 @@ export function planContract(
 
 async function openVisitOf({ id, musteriId }: ContractRecord, root: string, read: Reader) {
   const open = await read.records(appointment, `${root}/randevular`, (all) =>
-    all.where('musteriId', '==', musteriId).where('durum', 'in', ['bekliyor', 'yolda', 'basladi']),
+    all.where('musteriId', '==', musteriId).where('durum', 'in', openAppointmentStates),
   );
   return latestContractVisits(open).get(id);
 }

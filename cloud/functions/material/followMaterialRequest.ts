@@ -52,12 +52,13 @@ export const followMaterialRequest = trigger({
     if (!business) return undefined;
     const fields = await read.document(path);
     const request = fields && materialRequest.read(id, fields, now);
+    const last = request ?? (event.before && materialRequest.read(id, event.before, now));
+    const visitPath = `${root}/randevular/${last?.randevuId}`;
+    const visit = last?.randevuId ? await read.record(appointment, visitPath) : undefined;
 
     const bookings = await bookRequest(event, request, business, read, now);
     const writes = [...bookings.writes, ...(await reservationWrites(id, request, root, read))];
     if (request) {
-      const visitPath = `${root}/randevular/${request.randevuId}`;
-      const visit = request.randevuId ? await read.record(appointment, visitPath) : undefined;
       if (visit) writes.push(...requestOfVisit(request, visit, root));
       writes.push(...(await loadedVehicle(request, root, read)));
       // Who has left can't say any more what he received.
@@ -68,7 +69,10 @@ export const followMaterialRequest = trigger({
       const note = text.read(fields!.kabulNotu, now, fields!);
       writes.push(...(await receivedInvoice(event, request, note, read, now)));
     }
-    writes.push(...(await usedOnSoldWork(event, request, root, read, now)));
+    // The visit may have been finished before the request says what it used.
+    if (last?.durum === 'teslim' && visit?.durum === 'tamam') {
+      writes.push(...(await soldWorkCosts(visit.teklifId, root, read, now)));
+    }
     return writes.length > 0 ? { writes, messages: bookings.messages } : undefined;
   },
 });
@@ -109,7 +113,7 @@ async function bookRequest(
       else await stock.giveBack(one, -one.miktar, price, cause);
     } else await stock.move(one, one.miktar, cause, one.yer || undefined);
     if (one.tur === 'sarf' && one.yer) {
-      const driven = await holderOfRequest({ ...last, tasiyici: '' }, root, read);
+      const driven = () => holderOfRequest({ ...last, tasiyici: '' }, root, read);
       await fetchWhatLacks(one, driven, stock, causeOf({ ...one, tur: 'aktarma' }, last, false));
     }
   }
@@ -126,20 +130,6 @@ function suppliedFields({ ustaUid }: MaterialRequestRecord, holder: string, warn
   if (!holder) return { ustaOnay: 'onaylandi', stokUyari: warning };
   const isTeamVehicle = holder !== ustaUid;
   return { zimmeteYazildi: true, stokUyari: warning, ...(isTeamVehicle && { tasiyici: holder }) };
-}
-
-/** The visit may have been finished before the request says what it used. */
-async function usedOnSoldWork(
-  { before, documentId }: DocumentEvent,
-  request: MaterialRequestRecord | undefined,
-  root: string,
-  read: Reader,
-  now: Date,
-): Promise<Write[]> {
-  const last = request ?? (before && materialRequest.read(documentId, before, now));
-  if (!last?.randevuId || last.durum !== 'teslim') return [];
-  const visit = await read.record(appointment, `${root}/randevular/${last.randevuId}`);
-  return visit?.durum === 'tamam' ? soldWorkCosts(visit.teklifId, root, read, now) : [];
 }
 
 /** The depot may owe material to its shelf: somebody has taken it, whatever the card says. */

@@ -23,9 +23,16 @@ export async function asFarAsThere(back: readonly Booked[], stock: StockBook): P
  * Material may have moved with its technician into another vehicle before he used it. What the first one lacks now
  * comes from the one that he drives.
  */
-export async function fetchWhatLacks(used: Booked, driven: string, stock: StockBook, cause: Cause) {
+export async function fetchWhatLacks(
+  used: Booked,
+  findDriven: () => Promise<string>,
+  stock: StockBook,
+  cause: Cause,
+) {
   const lacking = Math.min(-(await quantityIn(used.yer, used, stock)), -used.miktar);
-  if (lacking <= leastQuantity || !driven || driven === used.yer) return;
+  if (lacking <= leastQuantity) return;
+  const driven = await findDriven();
+  if (!driven || driven === used.yer) return;
   const fetched = Math.min(lacking, await quantityIn(driven, used, stock));
   if (fetched <= leastQuantity) return;
   await stock.move(used, -fetched, cause, driven);

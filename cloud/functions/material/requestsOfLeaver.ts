@@ -7,8 +7,9 @@ import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 
 /**
- * Settles what is between the depot and somebody who can't answer any more, since he has left or is no technician. What he was given counts as his, so
- * that the depot can take it back; what he still waited for is no longer asked for, unless an open job needs it.
+ * Settles what is between the depot and somebody who can't answer any more, since he has left or is no technician.
+ * What he was given counts as his, so that the depot can take it back; what he still waited for is no longer asked
+ * for, unless an open job needs it.
  */
 export async function requestsOfLeaver(uid: string, root: string, read: Reader, now: Date): Promise<Write[]> {
   const requests = `${root}/malzemeTalepleri`;
