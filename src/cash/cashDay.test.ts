@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cashCountWrites } from '#/cash/desk/cashCount';
+import { cashCountWrites, reckonDesk } from '#/cash/desk/cashCount';
 import { ledgerFigures } from '#/cash/desk/ledgerRows';
 import { approveHandoverWrites, requestHandoverWrites, takeOverWrites } from '#/cash/handover/handoverWrites';
 import { jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
@@ -9,14 +9,7 @@ import { customerBalance } from '#/customers/card/customerBalance';
 import { amountToAsk } from '#/customers/receivables/sendPaymentReminder';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { cashCustody, cashCustodyBalances, cashHandover, heldCash } from '#/model/cashCustody';
-import {
-  cashDeskOpening,
-  cashDeskOpeningToMap,
-  cashMovement,
-  expectedCashInHand,
-  latestEntries,
-  startOfDeskBook,
-} from '#/model/cashMovement';
+import { cashDeskOpening, cashDeskOpeningToMap, cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
@@ -102,10 +95,7 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
     );
     const [collections, movements] = [all('tahsilatlar', collection), all('kasa', cashMovement)];
     return {
-      expected: expectedCashInHand(opening, collections, movements, new Date()),
-      lastCount: opening.tarih,
-      since: startOfDeskBook(opening),
-      latest: latestEntries([...collections, ...movements], new Date()),
+      ...reckonDesk(opening, { collections, movements }, new Date()),
       month: ledgerFigures(collections, movements),
     };
   };

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { EMPTY } from 'rxjs';
 import { useAppState } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
+import { reckonDesk } from '#/cash/desk/cashCount';
 import { countCashDesk, openCashDesk } from '#/cash/desk/editCashDeskOpening';
 import {
   type CashBook,
@@ -15,7 +16,7 @@ import { daysBetween } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { NavigationCard } from '#/kit/views/NavigationCard';
-import { expectedCashInHand, latestEntries, startOfDeskBook } from '#/model/cashMovement';
+import { startOfDeskBook } from '#/model/cashMovement';
 import IconSavings from '~icons/ic/outline-savings';
 import styles from './CashInHandCard.module.css';
 
@@ -33,20 +34,14 @@ export function CashInHandCard({ now }: { now: Date }) {
     () => (since ? watchCashSinceCount(repository, new Date(since)) : EMPTY),
     [repository, since],
   );
-  const expectedAt = (moment: Date, known: CashBook | undefined) =>
-    opening && known?.isComplete
-      ? expectedCashInHand(opening, known.collections, known.movements, moment)
-      : undefined;
-  const deskAt = (moment: Date) => {
-    const expected = expectedAt(moment, book);
-    if (!opening || !book || expected === undefined) return undefined;
-    const latest = latestEntries([...book.collections, ...book.movements], moment);
-    return { expected, lastCount: opening.tarih, since: startOfDeskBook(opening), latest };
-  };
+  // Not the page's `now`, which is up to a minute old: what was entered a moment ago belongs to it.
+  const deskNow = (known: CashBook | undefined) =>
+    opening && known?.isComplete ? reckonDesk(opening, known, new Date()) : undefined;
   // The count asks again when it is done; this page has been drawn anew by then.
-  const latest = useRef(deskAt);
+  const countedDesk = () => deskNow(book);
+  const latest = useRef(countedDesk);
   useEffect(() => {
-    latest.current = deskAt;
+    latest.current = countedDesk;
   });
 
   if (opening === undefined) return null;
@@ -59,8 +54,7 @@ export function CashInHandCard({ now }: { now: Date }) {
         onTap={() => openCashDesk(repository)}
       />
     );
-  // Not `now`, which is up to a minute old: what was entered a moment ago belongs to it.
-  const expected = expectedAt(new Date(), shown);
+  const expected = deskNow(shown)?.expected;
   return (
     <section className={styles.card}>
       <div className={styles.texts}>
@@ -77,7 +71,7 @@ export function CashInHandCard({ now }: { now: Date }) {
       </div>
       <ActionButton
         loading={!book && !error}
-        onClick={() => countCashDesk(repository, () => latest.current(new Date()))}
+        onClick={() => countCashDesk(repository, () => latest.current())}
       >
         Say
       </ActionButton>

@@ -1,16 +1,29 @@
+import type { CashBook } from '#/data/cashQueries';
 import type { DataRepository } from '#/data/repository';
 import { formatLira } from '#/kit/text/money';
-import { cashDeskOpeningToMap, cashMovementToMap } from '#/model/cashMovement';
+import {
+  type CashDeskOpeningRecord,
+  cashDeskOpeningToMap,
+  cashMovementToMap,
+  expectedCashInHand,
+  latestEntries,
+  startOfDeskBook,
+} from '#/model/cashMovement';
 import { serverTime, type Write } from '#/model/writes';
 
 /** What should lie in the desk, reckoned from its last count. */
-export interface ReckonedDesk {
-  expected: number;
-  lastCount: Date;
+export const reckonDesk = (
+  opening: CashDeskOpeningRecord,
+  { collections, movements }: Pick<CashBook, 'collections' | 'movements'>,
+  now: Date,
+) => ({
+  expected: expectedCashInHand(opening, collections, movements, now),
+  lastCount: opening.tarih,
   /** From when on its entries are known, and the ids of the latest. */
-  since: Date;
-  latest: string[];
-}
+  since: startOfDeskBook(opening),
+  latest: latestEntries([...collections, ...movements], now),
+});
+export type ReckonedDesk = ReturnType<typeof reckonDesk>;
 
 /** Who works alone has put in all that lies there. */
 export const hasColleagues = ({ isEmployee, business }: DataRepository) =>
