@@ -121,7 +121,8 @@ export function jobWorkSummary(one: Pick<JobRecord, 'cari' | 'not' | 'islemler'>
 export const warrantyEndDate = (one: Pick<JobRecord, 'tarih' | 'garantiAy'>) =>
   one.garantiAy > 0 ? addMonths(one.tarih, one.garantiAy) : null;
 
-export const serviceJobsOf = (jobs: readonly JobRecord[]) => jobs.filter((one) => !one.iptal && !one.cari);
+export const serviceJobsOf = <J extends JobRecord>(jobs: readonly J[]): J[] =>
+  jobs.filter((one) => !one.iptal && !one.cari);
 
 /** From 15 days before the end until 30 days after it, unless the customer was told. */
 export function jobsWithWarrantyEnding(

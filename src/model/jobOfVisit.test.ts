@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { appointment } from '#/model/appointment';
 import { job } from '#/model/job';
-import { isVisitAlone, workHistory } from '#/model/jobOfVisit';
+import { workHistory } from '#/model/jobOfVisit';
 import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
@@ -20,6 +20,6 @@ test('what was sold or agreed on before is work too, and nothing is told twice',
     ],
   );
   expect(history.map(({ id }) => id)).toEqual(['montaj', 'tamir', 'bakim']);
-  expect(history.map(isVisitAlone)).toEqual([true, false, true]);
+  expect(history.map(({ visit }) => visit !== undefined)).toEqual([true, false, true]);
   expect(history[0]).toMatchObject({ formNo: 7, yapan: 'Ali' });
 });

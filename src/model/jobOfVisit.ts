@@ -25,14 +25,16 @@ export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): Job
   };
 }
 
-/** Its money stands elsewhere: in the sale or the contract for which somebody went there. */
-export const isVisitAlone = (one: JobRecord) => one.id === one.randevuId;
+export interface DoneWork extends JobRecord {
+  /** Where no job was written. Its money stands elsewhere: in the sale or the contract for which somebody went there. */
+  visit?: AppointmentRecord;
+}
 
-/** All that was done for a customer, the newest first: also what was sold or agreed on before, and is no job of its own. */
-export function workHistory(jobs: readonly JobRecord[], visits: readonly AppointmentRecord[]): JobRecord[] {
+/** All that was done for a customer, the newest first: also what was sold or agreed on before, and is no job itself. */
+export function workHistory(jobs: readonly JobRecord[], visits: readonly AppointmentRecord[]): DoneWork[] {
   const booked = new Set(jobs.map(({ randevuId }) => randevuId));
   const alone = visits
     .filter(({ id, tur, isId }) => tur === 'is' && !isId && !booked.has(id))
-    .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), yapan: visit.atananAd }));
+    .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), yapan: visit.atananAd, visit }));
   return [...jobs, ...alone].sort(compareByDateDescending);
 }

@@ -26,8 +26,8 @@ import type { Icon } from '#/kit/views/icon';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { NavigationCard } from '#/kit/views/NavigationCard';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { type JobRecord, serviceJobsOf } from '#/model/job';
-import { isVisitAlone, workHistory } from '#/model/jobOfVisit';
+import { serviceJobsOf } from '#/model/job';
+import { type DoneWork, workHistory } from '#/model/jobOfVisit';
 import type { QuoteRecord } from '#/model/quote';
 import { openOffPremisesContractPreview } from '#/quotes/offPremises/openOffPremisesContractPreview';
 import { quotePage } from '#/quotes/pages';
@@ -54,11 +54,8 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
   const hasServiceJobs = serviceJobsOf(work).length > 0;
   const isEmpty = !hasServiceJobs && forms.length + quotes.length + intakes.length + contracts.length === 0;
 
-  function openForm(form: JobRecord) {
-    const visit = isVisitAlone(form) && visits.find(({ id }) => id === form.id);
-    if (visit) return openAppointmentServiceForm(session.repository, visit);
-    return pushScreen(jobPage, { jobId: form.id });
-  }
+  const openForm = ({ id, visit }: DoneWork) =>
+    visit ? openAppointmentServiceForm(session.repository, visit) : pushScreen(jobPage, { jobId: id });
   const openContract = (quote: QuoteRecord) =>
     quote.sozlesme
       ? openQuoteContract(session, quote)

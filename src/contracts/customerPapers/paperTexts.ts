@@ -3,8 +3,8 @@ import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
-import { type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
-import { isVisitAlone } from '#/model/jobOfVisit';
+import { jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
+import type { DoneWork } from '#/model/jobOfVisit';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { intakeNumberOrWaiting, type WorkshopIntake } from '#/model/workshopIntake';
 
@@ -13,13 +13,13 @@ export interface PaperTexts {
   subtitle: string;
 }
 
-export function serviceFormTexts(job: JobRecord): PaperTexts {
+export function serviceFormTexts(job: DoneWork): PaperTexts {
   const due = jobBalanceDue(job);
   return {
     title: `Form ${job.formNo} · ${jobWorkSummary(job)}`,
     subtitle: joinNonBlankWithDot([
       formatDateDdMmYyyy(job.tarih),
-      isVisitAlone(job) ? '' : formatLira(jobTotal(job)),
+      job.visit ? '' : formatLira(jobTotal(job)),
       due > 0 ? `kalan ${formatLira(due)}` : '',
       job.iptal ? 'iptal edildi' : '',
     ]),

@@ -9,7 +9,7 @@ import { formatDateDdMmYyyy, formatMonthYear } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type JobRecord, jobTotal, jobWorkSummary } from '#/model/job';
-import { isVisitAlone } from '#/model/jobOfVisit';
+import type { DoneWork } from '#/model/jobOfVisit';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
 interface MonthlyServiceReport {
@@ -18,7 +18,7 @@ interface MonthlyServiceReport {
   customer: CustomerRecord;
   business: UserRecord;
   /** The work of the month, oldest first. */
-  jobs: readonly JobRecord[];
+  jobs: readonly DoneWork[];
   /** By device id. */
   deviceLabels: ReadonlyMap<string, string>;
 }
@@ -83,7 +83,7 @@ function work({ jobs, deviceLabels }: MonthlyServiceReport): Content[] {
     job.formNo ? String(job.formNo).padStart(4, '0') : '-',
     jobWorkSummary(job),
     job.cihazBaslik || deviceLabels.get(job.cihazId ?? '') || '-',
-    ...(isVisitAlone(job) ? ['-', '-'] : [formatTl(jobTotal(job)), payment(job)]),
+    ...(job.visit ? ['-', '-'] : [formatTl(jobTotal(job)), payment(job)]),
   ]);
   return [buildPdfTable({ columns, rows, closing: sums(jobs) })];
 }

@@ -5,13 +5,14 @@ import { compareByDateAscending } from '#/kit/text/order';
 import type { CustomerRecord } from '#/model/customer';
 import { customerLetter } from '#/model/customerMessages';
 import { type JobRecord, jobTotal, serviceJobsOf } from '#/model/job';
+import type { DoneWork } from '#/model/jobOfVisit';
 import type { UserRecord } from '#/model/user';
 
 /** This month and the eleven before it, the newest first. */
 export const reportMonths = (now: Date) => Array.from({ length: 12 }, (_, back) => startOfMonth(now, -back));
 
 /** The work that was done in a month, in its order. */
-export const serviceJobsInMonth = (jobs: readonly JobRecord[], month: Date) =>
+export const serviceJobsInMonth = (jobs: readonly DoneWork[], month: Date) =>
   serviceJobsOf(jobs)
     .filter(({ tarih }) => monthKey(tarih) === monthKey(month))
     .sort(compareByDateAscending);

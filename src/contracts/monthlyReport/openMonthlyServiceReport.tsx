@@ -12,13 +12,13 @@ import { formatMonthYear, monthKey } from '#/kit/text/dates';
 import { ListRow } from '#/kit/views/ListRow';
 import type { CustomerRecord } from '#/model/customer';
 import { customerDevices, deviceLine } from '#/model/device';
-import type { JobRecord } from '#/model/job';
+import type { DoneWork } from '#/model/jobOfVisit';
 
 /** Asks for a month, and shows what was done in it as the customer will get it. */
 export async function openMonthlyServiceReport(
   { devices, repository: { business } }: SessionState,
   customer: CustomerRecord,
-  jobs: readonly JobRecord[],
+  jobs: readonly DoneWork[],
 ): Promise<void> {
   const month = await openDialog(ReportMonthSheet, { jobs, now: new Date() });
   if (!month) return;
@@ -43,7 +43,7 @@ export async function openMonthlyServiceReport(
 }
 
 interface ReportMonthSheetProps {
-  jobs: readonly JobRecord[];
+  jobs: readonly DoneWork[];
   now: Date;
   close: (month?: Date) => void;
 }

@@ -15,7 +15,7 @@ import { Note } from '#/kit/views/Note';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
-import { isVisitAlone, workHistory } from '#/model/jobOfVisit';
+import { type DoneWork, workHistory } from '#/model/jobOfVisit';
 import IconBuild from '~icons/ic/outline-build';
 import IconNote from '~icons/ic/outline-note-add';
 import IconAdd from '~icons/ic/round-add';
@@ -47,9 +47,9 @@ export function JobsSection(section: JobsSectionProps) {
     </Button>
   );
   const history = useMemo(() => jobs.value && workHistory(jobs.value, visits ?? []), [jobs.value, visits]);
-  const open = (job: JobRecord) =>
-    isVisitAlone(job)
-      ? pushScreen(appointmentPage, { appointmentId: job.id })
+  const open = (job: DoneWork) =>
+    job.visit
+      ? pushScreen(appointmentPage, { appointmentId: job.visit.id })
       : showJobActions(repository, job);
   if (history?.length) {
     return (
