@@ -166,7 +166,7 @@ test('after a month was written, paid and corrected, phone, server, papers and d
       expect(earningsBalance(summary), uid).toBe(balance);
 
       // Each month begins with what the one before it left, up to the newest line.
-      const lines = buildAccountLines(records);
+      const lines = buildAccountLines(records, { isPaidByJob: true, canAnswer: true });
       let left = 0;
       for (const month of [11, 12, 13]) {
         const paper = accountStatementForPeriod(lines, balance, monthPeriodOf(momentAt(2026, month)));

@@ -37,12 +37,15 @@ export function staffEntryLabel({ tur, donem, aciklama }: Labelled): string {
 }
 
 /** What the member has said to an entry that asks him; "" for all others. */
-function confirmationStateText({ tur, onay, onayTarihi, onayNotu }: StaffMovementRecord): string {
+function confirmationStateText(
+  { tur, onay, onayTarihi, onayNotu }: StaffMovementRecord,
+  canAnswer: boolean,
+): string {
   const day = onayTarihi ? ` ${formatDayMonth(onayTarihi)}` : '';
   const note = onayNotu && `: ${onayNotu}`;
   switch (`${tur === 'mahsup' ? 'mahsup ' : ''}${onay}`) {
     case 'bekliyor':
-      return 'çalışanın "Aldım" demesi bekleniyor';
+      return canAnswer ? 'çalışanın "Aldım" demesi bekleniyor' : '';
     case 'alindi':
       return `çalışan aldığını onayladı${day}`;
     case 'itiraz':
@@ -58,14 +61,15 @@ function confirmationStateText({ tur, onay, onayTarihi, onayNotu }: StaffMovemen
   }
 }
 
-export const accountLineDetail = (entry: StaffMovementRecord) =>
+/** Money that he was paid is no question any more once he can't answer it. */
+export const accountLineDetail = (entry: StaffMovementRecord, canAnswer: boolean) =>
   joinNonBlankWithDot([
     entry.yontem,
     // The label of a bonus names it already.
     entry.tur === 'prim' ? '' : entry.aciklama,
     entry.dokum,
     entry.eskiOdenen > 0 ? `${formatLira(entry.eskiOdenen)} eski kayıtla ödendi` : '',
-    entry.iptal ? '' : confirmationStateText(entry),
+    entry.iptal ? '' : confirmationStateText(entry, canAnswer),
     entry.giren,
   ]);
 

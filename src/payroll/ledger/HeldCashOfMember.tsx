@@ -1,4 +1,4 @@
-import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useAppState, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { CustodyBanner } from '#/cash/handover/CustodyBanner';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
@@ -6,7 +6,7 @@ import { watchHeldCash } from '#/data/heldCash';
 import { freeCash } from '#/model/cashCustody';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { requestCashOffset } from '#/payroll/actions/requestCashOffset';
-import { awaitsMember, canAnswer } from '#/payroll/actions/staffEntryTexts';
+import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
 
 interface HeldCashOfMemberProps {
@@ -27,15 +27,14 @@ export function HeldCashOfMember({ member, entries }: HeldCashOfMemberProps) {
 /** It can be set off against what he is owed, one request at a time. */
 function HeldCashBanner({ member, entries }: HeldCashOfMemberProps) {
   const { repository } = useAppState();
-  const business = useBusiness();
-  const { uid, mayEdit } = member;
+  const { uid, mayEdit, canAnswer } = member;
   const { value: cash } = useQuery(watchHeldCash, uid);
   const balance = cash?.balances.find((one) => one.uid === uid);
   if (!balance) return null;
 
   const free = freeCash(balance);
   const isAsked = entries.some((entry) => entry.tur === 'mahsup' && awaitsMember(entry));
-  const maySetOff = mayEdit && free >= 1 && canAnswer(business, uid) && !isAsked;
+  const maySetOff = mayEdit && free >= 1 && canAnswer && !isAsked;
   return (
     <CustodyBanner
       balance={balance}

@@ -12,7 +12,7 @@ import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { earningsBalance } from '#/model/earnings';
 import type { StaffPayProfile } from '#/model/payProfile';
-import { earningJobs, type StaffRecords } from '#/payroll/balance/staffRecords';
+import type { StaffRecords } from '#/payroll/balance/staffRecords';
 import { useStaffBalance } from '#/payroll/balance/useStaffBalance';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import { AccountActions } from '#/payroll/ledger/AccountActions';
@@ -39,7 +39,7 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
   const known = useStaffBalance(member.uid, records);
   const balance = known.summary && earningsBalance(known.summary);
   // Years back there is more than the newest records: the months up to then need all of it.
-  const { uid, isPaidByJob } = member;
+  const { uid, isPaidByJob, canAnswer } = member;
   const isOlder = records.listedSince !== undefined && period.start < records.listedSince;
   const older = useWatch(
     () => (isOlder ? watchStaffRecords(repository, uid, period.start) : EMPTY),
@@ -47,8 +47,8 @@ export function StaffAccount({ member, records, profile }: StaffAccountProps) {
   );
   const shown = older.value ?? records;
   const lines = useMemo(
-    () => buildAccountLines({ ...shown, jobs: earningJobs(shown.jobs, isPaidByJob) }),
-    [shown, isPaidByJob],
+    () => buildAccountLines(shown, { isPaidByJob, canAnswer }),
+    [shown, isPaidByJob, canAnswer],
   );
   const isLoading = isOlder && !older.value && !older.error;
   const account = { member, lines, listedSince: shown.listedSince };

@@ -61,7 +61,8 @@ const records: StaffRecords = {
   listedSince: undefined,
 };
 const balance = earningsBalance(localSummary(records));
-const lines = buildAccountLines(records);
+const asked = { isPaidByJob: true, canAnswer: true };
+const lines = buildAccountLines(records, asked);
 
 test('every line changes the balance by what it says, from the oldest to what is owed today', () => {
   expect(balance).toBe(25_000 + 400 - 1000 - 2000 - 600);
@@ -92,10 +93,11 @@ test('whoever has a salary is not told that the office forgot his jobs; what he 
 });
 
 test('an entry says what it is and what its member answered', () => {
-  const told = (tur: string, more: Fields) => plain(accountLineDetail(entry(tur, 500, 12, 10, more)));
-  expect(told('odeme', { yontem: 'Elden', aciklama: 'kasım', onay: 'bekliyor' })).toBe(
-    'Elden · kasım · çalışanın "Aldım" demesi bekleniyor · Hülya Er',
-  );
+  const told = (tur: string, more: Fields, canAnswer = true) =>
+    plain(accountLineDetail(entry(tur, 500, 12, 10, more), canAnswer));
+  const paid = { yontem: 'Elden', aciklama: 'kasım', onay: 'bekliyor' };
+  expect(told('odeme', paid)).toBe('Elden · kasım · çalışanın "Aldım" demesi bekleniyor · Hülya Er');
+  expect(told('odeme', paid, false)).toBe('Elden · kasım · Hülya Er');
   expect(told('avans', { onay: 'itiraz', onayTarihi: on(12, 11), onayNotu: '300 aldım' })).toBe(
     'çalışan almadığını bildirdi 11 Aralık: 300 aldım · Hülya Er',
   );
@@ -128,7 +130,7 @@ test('the paper runs from the opening balance to the closing one', async () => {
           },
           business: user.read('patron', { firmaAdi: 'Poyraz Klima' }, now),
           period,
-          statement: accountStatementForPeriod(buildAccountLines(of), owed, period),
+          statement: accountStatementForPeriod(buildAccountLines(of, asked), owed, period),
           now,
         }),
       )

@@ -6,7 +6,8 @@ import { countsForEarnings } from '#/model/earnings';
 import type { TechnicianPaymentRecord } from '#/model/olderPayments';
 import { type StaffMovementRecord, staffMovementDirection } from '#/model/staffMovement';
 import { accountLineDetail, staffEntryLabel } from '#/payroll/actions/staffEntryTexts';
-import type { StaffRecords } from '#/payroll/balance/staffRecords';
+import { earningJobs, type StaffRecords } from '#/payroll/balance/staffRecords';
+import type { AccountMember } from '#/payroll/ledger/accountMember';
 
 /** One line of a member's account. It comes from an entry, a finished job or a payment of former versions. */
 export interface AccountLine {
@@ -27,18 +28,21 @@ export interface AccountLine {
 }
 
 /** Newest first. */
-export const buildAccountLines = ({ entries, jobs, payments }: StaffRecords): AccountLine[] =>
+export const buildAccountLines = (
+  { entries, jobs, payments }: StaffRecords,
+  { isPaidByJob, canAnswer }: Pick<AccountMember, 'isPaidByJob' | 'canAnswer'>,
+): AccountLine[] =>
   [
-    ...entries.map(entryLine),
-    ...jobs.filter(countsForEarnings).map(jobLine),
+    ...entries.map((entry) => entryLine(entry, canAnswer)),
+    ...earningJobs(jobs, isPaidByJob).filter(countsForEarnings).map(jobLine),
     ...payments.map(paymentLine),
   ].sort((a, b) => b.date.getTime() - a.date.getTime());
 
-const entryLine = (entry: StaffMovementRecord): AccountLine => ({
+const entryLine = (entry: StaffMovementRecord, canAnswer: boolean): AccountLine => ({
   key: `e${entry.id}`,
   date: entry.tarih,
   title: staffEntryLabel(entry),
-  detail: accountLineDetail(entry),
+  detail: accountLineDetail(entry, canAnswer),
   amount: entry.tutar,
   isCredit: staffMovementDirection(entry.tur) === 'hak' && entry.etki >= 0,
   effect: entry.etki,

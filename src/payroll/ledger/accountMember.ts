@@ -4,6 +4,7 @@ import { effectivePayScheme, hasPerJobPay, payArrangementSummary } from '#/model
 import { currentActorName, mayPayStaffMember, memberHasTechnicianRole } from '#/model/rights';
 import type { Actor } from '#/model/user';
 import type { PaidPerson } from '#/payroll/actions/staffEntry';
+import { canAnswer } from '#/payroll/actions/staffEntryTexts';
 
 /** Whose account is shown, and what the person who looks at it may do there. */
 export interface AccountMember extends PaidPerson {
@@ -15,6 +16,8 @@ export interface AccountMember extends PaidPerson {
   /** "Maaşlı · aylık net maaş 32.000 ₺" */
   pay: string;
   isPaidByJob: boolean;
+  /** Whether he can still be asked for his word. */
+  canAnswer: boolean;
 }
 
 interface Viewed extends Actor {
@@ -38,5 +41,6 @@ export function accountMember({ uid, enteredName, profile, person, business }: V
     pay: profile ? payArrangementSummary(profile) : '',
     isPaidByJob:
       memberHasTechnicianRole(business, uid) && hasPerJobPay(profile ? effectivePayScheme(profile) : ''),
+    canAnswer: canAnswer(business, uid),
   };
 }

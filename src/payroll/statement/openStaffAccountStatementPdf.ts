@@ -6,7 +6,6 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { businessDisplayName, type UserRecord } from '#/model/user';
-import { earningJobs } from '#/payroll/balance/staffRecords';
 import { watchStaffRecords } from '#/payroll/balance/watchStaffRecords';
 import {
   type AccountLine,
@@ -62,8 +61,7 @@ async function linesSince(
   try {
     const all = await whileBusy('Eski kayıtlar okunuyor…', fetched);
     if (all.listedSince && all.listedSince > start) return account;
-    const jobs = earningJobs(all.jobs, member.isPaidByJob);
-    return { lines: buildAccountLines({ ...all, jobs }), listedSince: all.listedSince };
+    return { lines: buildAccountLines(all, member), listedSince: all.listedSince };
   } catch (error) {
     console.error('Eski kayıtlar okunamadı: ', error);
     return account;
