@@ -6,6 +6,9 @@ import type { TeamMember } from '#/model/rights';
 export const isWorkOf = ({ uid, durdu }: TeamMember, one: AppointmentRecord) =>
   one.atananUid === uid && !(durdu && isAppointmentOpen(one));
 
+export const isNobodysWork = (technicians: readonly TeamMember[], one: AppointmentRecord) =>
+  !technicians.some((technician) => isWorkOf(technician, one));
+
 /** Also those who have left, for the days on which they finished something. */
 export const techniciansOfDay = (technicians: readonly TeamMember[], work: readonly AppointmentRecord[]) =>
   technicians.filter((one) => !one.durdu || work.some((job) => isWorkOf(one, job)));

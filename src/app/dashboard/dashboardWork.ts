@@ -2,7 +2,7 @@ import type { AttentionSession } from '#/app/attention/attentionView';
 import { isLateOrOverrunning, technicianDayStatus } from '#/app/dashboard/technicianDay';
 import { summarizeTaskGroups } from '#/app/dashboard/waitingForYou';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
-import { isWorkOf } from '#/jobs/workOfDay';
+import { isNobodysWork } from '#/jobs/workOfDay';
 import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
 import { addDays, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { comparePlain } from '#/kit/text/order';
@@ -86,8 +86,7 @@ function moneyOwed(receivables: Receivables, now: Date) {
 export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonly TeamMember[], now: Date) {
   const today = jobs.filter((one) => isSameDay(one.zaman, now));
   const tomorrow = jobs.filter((one) => isSameDay(one.zaman, addDays(now, 1)));
-  const isUnassigned = (one: AppointmentRecord) =>
-    !technicians.some((technician) => isWorkOf(technician, one));
+  const isUnassigned = (one: AppointmentRecord) => isNobodysWork(technicians, one);
   const members = technicians
     .filter(({ durdu }) => !durdu)
     .map(({ uid, ad }) => {

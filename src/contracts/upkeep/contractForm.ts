@@ -1,6 +1,6 @@
 import { addDays, addMonths, daysBetween, startOfDay } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
-import { formatDate } from '#/kit/text/dates';
+import { formatDayMonth } from '#/kit/text/dates';
 import { amountFieldText, enteredAmount } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import type { Checklist } from '#/model/checklist';
@@ -47,7 +47,7 @@ export const contractFormOf = (
 /** Whether somebody still goes there once is for a person to decide. */
 export const contractEndedText = (openVisit: AppointmentRecord | undefined) =>
   openVisit
-    ? `Sözleşme sonlandırıldı. ${formatDate(openVisit.zaman, 'd MMMM')} randevusu duruyor; gerekirse ayrıca iptal et.`
+    ? `Sözleşme sonlandırıldı. ${formatDayMonth(openVisit.zaman)} randevusu duruyor; gerekirse ayrıca iptal et.`
     : 'Sözleşme sonlandırıldı.';
 
 export const nameMissing = 'Sözleşmenin adını yaz (ör. asansör aylık bakımı).';

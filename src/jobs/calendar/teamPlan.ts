@@ -1,5 +1,5 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
-import { isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
+import { isNobodysWork, isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthWeekday } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
@@ -38,7 +38,7 @@ export function planCards(
       kind: 'unassigned',
       key: 'unassigned',
       name: 'Usta atanmamış',
-      appointments: work.filter((one) => !technicians.some((technician) => isWorkOf(technician, one))),
+      appointments: work.filter((one) => isNobodysWork(technicians, one)),
     },
     {
       kind: 'meetings',

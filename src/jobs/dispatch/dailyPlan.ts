@@ -1,6 +1,6 @@
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
-import { isWorkOf, techniciansOfDay } from '#/jobs/workOfDay';
+import { isNobodysWork, techniciansOfDay } from '#/jobs/workOfDay';
 import { isSameDay, startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
@@ -45,10 +45,7 @@ const unassignedOpenJobs = (
   today: Date,
 ) =>
   jobs.filter(
-    (one) =>
-      isAppointmentOpen(one) &&
-      one.zaman >= startOfDay(today) &&
-      !technicians.some((technician) => isWorkOf(technician, one)),
+    (one) => isAppointmentOpen(one) && one.zaman >= startOfDay(today) && isNobodysWork(technicians, one),
   );
 
 /** Sales meetings that lie ahead, and nobody goes there. */
@@ -66,6 +63,7 @@ export const meetingsWithoutSeller = (
         !holdsMeetings(business, atananUid ?? ''),
     )
     .sort(compareAppointmentsByTime);
+
 /** "2 görüşme satışçı bekliyor" */
 export const meetingsWaitText = (count: number) => (count > 0 ? `${count} görüşme satışçı bekliyor` : '');
 

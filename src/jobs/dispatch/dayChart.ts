@@ -1,5 +1,5 @@
 import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
-import { isWorkOf } from '#/jobs/workOfDay';
+import { isNobodysWork, isWorkOf } from '#/jobs/workOfDay';
 import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -34,7 +34,7 @@ export function dayChartRows(technicians: readonly TeamMember[], jobs: readonly 
     hasLeft: technician.durdu,
     jobs: jobs.filter((one) => isWorkOf(technician, one)),
   }));
-  const unassigned = jobs.filter((one) => !technicians.some((technician) => isWorkOf(technician, one)));
+  const unassigned = jobs.filter((one) => isNobodysWork(technicians, one));
   if (unassigned.length > 0) rows.push({ uid: null, name: 'Atanmamış', jobs: unassigned });
   return rows;
 }
