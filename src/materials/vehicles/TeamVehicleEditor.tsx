@@ -62,7 +62,10 @@ export function TeamVehicleEditor({ vehicle, custody: opened = null }: TeamVehic
   const [selected, setSelected] = useState<ReadonlySet<string>>(() => new Set(vehicle?.uyeler));
   const [problem, setProblem] = useState<string>();
 
-  const technicians = teamTechnicians(business);
+  // Who has left gets into no vehicle, but can be taken out of his.
+  const technicians = teamTechnicians(business).filter(
+    ({ uid, durdu }) => !durdu || vehicle?.uyeler.includes(uid),
+  );
   const uyeler = technicians.map(({ uid }) => uid).filter((uid) => selected.has(uid));
   const others = (vehicles ?? []).filter(({ id }) => id !== vehicle?.id);
   const isDirty =
