@@ -1,7 +1,8 @@
-import { nobody, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { nobody } from '#/jobs/editor/appointmentForm';
 import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
+import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { distinctTexts } from '#/kit/text/distinctTexts';

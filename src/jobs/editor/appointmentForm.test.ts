@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { followedForm, isSameForm, openingForm, technicianWhoLeft } from '#/jobs/editor/appointmentForm';
+import { followedForm, isSameForm, openingForm } from '#/jobs/editor/appointmentForm';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
+import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';

@@ -1,17 +1,17 @@
 import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
+import { canTakeWork, technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import type { TimeOfDay } from '#/kit/dialogs/pickTime';
 import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { splitCommaList } from '#/kit/text/phrases';
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
 import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
-import { currentActorName, salesStaffChoices, worksAsTechnician, worksHere } from '#/model/rights';
-import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
+import { currentActorName, salesStaffChoices } from '#/model/rights';
+import { type Actor, isEmployeeUser } from '#/model/user';
 
 /** What was chosen and typed on the page. */
 export interface AppointmentForm {
@@ -89,20 +89,6 @@ const assigneeOf = ({ atananUid, atananAd }: AppointmentRecord): Assignee => ({
   uid: atananUid,
   name: atananAd,
 });
-
-const canTakeWork = (business: UserRecord, uid: string) =>
-  business.isletme ? worksAsTechnician(business, uid) : worksHere(business, uid);
-
-/** The name of whom the visit has to be taken from, since he has left or no longer does such work. */
-export function technicianWhoLeft(
-  appointment: AppointmentRecord | undefined,
-  { business }: Pick<Actor, 'business'>,
-): string | null {
-  if (!appointment?.atananUid || appointment.tur === 'gorusme' || !isAppointmentOpen(appointment))
-    return null;
-  if (canTakeWork(business, appointment.atananUid)) return null;
-  return appointment.atananAd || 'Önceki usta';
-}
 
 function firstAssignee(
   sourceVisit: AppointmentRecord | undefined,

@@ -1,7 +1,8 @@
 import { useAppState } from '#/account/appState';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
+import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { AssigneeCard } from '#/jobs/views/AssigneeCard';
-import { isTechnicianInTeam, showsTechnician, type Visit } from '#/jobs/visit/visitSteps';
+import { showsTechnician, type Visit } from '#/jobs/visit/visitSteps';
 import { computeUserRights } from '#/model/rights';
 
 /** Who does the work, or who was to do it before he left the team. */
@@ -14,9 +15,9 @@ export function VisitTechnician({ visit }: { visit: Visit }) {
   const mayChoose = computeUserRights(person, business).isOffice && durum === 'bekliyor' && !kapanis;
   const onChoose = mayChoose ? () => void pickTechnicianForAppointment(session, appointment) : undefined;
   if (!atananUid) return <AssigneeCard onChoose={onChoose} />;
-  if (!isTechnicianInTeam(visit)) {
-    const hint = `${atananAd || 'Önceki usta'} artık ekipte değil; yeni usta seç.`;
-    return <AssigneeCard hint={hint} onChoose={onChoose} />;
+  const whoLeft = technicianWhoLeft(appointment, visit);
+  if (whoLeft) {
+    return <AssigneeCard hint={`${whoLeft} artık ekipte değil; yeni usta seç.`} onChoose={onChoose} />;
   }
   return <AssigneeCard name={atananAd || business.ekip[atananUid]?.ad} onChoose={onChoose} />;
 }

@@ -1,13 +1,14 @@
 import { controlState } from '#/field/review/controlState';
+import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOpen, isSurveyAppointment } from '#/model/appointmentState';
+import { isSurveyAppointment } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
-import { computeUserRights, worksAsTechnician } from '#/model/rights';
+import { computeUserRights } from '#/model/rights';
 import type { Actor } from '#/model/user';
 
 /** What a button of a step does. */
@@ -50,11 +51,6 @@ export interface Visit extends Actor {
 export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
   business.isletme && appointment.tur !== 'gorusme' && appointment.durum !== 'iptal';
 
-/** Of finished work it doesn't matter any more. */
-export const isTechnicianInTeam = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
-  appointment.atananUid !== null &&
-  (!isAppointmentOpen(appointment) || worksAsTechnician(business, appointment.atananUid));
-
 /** The way of a visit from its appointment to the closed job. */
 export function visitSteps(visit: Visit): VisitStep[] {
   const { appointment, job, business } = visit;
@@ -78,8 +74,11 @@ export function visitSteps(visit: Visit): VisitStep[] {
 /** A survey leaves nothing to check, unless something is charged for it or it was sent back. */
 const endsUnchecked = (one: AppointmentRecord) => isSurveyAppointment(one) && !one.isId && !one.kontrol;
 
-const awaitsTechnician = (visit: Visit) =>
-  showsTechnician(visit) && !isTechnicianInTeam(visit) && visit.appointment.durum === 'bekliyor';
+function awaitsTechnician(visit: Visit): boolean {
+  const { durum, atananUid } = visit.appointment;
+  const isNobodys = atananUid === null || technicianWhoLeft(visit.appointment, visit) !== null;
+  return showsTechnician(visit) && durum === 'bekliyor' && isNobodys;
+}
 
 function technicianStep(visit: Visit): VisitStep {
   const name = visit.appointment.atananAd.trim();

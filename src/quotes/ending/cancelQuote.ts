@@ -55,7 +55,7 @@ export async function cancelQuoteWithAppointment(
   const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
   const answer = await askCancellationReason({
     title: `${kind} iptal edilsin mi?`,
-    text: cancelQuoteQuestion(quote, note ?? '', reopened),
+    text: cancelQuoteQuestion(quote, note, reopened),
     option,
   });
   if (!answer || !page.isOpen()) return;

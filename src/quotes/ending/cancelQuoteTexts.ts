@@ -42,7 +42,7 @@ export function cancelQuoteRefusal(latest: QuoteRecord, asked: QuoteRecord): str
 }
 
 /** What is cancelled, and what becomes of the goods and the money. */
-export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: string[]): string {
+export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: (string | undefined)[]): string {
   const { musteriAd, odenen, durum, teslim } = quote;
   const isSold = isRetailSale(quote) && durum === 'kabul';
   return [

@@ -1,0 +1,18 @@
+import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
+import { worksAsTechnician, worksHere } from '#/model/rights';
+import type { Actor, UserRecord } from '#/model/user';
+
+export const canTakeWork = (business: UserRecord, uid: string) =>
+  business.isletme ? worksAsTechnician(business, uid) : worksHere(business, uid);
+
+/** The name of whom the visit has to be taken from, since he has left or no longer does such work. */
+export function technicianWhoLeft(
+  appointment: AppointmentRecord | undefined,
+  { business }: Pick<Actor, 'business'>,
+): string | null {
+  if (!appointment?.atananUid || appointment.tur === 'gorusme' || !isAppointmentOpen(appointment))
+    return null;
+  if (canTakeWork(business, appointment.atananUid)) return null;
+  return appointment.atananAd || 'Önceki usta';
+}
