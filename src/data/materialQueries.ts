@@ -1,6 +1,5 @@
 import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
-import { within } from '#/data/cloudFailure';
-import { type FieldFilter, type Question, readOne, watchList, watchOne } from '#/data/query';
+import { type FieldFilter, type Question, readOneSoon, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { byId, ifRefused, orElse } from '#/data/streams';
 import { addDays } from '#/kit/text/calendar';
@@ -117,11 +116,8 @@ export const watchStockCustody = (repository: DataRepository, holderId: string) 
   watchOne(repository.path('zimmetler', holderId), stockCustodyFromMap);
 
 /** As it stands: what the phone keeps may be from yesterday. Fails where the phone has nothing to fall back on. */
-export function loadStockCustody(repository: DataRepository, holderId: string) {
-  const readFrom = (source: 'server' | 'phone') =>
-    readOne(repository.path('zimmetler', holderId), stockCustodyFromMap, source);
-  return within(6, readFrom('server')).catch(() => readFrom('phone'));
-}
+export const loadStockCustody = (repository: DataRepository, holderId: string) =>
+  readOneSoon(repository.path('zimmetler', holderId), stockCustodyFromMap);
 
 /** Where a technician's material lies. */
 export interface OwnVehicle {

@@ -123,6 +123,7 @@ export const watchOne = <T>(path: string, read: Read<T>) => live((by) => answerO
 export const readList = async <T>(question: Question, read: Read<T>) => answer(question, read, asking);
 export const readListSoon = readList;
 export const readOne = async <T>(path: string, read: Read<T>) => answerOne(path, read, asking);
+export const readOneSoon = readOne;
 export const readNow = <T>(path: string, read: Read<T>) => readOne(path, read).catch(() => null);
 
 async function aggregate(question: Question, ...aggregations: Aggregation[]) {
