@@ -16,7 +16,7 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { SurveyNote } from '#/quotes/editor/SurveyNote';
+import { NoteInView } from '#/quotes/editor/NoteInView';
 import IconNote from '~icons/ic/outline-sticky-note-2';
 import styles from './AppointmentEditorPage.module.css';
 
@@ -61,13 +61,13 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
 function VisitNote({ editor: { opened, surveyNote } }: { editor: AppointmentEditor }) {
   const note = opened.sourceVisit ? opened.sourceVisit.kesifNotu : surveyNote;
   const title = opened.sourceVisit ? 'Keşif notu' : 'Satışçının keşif notu';
-  return note && <SurveyNote title={title} note={note} />;
+  return note && <NoteInView title={title} note={note} />;
 }
 
 /** When he is at home, or where the keys are: it decides the hour. */
 function CustomerNote({ customer }: { customer: CustomerRecord }) {
   const note = customer.not.trim();
-  return note && <SurveyNote title="Müşteri notu" note={note} icon={IconNote} />;
+  return note && <NoteInView title="Müşteri notu" note={note} icon={IconNote} />;
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {

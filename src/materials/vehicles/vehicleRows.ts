@@ -22,7 +22,7 @@ export const linesText = (lines: readonly MaterialLine[]) =>
 
 export interface VehicleSources {
   technicians: readonly TeamMember[];
-  /** By uid, of everybody who works here. */
+  /** By uid, also of those who have left. */
   staffNames: ReadonlyMap<string, string>;
   vehicles: readonly TeamVehicle[];
   /** The next three by holder. */

@@ -25,10 +25,10 @@ import { DaysChoices } from '#/quotes/editor/DaysChoices';
 import { DeviceChoice } from '#/quotes/editor/DeviceChoice';
 import { LabourSection } from '#/quotes/editor/LabourSection';
 import { MaterialsSection } from '#/quotes/editor/MaterialsSection';
+import { NoteInView } from '#/quotes/editor/NoteInView';
 import { OffPremisesSwitch } from '#/quotes/editor/OffPremisesSwitch';
 import { QuoteTotals } from '#/quotes/editor/QuoteTotals';
 import { asksForName } from '#/quotes/editor/quoteProblem';
-import { SurveyNote } from '#/quotes/editor/SurveyNote';
 import { useQuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { useSaveQuote } from '#/quotes/editor/useSaveQuote';
 import type { QuoteEditorProps } from '#/quotes/pages';
@@ -78,7 +78,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
             onChange={({ target }) => change({ aciklama: target.value })}
             slotProps={sentences}
           />
-          {meeting?.kesifNotu && <SurveyNote title="Keşif notun" note={meeting.kesifNotu} />}
+          {meeting?.kesifNotu && <NoteInView title="Keşif notun" note={meeting.kesifNotu} />}
           <MaterialsSection editor={editor} showsCosts={showsProfit} />
           {business.isletme ? (
             <>

@@ -1,15 +1,15 @@
 import type { Icon } from '#/kit/views/icon';
 import IconSearch from '~icons/ic/round-search';
-import styles from './SurveyNote.module.css';
+import styles from './NoteInView.module.css';
 
-interface SurveyNoteProps {
+interface NoteInViewProps {
   title: string;
   note: string;
   icon?: Icon;
 }
 
 /** What was written down at the customer's or about him, in view while something is made of it. */
-export function SurveyNote({ title, note, icon: Picture = IconSearch }: SurveyNoteProps) {
+export function NoteInView({ title, note, icon: Picture = IconSearch }: NoteInViewProps) {
   return (
     <section className={styles.card}>
       <Picture className={styles.icon} aria-hidden />
