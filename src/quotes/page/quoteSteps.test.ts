@@ -113,7 +113,13 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     '… paid',
     { ...counter, durum: 'kabul', odenen: 1000, teslim: 'tamam' },
     'seller',
-    ['satisBelgesi', '"Perakende satış · de"', '"Ödemesi alınan satış"'],
+    ['satisBelgesi', '"Perakende satış · de"', '"Satış artık düzenlen"'],
+  ],
+  [
+    '… for who may cancel it',
+    { ...counter, durum: 'kabul', odenen: 1000, teslim: 'tamam' },
+    'manager',
+    ['satisBelgesi', 'Kapanış · fatura yok', '"Perakende satış · de"', '"Ödemesi alınan satış"'],
   ],
   [
     'without a number yet',

@@ -204,7 +204,7 @@ function acceptedSteps(here: Here): QuoteStep[] {
   const { quote, business, person, rights } = here;
   const money = rights.takesPayments ? payment(quote) : [];
   if (isRetailSale(quote)) {
-    const fixed = rights.canSell ? retailEditLockReason(quote) : '';
+    const fixed = rights.canSell ? retailEditLockReason(quote, rights) : '';
     return [deliveryText(quote), ...(fixed ? [fixed] : []), ...money];
   }
   const papers = [...contractStep(here), ...money];
@@ -239,10 +239,13 @@ function deliveryText({ teslim, teslimTarihi }: QuoteRecord): string {
   return `Perakende satış · depo teslim etti${day}.`;
 }
 
-function retailEditLockReason({ odenen, teslim }: QuoteRecord): string {
-  if (odenen > 0)
-    return 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.';
-  return teslim === 'tamam' ? 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.' : '';
+/** Who approves quotes cancels them too; others have to ask. */
+function retailEditLockReason({ odenen, teslim }: QuoteRecord, { approvesQuotes }: UserRights): string {
+  if (odenen <= 0 && teslim !== 'tamam') return '';
+  if (!approvesQuotes) return 'Satış artık düzenlenmez: patron ya da müdür iptal edince yeniden yap.';
+  return odenen > 0
+    ? 'Ödemesi alınan satış düzenlenmez: önce ödemeyi iptal et ya da satışı iptal edip yeniden yap.'
+    : 'Depo teslime başladı; satış düzenlenmez. Satışı iptal edip yeniden yap.';
 }
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
