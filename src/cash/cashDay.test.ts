@@ -167,6 +167,6 @@ test('through a day of payments, hand-overs, a leaver and a count, desk, custody
     asked: { amount: 800, overpaid: 0 },
   });
   expect(balances().map(heldCash)).toEqual([-600]);
-  expect(desk().month).toMatchObject({ collected: 500, typedIncome: 600 });
+  expect(desk().month).toMatchObject({ collected: 1100, typedIncome: 0 });
   expect(await cloud.repeatEvents()).toEqual([]);
 });

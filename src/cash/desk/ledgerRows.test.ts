@@ -25,19 +25,20 @@ test('the totals count exactly the rows that are neither cancelled nor still wit
   ];
   const movements = [
     moved({ tutar: 300 }),
+    moved({ tutar: 40, kaynak: 'nakitTeslimi' }),
     moved({ tutar: 1500, gider: true }),
     moved({ tutar: 5, gider: true, ...cancelled }),
     moved({ tutar: 5, ...cancelled }),
   ];
   expect(ledgerFigures(collections, movements)).toEqual({
-    collected: 1000,
+    collected: 1040,
     typedIncome: 300,
-    income: 1300,
+    income: 1340,
     expense: 1500,
-    net: -200,
+    net: -160,
   });
   const listed = groupLedgerRowsByDay(collections, movements).flatMap(({ entries }) => entries);
-  expect(listed).toHaveLength(7);
+  expect(listed).toHaveLength(8);
 });
 
 test('midnight in Turkey parts the days', () => {
@@ -58,7 +59,7 @@ test('a payment says who paid, for what, and where its money is', () => {
       {
         badge: 'İ',
         title: 'ilker Işık',
-        subtitle: 'Nakit · satış ödemesi\nSatışçı aldı; teslim edilince kasaya girer',
+        subtitle: 'Nakit · satış ödemesi\nSatışçı aldı; kasaya teslimle girer',
       },
     ],
     [

@@ -42,14 +42,16 @@ export const ledgerDayLabel = (day: Date, now: Date) =>
 
 const sum = (found: readonly { tutar: number }[]) => sumOf(found, ({ tutar }) => tutar);
 
-/** Cash in the hands of staff counts when they hand it over: as an entry of its own. */
+/** What customers paid in cash counts when staff hand it over: as an entry of its own. */
 export function ledgerFigures(
   collections: readonly CollectionRecord[],
   movements: readonly CashMovementRecord[],
 ) {
   const valid = movements.filter(({ iptal }) => !iptal);
-  const collected = sum(collections.filter(({ iptal, zimmetUid }) => !iptal && zimmetUid === ''));
-  const typedIncome = sum(valid.filter(({ gider }) => !gider));
+  const handedOver = valid.filter(({ kaynak }) => kaynak === 'nakitTeslimi');
+  const collected =
+    sum(collections.filter(({ iptal, zimmetUid }) => !iptal && zimmetUid === '')) + sum(handedOver);
+  const typedIncome = sum(valid.filter(({ gider, kaynak }) => !gider && kaynak !== 'nakitTeslimi'));
   const expense = sum(valid.filter(({ gider }) => gider));
   return {
     collected,
@@ -66,7 +68,7 @@ export function collectionRowTexts(one: CollectionRecord) {
     const { sebep, eden, tarih } = one.iptal;
     const day = tarih ? formatDayMonth(tarih) : '';
     lines.push(joinNonBlankWithDot([`İptal edildi: ${sebep.trim() || '-'}`, eden.trim(), day]));
-  } else if (one.zimmetUid) lines.push('Satışçı aldı; teslim edilince kasaya girer');
+  } else if (one.zimmetUid) lines.push('Satışçı aldı; kasaya teslimle girer');
   const [initial = '₺'] = one.musteriAd.trim();
   return { badge: toUpperTr(initial), title: one.musteriAd || 'Tahsilat', subtitle: lines.join('\n') };
 }

@@ -12,15 +12,15 @@ export function moneyOfPeriod(
   movements: readonly CashMovementRecord[],
 ) {
   const desk = ledgerFigures(collections, movements);
-  const sum = (found: readonly { tutar: number }[]) => sumOf(found, ({ tutar }) => tutar);
-  const collected = sum(collections.filter(({ iptal }) => !iptal));
-  // Counted as collected when the customer paid, maybe in an earlier month.
-  const handedOver = sum(movements.filter(({ iptal, kaynak }) => !iptal && kaynak === 'nakitTeslimi'));
+  const collected = sumOf(
+    collections.filter(({ iptal }) => !iptal),
+    ({ tutar }) => tutar,
+  );
   return {
     collected,
-    otherIncome: desk.typedIncome - handedOver,
-    /** Below 0 when more was handed over than taken. */
-    withStaff: collected - desk.collected - handedOver,
+    otherIncome: desk.typedIncome,
+    /** Below 0 when more was handed over than taken, since customers paid it in an earlier month. */
+    withStaff: collected - desk.collected,
     expense: desk.expense,
     net: desk.net,
   };
