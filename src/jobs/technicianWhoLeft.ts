@@ -16,3 +16,9 @@ export function technicianWhoLeft(
   if (canTakeWork(business, appointment.atananUid)) return null;
   return appointment.atananAd || 'Önceki usta';
 }
+
+/** Where work is only listed, what lies with him reads as anybody's. */
+export const asAssignedNow = (appointments: readonly AppointmentRecord[], business: UserRecord) =>
+  appointments.map((one) =>
+    technicianWhoLeft(one, { business }) ? { ...one, atananUid: null, atananAd: '' } : one,
+  );

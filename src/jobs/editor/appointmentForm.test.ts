@@ -3,7 +3,7 @@ import { followedForm, isSameForm, openingForm } from '#/jobs/editor/appointment
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
+import { asAssignedNow, technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
@@ -121,6 +121,8 @@ test('a technician who has left is named, not kept, but for what he has finished
     null,
     null,
   ]);
+  const [listed] = asAssignedNow([before], team);
+  expect(listed).toMatchObject({ atananUid: null, atananAd: '' });
 });
 
 test('to a meeting goes who is offered for it', () => {

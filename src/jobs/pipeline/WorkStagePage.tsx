@@ -1,10 +1,11 @@
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { jobReviewPage } from '#/field/pages';
 import type { WorkStage } from '#/jobs/pages';
 import { appointmentPage } from '#/jobs/pages';
 import { type StageRow, stageRows } from '#/jobs/pipeline/stageRows';
 import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
+import { asAssignedNow } from '#/jobs/technicianWhoLeft';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -27,10 +28,11 @@ const texts = {
 /** What waits in one stage of the work. */
 export function WorkStagePage({ stage }: { stage: WorkStage }) {
   const session = useAppState();
+  const business = useBusiness();
   const appointments = useLive(session.openAppointments);
   const problem = useLive(session.readErrorBanner);
   const lists = {
-    appointments: appointments ?? [],
+    appointments: asAssignedNow(appointments ?? [], business),
     sales: useLive(session.salesAwaitingAppointment),
     surveysAwaitingJob: useLive(session.surveysAwaitingJob),
     jobsAwaitingCheck: useLive(session.jobsAwaitingCheck),

@@ -2,6 +2,7 @@ import { EMPTY, from } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
+import { asAssignedNow } from '#/jobs/technicianWhoLeft';
 import { customerNameById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import type { Receivables } from '#/model/receivables';
@@ -21,7 +22,7 @@ export function useOpenWork(quotes: readonly QuoteRecord[], receivables: Receiva
     [session, collectsMoney],
   );
   return {
-    appointments: useLive(session.openAppointments) ?? [],
+    appointments: asAssignedNow(useLive(session.openAppointments) ?? [], business),
     surveysAwaitingJob: useLive(session.surveysAwaitingJob),
     awaitingControl: useLive(session.jobsAwaitingCheck),
     quotes,
