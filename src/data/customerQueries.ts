@@ -2,9 +2,8 @@ import { combineLatest, map, type Observable } from 'rxjs';
 import type { ShownList } from '#/data/line/StoreLine';
 import { countOf, type Question, readList, readListSoon, readNow, watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { byId } from '#/data/streams';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
-import { compareByDateDescending, compareDates } from '#/kit/text/order';
+import { compareByDateDescending, compareDates, newestOnce } from '#/kit/text/order';
 import { type CustomerRecord, customer, recordsOfCustomer } from '#/model/customer';
 import { device } from '#/model/device';
 import { type WorkshopIntake, workshopIntake } from '#/model/workshopIntake';
@@ -58,7 +57,7 @@ export function watchWorkshopIntakes(repository: DataRepository): Observable<Wor
   return combineLatest([
     watchList(stillThere, workshopIntake.read),
     watchList({ path, order: '-tarih', limit: 100 }, workshopIntake.read),
-  ]).pipe(map((found) => [...byId(found.flat()).values()].sort(compareByDateDescending)));
+  ]).pipe(map((found) => newestOnce(...found)));
 }
 
 export const watchWorkshopIntakesOfCustomer = (repository: DataRepository, customerId: string) =>

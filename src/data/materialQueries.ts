@@ -3,7 +3,7 @@ import { type FieldFilter, type Question, readOneSoon, watchList, watchOne } fro
 import type { DataRepository } from '#/data/repository';
 import { byId, ifRefused, orElse } from '#/data/streams';
 import { addDays } from '#/kit/text/calendar';
-import { compareByDateDescending, compareByNamePlain, comparePlain } from '#/kit/text/order';
+import { compareByNamePlain, comparePlain, newestOnce } from '#/kit/text/order';
 import {
   compareRequestsBySchedule,
   type MaterialRequestRecord,
@@ -41,7 +41,7 @@ export function watchMaterialRequestsOfTechnician(
   return combineLatest([
     requests(repository, { filters: [his], order: '-tarih', limit: 100 }),
     requests(repository, { filters: [his, ['zaman', '>=', addDays(now, -30)]] }),
-  ]).pipe(map((found) => [...byId(found.flat()).values()].sort(compareByDateDescending)));
+  ]).pipe(map((found) => newestOnce(...found)));
 }
 
 /** Returns that are on their way to the depot. */
@@ -79,8 +79,7 @@ export const watchVehicleRequests = (
       return combineLatest([own, orElse(ofMembers, [])]).pipe(
         map(([carried, given]) => {
           const concerning = given.filter((one) => materialRequestConcerns(one, holderId, members));
-          const all = new Map([...carried, ...concerning].map((one) => [one.id, one]));
-          return [...all.values()].sort(compareByDateDescending);
+          return newestOnce(carried, concerning);
         }),
       );
     }),

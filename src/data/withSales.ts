@@ -1,5 +1,4 @@
-import { byId } from '#/data/streams';
-import { compareByDateDescending } from '#/kit/text/order';
+import { newestOnce } from '#/kit/text/order';
 import type { QuoteRecord } from '#/model/quote';
 
 /** With every sale ever made, and open offers: neither a debt nor an offer ends with the 300th quote after it. */
@@ -7,4 +6,4 @@ export const withSales = (
   latest: readonly QuoteRecord[],
   sales: readonly QuoteRecord[],
   sent: readonly QuoteRecord[] = [],
-): QuoteRecord[] => [...byId([...sent, ...sales, ...latest]).values()].sort(compareByDateDescending);
+): QuoteRecord[] => newestOnce(sent, sales, latest);

@@ -1,5 +1,5 @@
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
-import { compareByDateDescending } from '#/kit/text/order';
+import { newestOnce } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import {
   date,
@@ -114,8 +114,7 @@ export function joinPurchasePrices(
 export const mergeRecentAndOpenPurchases = (
   recent: readonly PurchaseRecord[],
   open: readonly PurchaseRecord[],
-): PurchaseRecord[] =>
-  [...new Map([...open, ...recent].map((one) => [one.id, one])).values()].sort(compareByDateDescending);
+): PurchaseRecord[] => newestOnce(open, recent);
 
 export const purchaseStateLabel = ({ durum }: Pick<PurchaseRecord, 'durum'>) =>
   purchaseStates.find((state) => state.key === durum)!.label;
