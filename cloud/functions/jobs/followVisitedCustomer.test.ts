@@ -18,11 +18,17 @@ const moment = (stored: unknown) => {
 };
 
 test('nobody is reminded of a device while a visit to it is planned', async () => {
-  const cloud = await open({ 'cihazlar/kombi': {}, 'cihazlar/klima': {} });
+  const cloud = await open({
+    'cihazlar/kombi': { musteriId: 'ece' },
+    'cihazlar/klima': { musteriId: 'ece' },
+  });
   const putOff = () =>
     ['kombi', 'klima'].map((id) => moment(cloud.stored(`${root}/cihazlar/${id}`)?.bekletBitis));
   const steps: [Fields, (string | null)[]][] = [
-    [{ durum: 'bekliyor', zaman: day(4), cihazId: 'kombi', aciklama: 'Arıza' }, ['5. 9:00', null]],
+    [
+      { musteriId: 'ece', durum: 'bekliyor', zaman: day(4), cihazId: 'kombi', aciklama: 'Arıza' },
+      ['5. 9:00', null],
+    ],
     [{ zaman: day(6, 14) }, ['7. 14:00', null]],
     [{ cihazId: 'klima' }, [null, '7. 14:00']],
     [{ durum: 'iptal' }, [null, null]],
@@ -32,6 +38,15 @@ test('nobody is reminded of a device while a visit to it is planned', async () =
     await merge(cloud, 'randevular/r1', fields);
     expect(putOff()).toEqual(expected);
   }
+
+  // The last one counts, whichever was given first.
+  const sooner = { musteriId: 'ece', durum: 'bekliyor', zaman: day(3), cihazId: 'klima' };
+  await merge(cloud, 'randevular/r2', sooner);
+  expect(putOff()).toEqual([null, '7. 14:00']);
+  await merge(cloud, 'randevular/r1', { durum: 'iptal' });
+  expect(putOff()).toEqual([null, '4. 9:00']);
+  await merge(cloud, 'randevular/r2', { durum: 'iptal' });
+  await merge(cloud, 'randevular/r1', { durum: 'bekliyor' });
 
   // Somebody has spoken with the customer meanwhile.
   await merge(cloud, 'cihazlar/klima', { bekletBitis: day(30) });
@@ -45,8 +60,8 @@ test('a visit by contract is the last maintenance of all its devices, and the la
   const cloud = await open({
     'musteriler/ece': { sonIs: day(1), guncelleme: day(1) },
     'sozlesmeler/s1': { cihazIdler: ['salon', 'ofis', 'silinen'] },
-    'cihazlar/salon': { sonBakim: day(1) },
-    'cihazlar/ofis': { sonBakim: day(20) },
+    'cihazlar/salon': { musteriId: 'ece', sonBakim: day(1) },
+    'cihazlar/ofis': { musteriId: 'ece', sonBakim: day(20) },
     'randevular/ariza': { musteriId: 'ece', zaman: day(2), durum: 'basladi', cihazId: 'salon' },
   });
   const dates = () => [

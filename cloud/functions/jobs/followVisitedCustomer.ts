@@ -1,6 +1,6 @@
 import { matchesAnyKeyword } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { isAppointmentOpen } from '#/model/appointmentState';
+import { isAppointmentOpen, openAppointmentStates } from '#/model/appointmentState';
 import { contract, contractIdFromVisitId } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
@@ -22,15 +22,13 @@ export const followVisitedCustomer = trigger({
 
     const root = `users/${business}`;
     const visit = await read.record(appointment, path);
-    const contractId = contractIdFromVisitId(documentId);
-    const agreed = contractId && (await read.record(contract, `${root}/sozlesmeler/${contractId}`));
-    const covered = agreed ? agreed.cihazIdler : [];
+    const visited = visit ? await devicesOf(visit, root, read) : [];
     const writes: Write[] = [];
-    for (const id of new Set([before?.cihazId, visit?.cihazId, ...covered])) {
-      const one = id && (await read.record(device, `${root}/cihazlar/${id}`));
+    for (const id of new Set([...visited, ...(before ? await devicesOf(before, root, read) : [])])) {
+      const one = await read.record(device, `${root}/cihazlar/${id}`);
       if (!one) continue;
-      const isVisited = id === visit?.cihazId || covered.includes(id);
-      const update = reminderFields(one, isVisited ? visit : undefined, before);
+      const isDone = visit?.durum === 'tamam' && visited.includes(id);
+      const update = isDone ? maintenanceFields(one, visit) : await reminderFields(one, before, root, read);
       if (update) writes.push({ path: `${root}/cihazlar/${id}`, update });
     }
     if (visit?.durum === 'tamam' && visit.tur === 'is') writes.push(...(await lastJob(visit, root, read)));
@@ -46,20 +44,34 @@ function planOf(visit: AppointmentRecord | undefined): string {
 
 const dayOf = ({ baslama, zaman }: AppointmentRecord) => baslama ?? zaman;
 
-/** `visit` is missing when it isn't, or no longer, to this device. */
-function reminderFields(
-  { sonBakim, bekletBitis }: CustomerDeviceRecord,
-  visit: AppointmentRecord | undefined,
+async function devicesOf({ id, cihazId }: AppointmentRecord, root: string, read: Reader): Promise<string[]> {
+  const contractId = contractIdFromVisitId(id);
+  const agreed = contractId && (await read.record(contract, `${root}/sozlesmeler/${contractId}`));
+  return [...(cihazId ? [cihazId] : []), ...(agreed ? agreed.cihazIdler : [])];
+}
+
+function maintenanceFields({ sonBakim }: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
+  const isNewer = !sonBakim || sonBakim < dayOf(visit);
+  return isNewer && isMaintenance(visit) ? maintainedAt(dayOf(visit)) : null;
+}
+
+/** Put off until the last visit that is planned to it; longer if somebody has put it off himself. */
+async function reminderFields(
+  { id, musteriId, bekletBitis }: CustomerDeviceRecord,
   before: AppointmentRecord | undefined,
-): Fields | null {
-  if (visit && isAppointmentOpen(visit)) return { bekletBitis: remindedAfter(visit.zaman) };
-  if (visit?.durum === 'tamam') {
-    const isNewer = !sonBakim || sonBakim < dayOf(visit);
-    return isNewer && isMaintenance(visit) ? maintainedAt(dayOf(visit)) : null;
-  }
-  // What somebody has put off himself stays so.
+  root: string,
+  read: Reader,
+): Promise<Fields | null> {
   const isByVisit = before && bekletBitis?.getTime() === remindedAfter(before.zaman).getTime();
-  return isByVisit ? { bekletBitis: null } : null;
+  let end = isByVisit ? null : bekletBitis;
+  const planned = await read.records(appointment, `${root}/randevular`, (all) =>
+    all.where('musteriId', '==', musteriId).where('durum', 'in', openAppointmentStates),
+  );
+  for (const one of planned) {
+    const after = remindedAfter(one.zaman);
+    if ((!end || end < after) && (await devicesOf(one, root, read)).includes(id)) end = after;
+  }
+  return end?.getTime() === bekletBitis?.getTime() ? null : { bekletBitis: end };
 }
 
 /** Where a job was written, that one tells what was done. */

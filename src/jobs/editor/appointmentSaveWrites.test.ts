@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Paths } from '#/data/repository';
-import { appointmentSaveWrites, plannedDeviceWrite } from '#/jobs/editor/appointmentSaveWrites';
+import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { type DepotRequest, unsentMaterialText } from '#/jobs/editor/depotList';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
@@ -50,14 +50,6 @@ test.each([
 ])('the sale behind it, %s', (_, durum, expected) => {
   const sale = quote.read('q', { durum }, now);
   expect(fieldsOf(save({ teklifId: 'q' }, { quote: sale }).get('teklifler/q'))).toEqual(expected);
-});
-
-test('a device that is gone doesn’t take the appointment with it', () => {
-  expect(save({ cihazId: 'c' }).has('cihazlar/c')).toBe(false);
-  expect(plannedDeviceWrite(repository, 'c', visitOf({}))).toEqual({
-    path: 'cihazlar/c',
-    update: { bekletBitis: new Date('2026-12-31T09:00:00+03:00') },
-  });
 });
 
 test('the depot gets a list, and loses it again when nothing is left on it', () => {

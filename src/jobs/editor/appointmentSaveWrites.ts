@@ -7,7 +7,6 @@ import {
 } from '#/jobs/editor/depotList';
 import { type AppointmentRecord, appointmentChanges, appointmentToMap } from '#/model/appointment';
 import { customerActivityFields } from '#/model/customer';
-import { remindedAfter } from '#/model/deviceMaintenance';
 import type { QuoteRecord } from '#/model/quote';
 import { serverTime, type Write } from '#/model/writes';
 
@@ -52,12 +51,6 @@ export function appointmentSaveWrites(repository: Paths, save: AppointmentSave):
   writes.push({ path: repository.path('musteriler', visit.musteriId), update: customerActivityFields(now) });
   return writes;
 }
-
-/** Apart from the appointment: a device that was deleted must not take the day with it that the customer was promised. */
-export const plannedDeviceWrite = (repository: Paths, deviceId: string, visit: AppointmentRecord): Write => ({
-  path: repository.path('cihazlar', deviceId),
-  update: { bekletBitis: remindedAfter(visit.zaman) },
-});
 
 function visitWrites(
   path: string,

@@ -8,7 +8,7 @@ import { callableErrorText } from '#/data/errorTexts';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
-import { appointmentSaveWrites, plannedDeviceWrite } from '#/jobs/editor/appointmentSaveWrites';
+import { appointmentSaveWrites } from '#/jobs/editor/appointmentSaveWrites';
 import { linkedToStock } from '#/jobs/editor/materialLines';
 import { mayStillBePlanned } from '#/jobs/editor/mayStillBePlanned';
 import { salesAppointmentPayload } from '#/jobs/editor/salesAppointmentPayload';
@@ -115,10 +115,6 @@ export function useSaveAppointment(editor: AppointmentEditor) {
         : null,
     });
     trackPendingWrite(writes, 'Randevu', lateRefusal());
-    if (editor.device) {
-      const putOff = plannedDeviceWrite(repository, editor.device.id, visit);
-      trackPendingWrite([putOff], 'Cihazın bakım hatırlatması');
-    }
     const saved = savedAppointmentText(visit, before, { person, business });
     const { unsentMaterial } = editor;
     showSnackMessage(unsentMaterial ? `${saved.replace(/\.?$/, '.')} ${unsentMaterial}` : saved);
