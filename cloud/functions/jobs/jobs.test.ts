@@ -15,7 +15,7 @@ async function open(documents: { [path: string]: Fields }, isletme = true) {
     buildBusiness({
       owner: 'patron',
       profile: { isletme },
-      team: [{ userName: 'ofis', name: 'Ece Ak', departments: ['ofis'] }],
+      team: [{ userName: 'ofis', name: 'Ece Ak', departments: ['ofis', 'usta'] }],
       documents,
     }),
     { triggers: [followAppointment, followJob, followIntake, followMaterialRequest] },

@@ -89,8 +89,11 @@ describe('a list for a job', () => {
     expect([vehicle('arac_v1'), vehicle('arac_v2')]).toEqual([{ Filtre: 5 }, {}]);
   });
 
-  test('needs no answer of somebody who has left', async () => {
-    await cloud.write('patron', { path: root, update: { 'ekip.ali.durdu': true } });
+  test.each([
+    ['has left', { 'ekip.ali.durdu': true }],
+    ['is no technician any more', { 'ekip.ali.departmanlar': ['ofis'] }],
+  ])('needs no answer of somebody who %s', async (_, update) => {
+    await cloud.write('patron', { path: root, update });
     const disputed = { ...list, ...delivered, ustaOnay: 'duzeltme', kalemler: [filtre(5)] };
     await write('a', disputed);
     expect(request('a')?.ustaOnay).toBe('duzeltme');
@@ -108,6 +111,10 @@ describe('a list for a job', () => {
     await write('a', { ...list, kalemler: [filtre(5)] });
     await write('a', { randevuIptal: true });
     expect(reserved()).toBe(0);
+    // The depot hadn't heard of that: until he says what he got, it lies nowhere else.
+    await write('a', delivered);
+    expect(reserved()).toBe(5);
+    await write('a', { durum: 'iptal' });
     await write('b', { ...list, ...delivered, ustaUid: '', kalemler: [filtre(5)] });
     expect([depot(), request('b')?.ustaOnay]).toEqual([15, 'onaylandi']);
     expect(cloud.documentsIn(`${root}/zimmetler`)).toEqual([]);

@@ -6,6 +6,7 @@ import { deliveryConfirmedFields } from '#/model/materialRequestSteps';
 import { billedOf, purchaseInvoice } from '#/model/purchaseInvoice';
 import { quote } from '#/model/quote';
 import { text } from '#/model/record';
+import { worksAsTechnician } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
@@ -61,8 +62,9 @@ export const followMaterialRequest = trigger({
     if (request) {
       if (visit) writes.push(...requestOfVisit(request, visit, root));
       writes.push(...(await loadedVehicle(request, root, read)));
-      // Who has left can't say any more what he received.
-      if (awaitsTechnicianConfirmation(request) && business.ekip[request.ustaUid]?.durdu) {
+      // Who has left, or is no technician any more, can't say what he received.
+      const isFormer = request.ustaUid in business.ekip && !worksAsTechnician(business, request.ustaUid);
+      if (isFormer && awaitsTechnicianConfirmation(request)) {
         writes.push({ path, update: deliveryConfirmedFields(now) });
       }
       writes.push(...(await deliveredSale(request, root, read, now)));

@@ -19,7 +19,7 @@ beforeEach(async () => {
       owner: 'patron',
       profile: { isletme: true, sayimEsigi: 1000 },
       team: [
-        { userName: 'can', name: 'Can', departments: ['depo'] },
+        { userName: 'can', name: 'Can', departments: ['depo', 'usta'] },
         { userName: 'su', name: 'Su', departments: ['muhasebe'] },
       ],
       documents: {
