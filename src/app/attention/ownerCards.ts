@@ -23,7 +23,8 @@ export function companyDocumentCard({ business, rights, now }: AttentionView): H
       return days !== null && days <= 30 ? [{ ...one, days, date: formatDateDdMmYyyy(one.bitis!) }] : [];
     })
     .sort((a, b) => a.days - b.days);
-  const expired = expiring.filter(({ days }) => days < 0).length;
+  const expired = expiring.filter(({ days }) => days < 0);
+  const told = expired.length > 0 ? expired : expiring;
   const onTap = () => pushScreen(companyDocumentsPage);
   return {
     kind: 'belge',
@@ -31,8 +32,8 @@ export function companyDocumentCard({ business, rights, now }: AttentionView): H
     area: 'İŞLETME',
     icon: IconVerified,
     severity: 'uyari',
-    summary: expired > 0 ? `${expired} belgenin süresi doldu` : `${expiring.length} belgenin süresi doluyor`,
-    detail: preview(expiring.map((one) => one.ad)),
+    summary: `${told.length} belgenin süresi ${expired.length > 0 ? 'doldu' : 'doluyor'}`,
+    detail: preview(told.map((one) => one.ad)),
     lines: expiring.map(({ id, ad, no, days, date }) => ({
       key: `belge:${id}:${expiryStep(days)}`,
       title: no ? `${ad} · No ${no}` : ad,
