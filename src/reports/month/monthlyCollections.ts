@@ -48,5 +48,5 @@ export function dailyBars(collections: readonly Collected[], today: Date): Bar[]
   });
 }
 
-/** Weeks apart; right beside "Bugün" there is no room. */
-const isLabelled = (day: number, last: number) => day % 7 === 1 && last - day > 1;
+/** Weeks apart; close to "Bugün" there is no room. */
+const isLabelled = (day: number, last: number) => day % 7 === 1 && last - day > 2;
