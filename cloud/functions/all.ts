@@ -62,6 +62,7 @@ import { salesAppointment } from '#cloud/functions/quotes/salesAppointment';
 import { addActivityFields } from '#cloud/functions/settings/addActivityFields';
 import { documentExpiry } from '#cloud/functions/settings/documentExpiry';
 import { documentSettings, setupEmail } from '#cloud/functions/settings/documentSettings';
+import { followCompanyDocument } from '#cloud/functions/settings/followCompanyDocument';
 import { priceLinkKey } from '#cloud/functions/settings/priceLinkKey';
 import { countStep } from '#cloud/functions/stock/countStep';
 import { followStockCard } from '#cloud/functions/stock/followStockCard';
@@ -135,6 +136,7 @@ export const triggers: Trigger[] = [
   followPurchase,
   followSupplierMovement,
   followOwner,
+  followCompanyDocument,
   ...activityLog,
   ...teamMessages,
 ];

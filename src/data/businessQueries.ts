@@ -1,5 +1,5 @@
 import { map } from 'rxjs';
-import { watchConfirmedList, watchList, watchOne } from '#/data/query';
+import { watchList, watchOne } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { compareDates } from '#/kit/text/order';
 import { activityLogEntry } from '#/model/activityLogEntry';
@@ -39,10 +39,6 @@ export const watchCompanyDocuments = (repository: DataRepository) =>
   watchList({ path: repository.path('isletmeBelgeleri') }, companyDocument.read).pipe(
     map((found) => found.sort(compareDocumentsByExpiry)),
   );
-
-/** The same for their summary: says whether these are all. */
-export const watchAllCompanyDocuments = (repository: DataRepository) =>
-  watchConfirmedList({ path: repository.path('isletmeBelgeleri') }, companyDocument.read);
 
 export const watchLabourPrices = (repository: DataRepository) =>
   watchOne(repository.path('iscilik', 'fiyatlar'), labourPrices.read).pipe(

@@ -263,7 +263,6 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchStaffAccounts: (r) => business.watchStaffAccounts(r),
       watchActivityLog: (r) => business.watchActivityLog(r, 150),
       watchCompanyDocuments: (r) => business.watchCompanyDocuments(r),
-      watchAllCompanyDocuments: (r) => business.watchAllCompanyDocuments(r),
       countCustomerRecords: (r) => customers.countCustomerRecords(r, 'x'),
       nextQuoteNumber: (r) => quotes.nextQuoteNumber(r, 0),
       nextWorkshopIntakeNumber: (r) => customers.nextWorkshopIntakeNumber(r),

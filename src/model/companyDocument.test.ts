@@ -4,10 +4,8 @@ import {
   companyDocument,
   companyDocumentState,
   companyDocumentSummaries,
+  companyDocumentWrite,
   compareDocumentsByExpiry,
-  deleteCompanyDocumentWrites,
-  knownDocuments,
-  saveCompanyDocumentWrites,
 } from '#/model/companyDocument';
 import { removed } from '#/model/writes';
 
@@ -31,27 +29,11 @@ test('those without an end stand last, and thirty are summed up', () => {
   expect(summaries[0]).toEqual({ id: 'now', ad: 'Belge', tur: 'diger', no: '', bitis: today, pdf: false });
 });
 
-test('a save keeps the summary whole, and reminders start anew only with another end', () => {
+test('a save writes what was changed, and reminders start anew only with another end', () => {
   const stored = ending(today, 'tse');
-  const known = [ending(null, 'myk'), stored];
-  const save = (saved: typeof stored, before?: typeof stored) =>
-    saveCompanyDocumentWrites('p', saved, { known, stored: before }) as { set?: object; update?: object }[];
-  // On another phone it was renewed and got another photo since the editor was opened.
-  const opened = { ...stored, bitis: momentAt(2026, 1, 1), foto: 'old' };
-  const [renamed, summary] = save({ ...opened, ad: 'TSE ' }, opened);
-  expect(renamed!.update).toEqual({ ad: 'TSE' });
-  expect(summary!.update).toMatchObject({
-    belgeOzeti: [{ id: 'myk' }, { id: 'tse', ad: 'TSE', bitis: today }],
-  });
-  expect(save({ ...stored, bitis: null }, stored)[0]!.update).toEqual({ bitis: null, hatirlatilan: removed });
-  expect(save(stored)[0]!.set).toMatchObject({ ad: 'Belge', bitis: today });
-  expect(deleteCompanyDocumentWrites('p', 'myk', known)).toMatchObject([
-    { path: 'users/p/isletmeBelgeleri/myk', delete: true },
-    { path: 'users/p', update: { belgeOzeti: [{ id: 'tse' }] } },
-  ]);
-  // The second document that is entered without a connection.
-  const first = [ending(null, 'first')];
-  const ids = (confirmed: boolean) =>
-    knownDocuments({ records: first, confirmed }, known).map(({ id }) => id);
-  expect([ids(false), ids(true)]).toEqual([['first', 'myk', 'tse'], ['first']]);
+  const save = (saved: typeof stored, opened?: typeof stored) => companyDocumentWrite('tse', saved, opened);
+  expect(save({ ...stored, ad: 'TSE ' }, stored)).toEqual({ path: 'tse', update: { ad: 'TSE' } });
+  const endless = { bitis: null, hatirlatilan: removed };
+  expect(save({ ...stored, bitis: null }, stored)).toEqual({ path: 'tse', update: endless });
+  expect(save(stored)).toMatchObject({ set: { ad: 'Belge', bitis: today } });
 });

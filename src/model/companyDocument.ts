@@ -66,59 +66,18 @@ export const companyDocumentStateHeadings = {
   suresiz: 'Süresiz',
 };
 
-/** What menus and the heads of documents need to know of it. */
-type Summarised = Pick<CompanyDocumentRecord, 'id' | 'ad' | 'no' | 'bitis' | 'pdf'> & { tur: string };
-
-/** Kept in the business record, so that menus and documents needn't read the collection. */
-export const companyDocumentSummaries = (documents: readonly Summarised[]): Fields[] =>
+/** Kept in the business record by the server, so that menus and papers needn't read the collection. */
+export const companyDocumentSummaries = (documents: readonly CompanyDocumentRecord[]): Fields[] =>
   documents.slice(0, 30).map(({ id, ad, tur, no, bitis, pdf }) => ({ id, ad, tur, no, bitis, pdf }));
 
-const summaryWrite = (businessId: string, documents: readonly Summarised[]): Write => ({
-  path: `users/${businessId}`,
-  update: { belgeOzeti: companyDocumentSummaries(documents) },
-});
-
-/**
- * All documents as they stand. The phone may have only some of them, which the present summary in the business record
- * completes: else a save would take the others out of it.
- */
-export function knownDocuments(
-  found: { records: readonly Summarised[]; confirmed: boolean } | undefined,
-  summary: readonly Summarised[],
-): readonly Summarised[] {
-  const { records = [], confirmed = false } = found ?? {};
-  if (confirmed) return records;
-  return [...records, ...summary.filter(({ id }) => !records.some((one) => one.id === id))];
-}
-
-/** `known` are all documents, `stored` is what the editor was opened with. */
-export function saveCompanyDocumentWrites(
-  businessId: string,
+/** `stored` is what the editor was opened with. */
+export function companyDocumentWrite(
+  path: string,
   saved: CompanyDocumentRecord,
-  { known, stored }: { known: readonly Summarised[]; stored?: CompanyDocumentRecord },
-): Write[] {
-  const path = `users/${businessId}/isletmeBelgeleri/${saved.id}`;
-  const others = known.filter(({ id }) => id !== saved.id);
-  if (!stored) {
-    return [{ path, set: companyDocument.whole(saved) }, summaryWrite(businessId, [...others, saved])];
-  }
+  stored?: CompanyDocumentRecord,
+): Write {
+  if (!stored) return { path, set: companyDocument.whole(saved) };
   const changes = companyDocument.edited(stored, saved);
-  const latest = known.find(({ id }) => id === saved.id) ?? stored;
-  return [
-    // The server reminds of each expiry once; another day is another expiry.
-    { path, update: 'bitis' in changes ? { ...changes, hatirlatilan: removed } : changes },
-    summaryWrite(businessId, [...others, { ...latest, ...changes }]),
-  ];
+  // The server reminds of each expiry once; another day is another expiry.
+  return { path, update: 'bitis' in changes ? { ...changes, hatirlatilan: removed } : changes };
 }
-
-export const deleteCompanyDocumentWrites = (
-  businessId: string,
-  id: string,
-  known: readonly Summarised[],
-): Write[] => [
-  { path: `users/${businessId}/isletmeBelgeleri/${id}`, delete: true },
-  summaryWrite(
-    businessId,
-    known.filter((other) => other.id !== id),
-  ),
-];

@@ -29,3 +29,15 @@ test('the owner is reminded once at each step, until the document has run out', 
   for (const left of [5, 4]) await documentExpiry.run(cloud.cloudAt(addDays(end, -left)));
   expect(cloud.messages()).toHaveLength(5);
 });
+
+test('the business record names its documents, whichever phones entered them', async () => {
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron' }));
+  const path = 'users/patron/isletmeBelgeleri';
+  const summary = () => cloud.stored('users/patron')!.belgeOzeti;
+  await cloud.write('patron', { path: `${path}/myk`, set: { ad: 'MYK', tur: 'myk' } });
+  await cloud.write('patron', { path: `${path}/tse`, set: { ad: 'TSE', pdf: true, bitis: new Date() } });
+  expect(summary()).toMatchObject([{ id: 'tse', pdf: true }, { id: 'myk' }]);
+  expect(await cloud.repeatEvents()).toEqual([]);
+  await cloud.write('patron', { path: `${path}/tse`, delete: true });
+  expect(summary()).toMatchObject([{ id: 'myk' }]);
+});

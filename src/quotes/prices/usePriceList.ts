@@ -23,6 +23,15 @@ export function usePriceList() {
   const [savedWithStock, setSavedWithStock] = useState(withStock);
   const [problem, setProblem] = useState<string | null>(null);
   const entries = priceEntries(rows);
+  const [present, setPresent] = useState(business.hizmetFiyatlari);
+  if (present !== business.hizmetFiyatlari) {
+    setPresent(business.hizmetFiyatlari);
+    // Where nothing was typed, the page shows, sends and prints what somebody else has saved meanwhile.
+    if (isSameList(entries, saved) && !isSameList(entries, business.hizmetFiyatlari)) {
+      setSaved(business.hizmetFiyatlari);
+      setRows(business.hizmetFiyatlari.map((one) => priceRowOf(one, newId())));
+    }
+  }
   const changes = priceListChanges({ entries, saved, withStock, savedWithStock }, business, new Date());
 
   /** Without `silent` it says what became of it. Undefined when nothing may be saved. */
@@ -30,7 +39,6 @@ export function usePriceList() {
     const isIncomplete = rows.some((row) => Object.keys(priceRowProblems(row)).length > 0);
     setProblem(isIncomplete ? 'Her satırın adını ve fiyatını yaz.' : null);
     if (isIncomplete) return undefined;
-    const present = business.hizmetFiyatlari;
     const bothChanged =
       changes?.hizmetFiyatlari && !isSameList(present, saved) && !isSameList(present, entries);
     if (bothChanged && !(await confirmReplacing('Fiyat listesi'))) return undefined;

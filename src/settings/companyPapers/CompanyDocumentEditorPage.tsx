@@ -2,9 +2,7 @@ import Button from '@mui/material/Button';
 import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { useAppState, useBusiness } from '#/account/appState';
-import { useQuery } from '#/account/useQuery';
-import { watchAllCompanyDocuments } from '#/data/businessQueries';
+import { useAppState } from '#/account/appState';
 import { followPendingWrite } from '#/data/pendingWrites';
 import { deletePhoto } from '#/data/photos/photos';
 import { newId } from '#/data/query';
@@ -23,9 +21,7 @@ import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import {
   type CompanyDocumentRecord,
   companyDocumentKinds,
-  deleteCompanyDocumentWrites,
-  knownDocuments,
-  saveCompanyDocumentWrites,
+  companyDocumentWrite,
 } from '#/model/companyDocument';
 import { CompanyDocumentPhotoView } from '#/settings/companyPapers/CompanyDocumentPhotoView';
 import {
@@ -51,7 +47,6 @@ export interface CompanyDocumentEditorProps {
 export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorProps) {
   const { repository } = useAppState();
   const { businessId } = repository;
-  const { belgeOzeti } = useBusiness();
   const { close, isOpen } = usePage();
   const [id] = useState(() => document?.id ?? newId());
   const [opened] = useState(() => companyDocumentForm(document));
@@ -59,8 +54,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
   const [problem, setProblem] = useState<string>();
   const stored = document?.foto ?? '';
   const photo = useDocumentPhoto({ businessId, documentId: id, stored });
-  // Each save writes the summary of all documents anew.
-  const known = knownDocuments(useQuery(watchAllCompanyDocuments).value, belgeOzeti);
+  const path = repository.path('isletmeBelgeleri', id);
 
   function edit(changes: Partial<CompanyDocumentForm>) {
     setForm((before) => ({ ...before, ...changes }));
@@ -70,15 +64,11 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
   async function saveCompanyDocument() {
     const found = companyDocumentProblem(form);
     if (found) return setProblem(found);
-    const writes = saveCompanyDocumentWrites(
-      businessId,
-      { id, ...form, foto: photo.path },
-      { known, ...(document && { stored: document }) },
-    );
+    const write = companyDocumentWrite(path, { id, ...form, foto: photo.path }, document);
     const tidyPhotos = photo.handOver();
     close();
     showSnackMessage('Belge kaydedildi.');
-    tidyPhotos(!(await followPendingWrite(writes, 'Belge')));
+    tidyPhotos(!(await followPendingWrite([write], 'Belge')));
   }
 
   async function confirmDeleteCompanyDocument(one: CompanyDocumentRecord) {
@@ -89,10 +79,7 @@ export function CompanyDocumentEditorPage({ document }: CompanyDocumentEditorPro
     if (!isSure || !isOpen()) return;
     close();
     showSnackMessage('Belge silindi.');
-    const failure = await followPendingWrite(
-      deleteCompanyDocumentWrites(businessId, one.id, known),
-      'Belgenin silinmesi',
-    );
+    const failure = await followPendingWrite([{ path, delete: true }], 'Belgenin silinmesi');
     if (!failure && one.foto) void deletePhoto(one.foto);
   }
 
