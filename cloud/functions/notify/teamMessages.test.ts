@@ -91,7 +91,9 @@ test('the depot and the technician speak with each other', async () => {
 
 test('where the only one who would see to it has left, the owner hears of it', async () => {
   const left = { 'ekip.mudur.durdu': true, 'ekip.muhasebe.durdu': true, 'ekip.satis.durdu': true };
-  await cloud.write('', { path: 'users/patron', update: left });
+  // Who lays material out can neither hand it over nor take any in.
+  const engineer = { 'ekip.muhendis': { ad: 'Derya', departmanlar: ['muhendis'] } };
+  await cloud.write('', { path: 'users/patron', update: { ...left, ...engineer } });
   expect(await newsOf('usta1', 'malzemeTalepleri/x', { durum: 'bekliyor', ustaUid: 'usta1' })).toEqual([
     'patron: Yeni malzeme talebi (talep)',
   ]);

@@ -29,8 +29,8 @@ export const ownerAnd = (business: UserRecord, ...duties: Department[]) => [
   ...membersWith(business, ...duties),
 ];
 
-/** Who keeps the depot; without anybody there, who leads the field work, or the owner. */
+/** Who hands goods over and takes them in: the depot; without anybody there, the manager, or the owner. */
 export function depotKeepers(business: UserRecord): string[] {
   const keepers = membersWith(business, 'depo');
-  return keepers.length > 0 ? keepers : whoDoes(business, 'mudur', 'muhendis');
+  return keepers.length > 0 ? keepers : whoDoes(business, 'mudur');
 }

@@ -17,6 +17,8 @@ interface CloseSignInQuestion {
   jobs: readonly AppointmentRecord[] | undefined;
   /** Of the business, in his hands. */
   heldCash: number;
+  /** He may have material of the depot in his vehicle. */
+  isTechnician: boolean;
   colleagues: readonly Assignee[];
   isBusinessAccount: boolean;
   now: Date;
@@ -33,7 +35,7 @@ interface CloseSignInDialogProps extends CloseSignInQuestion {
 const mostRows = 6;
 
 function CloseSignInDialog(dialog: CloseSignInDialogProps) {
-  const { name, jobs, heldCash, colleagues, isBusinessAccount, now, close } = dialog;
+  const { name, jobs, heldCash, isTechnician, colleagues, isBusinessAccount, now, close } = dialog;
   const choices = [...colleagues, assignedLater];
   const [to, setTo] = useState(choices[0]!);
   const hasJobs = Boolean(jobs?.length);
@@ -56,6 +58,9 @@ function CloseSignInDialog(dialog: CloseSignInDialogProps) {
           Üzerinde {formatLira(heldCash)} nakit var. Girişi kapanınca kendisi teslim edemez: Kasa'daki
           satırından teslim al.
         </p>
+      )}
+      {isTechnician && isBusinessAccount && (
+        <p className={styles.text}>Aracında malzeme kaldıysa "Araç depoları"ndan depoya geri al.</p>
       )}
       {!jobs && (
         <p className={styles.warning}>

@@ -32,6 +32,7 @@ export async function closeMemberSignIn(member: UserRecord, { session, isHere }:
     name: staffName(member),
     jobs,
     heldCash,
+    isTechnician: member.departmanlar.includes('usta'),
     colleagues: handOverCandidates(teamEntries(business.value), member),
     isBusinessAccount: business.value.isletme,
     now: new Date(),

@@ -179,6 +179,15 @@ test('two people who enter the same invoice owe it once, unless they insist', as
   );
   expect(all('tedarikciler')).toHaveLength(3);
   expect(all('tedarikciler')).toContainEqual(expect.objectContaining({ ad: 'Ak Klima', vkn: '013' }));
+
+  const bookAs = (ad: string) =>
+    book(
+      'patron',
+      { supplierId: '', lines: goods, number: 'POL2026000000077' },
+      { supplier: { ...newcomer, ad } },
+    );
+  await bookAs('Polat Isı');
+  await expect(bookAs('POLAT ISI SANAYİ VE TİCARET LTD. ŞTİ.')).rejects.toThrow('alisFaturalari');
 });
 
 test('a tax number leaves whoever had it by mistake, and is never written over another', async () => {

@@ -40,7 +40,7 @@ interface InvoiceSender {
 }
 
 /** "EGE2026000000077": three signs, the year, and a number of its sender's. */
-const electronicNumber = /^[A-Z0-9]{3}20\d{11}$/;
+export const electronicNumber = /^[A-Z0-9]{3}20\d{11}$/;
 
 /** Rounding explains one lira a line. */
 function isSameSum({ genelToplam, kalemler }: PurchaseInvoiceRecord, lines: readonly StockLineRecord[]) {

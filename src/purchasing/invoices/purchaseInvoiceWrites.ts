@@ -9,7 +9,7 @@ import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchas
 import { type StockCardRecord, stockCard, stockCardToMapForWrite } from '#/model/stockCard';
 import { type SupplierRecord, supplier as supplierRecord } from '#/model/supplier';
 import { type Fields, serverTime, type Write } from '#/model/writes';
-import { foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
+import { electronicNumber, foldNameKey, normalizeInvoiceNumber } from '#/purchasing/invoices/earlierInvoice';
 import { type InvoiceDraft, owedForInvoice } from '#/purchasing/invoices/invoiceDraft';
 import { invoiceSums } from '#/purchasing/invoices/invoiceSums';
 import { stockCardCodeUpdates } from '#/purchasing/invoices/stockCardCodeUpdates';
@@ -68,12 +68,16 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
 
 /**
  * The same invoice has the same id on every phone, and the access rules let none be written over. So of two people
- * who book it at once, or out of reach of each other, only one succeeds. "" without a number.
+ * who book it at once, or out of reach of each other, only one succeeds. "" without a number. One of them may have typed
+ * a new wholesaler's short name: an electronic number and its sum are the same for both.
  */
 function idOfInvoice({ draft, supplier }: Pick<InvoiceBooking, 'draft' | 'supplier'>): string {
   const number = normalizeInvoiceNumber(draft.number);
   if (!number) return '';
-  const sender = supplier.id || foldNameKey(supplier.ad);
+  const ofNewcomer = electronicNumber.test(number)
+    ? invoiceSums(draft.lines).grand
+    : foldNameKey(supplier.ad);
+  const sender = supplier.id || ofNewcomer;
   const id = [sender, number, clockOf(draft.date).year].map((part) => plainKey(String(part))).join('_');
   return id.length <= 200 ? id : '';
 }
