@@ -78,14 +78,19 @@ test('a customer who goes to another salesperson takes his visits along, and wha
     'randevular/done': { durum: 'tamam' },
     'randevular/other': { durum: 'bekliyor', musteriId: 'ali' },
     'randevular/meeting': { ...meeting, durum: 'bekliyor' },
+    'randevular/cancelled': { ...meeting, durum: 'iptal' },
     'randevular/nobodys': { ...meeting, durum: 'bekliyor', atananUid: null },
     'randevular/ended': { ...meeting, durum: 'tamam' },
     'randevular/ofOwner': { ...meeting, durum: 'bekliyor', atananUid: 'patron' },
   });
-  const his = ['planned', 'done', 'meeting', 'nobodys', 'ended', 'ofOwner'].map((id) => `randevular/${id}`);
+  const his = ['planned', 'done', 'meeting', 'cancelled', 'nobodys', 'ended', 'ofOwner'].map(
+    (id) => `randevular/${id}`,
+  );
   await cloud.write('ofis', { path: card, update: { satisciUid: 'burak' } });
   expect(saying('satisciUid', 'burak')).toEqual(his);
-  expect(saying('atananAd', 'Burak Tan')).toEqual(['randevular/meeting', 'randevular/nobodys']);
+  expect(saying('atananAd', 'Burak Tan')).toEqual(
+    ['meeting', 'cancelled', 'nobodys'].map((id) => `randevular/${id}`),
+  );
   await cloud.write('ofis', { path: card, update: { satisciUid: removed } });
   expect(saying('satisciUid', '')).toEqual(his);
   expect(saying('atananAd', 'Burak Tan')).toEqual([]);

@@ -78,7 +78,7 @@ async function broughtUpToDate(
     .flatMap((one) => changed(one.path, one.fields, fields(card)));
 }
 
-/** What was agreed with his former seller, or with nobody yet, the new one holds. */
+/** What was agreed with his former seller, or with nobody yet, the new one holds: also what is cancelled, should it come back. */
 async function meetingsOfNewSeller(
   { id, satisciUid }: CustomerRecord,
   former: string,
@@ -92,7 +92,7 @@ async function meetingsOfNewSeller(
     all
       .where('musteriId', '==', id)
       .where('tur', '==', 'gorusme')
-      .where('durum', 'in', openAppointmentStates),
+      .where('durum', 'in', [...openAppointmentStates, 'iptal']),
   );
   return meetings
     .filter(({ atananUid }) => !atananUid || atananUid === former)
