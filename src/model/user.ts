@@ -133,6 +133,10 @@ export const businessDisplayName = ({
   kullaniciAdi,
 }: Pick<UserRecord, 'firmaAdi' | 'kullaniciAdi'>) => firmaAdi || kullaniciAdi;
 
+/** Who works alone needn't read his own business's name on all that he does. */
+export const unlessOwnName = (name: string, business: UserRecord) =>
+  !business.isletme && name.trim() === businessDisplayName(business).trim() ? '' : name.trim();
+
 /** What every paper with prices says about VAT. */
 export const vatNotes: { [choice in UserRecord['fiyatKdv']]: string } = {
   dahil: 'Fiyatlara KDV dahildir.',

@@ -12,6 +12,7 @@ import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { appointmentRowBadge, isMeetingFor } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import { unlessOwnName } from '#/model/user';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './AppointmentCard.module.css';
 
@@ -43,7 +44,8 @@ export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCa
   const details = joinNonBlankWithDot(
     [one.aciklama, one.cihazBaslik].filter((text) => text.trim() !== title),
   );
-  const hasDetails = kind || one.atananAd || details;
+  const assignee = unlessOwnName(one.atananAd, business);
+  const hasDetails = kind || assignee || details;
 
   return (
     <button
@@ -67,10 +69,10 @@ export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCa
         {hasDetails && (
           <span className={styles.details}>
             {kind}
-            {kind && (one.atananAd || details) && ' · '}
-            {one.atananAd && (
+            {kind && (assignee || details) && ' · '}
+            {assignee && (
               <>
-                <IconPerson aria-hidden /> {one.atananAd}
+                <IconPerson aria-hidden /> {assignee}
                 {details && ' · '}
               </>
             )}

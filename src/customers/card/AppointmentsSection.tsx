@@ -18,11 +18,13 @@ export function AppointmentsSection({ customer, now }: { customer: CustomerRecor
   );
   if (planned.length === 0) return null;
   return (
-    <section className={styles.appointments}>
+    <section>
       <SectionHeading title={kind === 'gorusme' ? 'Görüşmeler' : 'Randevular'} />
-      {planned.map((one) => (
-        <AppointmentCard key={one.id} appointment={one} showsDate isOnCustomersPage />
-      ))}
+      <div className={styles.appointments}>
+        {planned.map((one) => (
+          <AppointmentCard key={one.id} appointment={one} showsDate isOnCustomersPage />
+        ))}
+      </div>
     </section>
   );
 }

@@ -1,8 +1,10 @@
+import { useBusiness } from '#/account/appState';
 import { customerJobRowTexts } from '#/customers/card/customerJobRow';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { JobRecord } from '#/model/job';
+import { unlessOwnName } from '#/model/user';
 
 interface CustomerJobRowProps {
   job: JobRecord;
@@ -11,7 +13,10 @@ interface CustomerJobRowProps {
 }
 
 export function CustomerJobRow({ job, now, onTap }: CustomerJobRowProps) {
-  const { title, facts, amount, payment } = customerJobRowTexts(job, now);
+  const { title, facts, amount, payment } = customerJobRowTexts(
+    { ...job, yapan: unlessOwnName(job.yapan, useBusiness()) },
+    now,
+  );
   return (
     <li>
       <ListRow

@@ -27,8 +27,8 @@ export const CustomerListRow = memo(function CustomerListRow(row: CustomerListRo
           {place}
           {facts.map(({ text, tone }, index) => (
             <span key={text}>
-              {(place || index > 0) && ' · '}
-              <span className={tone === 'uyari' ? styles.warning : undefined}>{text}</span>
+              {(place || index > 0) && '\u00a0· '}
+              <span className={tone === 'uyari' ? styles.warning : styles.fact}>{text}</span>
             </span>
           ))}
         </>
