@@ -51,8 +51,10 @@ test('a hand-over says what leaves the stock, and what does not', () => {
     'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
   ]);
   const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });
-  expect(handOverQuestion(extra).split('\n\n')).toHaveLength(2);
-  expect(handOverQuestion(extra)).toMatch(/^Hasan Vana × 2 teslim aldı mı\?/);
+  expect(handOverQuestion(extra).split('\n\n').slice(0, 2)).toEqual([
+    'Hasan Vana × 2 teslim aldı mı?',
+    'Stoktan seçilmemiş, stoktan DÜŞMEYECEK. Ürün stokta varsa stok kartında miktarı düzelt.',
+  ]);
 });
 
 test('of a return only what was counted leaves the vehicle', () => {

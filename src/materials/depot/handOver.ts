@@ -49,7 +49,10 @@ export function handOverQuestion(request: Request): string {
   if (isList && unlinked.length > 0) {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
     paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
-  }
+  } else if (!isList && linked.length === 0)
+    paragraphs.push(
+      'Stoktan seçilmemiş, stoktan DÜŞMEYECEK. Ürün stokta varsa stok kartında miktarı düzelt.',
+    );
   paragraphs.push(
     isConfirmed
       ? 'Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.'
