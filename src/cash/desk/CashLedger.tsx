@@ -9,6 +9,7 @@ import {
   ledgerDayLabel,
   ledgerFigures,
   movementRowTexts,
+  paidWholesalersText,
 } from '#/cash/desk/ledgerRows';
 import { customerPage } from '#/customers/pages';
 import type { CashBook } from '#/data/cashQueries';
@@ -31,7 +32,10 @@ interface CashLedgerProps {
 export function CashLedger({ book, now }: CashLedgerProps) {
   const { collections, movements, isComplete } = book;
   const days = groupLedgerRowsByDay(collections, movements);
-  const { collected, typedIncome, income, expense, net } = ledgerFigures(collections, movements);
+  const { collected, paidWholesalers, typedIncome, income, expense, net } = ledgerFigures(
+    collections,
+    movements,
+  );
   return (
     <>
       {isComplete ? (
@@ -52,6 +56,7 @@ export function CashLedger({ book, now }: CashLedgerProps) {
           Gelir: iş tahsilatı {formatLira(collected)} · elle girilen {formatLira(typedIncome)}
         </Note>
       )}
+      {isComplete && paidWholesalers >= 1 && <Note>{paidWholesalersText(formatLira(paidWholesalers))}</Note>}
       {isComplete && days.length === 0 && (
         <EmptyState
           icon={IconWallet}

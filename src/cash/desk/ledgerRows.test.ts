@@ -32,6 +32,7 @@ test('the totals count exactly the rows that are neither cancelled nor still wit
   ];
   expect(ledgerFigures(collections, movements)).toEqual({
     collected: 1040,
+    paidWholesalers: 0,
     typedIncome: 300,
     income: 1340,
     expense: 1500,

@@ -55,12 +55,18 @@ export function ledgerFigures(
   const expense = sum(valid.filter(({ gider }) => gider));
   return {
     collected,
+    /** A part of that: cards charged on a wholesaler's terminal. */
+    paidWholesalers: sum(collections.filter(({ iptal, tedarikciId }) => !iptal && tedarikciId !== '')),
     typedIncome,
     income: collected + typedIncome,
     expense,
     net: collected + typedIncome - expense,
   };
 }
+
+/** Why the desk has less than the net says. */
+export const paidWholesalersText = (amount: string) =>
+  `${amount} toptancının POS'una çekildi: Net'te var, kasaya girmedi; borçtan düştü.`;
 
 export function collectionRowTexts(one: CollectionRecord) {
   const lines = [joinNonBlankWithDot([one.yontem.trim(), one.teklifId ? 'satış ödemesi' : 'iş ödemesi'])];

@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { paidWholesalersText } from '#/cash/desk/ledgerRows';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { toneColors } from '#/kit/statusTone';
@@ -27,11 +28,12 @@ interface MonthlyCollectionsCardProps {
 /** What came in day by day, how far the month's target is, and what is left of the money. */
 export function MonthlyCollectionsCard(props: MonthlyCollectionsCardProps) {
   const { today, collections, money, turnover, target, onSetTarget } = props;
-  const { collected, otherIncome, withStaff, expense, net } = money;
+  const { collected, paidWholesalers, otherIncome, withStaff, expense, net } = money;
   const title = `${formatMonthName(today)} · günlük tahsilat`;
   const notes = [
     otherIncome > 0 && `Net'e ${formatLira(otherIncome)} diğer gelir dahil.`,
     withStaff > 0 && `Ekipte duran ${formatLira(withStaff)} kasaya girince Net'e eklenir.`,
+    paidWholesalers > 0 && paidWholesalersText(formatLira(paidWholesalers)),
   ];
   return (
     <Card>

@@ -17,7 +17,7 @@ interface MonthlyReportProps {
 }
 
 export function MonthlyReport({ figures, jobs, collectionsOfHalfYear }: MonthlyReportProps) {
-  const { work, notes, warnings, cash } = profitReport(figures, useBusiness(), formatLira);
+  const { work, notes, warnings, cash, cashNotes } = profitReport(figures, useBusiness(), formatLira);
   return (
     <>
       <Card>
@@ -38,6 +38,11 @@ export function MonthlyReport({ figures, jobs, collectionsOfHalfYear }: MonthlyR
       <Card title="Nakit akışı">
         <AmountRows rows={cash} />
         <TotalRow label="Net (gelir − gider)" amount={figures.money.net} />
+        {cashNotes.map((note) => (
+          <p key={note} className={styles.note}>
+            {note}
+          </p>
+        ))}
       </Card>
       <Card title="Son 6 ay tahsilat">
         <BarChart label="Son 6 ay tahsilat" bars={sixMonthBars(collectionsOfHalfYear, figures.start)} />

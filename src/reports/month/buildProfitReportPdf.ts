@@ -15,7 +15,7 @@ export function buildProfitReportPdf(
   figures: ProfitReportFigures,
   now: Date,
 ): Promise<Uint8Array<ArrayBuffer>> {
-  const { work, notes, warnings, cash } = profitReport(figures, business, formatTl);
+  const { work, notes, warnings, cash, cashNotes } = profitReport(figures, business, formatTl);
   return writePdf({
     title: `Rapor - ${figures.label}`,
     author: businessDisplayName(business),
@@ -40,6 +40,7 @@ export function buildProfitReportPdf(
           ...cash.map((row) => amountRow(row)),
           pdfRule(0.5, pdfColors.grey),
           amountRow({ label: 'Net (gelir - gider)', amount: figures.money.net }, true),
+          ...cashNotes.map(greyNote),
         ],
       },
     ],

@@ -18,6 +18,7 @@ export function moneyOfPeriod(
   );
   return {
     collected,
+    paidWholesalers: desk.paidWholesalers,
     otherIncome: desk.typedIncome,
     /** Below 0 when more was handed over than taken, since customers paid it in an earlier month. */
     withStaff: collected - desk.collected,

@@ -129,16 +129,28 @@ test.each([
 });
 
 test('cash that went through the hands of staff counts once, and the net is the cash desk’s', () => {
-  const collections = [paid(1000), paid(400, { zimmetUid: 'satis' }), paid(250, { zimmetUid: 'satis' })];
+  const collections = [
+    paid(1000, { tedarikciId: 'isi' }),
+    paid(400, { zimmetUid: 'satis' }),
+    paid(250, { zimmetUid: 'satis' }),
+  ];
   const movements = [
     moved(400, { kaynak: 'nakitTeslimi' }),
     moved(60, { kategori: 'Diğer gelir' }),
     spent(100, 'Kira'),
   ];
   const { money } = figuresOf({ collections, movements });
-  expect(money).toEqual({ collected: 1650, otherIncome: 60, withStaff: 250, expense: 100, net: 1360 });
+  expect(money).toEqual({
+    collected: 1650,
+    paidWholesalers: 1000,
+    otherIncome: 60,
+    withStaff: 250,
+    expense: 100,
+    net: 1360,
+  });
   expect(money.net).toBe(ledgerFigures(collections, movements).net);
-  const { cash } = profitReport(figuresOf({ collections, movements }), business, formatLira);
+  const { cash, cashNotes } = profitReport(figuresOf({ collections, movements }), business, formatLira);
+  expect(cashNotes).toEqual([expect.stringMatching(/^1\.000.₺ toptancının POS'una çekildi/)]);
   expect(cash.reduce((sum, { amount }) => sum + amount, 0)).toBe(money.net);
   // What was taken in November comes in December.
   expect(figuresOf({ movements }).money).toMatchObject({ collected: 0, withStaff: -400, net: 360 });

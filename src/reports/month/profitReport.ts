@@ -1,3 +1,4 @@
+import { paidWholesalersText } from '#/cash/desk/ledgerRows';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
 import type { UserRecord } from '#/model/user';
@@ -25,7 +26,7 @@ export function profitReport(
   formatMoney: (amount: number) => string,
 ) {
   const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
-  const { collected, otherIncome, withStaff, expense } = money;
+  const { collected, paidWholesalers, otherIncome, withStaff, expense } = money;
   const work: ReportRow[] = [
     {
       label: figures.hasSales ? 'Ciro (işler, satışlar ve veresiye)' : 'Ciro (işler ve veresiye)',
@@ -54,7 +55,8 @@ export function profitReport(
       materialCost >= 1 &&
       "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
   ].filter((warning) => warning !== false);
-  return { work, notes, warnings, cash };
+  const cashNotes = paidWholesalers >= 1 ? [paidWholesalersText(formatMoney(paidWholesalers))] : [];
+  return { work, notes, warnings, cash, cashNotes };
 }
 
 /** Without it the rows wouldn't add up to the net, which is the cash desk's. */
