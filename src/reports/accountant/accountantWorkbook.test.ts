@@ -57,7 +57,7 @@ test('a month’s entries by day, with what customers are called now; what was c
       movements: [
         cashMovement.read(
           'k',
-          { tarih: on(4), tutar: 80, gider: true, kategori: 'Yakıt', aciklama: 'Mazot' },
+          { tarih: on(4), odendi: on(30), tutar: 80, gider: true, kategori: 'Yakıt', aciklama: 'Mazot' },
           now,
         ),
         cashMovement.read('l', { tarih: on(5), tutar: 30, kategori: 'Diğer gelir' }, now),
@@ -139,7 +139,7 @@ test('a month’s entries by day, with what customers are called now; what was c
       ['10.11.2026', 'Can', 40, 'Nakit', 'Ak'],
     ],
     Kasa: [
-      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot', 80],
+      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot · 30.11.2026 günü ödendi', 80],
       ['05.11.2026', 'Gelir', 'Diğer gelir', '', 30],
     ],
     Satışlar: [['08.11.2026', 'T-0003', '-', '', 0, 0, '', 'A1', '09.11.2026']],

@@ -3,6 +3,7 @@ import { addDays } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { jobTotal, jobWorkSummary } from '#/model/job';
@@ -89,7 +90,11 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
           dateText(one.tarih),
           one.gider ? 'Gider' : 'Gelir',
           one.kategori,
-          one.aciklama,
+          // His bank has it on that day.
+          joinNonBlankWithDot([
+            one.aciklama,
+            one.odendi ? `${formatDateDdMmYyyy(one.odendi)} günü ödendi` : '',
+          ]),
           one.tutar,
         ]),
       ],
