@@ -228,7 +228,10 @@ test('costs come from their own documents, and only to who may see them', () => 
 });
 
 test('of the last days only what an owner looks at is read, and what was written and cancelled in them once', async () => {
-  put({ 'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true } });
+  put({
+    'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true },
+    'kasa/late': { tarih: day(2), odendi: day(20) },
+  });
   write([
     { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
     { path: 'islemGecmisi/b', set: { isletmeUid: 'other', tarih: day(20), olay: 'stok.fiyat' } },
@@ -240,7 +243,7 @@ test('of the last days only what an owner looks at is read, and what was written
   });
   const { cashEntries, log, movements } = await loadRecentActivity(repositoryOf('firma'), day(19));
   expect([cashEntries, log, movements].map((found) => found.map((one) => one.id))).toEqual([
-    ['twice'],
+    ['twice', 'late'],
     ['a'],
     ['counted'],
   ]);

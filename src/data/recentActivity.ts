@@ -43,34 +43,46 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
       read,
       'pastStore',
     );
-  const [approved, cash, cancelledCash, collections, salaryPayments, movements, log, cancelledQuotes, jobs] =
-    await Promise.all([
-      found('teklifler', 'onayTarihi', quote.read),
-      found('kasa', 'tarih', cashMovement.read),
-      found('kasa', 'iptalTarihi', cashMovement.read),
-      found('tahsilatlar', 'iptalTarihi', collection.read),
-      found('maasOdemeleri', 'iptalTarihi', salaryPayment.read),
-      found('stokHareketleri', 'tarih', stockMovement.read, ['tur', 'in', ['sayim', 'duzeltme']]),
-      readList(
-        {
-          path: 'islemGecmisi',
-          filters: [
-            ['isletmeUid', '==', repository.businessId],
-            ['olay', 'in', Object.values(loggedEvents).flat()],
-            ['tarih', '>=', since],
-          ],
-          order: '-tarih',
-          limit: 500,
-        },
-        activityLogEntry.read,
-        'pastStore',
-      ),
-      found('teklifler', 'iptalTarihi', quote.read),
-      found('isler', 'iptalTarihi', job.read),
-    ]);
+  const [
+    approved,
+    cash,
+    paidCash,
+    cancelledCash,
+    collections,
+    salaryPayments,
+    movements,
+    log,
+    cancelledQuotes,
+    jobs,
+  ] = await Promise.all([
+    found('teklifler', 'onayTarihi', quote.read),
+    found('kasa', 'tarih', cashMovement.read),
+    // A bill of a month before that was paid now.
+    found('kasa', 'odendi', cashMovement.read),
+    found('kasa', 'iptalTarihi', cashMovement.read),
+    found('tahsilatlar', 'iptalTarihi', collection.read),
+    found('maasOdemeleri', 'iptalTarihi', salaryPayment.read),
+    found('stokHareketleri', 'tarih', stockMovement.read, ['tur', 'in', ['sayim', 'duzeltme']]),
+    readList(
+      {
+        path: 'islemGecmisi',
+        filters: [
+          ['isletmeUid', '==', repository.businessId],
+          ['olay', 'in', Object.values(loggedEvents).flat()],
+          ['tarih', '>=', since],
+        ],
+        order: '-tarih',
+        limit: 500,
+      },
+      activityLogEntry.read,
+      'pastStore',
+    ),
+    found('teklifler', 'iptalTarihi', quote.read),
+    found('isler', 'iptalTarihi', job.read),
+  ]);
   return {
     quotes: once(approved, cancelledQuotes),
-    cashEntries: once(cash, cancelledCash),
+    cashEntries: once(cash, paidCash, cancelledCash),
     collections,
     salaryPayments,
     movements,

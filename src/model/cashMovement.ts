@@ -74,7 +74,7 @@ export const startOfDeskBook = ({ tarih, telefonAni }: Opening) =>
   telefonAni && telefonAni < tarih ? telefonAni : tarih;
 
 /** When the money moved. */
-const movedAt = (one: { tarih: Date; odendi?: Date | null }) => one.odendi ?? one.tarih;
+export const movedAt = (one: { tarih: Date; odendi?: Date | null }) => one.odendi ?? one.tarih;
 
 /** Those that a clock which is off may have dated later than a count that is made now. */
 export const latestEntries = (entries: readonly (CollectionRecord | CashMovementRecord)[], now: Date) =>

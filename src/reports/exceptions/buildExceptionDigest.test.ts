@@ -151,8 +151,13 @@ test('large expenses begin at the limit, and nobody is told of them without one'
     expense(4999),
     expense(7000, { gider: false }),
     expense(8000, { iptal: true }),
+    // Bills of another month, by the day on which they were paid.
+    expense(6000, { tarih: on(1), odendi: on(26) }),
+    expense(6001, { odendi: on(20) }),
   ];
-  expect(told({ cashEntries })).toEqual({ cikis: ['Gider |  | 5000 | kasa/'] });
+  expect(told({ cashEntries })).toEqual({
+    cikis: ['Gider |  | 6000 | kasa/', 'Gider |  | 5000 | kasa/'],
+  });
   expect(told({ cashEntries }, 0)).toEqual({});
 });
 

@@ -4,6 +4,7 @@ import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { CancellationInfo } from '#/model/cancellation';
+import { movedAt } from '#/model/cashMovement';
 import { jobTotal, jobWorkSummary } from '#/model/job';
 import {
   isRetailSale,
@@ -97,15 +98,19 @@ export function buildExceptionDigest(activity: RecentActivity, question: Questio
       emptyText: reportsExpenses ? 'Sınırın üstünde kasa gideri yok.' : 'Büyük ödeme bildirimi kapalı.',
       items: activity.cashEntries
         .filter(
-          ({ gider, iptal, tutar, tarih, kaynak }) =>
-            gider && !iptal && kaynak !== 'sayim' && tutar >= largeExpense && isRecent(tarih),
+          (one) =>
+            one.gider &&
+            !one.iptal &&
+            one.kaynak !== 'sayim' &&
+            one.tutar >= largeExpense &&
+            isRecent(movedAt(one)),
         )
         .filter(() => reportsExpenses)
-        .map(({ kategori, aciklama, tutar, tarih }) => ({
-          title: kategori || 'Gider',
-          subtitle: aciklama,
-          amount: tutar,
-          date: tarih,
+        .map((one) => ({
+          title: one.kategori || 'Gider',
+          subtitle: one.aciklama,
+          amount: one.tutar,
+          date: movedAt(one),
           link: cashDesk,
         })),
     },
