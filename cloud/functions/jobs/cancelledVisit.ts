@@ -63,10 +63,12 @@ export function requestOfVisit(
 
 function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {
   if (visit.durum === 'tamam') return { randevuBitti: true };
+  // Asked for by somebody who hadn't heard yet: it ends like what was there, and comes back with the visit.
+  if (visit.durum === 'iptal') {
+    return { randevuIptal: true, ...(tur === 'ek' && durum === 'bekliyor' && { durum: 'iptal' }) };
+  }
   // A list follows its appointment in more than this.
   if (tur === 'liste') return {};
-  // Asked for by a technician who hadn't heard yet: it ends like what was there, and comes back with the visit.
-  if (visit.durum === 'iptal') return durum === 'bekliyor' ? { durum: 'iptal', randevuIptal: true } : {};
   return visit.atananUid ? { ustaUid: visit.atananUid, ustaAd: visit.atananAd } : {};
 }
 
@@ -79,7 +81,7 @@ export async function reopenedVisit(
 ): Promise<Write[]> {
   const path = bookPath(root, id);
   const undone = (await read.document(path)) as Undone | undefined;
-  if (!undone && !requests.some(isLate)) return [];
+  if (!undone && !requests.some((one) => one.randevuIptal)) return [];
   const writes: Write[] = undone ? [{ path, delete: true }] : [];
   for (const one of requests) {
     const requestPath = `${root}/malzemeTalepleri/${one.id}`;

@@ -58,10 +58,14 @@ describe('an appointment', () => {
     const asked = { durum: 'bekliyor', tur: 'ek', randevuId: 'r1', ustaUid: 'usta', ad: 'Vana' };
     await cloud.write('usta', { path: `${root}/malzemeTalepleri/gec`, set: asked });
     expect(stored('malzemeTalepleri/gec')?.durum).toBe('iptal');
+    // Nor had the planner, who gave it a list.
+    await merge('malzemeTalepleri/gecListe', { ...asked, tur: 'liste' });
+    expect(stored('malzemeTalepleri/gecListe')?.randevuIptal).toBe(true);
     await merge('teklifler/t1', { randevuId: 'r2' });
     await merge('randevular/r1', { durum: 'bekliyor' });
     expect(around()).toEqual(['r2', 'r1', false, 'bekliyor']);
     expect(stored('malzemeTalepleri/gec')?.durum).toBe('bekliyor');
+    expect(stored('malzemeTalepleri/gecListe')?.randevuIptal).toBe(false);
     await merge('randevular/r1', { durum: 'iptal' });
     expect(around()).toEqual(['r2', null, true, 'iptal']);
   });
