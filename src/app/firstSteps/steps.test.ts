@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { isFirstStepsPeriod } from '#/app/firstSteps/isFirstStepsPeriod';
 import { completedFirstSteps, firstStepsForMember } from '#/app/firstSteps/steps';
 import { appointment } from '#/model/appointment';
+import { type CustomerRecord, customer } from '#/model/customer';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
@@ -34,11 +35,16 @@ test('each begins with the steps of his first duty', () => {
 
 test('a step is done by what the records say, and stays done without them', () => {
   const visit = (fields: Fields) => appointment.read('r', fields, now);
-  const done = (business: typeof team, appointments: ReturnType<typeof visit>[], stored: string[] = []) =>
+  const done = (
+    business: typeof team,
+    appointments: ReturnType<typeof visit>[],
+    stored: string[] = [],
+    customers: CustomerRecord[] = [],
+  ) =>
     completedFirstSteps(firstStepsForMember(business, business), new Set(stored), {
       userId: 'patron',
       business,
-      customers: [],
+      customers,
       appointments,
       hasStock: false,
       hasQuote: false,
@@ -46,6 +52,8 @@ test('a step is done by what the records say, and stays done without them', () =
   const withTeam = holder({ isletme: true, ekip: { uye: { ad: 'Elif' } } });
   expect(done(withTeam, [visit({ tur: 'gorusme' }), visit({ durum: 'iptal' })])).toEqual(['patron.ekip']);
   expect(done(team, [visit({ tur: 'kesif' })], ['patron.hedef'])).toEqual(['patron.is', 'patron.hedef']);
+  const served = customer.read('ece', { sonIs: { toDate: () => now } }, now);
+  expect(done(team, [], [], [served])).toEqual(['patron.is']);
   const alone = { firmaAdi: 'Kadir Usta', firmaAdres: 'Moda' };
   expect(done(holder(alone), [])).toEqual(['bireysel.firma']);
   expect(done(holder({ ...alone, firmaAdres: ' ' }), [])).toEqual([]);

@@ -57,7 +57,8 @@ const ownerFirstSteps: OnboardingStep[] = [
     title: 'İlk işini gir',
     hint: 'Randevu ver; iş ustanın telefonunda görünür.',
     open: openCalendar,
-    isDone: (facts) => hasWork(facts) || facts.business.sonFormNo >= 1,
+    // Finished work isn't among the appointments for long.
+    isDone: (facts) => hasWork(facts) || facts.customers.some(({ sonIs }) => sonIs),
   },
   {
     key: 'patron.hedef',

@@ -59,7 +59,8 @@ export function CashInHandCard({ now }: { now: Date }) {
     <section className={styles.card}>
       <div className={styles.texts}>
         <h2 className={styles.title}>
-          Kasada şu an{expected === undefined ? '' : `: ${formatLira(expected)} (banka dahil)`}
+          Kasada şu an{expected === undefined ? '' : `: ${formatLira(expected)} `}
+          {expected !== undefined && <span className={styles.what}>(banka dahil)</span>}
         </h2>
         <p>
           {formatDateLong(opening.tarih)} sayımı {formatLira(opening.tutar)}, sonrası tahsilat ve gelirler
