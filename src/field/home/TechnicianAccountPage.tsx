@@ -48,18 +48,20 @@ export function TechnicianAccountPage() {
               </div>
             </section>
             <NotificationSettingsCard schedule='Açıkken haber verilir: yeni iş, saat değişikliği ve iptal, "Malzemen hazır", son kontrolde eksik.' />
-            <NavigationCard
-              icon={IconDraw}
-              title="İmzam"
-              subtitle={signatureUseText(person, business)}
-              onTap={() => pushScreen(mySignaturePage)}
-            />
-            <NavigationCard
-              icon={IconVerified}
-              title="İşletme belgeleri"
-              subtitle="Firmanın belgeleri; isteyene göster"
-              onTap={() => pushScreen(companyDocumentsPage)}
-            />
+            <div className={styles.links}>
+              <NavigationCard
+                icon={IconDraw}
+                title="İmzam"
+                subtitle={signatureUseText(person, business)}
+                onTap={() => pushScreen(mySignaturePage)}
+              />
+              <NavigationCard
+                icon={IconVerified}
+                title="İşletme belgeleri"
+                subtitle="Firmanın belgeleri; isteyene göster"
+                onTap={() => pushScreen(companyDocumentsPage)}
+              />
+            </div>
             <CompletedJobsCard jobs={jobs} />
             <Note>
               Bu hesapta yalnız sana verilen işler ve kendi hak edişin görünür. Müşteri fiyatı ve kasa ofiste.

@@ -32,7 +32,7 @@ export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseReq
   const { siparisTarihi, tarih, tutar, durum } = purchase;
   return (
     <ListRow
-      title={firstItemsPreview(purchase)}
+      title={<span className={styles.items}>{firstItemsPreview(purchase)}</span>}
       detail={
         <>
           <span className={styles.state}>
@@ -46,7 +46,6 @@ export function PurchaseRequestRow({ purchase, showsAmount, onTap }: PurchaseReq
         </>
       }
       isEntry
-      isShort
       onTap={onTap}
     />
   );
