@@ -11,6 +11,7 @@ import {
   technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
 import { changeAppointment } from '#/jobs/planWork';
+import { canTakeWork } from '#/jobs/technicianWhoLeft';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
@@ -49,10 +50,12 @@ export async function pickTechnicianForAppointment(
     toToday,
   });
   if (!choice) return;
+  const hasLeft = ({ uid, name }: TechnicianCandidate) =>
+    canTakeWork(session.business.value, uid) ? null : `${name} artık ekipte değil; yeni usta seç.`;
   // Meanwhile a colleague may have given it to somebody: "Geri al" leads back to him.
   const latest = await asItStands(
     appointmentAsOfNow(session.repository, job.id),
-    (one) => visitIsOver(one) ?? (choice === 'form' ? null : begunMeanwhile(job, one)),
+    (one) => visitIsOver(one) ?? (choice === 'form' ? null : (hasLeft(choice) ?? begunMeanwhile(job, one))),
   );
   if (!latest) return;
   const jobs = session.openAppointments.value ?? [];

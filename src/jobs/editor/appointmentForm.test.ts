@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { followedForm, isSameForm, openingForm } from '#/jobs/editor/appointmentForm';
+import { followedForm, isSameForm, openingForm, withWhoIsOffered } from '#/jobs/editor/appointmentForm';
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
@@ -114,6 +114,10 @@ test('a technician who has left is named, not kept, but for what he has finished
   const before = visit({ atananUid: 'emre', atananAd: 'Emre Kaya' });
   expect(open({ appointment: before }).assignee.uid).toBeNull();
   expect(open({ sourceVisit: before }).assignee.uid).toBeNull();
+  // He may leave while the page stands open; and who holds a meeting doesn't do the work that comes of it.
+  const chosen = { ...open({}), assignee: { uid: 'emre', name: 'Emre Kaya' } };
+  expect(withWhoIsOffered(chosen, team).assignee.uid).toBeNull();
+  expect(open({ appointment: visit({ tur: 'gorusme', atananUid: 'burak' }) }).assignee.uid).toBeNull();
   const whoLeft = (fields: Fields) => technicianWhoLeft(visit(fields), { business: team });
   expect(whoLeft({ atananUid: 'emre', atananAd: 'Emre Kaya' })).toBe('Emre Kaya');
   expect(whoLeft({ atananUid: 'burak' })).toBe('Önceki usta');

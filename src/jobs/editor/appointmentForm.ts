@@ -1,6 +1,6 @@
 import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { canTakeWork, technicianWhoLeft } from '#/jobs/technicianWhoLeft';
+import { canTakeWork } from '#/jobs/technicianWhoLeft';
 import type { TimeOfDay } from '#/kit/dialogs/pickTime';
 import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { splitCommaList } from '#/kit/text/phrases';
@@ -11,7 +11,7 @@ import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, salesStaffChoices } from '#/model/rights';
-import { type Actor, isEmployeeUser } from '#/model/user';
+import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What was chosen and typed on the page. */
 export interface AppointmentForm {
@@ -37,16 +37,32 @@ export interface AppointmentForm {
 
 export const nobody: Assignee = { uid: null, name: '' };
 
-export function openingForm(
+/** Only who is offered goes there: he may have left since he was chosen, or do other work. */
+export function withWhoIsOffered(form: AppointmentForm, business: UserRecord): AppointmentForm {
+  const { assignee, salespersonUid } = form;
+  return {
+    ...form,
+    assignee: assignee.uid && canTakeWork(business, assignee.uid) ? assignee : nobody,
+    salespersonUid: salesStaffChoices(business).some(({ key }) => key === salespersonUid)
+      ? salespersonUid
+      : null,
+  };
+}
+
+export const openingForm = (
+  opened: AppointmentEditorProps,
+  planner: Actor,
+  rights: EditorRights,
+  now: Date,
+): AppointmentForm => withWhoIsOffered(firstForm(opened, planner, rights, now), planner.business);
+
+function firstForm(
   { customer, appointment, device, initialDay, quote, sourceVisit }: AppointmentEditorProps,
   planner: Actor,
   rights: EditorRights,
   now: Date,
 ): AppointmentForm {
   const tomorrow = addDays(now, 1);
-  const staff = salesStaffChoices(planner.business);
-  /** Who has left, or sells no more, goes to no meeting. */
-  const salesperson = (uid: string | null) => (staff.some(({ key }) => key === uid) ? uid : null);
   if (appointment) {
     const { tur, zaman, sure, cihazId, oncelik, kontrolListesi, malzemeListesi, aciklama } = appointment;
     const { hour, minute } = clockOf(zaman);
@@ -58,8 +74,8 @@ export function openingForm(
       sure,
       cihazId,
       deviceWasCleared: false,
-      assignee: technicianWhoLeft(appointment, planner) ? nobody : assigneeOf(appointment),
-      salespersonUid: salesperson(tur === 'gorusme' ? appointment.atananUid : customer.satisciUid),
+      assignee: assigneeOf(appointment),
+      salespersonUid: tur === 'gorusme' ? appointment.atananUid : customer.satisciUid,
       oncelik,
       promisedHours: null,
       checklist: kontrolListesi,
@@ -76,7 +92,7 @@ export function openingForm(
     cihazId: device?.id ?? quote?.cihazId ?? sourceVisit?.cihazId ?? null,
     deviceWasCleared: false,
     assignee: firstAssignee(sourceVisit, planner, rights),
-    salespersonUid: salesperson(customer.satisciUid),
+    salespersonUid: customer.satisciUid,
     oncelik: 'normal',
     promisedHours: null,
     checklist: null,

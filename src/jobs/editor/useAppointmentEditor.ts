@@ -12,6 +12,7 @@ import {
   followedForm,
   isSameForm,
   openingForm,
+  withWhoIsOffered,
 } from '#/jobs/editor/appointmentForm';
 import { findClashingAppointment, firstFreeHour } from '#/jobs/editor/appointmentTimes';
 import {
@@ -79,12 +80,13 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
   const [first, setFirst] = useState(() =>
     suggestFreeAppointmentHour(openingForm(opened, { person, business }, rights, new Date())),
   );
-  const [form, setForm] = useState(() => {
+  const [chosen, setForm] = useState(() => {
     const { initialDay } = props;
     if (!appointment || !initialDay) return first;
     const { hour, minute } = clockOf(initialDay);
     return { ...first, day: startOfDay(initialDay), time: { hour, minute }, timeIsChosen: true };
   });
+  const form = withWhoIsOffered(chosen, business);
   const [message, setMessage] = useState<EditedMessage | null>(null);
   // The plan may arrive after the page; until something is chosen, its first free hour still counts.
   const [planIsKnown, setPlanIsKnown] = useState(planned !== undefined);
