@@ -1,14 +1,8 @@
 import Button from '@mui/material/Button';
 import type { HomeCard } from '#/app/attention/homeCard';
-import { FoldedEntries } from '#/app/dashboard/FoldedEntries';
 import { QuoteApprovalCard } from '#/app/dashboard/QuoteApprovalCard';
-import {
-  attentionButton,
-  carriedOverSummary,
-  carriedOverTitle,
-  firstAtAGlance,
-  foldedSummary,
-} from '#/app/dashboard/waitingForYou';
+import { TeamWaitingGroup } from '#/app/dashboard/TeamWaitingGroup';
+import { attentionButton, carriedOverSummary, carriedOverTitle } from '#/app/dashboard/waitingForYou';
 import { dailyPlanPage } from '#/jobs/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
@@ -20,9 +14,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import type { QuoteRecord } from '#/model/quote';
 import { opensQuotes } from '#/quotes/pages';
 import IconHistory from '~icons/ic/baseline-history';
-import IconMore from '~icons/ic/baseline-more-horiz';
 import IconCheck from '~icons/ic/outline-check-circle';
-import IconGroups from '~icons/ic/outline-groups';
 import styles from './WaitingForYouBlock.module.css';
 
 interface WaitingForYou {
@@ -49,7 +41,6 @@ export function WaitingForYouBlock({ waiting, isLoading, now }: WaitingForYouBlo
   const count = awaitingApproval.length + mine.length + (isOwn ? 1 : 0);
   const moreQuotes = awaitingApproval.length - 4;
   const teamCount = team.length + (carriedOverCard && hasOffice ? 1 : 0);
-  const { first, rest } = firstAtAGlance(mine);
 
   return (
     <Card>
@@ -77,32 +68,16 @@ export function WaitingForYouBlock({ waiting, isLoading, now }: WaitingForYouBlo
             </Button>
           </div>
         )}
-        {first.map((card) => (
+        {mine.map((card) => (
           <AttentionItemCard key={card.title} card={card} />
         ))}
-        {rest.length > 0 && (
-          <FoldedEntries
-            icon={IconMore}
-            title={`${rest.length} konu daha`}
-            description={foldedSummary(rest, [])}
-          >
-            {rest.map((card) => (
-              <AttentionItemCard key={card.title} card={card} />
-            ))}
-          </FoldedEntries>
-        )}
         {teamCount > 0 && (
-          // What the staff sees to: the owner may look, and isn't asked to act.
-          <FoldedEntries
-            icon={IconGroups}
-            title={`Ekipte bekleyenler · ${teamCount} konu`}
-            description={foldedSummary(team, hasOffice ? carriedOver : [])}
-          >
+          <TeamWaitingGroup count={teamCount} cards={team} carriedOver={hasOffice ? carriedOver : []}>
             {hasOffice && carriedOverCard}
             {team.map((card) => (
               <AttentionItemCard key={card.title} card={card} />
             ))}
-          </FoldedEntries>
+          </TeamWaitingGroup>
         )}
       </div>
     </Card>

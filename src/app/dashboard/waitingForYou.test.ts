@@ -3,10 +3,9 @@ import type { HomeCard, HomeCardKind } from '#/app/attention/homeCard';
 import {
   attentionButton,
   carriedOverSummary,
-  firstAtAGlance,
-  foldedSummary,
   splitWithTeam,
   summarizeTaskGroups,
+  teamGroupSummary,
   waitingForYouSentence,
 } from '#/app/dashboard/waitingForYou';
 import { appointment } from '#/model/appointment';
@@ -59,19 +58,6 @@ test('what somebody of the staff answers for isn’t the owner’s', () => {
   expect(splitWithTeam(unpriced, new Set(['depo', 'muhasebe'])).team).toEqual(unpriced);
 });
 
-test('many subjects are listed by their first, and none is folded away alone', () => {
-  const listed = (count: number) =>
-    Object.values(firstAtAGlance(Array.from({ length: count }, () => card('belge')))).map(
-      ({ length }) => length,
-    );
-  expect([0, 4, 5, 9].map(listed)).toEqual([
-    [0, 0],
-    [4, 0],
-    [3, 2],
-    [3, 6],
-  ]);
-});
-
 test('one record is opened itself, several where they stand together', () => {
   const opensAll = () => 'all';
   expect(attentionButton(card('eksik', 1, { onTap: opensAll }))).toMatchObject({ label: 'Eksiği gör' });
@@ -97,5 +83,5 @@ test('long lists are told by their beginning', () => {
     'Ece · Cumartesi 10:00 · Atanmadı; Müşteri · Dün 10:00 · Atanmadı ve 1 iş daha',
   );
   const cards = [card('talep'), card('stok'), card('gider'), card('alacak')];
-  expect(foldedSummary(cards, jobs)).toBe('Geçmişten açık kalan 3 iş · talep · stok · 2 konu daha');
+  expect(teamGroupSummary(cards, jobs)).toBe('Geçmişten açık kalan 3 iş · talep · stok · 2 konu daha');
 });

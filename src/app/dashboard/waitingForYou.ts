@@ -72,14 +72,11 @@ export function carriedOverSummary(jobs: readonly AppointmentRecord[], now: Date
   return first.join('; ') + more;
 }
 
-/** The home is taken in at a glance: it lists the first, and names the rest in a line where that is shorter. */
-export function firstAtAGlance(cards: readonly HomeCard[]) {
-  const listed = cards.length > 4 ? 3 : cards.length;
-  return { first: cards.slice(0, listed), rest: cards.slice(listed) };
-}
-
-/** What lies in a folded group, in one line. */
-export function foldedSummary(cards: readonly HomeCard[], carriedOver: readonly AppointmentRecord[]): string {
+/** What the team sees to, in one line. */
+export function teamGroupSummary(
+  cards: readonly HomeCard[],
+  carriedOver: readonly AppointmentRecord[],
+): string {
   const subjects = cards.map((card) => card.summary);
   if (carriedOver.length > 0) subjects.unshift(carriedOverTitle(carriedOver));
   const more = subjects.length > 3 ? `${subjects.length - 3} konu daha` : '';
