@@ -5,7 +5,7 @@ import {
   watchCompletedAppointmentsBetween,
   watchOpenAppointmentsBefore,
 } from '#/data/appointmentQueries';
-import { watchCashEntriesBetween } from '#/data/cashQueries';
+import { watchCashEntriesBetween, watchCashSinceCount } from '#/data/cashQueries';
 import { countCustomerRecords, watchWorkshopIntakes } from '#/data/customerQueries';
 import { watchContractFees } from '#/data/jobQueries';
 import {
@@ -231,6 +231,7 @@ test('of the last days only what an owner looks at is read, and what was written
   put({
     'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true },
     'kasa/late': { tarih: day(2), odendi: day(20) },
+    'kasa/paid': { tarih: day(18), odendi: day(18) },
   });
   write([
     { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
@@ -247,4 +248,6 @@ test('of the last days only what an owner looks at is read, and what was written
     ['a'],
     ['counted'],
   ]);
+  const desk = live(watchCashSinceCount(repositoryOf('firma'), day(18)));
+  expect(ids({ value: desk.value.movements })).toBe('paid twice late');
 });

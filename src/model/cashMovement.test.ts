@@ -46,7 +46,7 @@ test('the desk should hold what came in less what went out, from the count until
         payment({ tutar: 70, zimmetUid: 'u1' }),
         payment({ tutar: 40, tedarikciId: 't' }),
         payment({ tutar: 9, ...tomorrow }),
-        payment({ tutar: 300, iptal: true }),
+        payment({ tutar: 350, iptal: true }),
       ],
       [
         movement({ tutar: 200, gider: true }),
@@ -59,7 +59,7 @@ test('the desk should hold what came in less what went out, from the count until
         // Rent goes by the day on which it was paid.
         movement({ tutar: 400, gider: true, ...before, odendi: stored(now) }),
         movement({ tutar: 600, gider: true, ...tomorrow, odendi: stored(now) }),
-        movement({ tutar: 5, gider: true, odendi: before.tarih }),
+        movement({ tutar: 6, gider: true, odendi: before.tarih }),
       ],
       now,
     ),

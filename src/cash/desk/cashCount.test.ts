@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import { cashCountWrites, countComparisonText } from '#/cash/desk/cashCount';
-import { repository } from '#/data/repositoryFor.test.support';
+import { cashCountWrites, countComparisonText, reckonDesk } from '#/cash/desk/cashCount';
+import { repository, repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
-import { cashMovement, expectedCashInHand } from '#/model/cashMovement';
-import { now, stored } from '#/model/samples.test.support';
+import { cashDeskOpening, cashMovement, expectedCashInHand } from '#/model/cashMovement';
+import { member, now, owner, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const lastCount = momentAt(2026, 12, 1);
@@ -35,6 +35,26 @@ test('a count that doesn’t match books the difference, and the desk then holds
   expect(writesOf(100, 130)[0]).toMatchObject({ set: { gider: false, tutar: 30 } });
   expect(writesOf(100, 100)).toHaveLength(1);
   expect(writesOf(100, 90, now)[0]!.path).not.toBe(difference!.path);
+});
+
+test('by a computer whose clock is slow, a count holds all before it and nothing after', () => {
+  const paid = (id: string, tarih: Date) => cashMovement.read(id, { tutar: 100, tarih: stored(tarih) }, now);
+  const days = [momentAt(2026, 11, 20), momentAt(2026, 12, 20), momentAt(2026, 12, 30, 9)];
+  const before = days.map((day, index) => paid(`before${index}`, day));
+  const counted = cashDeskOpening.read('acilis', { tarih: stored(lastCount) }, now);
+  const reckoned = reckonDesk(counted, { collections: [], movements: before }, now);
+  expect(reckoned.expected).toBe(200);
+  const office = repositoryFor(member('muhasebe'), owner);
+  const [count] = cashCountWrites(office, reckoned, 200, now) as { set: Fields }[];
+  // The server's clock is an hour ahead.
+  const set = {
+    ...count!.set,
+    tarih: stored(momentAt(2026, 12, 30, 11)),
+    telefonAni: stored(count!.set.telefonAni as Date),
+  };
+  const opening = cashDeskOpening.read('acilis', set, now);
+  const after = paid('after', momentAt(2026, 12, 30, 10, 5));
+  expect(expectedCashInHand(opening, [], [...before, after], now)).toBe(300);
 });
 
 test('what was counted is compared while it is typed', () => {

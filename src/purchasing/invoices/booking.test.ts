@@ -106,6 +106,7 @@ test('an invoice is debt, cards with prices and codes, and work for the depot', 
   ]);
   expect(all('kasa')).toEqual([]);
   expect(stored('tedarikciler/demir')).toMatchObject({ vkn: '012', tel: '0532' });
+  expect(stored('tedarikciler/ege').vkn).toBe('555');
 
   // Nothing is on the shelf before the depot has it.
   expect(stored('stok/vana')).toMatchObject({ miktar: 2, tedarikciId: 'demir', tedarikciKodu: '007' });

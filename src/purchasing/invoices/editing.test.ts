@@ -34,7 +34,10 @@ import { mediaTypeOfInvoice, problemOfInvoiceFile } from '#/purchasing/invoices/
 const linesOf = (...kalemler: Fields[]) => purchaseInvoice.read('', { kalemler }, now).kalemler;
 const context: InvoiceContext = {
   cards: [stockCard.read('vana', { ad: 'Vana', tedarikciKodu: '007', tedarikciId: 'demir' }, now)],
-  suppliers: [supplier.read('demir', { ad: 'Demir Toptan', vkn: '012' }, now)],
+  suppliers: [
+    supplier.read('ege', { ad: 'Ege Soğutma' }, now),
+    supplier.read('demir', { ad: 'Demir Toptan', vkn: '012' }, now),
+  ],
   earlier: [],
   orders: [
     purchase.read(
@@ -171,6 +174,9 @@ test('an invoice goes to the account of who sent it, or says that it may not', (
     'Dosyada faturayı kesen başka görünüyor: BAŞKA TİCARET, vergi no 555.',
   );
   expect(nameInFile(opened('demir', fileOf('Marmara Bakır', '012')), context)).toBe('Marmara Bakır');
+  // A short name finds its wholesaler, but doesn't outweigh who was chosen.
+  const longName = fileOf('EGE SOĞUTMA SANAYİ LTD. ŞTİ.', '777');
+  expect(['', 'demir'].map((id) => opened(id, longName).supplierId)).toEqual(['ege', 'demir']);
   const newcomer = chooseSupplier(other, '');
   expect(supplierOfDraft(newcomer, context)).toMatchObject({ id: '', ad: 'BAŞKA TİCARET', vkn: '555' });
   const fine = [newcomer, newInvoiceDraft('demir', now), opened('demir', fileOf('Demir A.Ş.', '012'))];
