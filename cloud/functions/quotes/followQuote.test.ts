@@ -138,14 +138,16 @@ test('a draft that its customer signed was sent, and a new version that ends uns
   await cloud.write('patron', { path: 'users/patron/teklifler/r1', delete: true });
   expect(stored('t1')).toMatchObject({ durum: 'gonderildi', sonrakiId: null, musteriOnay: { ad: 'Ayşe' } });
 
-  const replaceAndCancel = async (id: string, link: Fields) => {
+  const replaceAndCancel = async (id: string, link: Fields, state: Fields = {}) => {
     await cloud.write('ece', { path: `users/patron/musteriLinkleri/${id}`, set: link });
     await save('t1', { onay: 'onaylandi', durum: 'revize', sonrakiId: id });
-    await save(id, { oncekiId: 't1', revizyon: 2 });
+    await save(id, { oncekiId: 't1', revizyon: 2, ...state });
     await save(id, { oncekiId: 't1', revizyon: 2, durum: 'iptal' });
     return stored('t1').durum;
   };
   expect(await replaceAndCancel('r2', { anahtar: 'gizli' })).toBe('gonderildi');
+  const sent = { onay: 'onaylandi', durum: 'gonderildi' };
+  expect(await replaceAndCancel('r4', { anahtar: 'gizli' }, sent)).toBe('revize');
   // Her customer has read the new one, though nobody said that it went out.
   expect(await replaceAndCancel('r3', { anahtar: 'gizli', ilkAcilis: cloud.now })).toBe('revize');
 });

@@ -85,7 +85,8 @@ test('saving writes what was typed, and nothing that others may have changed', (
     salesScopeUid: 'satis',
   });
   expect(prospect).toMatchObject({ ad: 'Can Ak', aday: true, satisciUid: 'satis', olusturma: now });
-  expect(customerFromForm(form({}), undefined, office).aday).toBe(false);
+  const given = customerFromForm(form({ satisciUid: 'burak' }), undefined, office);
+  expect(given).toMatchObject({ aday: false, satisciUid: 'burak' });
 });
 
 test('one number belongs to one customer, however it is written', () => {

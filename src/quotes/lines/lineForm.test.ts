@@ -41,6 +41,11 @@ test('gas from the stock is typed in grams and stored in kilos', () => {
     birimFiyat: 1200,
     birimMaliyet: 810,
   });
+  // What was typed counts, unless nobody was asked.
+  const costs = [true, false].map(
+    (asked) => lineFromForm({ ...taken, birimMaliyet: '900' }, asked).birimMaliyet,
+  );
+  expect(costs).toEqual([900, 810]);
   const names: [string, string, boolean][] = [
     ['R410A', 'kg', true],
     ['Soğutucu r 32', 'kg', true],

@@ -34,7 +34,10 @@ test('the list is valid from the day on which its prices changed, not from the l
   const never = { ...stored, fiyatYururluk: null };
   expect(priceListChanges({ ...same, withStock: true }, never, now)?.fiyatYururluk).toEqual(midnight);
   const dearer = { ...same, entries: [{ ...entry, fiyat: 1600 }] };
-  expect(priceListChanges(dearer, stored, now)?.fiyatYururluk).toEqual(midnight);
+  expect(priceListChanges(dearer, stored, now)).toEqual({
+    hizmetFiyatlari: dearer.entries,
+    fiyatYururluk: midnight,
+  });
 });
 
 test('the sheet for the wall stays on one page while it can, and every page leads to the list of today', async () => {
