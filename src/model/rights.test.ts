@@ -10,6 +10,7 @@ import {
   purchasingRights,
   staffDepartmentKeys,
   type UserRights,
+  workingTechnicians,
   worksHere,
 } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
@@ -102,8 +103,9 @@ test('single questions about people', () => {
 
 test('who has left is no longer there, though the team keeps him', () => {
   const team = readUserProfile('b', {
-    ekip: { here: { departmanlar: ['usta'] }, left: { departmanlar: ['depo'], durdu: true } },
+    ekip: { here: { departmanlar: ['usta'] }, left: { departmanlar: ['usta', 'depo'], durdu: true } },
   });
   expect(['b', 'here', 'left', 'stranger', ''].filter((uid) => worksHere(team, uid))).toEqual(['b', 'here']);
   expect([...staffDepartmentKeys(team)]).toEqual(['usta']);
+  expect(workingTechnicians(team).map(({ uid }) => uid)).toEqual(['here']);
 });

@@ -190,7 +190,9 @@ test.each([
 ])(
   'what somebody was given is his once he %s, and what he waited for isn’t kept for him',
   async (_, change) => {
-    await cloud.write('', { path: 'users/ali', update: { departmanlar: ['usta'] } });
+    const giveDuties = (...departmanlar: string[]) =>
+      cloud.call(staffDepartments, 'patron', { uid: 'ali', departmanlar });
+    await giveDuties('usta');
     const valve = { kalemler: [{ ad: 'Vana', miktar: 3, birim: 'adet', stokId: 'vana' }] };
     const requests = {
       teslim: { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', ...valve },
@@ -209,6 +211,9 @@ test.each([
         set: { ustaUid: 'ali', ...fields },
       })),
     );
+    // A further duty answers nothing in his place.
+    await giveDuties('usta', 'depo');
+    expect(cloud.stored(path('teslim'))?.ustaOnay).toBe('bekliyor');
     await change();
     expect(cloud.stored(path('teslim'))?.ustaOnay).toBe('onaylandi');
     expect(cloud.stored(path('yenileme'))?.randevuIptal).toBe(true);

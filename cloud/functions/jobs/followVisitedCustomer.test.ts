@@ -85,5 +85,12 @@ test('a visit by contract is the last maintenance of all its devices, and the la
   const late = { musteriId: 'ece', zaman: day(2), cihazId: 'salon', aciklama: 'Kombi bakımı' };
   await merge(cloud, 'randevular/gec', { ...late, durum: 'tamam' });
   expect(dates()).toEqual(['3. 11:00', '20. 9:00', '3. 11:00']);
+
+  // Of other visits, those in which the work itself was maintenance.
+  const done = { ...late, durum: 'tamam' };
+  await merge(cloud, 'randevular/bakim', { ...done, zaman: day(5) });
+  await merge(cloud, 'randevular/gorusme', { ...done, tur: 'gorusme', zaman: day(7) });
+  await merge(cloud, 'randevular/onarim', { ...done, isId: 'j', zaman: day(8) });
+  expect(dates()).toEqual(['5. 9:00', '20. 9:00', '8. 9:00']);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

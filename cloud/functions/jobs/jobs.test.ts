@@ -36,6 +36,7 @@ describe('an appointment', () => {
       'malzemeTalepleri/liste': { tur: 'liste', durum: 'hazir', randevuId: 'r1' },
       'malzemeTalepleri/ek': { durum: 'bekliyor', randevuId: 'r1' },
       'malzemeTalepleri/verilen': { tur: 'liste', durum: 'teslim', randevuId: 'r1' },
+      'malzemeTalepleri/iade': { tur: 'iade', durum: 'bekliyor', randevuId: 'r1' },
     }),
   );
   const around = () => [
@@ -49,6 +50,7 @@ describe('an appointment', () => {
     await merge('randevular/r1', { durum: 'iptal' });
     expect(around()).toEqual([null, null, true, 'iptal']);
     expect(stored('malzemeTalepleri/verilen')).toEqual({ tur: 'liste', durum: 'teslim', randevuId: 'r1' });
+    expect(stored('malzemeTalepleri/iade')).toEqual({ tur: 'iade', durum: 'bekliyor', randevuId: 'r1' });
     await merge('randevular/r1', { durum: 'bekliyor' });
     expect(around()).toEqual(['r1', 'r1', false, 'bekliyor']);
 

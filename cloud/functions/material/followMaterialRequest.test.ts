@@ -127,10 +127,13 @@ describe('a list for a job', () => {
     await write('i', { ...back, randevuId: 'r1', kalemler: [filtre(1)] });
     await write('j', { ...back, kalemler: [filtre(1)] });
     expect([depot(), vehicle()]).toEqual([17, { Filtre: 1 }]);
-    for (const id of ['i', 'a']) {
+    for (const [id, left] of [
+      ['i', [17, { Filtre: 1 }]],
+      ['a', [20, {}]],
+    ] as const) {
       await cloud.write('patron', { path: `${root}/malzemeTalepleri/${id}`, delete: true });
+      expect([depot(), vehicle()]).toEqual(left);
     }
-    expect([depot(), vehicle()]).toEqual([20, {}]);
   });
 
   test('may move into another vehicle before it is used', async () => {

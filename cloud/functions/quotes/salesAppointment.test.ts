@@ -28,6 +28,7 @@ beforeEach(async () => {
         { userName: 'ece', name: 'Ece Ak', departments: ['satis'], givesAppointments: true },
         { userName: 'can', name: 'Can Su', departments: ['satis'] },
         { userName: 'usta', name: 'Ali Demir', departments: ['usta'] },
+        { userName: 'ayrilan', name: 'Cem Er', departments: ['usta'] },
       ],
       documents: {
         'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy' },
@@ -40,6 +41,7 @@ beforeEach(async () => {
     }),
     { triggers: [] },
   );
+  await cloud.write('', { path: 'users/patron', update: { 'ekip.ayrilan.durdu': true } });
 });
 const day = Date.UTC(2027, 0, 4, 7);
 const give = (uid: string, changes: object = {}) =>
@@ -104,6 +106,7 @@ test.each([
   ['ece', { teklifId: 'gonderildi' }, 'Teklif henüz kabul edilmedi.'],
   ['ece', { teklifId: 'planli' }, 'Bu satışın randevusu var.'],
   ['ece', { atananUid: 'yabanci' }, 'Seçilen usta ekipte görünmüyor.'],
+  ['ece', { atananUid: 'ayrilan' }, 'Seçilen usta ekipte görünmüyor.'],
 ])('%s is refused (%o)', async (uid, changes, message) => {
   await expect(give(uid, changes)).rejects.toThrow(message);
   expect(cloud.documentsIn('users/patron/randevular')).toEqual([]);
