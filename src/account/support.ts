@@ -1,11 +1,8 @@
+import { writeToSupport } from '#/account/writeToSupport';
 import { within } from '#/data/cloudFailure';
 import { readOne } from '#/data/query';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { openWhatsAppChat } from '#/kit/outside/outside';
-import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { text } from '#/model/record';
 import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
-import { supportPhone } from '#/platform/deployment';
 
 /** Lines that help the support line, such as how many photos wait. `app` adds what later floors know. */
 export const supportDiagnostics: (() => string[])[] = [];
@@ -25,12 +22,12 @@ export function supportMessageText(
   return [...lines, ...diagnostics, '', 'Konu: '].join('\n');
 }
 
-/** The cloud may name a newer number than this release knows. */
-async function supportNumber(): Promise<string> {
+/** That of the cloud's settings. */
+async function supportNumber(): Promise<string | null | undefined> {
   const read = readOne('ayarlar/destek', (_, { destekTel, yoneticiTel }, now) =>
     [destekTel, yoneticiTel].map((phone) => text.read(phone, now, {}).trim()).find(Boolean),
   );
-  return (await within(3, read).catch(() => undefined)) ?? supportPhone;
+  return within(3, read).catch(() => undefined);
 }
 
 export async function contactSupportOnWhatsApp(
@@ -38,9 +35,6 @@ export async function contactSupportOnWhatsApp(
   business: UserRecord | null,
 ): Promise<void> {
   const number = await supportNumber();
-  if (!normalizePhoneForWhatsApp(number)) {
-    return showSnackMessage('Destek numarası henüz tanımlı değil. Hesabı açan kişiyle görüş.');
-  }
   const diagnostics = supportDiagnostics.flatMap((lines) => lines());
-  await openWhatsAppChat(number, supportMessageText(person, business, diagnostics));
+  await writeToSupport(number, supportMessageText(person, business, diagnostics));
 }

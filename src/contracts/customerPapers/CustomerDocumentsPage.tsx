@@ -73,6 +73,7 @@ export function CustomerDocumentsPage({ customer }: { customer: CustomerRecord }
           {hasServiceJobs && (
             <Button
               startIcon={<IconSummary />}
+              disabled={isWaiting}
               onClick={() => openMonthlyServiceReport(session, customer, work)}
             >
               Aylık servis raporu

@@ -34,7 +34,9 @@ export function useCustomerPapers(customerId: string) {
     () => (seesContracts ? watchContractsOfCustomer(repository, customerId) : of([])),
     [repository, customerId, seesContracts],
   );
-  const isWaiting = [jobs, visits, quotes, intakes, contracts].some(({ value, error }) => !value && !error);
+  const isWaiting =
+    [jobs, visits, quotes, intakes, contracts].some(({ value, error }) => !value && !error) ||
+    (visits.value !== undefined && visits.value.isComplete === undefined);
   return {
     jobs: jobs.value ?? [],
     visits: visits.value?.records ?? [],
@@ -42,6 +44,6 @@ export function useCustomerPapers(customerId: string) {
     intakes: intakes.value ?? [],
     contracts: contracts.value ?? [],
     isWaiting,
-    isIncomplete: Boolean(jobs.error || visits.error || quotes.error),
+    isIncomplete: Boolean(jobs.error || visits.error || quotes.error) || visits.value?.isComplete === false,
   };
 }
