@@ -34,16 +34,16 @@ export function useCustomerPapers(customerId: string) {
     () => (seesContracts ? watchContractsOfCustomer(repository, customerId) : of([])),
     [repository, customerId, seesContracts],
   );
-  const isWaiting =
-    [jobs, visits, quotes, intakes, contracts].some(({ value, error }) => !value && !error) ||
-    (visits.value !== undefined && visits.value.isComplete === undefined);
+  const all = [jobs, visits, quotes, intakes, contracts];
   return {
     jobs: jobs.value ?? [],
     visits: visits.value?.records ?? [],
     quotes: quotes.value ?? [],
     intakes: intakes.value ?? [],
     contracts: contracts.value ?? [],
-    isWaiting,
-    isIncomplete: Boolean(jobs.error || visits.error || quotes.error) || visits.value?.isComplete === false,
+    isWaiting:
+      all.some(({ value, error }) => !value && !error) ||
+      (visits.value !== undefined && visits.value.isComplete === undefined),
+    isIncomplete: all.some(({ error }) => error) || visits.value?.isComplete === false,
   };
 }

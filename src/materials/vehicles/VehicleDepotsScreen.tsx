@@ -53,8 +53,10 @@ function Vehicles({ custody }: { custody: readonly StockCustodyRecord[] }) {
   const requests = useLive(openMaterialRequests);
   const archive = useLive(passiveStockCards);
   // Else whoever shares a vehicle would stand there with an empty one of his own.
-  if (!teamVehicles.value && !teamVehicles.error) return <LoadingView />;
-  const vehicles = teamVehicles.value ?? [];
+  const vehicles = teamVehicles.value;
+  if (!vehicles && teamVehicles.error)
+    return <ReadErrorView title="Araç depoları yüklenemedi." onRetry={teamVehicles.retry} />;
+  if (!vehicles) return <LoadingView />;
   const rows = vehicleRows({
     technicians: workingTechnicians(business),
     staffNames: staffNamesOf(business),

@@ -84,7 +84,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     const ofPeriod = moved.filter((one) => one.tarih >= periodStart);
     switch (kind) {
       case 'Stok durumu':
-        return buildStockStatusReport(known, custody ?? []);
+        return buildStockStatusReport(known, custody.value ?? []);
       case 'Usta tüketimi':
         return buildTechnicianConsumptionReport(ofPeriod);
       case 'İş kârı':
@@ -103,7 +103,7 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
   }, [
     kind,
     cards,
-    custody,
+    custody.value,
     movements.value,
     jobCosts.value,
     ownJobs.value,
@@ -114,7 +114,11 @@ export function useReport(kind: ReportKind, range: ReportRange): ReportData {
     inventoryDate,
   ]);
 
-  if (kind === 'Stok durumu') return { phase: cards ? 'here' : 'loading', report };
+  if (kind === 'Stok durumu') {
+    // Else what lies in the vehicles would be missing from its value.
+    const isKnown = cards && custody.value !== undefined;
+    return { phase: isKnown ? 'here' : custody.error ? 'failed' : 'loading', report };
+  }
   const read = kind === 'İş kârı' ? [movements, jobCosts, ownJobs] : [movements];
   if (read.some((one) => one.error)) return { phase: 'failed', report };
   // Without the sales, sold work would stand there as if it had been done for nothing.

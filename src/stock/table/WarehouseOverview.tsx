@@ -72,8 +72,8 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
   const [view, setView] = useState(atFirst);
   const [wantsArchive, showArchive] = useState(false);
   const [choice, choose] = useColumnChoice();
-  const custody = useCustodyOfVehicles();
-  const vehicles = useMemo(() => custody && vehicleQuantitiesByCard(custody), [custody]);
+  const { value: custody } = useCustodyOfVehicles();
+  const vehicles = useMemo(() => (custody ? vehicleQuantitiesByCard(custody) : undefined), [custody]);
   const searched = useDeferredValue(query);
 
   const hasArchive = mayEdit && archived.length > 0;
