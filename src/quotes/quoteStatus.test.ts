@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { quote } from '#/model/quote';
 import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
-import { quoteStatusBadge } from '#/quotes/quoteStatus';
+import { hasPriceRunOut, quoteStatusBadge } from '#/quotes/quoteStatus';
 
 const approval = { ad: 'Ece Öz', tarih: stored('2026-12-29T09:00:00Z') };
 const past = stored('2026-12-01T09:00:00Z');
@@ -34,6 +34,12 @@ test.each(cases)('%s', (_, fields, badge) => {
     true,
   );
   expect(`${tone} ${text}`).toBe(badge);
+});
+
+test('the price of a refused offer runs out too: sent once more, it has to hold anew', () => {
+  const refused = quote.read('q', { durum: 'ret', tarih: past, gecerlilikGun: 7 }, now);
+  expect(hasPriceRunOut(refused, now)).toBe(true);
+  expect(quoteStatusBadge(refused, now, true).text).toBe('Reddedildi');
 });
 
 test('what is still owed is said only where the money is collected on the quote', () => {

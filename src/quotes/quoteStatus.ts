@@ -48,8 +48,12 @@ function approvalStepTone(quote: QuoteRecord): StatusTone {
   return quote.onay === 'reddedildi' ? 'sonuk' : 'uyari';
 }
 
+/** A customer who has said no may think better of it, but not once the price holds no longer. */
+export const hasPriceRunOut = (quote: QuoteRecord, now: Date) =>
+  (isQuoteDraftOrSent(quote) || quote.durum === 'ret') && !quote.musteriOnay && now > quoteValidUntil(quote);
+
 export const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
-  isQuoteDraftOrSent(quote) && !quote.musteriOnay && now > quoteValidUntil(quote);
+  quote.durum !== 'ret' && hasPriceRunOut(quote, now);
 
 interface QuoteStatus {
   text: string;

@@ -5,7 +5,7 @@ import { purchase } from '#/model/purchase';
 import { purchaseInvoice } from '#/model/purchaseInvoice';
 import { date } from '#/model/record';
 import { now } from '#/model/samples.test.support';
-import { stockCard } from '#/model/stockCard';
+import { stockCard, uploadTakenBack } from '#/model/stockCard';
 import { type SupplierRecord, supplier } from '#/model/supplier';
 import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -43,7 +43,9 @@ async function openBusiness(isletme: boolean) {
   const stored = (path: string) => withDates(cloud.stored(`users/patron/${path}`));
   const all = (collection: string) => cloud.documentsIn(`users/patron/${collection}`).map(withDates);
   const [demir, ege] = ['demir', 'ege'].map((id) => supplier.read(id, stored(`tedarikciler/${id}`), now));
-  const cards = [stockCard.read('vana', stored('stok/vana'), now)];
+  // Of a stock list that was uploaded by mistake: it keeps its code from nobody.
+  const mistaken = { barkod: '869', aktif: false, sonHareket: { aciklama: uploadTakenBack } };
+  const cards = [stockCard.read('vana', stored('stok/vana'), now), stockCard.read('yanlis', mistaken, now)];
 
   async function book(uid: string, typed: Partial<InvoiceDraft>, booking: Partial<InvoiceBooking> = {}) {
     const read = (id: string) => readUserProfile(id, cloud.stored(`users/${id}`)!);

@@ -1,5 +1,5 @@
 import type { StockLineRecord } from '#/model/purchaseInvoice';
-import type { StockCardRecord } from '#/model/stockCard';
+import { isTakenBack, type StockCardRecord } from '#/model/stockCard';
 import { codeKey } from '#/purchasing/invoices/matchInvoiceLine';
 
 type LearnedCodes = Partial<Pick<StockCardRecord, 'tedarikciKodu' | 'tedarikciId' | 'barkod' | 'kod'>>;
@@ -21,7 +21,7 @@ export function stockCardCodeUpdates(
   { cards, supplierId, given }: Learning,
 ): LearnedCodes {
   const learned: LearnedCodes = {};
-  const others = cards.filter((one) => one.id !== card?.id);
+  const others = cards.filter((one) => one.id !== card?.id && !isTakenBack(one));
   const isFree = (key: string, isTaken: (other: StockCardRecord) => boolean) => {
     if (given.has(key) || others.some(isTaken)) return false;
     given.add(key);

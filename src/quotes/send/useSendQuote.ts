@@ -16,7 +16,7 @@ import type { CustomerLinkRecord } from '#/model/customerLink';
 import { prolongedQuote, type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
 import { openOutside } from '#/platform/links';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
-import { isQuoteExpired } from '#/quotes/quoteStatus';
+import { hasPriceRunOut } from '#/quotes/quoteStatus';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
@@ -91,7 +91,7 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
       const refusal = sendRefusal(quote, repository);
       if (refusal) return showSnackMessage(refusal);
       const now = new Date();
-      const isExpired = isQuoteExpired(quote, now);
+      const isExpired = hasPriceRunOut(quote, now);
       const isProlonged = isExpired && repository.rights.canSell;
       const sent = isProlonged ? prolongedQuote(quote, now) : quote;
       if (isExpired && !(await confirmExpired(sent, isProlonged))) return;

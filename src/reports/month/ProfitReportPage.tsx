@@ -69,24 +69,27 @@ export function ProfitReportPage() {
           </>
         }
       />
-      {hasFailed ? (
-        <EmptyState
-          icon={IconCloudOff}
-          message="Rapor açılamadı. İnternet bağlantını kontrol edip yeniden dene."
-          action={
-            <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
-              Yenile
-            </Button>
-          }
-        />
-      ) : (
-        <PageWidthBox>
-          <PageColumn>
-            <PeriodSwitcher period={period} onChange={setPeriod} />
-            {report ? <MonthlyReport {...report} /> : <LoadingView />}
-          </PageColumn>
-        </PageWidthBox>
-      )}
+      <PageWidthBox>
+        <PageColumn>
+          {/* Also above the notice: the phone may have another month. */}
+          <PeriodSwitcher period={period} onChange={setPeriod} />
+          {hasFailed ? (
+            <EmptyState
+              icon={IconCloudOff}
+              message="Rapor açılamadı. İnternet bağlantını kontrol edip yeniden dene."
+              action={
+                <Button variant="contained" startIcon={<IconRefresh />} onClick={retry}>
+                  Yenile
+                </Button>
+              }
+            />
+          ) : report ? (
+            <MonthlyReport {...report} />
+          ) : (
+            <LoadingView />
+          )}
+        </PageColumn>
+      </PageWidthBox>
     </>
   );
 }
