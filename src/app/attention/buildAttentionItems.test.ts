@@ -243,7 +243,7 @@ test('money, counts, documents and reminders of the owner', () => {
     ],
     [
       'Bakımı gelen cihazlar: 1 cihazın bakımı geldi',
-      `bakim:kombi:${new Date('2027-01-02T09:00+03:00').getTime()} | Ece Öz | Eca kombi · Bakım 2 Ocak`,
+      `bakim:kombi:${new Date('2027-01-02T09:00+03:00').getTime()} | Ece Öz | Eca kombi · Bakım 3 gün sonra`,
     ],
   ]);
   expect(cards()[0]!.detail).toBe('Toplam 27.000\u00a0₺');

@@ -6,7 +6,7 @@ import { settleRecurringExpense } from '#/cash/recurring/settleRecurringExpense'
 import { receivablesPage } from '#/customers/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { clockOf } from '#/kit/text/calendar';
-import { formatDayMonth, formatMonthName } from '#/kit/text/dates';
+import { formatDayNearNow, formatMonthName } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { customerDisplayName } from '#/model/customer';
@@ -37,7 +37,7 @@ export function moneyCards(
         title: customerDisplayName(customer),
         subtitle: joinNonBlankWithDot([
           `Kalan ${formatLira(jobBalanceDue(job))}`,
-          `Ödeme günü ${formatDayMonth(job.odemeGunu!)}`,
+          `Ödeme günü ${formatDayNearNow(job.odemeGunu!, now)}`,
         ]),
         onTap: opensReceivables,
       })),

@@ -3,6 +3,7 @@ import type { HomeCard } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
 import type { DueRecords } from '#/app/today/due/dueRecords';
 import { maintenanceReminderPage, warrantyReminderPage } from '#/app/today/pages';
+import { deviceMaintenanceStatus } from '#/customers/device/deviceTexts';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -54,7 +55,7 @@ function expiryStep(daysLeft: number): string {
 const cardsOfDue = new WeakMap<DueRecords, HomeCard[]>();
 
 /** Customers who would be glad to be called. There may be thousands, so the cards are made once for the same records. */
-export function reminderCards({ rights }: AttentionView, due: DueRecords): HomeCard[] {
+export function reminderCards({ rights, now }: AttentionView, due: DueRecords): HomeCard[] {
   if (!rights.isOwner) return [];
   const known = cardsOfDue.get(due);
   if (known) return known;
@@ -67,15 +68,12 @@ export function reminderCards({ rights }: AttentionView, due: DueRecords): HomeC
       icon: IconBuild,
       severity: 'bilgi',
       summary: `${maintenance.length} cihazın bakımı geldi`,
-      lines: maintenance.map(({ device, customer }) => {
-        const date = nextMaintenanceDate(device)!;
-        return {
-          key: `bakim:${device.id}:${date.getTime()}`,
-          title: customerDisplayName(customer),
-          subtitle: joinNonBlankWithDot([deviceTitle(device), `Bakım ${formatDayMonth(date)}`]),
-          onTap: () => pushScreen(maintenanceReminderPage, { device, customer }),
-        };
-      }),
+      lines: maintenance.map(({ device, customer }) => ({
+        key: `bakim:${device.id}:${nextMaintenanceDate(device)!.getTime()}`,
+        title: customerDisplayName(customer),
+        subtitle: joinNonBlankWithDot([deviceTitle(device), deviceMaintenanceStatus(device, now).text]),
+        onTap: () => pushScreen(maintenanceReminderPage, { device, customer }),
+      })),
       onTap: openAttentionGroupPage('bakim', 'Bakımı gelen cihazlar'),
     },
     {
