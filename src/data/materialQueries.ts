@@ -56,34 +56,30 @@ export const watchOpenReturnsCarriedBy = (repository: DataRepository, holderId: 
   });
 
 /** What concerns a team vehicle: its own requests, and those of its technicians that will end in it. */
-export const watchVehicleRequests = (
+export function watchVehicleRequests(
   repository: DataRepository,
   vehicleId: string,
-): Observable<MaterialRequestRecord[]> =>
-  watchTeamVehicle(repository, vehicleId).pipe(
+): Observable<MaterialRequestRecord[]> {
+  const holderId = vehicleDepotId(vehicleId);
+  // Asked at once, not after the vehicle: the page has to hear where this phone never had them.
+  const own = requests(repository, { filters: [['tasiyici', '==', holderId]], order: '-tarih', limit: 100 });
+  const ofMembers = watchTeamVehicle(repository, vehicleId).pipe(
     switchMap((vehicle) => {
-      const holderId = vehicleDepotId(vehicleId);
       // A question can't name more than thirty people.
       const members = (vehicle?.uyeler ?? []).slice(0, 30);
-      const own = requests(repository, {
-        filters: [['tasiyici', '==', holderId]],
-        order: '-tarih',
-        limit: 100,
-      });
-      if (members.length === 0) return own;
-      const ofMembers = requests(repository, {
+      if (members.length === 0) return of([]);
+      const given = requests(repository, {
         filters: [['ustaUid', 'in', members]],
         order: '-tarih',
         limit: 200,
       });
-      return combineLatest([own, orElse(ofMembers, [])]).pipe(
-        map(([carried, given]) => {
-          const concerning = given.filter((one) => materialRequestConcerns(one, holderId, members));
-          return newestOnce(carried, concerning);
-        }),
+      return orElse(given, []).pipe(
+        map((found) => found.filter((one) => materialRequestConcerns(one, holderId, members))),
       );
     }),
   );
+  return combineLatest([own, ofMembers]).pipe(map((found) => newestOnce(...found)));
+}
 
 export const watchTeamVehicles = (repository: DataRepository) =>
   watchList({ path: repository.path('ekipAraclari') }, teamVehicle.read).pipe(
