@@ -52,15 +52,17 @@ function CloseSignInDialog(dialog: CloseSignInDialogProps) {
         </>
       }
     >
-      <p className={styles.text}>Hemen çıkış yapar, yeniden giremez. Yaptığı işler ve kayıtlar kalır.</p>
+      <p className={styles.text}>
+        Hemen çıkış yapar, yeniden giremez. Yaptığı işler ve kayıtlar kalır.
+        {isTechnician && isBusinessAccount && (
+          <> Aracında malzeme kaldıysa "Araç depoları"ndan depoya geri al.</>
+        )}
+      </p>
       {heldCash >= 1 && (
         <p className={styles.warning}>
           Üzerinde {formatLira(heldCash)} nakit var. Girişi kapanınca kendisi teslim edemez: Kasa'daki
           satırından teslim al.
         </p>
-      )}
-      {isTechnician && isBusinessAccount && (
-        <p className={styles.text}>Aracında malzeme kaldıysa "Araç depoları"ndan depoya geri al.</p>
       )}
       {!jobs && (
         <p className={styles.warning}>
