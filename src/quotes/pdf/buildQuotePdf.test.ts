@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { customer } from '#/model/customer';
+import { device } from '#/model/device';
 import { quote } from '#/model/quote';
 import { user } from '#/model/user';
 import { buildQuotePdf, type QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
@@ -62,6 +63,15 @@ test('a counter sale is no offer: no work, no validity, no approval by link', as
   expect(text).toContain('Toplam | 250 TL');
   expect(text).not.toMatch(/Geçerlilik|geçerlidir|Gizli|Bağlantıdan|İndirim|İşçilik/);
   expect(quotePdfFileName(sale)).toBe('satis-T-0042-R1.pdf');
+});
+
+test('a signature stays under the device that it was given for', async () => {
+  const corrected = device.read('d', { marka: 'Daikin', tur: 'klima' }, now);
+  const textWith = async (fields: object) =>
+    (await printed({ quote: offer({ cihazBaslik: 'Bosch kombi', ...fields }), device: corrected })).join();
+  expect(await textWith({})).toContain('Daikin klima');
+  const musteriOnay = { ad: 'Ece Öz', tarih: { toDate: () => now } };
+  expect(await textWith({ musteriOnay })).toContain('Bosch kombi');
 });
 
 test('the total never stands without a line of the table, wherever the page ends', async () => {

@@ -56,12 +56,14 @@ function customerBlock({ quote, customer }: QuotePdfInput): Content {
   return pdfCaptioned('Sayın', [bold(quoteCustomerName(quote, customer)), ...contact]);
 }
 
+/** Above a signature stands the device that was signed for, whatever its card says since. */
 function deviceBlock({ quote, device }: QuotePdfInput): Content[] {
   if (!device && !quote.cihazBaslik) return [];
   const place = device?.konum.trim();
+  const signed = quote.musteriOnay ? quote.cihazBaslik : '';
   return [
     pdfCaptioned('Cihaz', [
-      bold(device ? deviceLine(device) : quote.cihazBaslik),
+      bold(signed || (device ? deviceLine(device) : quote.cihazBaslik)),
       ...(place ? [`Yeri: ${place}`] : []),
     ]),
   ];
