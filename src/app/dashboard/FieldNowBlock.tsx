@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import type { TeamDay, TechnicianDay } from '#/app/dashboard/dashboardWork';
 import { technicianCountLine } from '#/app/dashboard/dayTexts';
+import { meetingsWaitText } from '#/jobs/dispatch/dailyPlan';
 import { appointmentPage, dailyPlanPage } from '#/jobs/pages';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
@@ -11,8 +12,14 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { appointmentWork } from '#/model/appointment';
 import styles from './FieldNowBlock.module.css';
 
+interface FieldNowBlockProps {
+  day: TeamDay;
+  meetingsWithoutSeller: number;
+  isLoading: boolean;
+}
+
 /** "Şimdi sahada": what each technician is on, those first who need a call. */
-export function FieldNowBlock({ day, isLoading }: { day: TeamDay; isLoading: boolean }) {
+export function FieldNowBlock({ day, meetingsWithoutSeller, isLoading }: FieldNowBlockProps) {
   const { technicians, inField, unassigned } = day;
   return (
     <Card>
@@ -25,6 +32,9 @@ export function FieldNowBlock({ day, isLoading }: { day: TeamDay; isLoading: boo
       />
       {isLoading && <p className={styles.quiet}>Bugünün işleri yükleniyor…</p>}
       {unassigned > 0 && <p className={styles.unassigned}>{unassigned} iş henüz bir ustaya verilmedi.</p>}
+      {meetingsWithoutSeller > 0 && (
+        <p className={styles.unassigned}>{meetingsWaitText(meetingsWithoutSeller)}.</p>
+      )}
       {technicians.length === 0 && (
         <p className={styles.quiet}>Ekipte usta yok. Ustalar eklenince günü burada görünür.</p>
       )}

@@ -85,7 +85,11 @@ export function OwnerDashboardPage() {
             {unread !== undefined && <LoadErrorNotice what={unread} onReload={reload} />}
             <HomeWelcome />
             <WorkPipelineBlock work={work} sentQuotes={money.sentQuotes} />
-            <FieldNowBlock day={work.day} isLoading={isLoading} />
+            <FieldNowBlock
+              day={work.day}
+              meetingsWithoutSeller={work.meetingsWithoutSeller}
+              isLoading={isLoading}
+            />
             <div className={styles.split}>
               <WaitingForYouBlock
                 waiting={{ awaitingApproval, mine, team, carriedOver, hasOffice }}

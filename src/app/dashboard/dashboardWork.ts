@@ -1,6 +1,7 @@
 import type { AttentionSession } from '#/app/attention/attentionView';
 import { isLateOrOverrunning, technicianDayStatus } from '#/app/dashboard/technicianDay';
 import { summarizeTaskGroups } from '#/app/dashboard/waitingForYou';
+import { meetingsWithoutSeller } from '#/jobs/dispatch/dailyPlan';
 import { openAppointmentsBeforeDay } from '#/jobs/earlierAppointments';
 import { isNobodysWork } from '#/jobs/workOfDay';
 import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
@@ -68,6 +69,7 @@ export function dashboardWork(
     stages: new Map(stages.map((stage) => [stage.key, stage])),
     carriedOver: openAppointmentsBeforeDay(jobs, now),
     day: teamDay(jobs, teamTechnicians(business), now),
+    meetingsWithoutSeller: meetingsWithoutSeller(appointments.value ?? [], business, now).length,
   };
 }
 export type DashboardWork = ReturnType<typeof dashboardWork>;

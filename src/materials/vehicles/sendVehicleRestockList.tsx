@@ -11,6 +11,7 @@ import { restockFields } from '#/materials/vehicles/restockRequest';
 import type { Technician, VehicleInView } from '#/materials/vehicles/vehicleInView';
 import { linesText } from '#/materials/vehicles/vehicleRows';
 import type { MaterialLine } from '#/model/materialLine';
+import { workingTechnicians } from '#/model/rights';
 import IconPerson from '~icons/ic/outline-person';
 
 /** Asks the depot for what a vehicle lacks, as `missingNow` tells it. One of its technicians takes delivery. */
@@ -44,9 +45,9 @@ export async function sendVehicleRestockList(
   showSnackMessage('Yenileme listesi depoya gitti.');
 }
 
-async function pickRestockReceiver({ business: { ekip } }: DataRepository, members: readonly string[]) {
-  const known = members
-    .flatMap((uid) => (ekip[uid] ? { uid, ad: ekip[uid].ad } : []))
+async function pickRestockReceiver({ business }: DataRepository, members: readonly string[]) {
+  const known = workingTechnicians(business)
+    .filter(({ uid }) => members.includes(uid))
     .sort(compareByNamePlain);
   if (known.length === 0) return showSnackMessage('Araçta usta yok. Önce ustaları bağla.');
   return known.length === 1 ? known[0] : openDialog(ReceiverSheet, { members: known });
