@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { type KeyboardEvent, useMemo, useState } from 'react';
-import { useRights } from '#/account/appState';
+import { useAppState, useRights } from '#/account/appState';
 import { customerEditorPage } from '#/customers/pages';
 import {
   globalSearchResults,
@@ -12,6 +12,7 @@ import { RecordPreviewCard } from '#/customers/search/RecordPreviewCard';
 import { ResultList, resultId, resultListId } from '#/customers/search/ResultList';
 import { useOpenResult } from '#/customers/search/useOpenResult';
 import { useSearched } from '#/customers/search/useSearched';
+import { useLive } from '#/data/useLive';
 import { SearchField } from '#/kit/controls/SearchField';
 import { BackButton } from '#/kit/frames/BackButton';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -117,19 +118,24 @@ const Preview = (preview: PreviewProps) => (
 
 function NothingFound({ query }: { query: string }) {
   const { canSell } = useRights();
+  const session = useAppState();
+  // Right after the start the phone still reads what is long.
+  const lists = [useLive(session.openAppointments), useLive(session.devices), useLive(session.acceptedSales)];
   const page = usePage();
   function addCustomer() {
     page.close();
     void pushScreen(customerEditorPage, { initialText: query });
   }
+  function message() {
+    if (!query) return 'Henüz müşteri yok.';
+    return lists.includes(undefined)
+      ? `“${query}” henüz bulunmadı; kayıtların bir kısmı okunuyor.`
+      : `“${query}” için kayıt yok. Telefonun son 4 hanesiyle ya da cihaz markasıyla dene.`;
+  }
   return (
     <EmptyState
       icon={IconPersonSearch}
-      message={
-        query
-          ? `“${query}” için kayıt yok. Telefonun son 4 hanesiyle ya da cihaz markasıyla dene.`
-          : 'Henüz müşteri yok.'
-      }
+      message={message()}
       action={
         canSell && (
           <Button variant="contained" onClick={addCustomer}>

@@ -250,7 +250,6 @@ function retailEditLockReason({ odenen, teslim }: QuoteRecord, { approvesQuotes 
 
 function whoGivesAppointments({ hazirlayanUid }: QuoteRecord, { ekip }: UserRecord): string {
   const preparer = ekip[hazirlayanUid];
-  const givesHimself =
-    preparer?.randevuVerir && !preparer.durdu && plansOnlyIfAllowed(preparer.departmanlar);
+  const givesHimself = preparer?.randevuVerir && !preparer.durdu && plansOnlyIfAllowed(preparer.departmanlar);
   return appointmentGiversText(givesHimself ? preparer.ad.trim() || 'Satışçı' : '');
 }
