@@ -44,6 +44,18 @@ test('back leads to the first page of the menu, and only from there out of the a
   await page.waitForURL('about:blank');
 });
 
+test('a button whose code can’t be fetched says so, and works once the line is back', async () => {
+  const page = await openPhone(business.url);
+  await signIn(page, 'patron');
+  const bell = page.getByRole('button', { name: /^Bildirimler/ });
+  await page.context().setOffline(true);
+  await bell.click();
+  await page.getByText('Açılamadı; internet bağlantını kontrol edip yeniden dene.').waitFor();
+  await page.context().setOffline(false);
+  await bell.click();
+  await page.getByText('Her şey yolunda').waitFor();
+});
+
 test('a narrow window has the menu below, a wide one at the side', async () => {
   const page = await openPhone(business.url);
   await signIn(page, 'patron');
