@@ -30,7 +30,7 @@ import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRights } from '#/model/rights';
-import { isSalesRepresentative } from '#/model/user';
+import { isSalesRepresentative, unlessOwnName } from '#/model/user';
 import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
@@ -74,7 +74,7 @@ const nextJobs = (jobs: readonly AppointmentRecord[], { business }: PreviewSourc
     text: formatDayMonthTime(one.zaman),
     detail: joinNonBlankWithDot([
       appointmentTitle(one),
-      one.atananAd,
+      unlessOwnName(one.atananAd, business),
       appointmentMark(one, { today: now, business }).text,
     ]),
   }));
@@ -87,17 +87,18 @@ function customerPreview(one: CustomerRecord, sources: PreviewSources, now: Date
   const isHis = ({ musteriId }: { musteriId: string }) => musteriId === one.id;
   const devices = customerDevices(sources.devices, one.id);
   const jobs = openJobs(sources, one.id, now);
+  const isSalesRep = isSalesRepresentative(business);
   const { remaining } = customerAccountTotals(
     sources.receivableJobs.filter(isHis),
     sources.quotes.filter(isHis),
-    business.isletme || isSalesRepresentative(business),
+    business.isletme || isSalesRep,
   );
   return {
     title: customerDisplayName(one),
     subtitle: joinNonBlankWithDot([formatPhoneTr(one.tel), one.adres]),
     // Not everybody gets these lists, and none known isn't none.
     facts: [
-      ...(rights.seesDevices ? [{ value: String(devices.length), label: 'Cihaz' }] : []),
+      ...(rights.seesDevices && !isSalesRep ? [{ value: String(devices.length), label: 'Cihaz' }] : []),
       ...(rights.isOffice ? [{ value: String(jobs.length), label: 'Açık iş' }] : []),
       ...(knowsAllDebts(rights, business)
         ? [{ value: remaining < 1 ? '—' : formatLira(remaining), label: 'Alacak' }]
@@ -135,14 +136,16 @@ function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: 
 }
 
 function jobPreview(one: AppointmentRecord, sources: PreviewSources, now: Date): RecordPreview {
+  const { business } = sources;
+  const assignee = unlessOwnName(one.atananAd, business) || (business.isletme ? 'Atanmadı' : '');
   const address = one.musteriAdres.trim() || findCustomerById(sources.customers, one.musteriId)?.adres || '';
   return {
     title: appointmentTitle(one),
     subtitle: joinNonBlankWithDot([one.musteriAd, formatDayMonthWeekday(one.zaman)]),
-    status: appointmentMark(one, { today: now, business: sources.business }),
+    status: appointmentMark(one, { today: now, business }),
     facts: [
       { value: formatTimeHm(one.zaman), label: 'Saat' },
-      { value: one.atananAd || 'Atanmadı', label: 'Usta' },
+      ...(assignee ? [{ value: assignee, label: 'Usta' }] : []),
       { value: one.sure < 1 ? '—' : formatMinutesShort(one.sure), label: 'Planlı süre' },
     ],
     sections: [

@@ -9,7 +9,7 @@ import { appointmentMark } from '#/model/appointmentMarks';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import { type UserRecord, unlessOwnName } from '#/model/user';
 import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
 /** All that one search looks through; each list as far as the person may see it. */
@@ -65,7 +65,7 @@ export function globalSearchResults(query: string, searched: Searched, now: Date
       (one) =>
         one.durum !== 'iptal' &&
         isMeant(one, '', () => [one.musteriAd, one.aciklama, one.cihazBaslik, one.atananAd]),
-    ).map((one) => jobResult(one, appointmentMark(one, { today: now, business }).text)),
+    ).map((one) => jobResult(one, business, now)),
     ...first(mostOfKind.teklif, quotes, (one) =>
       isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
     ).map(quoteResult),
@@ -134,11 +134,16 @@ const deviceResult = (record: CustomerDeviceRecord, owner: string): SearchResult
 
 export const appointmentTitle = (one: AppointmentRecord) => appointmentWork(one) || 'İş';
 
-const jobResult = (record: AppointmentRecord, state: string): SearchResult => ({
+const jobResult = (record: AppointmentRecord, business: UserRecord, now: Date): SearchResult => ({
   kind: 'is',
   record,
   title: appointmentTitle(record),
-  subtitle: joinNonBlankWithDot([record.musteriAd, formatDayMonthTime(record.zaman), record.atananAd, state]),
+  subtitle: joinNonBlankWithDot([
+    record.musteriAd,
+    formatDayMonthTime(record.zaman),
+    unlessOwnName(record.atananAd, business),
+    appointmentMark(record, { today: now, business }).text,
+  ]),
 });
 
 export const quoteTitle = (one: QuoteRecord) => `${quoteNumberLabel(one)} · ${one.aciklama || 'Teklif'}`;
