@@ -1,9 +1,11 @@
-import { writeToSupport } from '#/account/writeToSupport';
 import { callFunction } from '#/data/cloudFunctions';
 import { callableErrorText } from '#/data/errorTexts';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
+import { supportPhone } from '#/platform/deployment';
 
 const accountClosureMessage = (person: UserRecord) =>
   [
@@ -24,10 +26,11 @@ export async function requestAccountClosure(person: UserRecord): Promise<void> {
   });
   if (!sure) return;
   try {
-    const { tel } = await callFunction('hesapKapatmaIstegi', {});
+    const { tel = '' } = await callFunction('hesapKapatmaIstegi', {});
     if (isEmployee) return showSnackMessage('İsteğin patronuna iletildi.');
     showSnackMessage('İsteğin alındı; destek hattı seninle görüşecek.');
-    await writeToSupport(tel, accountClosureMessage(person));
+    const phone = normalizePhoneForWhatsApp(tel) ? tel : supportPhone;
+    await openWhatsAppChat(phone, accountClosureMessage(person), { evenWithoutNumber: true });
   } catch (error) {
     showSnackMessage(callableErrorText(error));
   }

@@ -1,9 +1,9 @@
-import { writeToSupport } from '#/account/writeToSupport';
 import { callFunction } from '#/data/cloudFunctions';
 import { describeServerError } from '#/data/errorTexts';
 import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
+import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { Answered } from '#/model/calls';
 import { normalizeUserName } from '#/model/userName';
 import { buildNumber } from '#/platform/buildNumber';
@@ -12,7 +12,7 @@ import { buildNumber } from '#/platform/buildNumber';
 export async function requestForgottenPassword(typedName: string): Promise<string | undefined> {
   const userName = normalizeUserName(typedName);
   if (!userName) return requestForgottenUserName();
-  return request(typedName.trim(), async ({ tur, tel }) => {
+  return request(typedName.trim(), async ({ tur, tel = '' }) => {
     const write = await explainNextStep(tur);
     if (write) await writeToSupport(tel, `Merhaba, Ortafel şifremi unuttum. Kullanıcı adım: ${userName}`);
   });
@@ -64,10 +64,13 @@ async function requestForgottenUserName(): Promise<string | undefined> {
     answers: { Kapat: false, 'Destek hattına yaz': true },
   });
   if (!write) return undefined;
-  return request('', ({ tel }) =>
+  return request('', ({ tel = '' }) =>
     writeToSupport(tel, 'Merhaba, Ortafel kullanıcı adımı unuttum.\nAdım soyadım: \nFirma: '),
   );
 }
+
+const writeToSupport = (phone: string, text: string) =>
+  openWhatsAppChat(phone, text, { evenWithoutNumber: true });
 
 async function request(
   userName: string,

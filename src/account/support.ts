@@ -1,8 +1,11 @@
-import { writeToSupport } from '#/account/writeToSupport';
 import { within } from '#/data/cloudFailure';
 import { readOne } from '#/data/query';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { openWhatsAppChat } from '#/kit/outside/outside';
+import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import { text } from '#/model/record';
 import { businessDisplayName, isEmployeeUser, type UserRecord } from '#/model/user';
+import { supportPhone } from '#/platform/deployment';
 
 /** Lines that help the support line, such as how many photos wait. `app` adds what later floors know. */
 export const supportDiagnostics: (() => string[])[] = [];
@@ -22,12 +25,12 @@ export function supportMessageText(
   return [...lines, ...diagnostics, '', 'Konu: '].join('\n');
 }
 
-/** That of the cloud's settings. */
-async function supportNumber(): Promise<string | null | undefined> {
+/** The cloud may name a newer number than this release knows. */
+async function supportNumber(): Promise<string> {
   const read = readOne('ayarlar/destek', (_, { destekTel, yoneticiTel }, now) =>
     [destekTel, yoneticiTel].map((phone) => text.read(phone, now, {}).trim()).find(Boolean),
   );
-  return within(3, read).catch(() => undefined);
+  return (await within(3, read).catch(() => undefined)) ?? supportPhone;
 }
 
 export async function contactSupportOnWhatsApp(
@@ -35,6 +38,9 @@ export async function contactSupportOnWhatsApp(
   business: UserRecord | null,
 ): Promise<void> {
   const number = await supportNumber();
+  if (!normalizePhoneForWhatsApp(number)) {
+    return showSnackMessage('Destek numarası henüz tanımlı değil. Hesabı açan kişiyle görüş.');
+  }
   const diagnostics = supportDiagnostics.flatMap((lines) => lines());
-  await writeToSupport(number, supportMessageText(person, business, diagnostics));
+  await openWhatsAppChat(number, supportMessageText(person, business, diagnostics));
 }
