@@ -31,11 +31,12 @@ const sale = (id: string, fields: Fields) =>
 
 let session: AttentionSession;
 beforeEach(() => signIn(owner));
+const { ekip } = readUserProfile('patron', { ekip: { usta: { ad: 'Hasan', departmanlar: ['usta'] } } });
 
 function signIn(person: typeof owner, business = owner) {
   session = Object.assign(new SharedLists(), {
     currentUser: new BehaviorSubject(person),
-    business: new BehaviorSubject(business),
+    business: new BehaviorSubject({ ...business, ekip: { ...ekip, ...business.ekip } }),
     repository: {} as AttentionSession['repository'],
   });
 }

@@ -30,6 +30,7 @@ import {
 import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
 import { canSeeAppointment } from '#/model/rights';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import IconSurvey from '~icons/ic/outline-content-paste-search';
 import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconFactCheck from '~icons/ic/outline-fact-check';
@@ -81,7 +82,11 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
         ...lateToday.map((one) => ({
           key: `gecikti:${one.id}`,
           title: customerOf(one),
-          subtitle: joinNonBlankWithDot([`${formatTimeHm(one.zaman)} planlıydı`, workOf(one), one.atananAd]),
+          subtitle: joinNonBlankWithDot([
+            `${formatTimeHm(one.zaman)} planlıydı`,
+            workOf(one),
+            whoGoes(one, business),
+          ]),
           onTap: opensVisit(one),
         })),
       ],
@@ -100,7 +105,7 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
         return {
           key: `asti:${one.id}`,
           title: customerOf(one),
-          subtitle: joinNonBlankWithDot([times, one.atananAd]),
+          subtitle: joinNonBlankWithDot([times, whoGoes(one, business)]),
           onTap: opensVisit(one),
         };
       }),
@@ -110,14 +115,18 @@ export function lateJobCards(view: AttentionView): HomeCard[] {
 }
 
 /** A team's job is told anew each day that it stays open. */
-function earlierJobLine(one: AppointmentRecord, { now, customerOf }: AttentionView): HomeCardLine {
+function earlierJobLine(one: AppointmentRecord, { business, now, customerOf }: AttentionView): HomeCardLine {
   const days = daysBetween(now, one.zaman);
   const since = days === 1 ? 'Dünden' : `${days} gün önceden`;
   const state = { basladi: 'bitirilmedi', yolda: 'yolda kaldı' }[one.durum as string] ?? 'başlamadı';
   return {
     key: `eski:${one.id}:${days}`,
     title: customerOf(one),
-    subtitle: joinNonBlankWithDot([`${since} kaldı, ${state}`, workOf(one), one.atananAd || 'usta atanmadı']),
+    subtitle: joinNonBlankWithDot([
+      `${since} kaldı, ${state}`,
+      workOf(one),
+      whoGoes(one, business) || 'usta atanmadı',
+    ]),
     onTap: opensVisit(one),
   };
 }
@@ -235,7 +244,7 @@ export function planningCards({ session, person, rights, customerOf }: Attention
 }
 
 /** Nobody has started, and the hour that the customer was promised is near or over. */
-export function promisedTimeCard({ session, now, customerOf }: AttentionView) {
+export function promisedTimeCard({ session, business, now, customerOf }: AttentionView) {
   const promised = (session.openAppointments.value ?? [])
     .filter((one) => isAppointmentOverdue(one, now) || isStartingWithinHour(one, now))
     .map((visit) => {
@@ -260,7 +269,7 @@ export function promisedTimeCard({ session, now, customerOf }: AttentionView) {
       subtitle: joinNonBlankWithDot([
         hasPassed ? 'Süre geçti' : 'Süre yaklaşıyor',
         `söz ${formatTimeHm(visit.sozZamani!)}`,
-        visit.atananAd || 'usta atanmadı',
+        whoGoes(visit, business) || 'usta atanmadı',
       ]),
       onTap: opensVisit(visit),
     })),

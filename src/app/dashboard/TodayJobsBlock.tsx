@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import { useBusiness } from '#/account/appState';
 import type { TeamDay } from '#/app/dashboard/dashboardWork';
 import { todayJobState } from '#/app/dashboard/dayTexts';
 import { appointmentPage, dailyPlanPage } from '#/jobs/pages';
@@ -9,6 +10,7 @@ import { formatTimeHm } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import styles from './TodayJobsBlock.module.css';
 
 interface TodayJobsBlockProps {
@@ -52,7 +54,7 @@ interface TodayJobRowProps {
 }
 
 function TodayJobRow({ job, state }: TodayJobRowProps) {
-  const detail = joinNonBlankWithDot([appointmentWork(job), job.atananAd]);
+  const detail = joinNonBlankWithDot([appointmentWork(job), whoGoes(job, useBusiness())]);
   return (
     <button
       type="button"

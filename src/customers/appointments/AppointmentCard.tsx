@@ -12,6 +12,7 @@ import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { appointmentRowBadge, isMeetingFor } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import { unlessOwnName } from '#/model/user';
 import IconPerson from '~icons/ic/outline-person';
 import styles from './AppointmentCard.module.css';
@@ -44,7 +45,7 @@ export const AppointmentCard = memo(function AppointmentCard(card: AppointmentCa
   const details = joinNonBlankWithDot(
     [one.aciklama, one.cihazBaslik].filter((text) => text.trim() !== title),
   );
-  const assignee = unlessOwnName(one.atananAd, business);
+  const assignee = unlessOwnName(whoGoes(one, business), business);
   const hasDetails = kind || assignee || details;
 
   return (

@@ -9,6 +9,7 @@ import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentRowBadge } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import IconWork from '~icons/ic/outline-build';
 import IconTechnician from '~icons/ic/outline-engineering';
 import IconMeeting from '~icons/ic/outline-handshake';
@@ -34,7 +35,9 @@ const icons: Record<InfoKind, FunctionComponent> = {
 };
 
 function AppointmentSummaryHeader({ appointment, now }: { appointment: AppointmentRecord; now: Date }) {
-  const badge = appointmentRowBadge(appointment, { today: now, business: useBusiness() });
+  const business = useBusiness();
+  const badge = appointmentRowBadge(appointment, { today: now, business });
+  const shown = { ...appointment, atananAd: whoGoes(appointment, business) };
   return (
     <div className={styles.summary}>
       <div className={styles.top}>
@@ -45,7 +48,7 @@ function AppointmentSummaryHeader({ appointment, now }: { appointment: Appointme
         </h2>
         {badge && <StatusNote tone={badge.tone}>{badge.text}</StatusNote>}
       </div>
-      {appointmentInfoRows(appointment).map(([kind, text]) => {
+      {appointmentInfoRows(shown).map(([kind, text]) => {
         const Picture = icons[kind];
         return (
           <p key={kind} className={styles.line}>

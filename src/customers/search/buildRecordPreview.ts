@@ -30,6 +30,7 @@ import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRights } from '#/model/rights';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, unlessOwnName } from '#/model/user';
 import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
 
@@ -74,7 +75,7 @@ const nextJobs = (jobs: readonly AppointmentRecord[], { business }: PreviewSourc
     text: formatDayMonthTime(one.zaman),
     detail: joinNonBlankWithDot([
       appointmentTitle(one),
-      unlessOwnName(one.atananAd, business),
+      unlessOwnName(whoGoes(one, business), business),
       appointmentMark(one, { today: now, business }).text,
     ]),
   }));
@@ -137,7 +138,7 @@ function devicePreview(one: CustomerDeviceRecord, sources: PreviewSources, now: 
 
 function jobPreview(one: AppointmentRecord, sources: PreviewSources, now: Date): RecordPreview {
   const { business } = sources;
-  const assignee = unlessOwnName(one.atananAd, business) || (business.isletme ? 'Atanmadı' : '');
+  const assignee = unlessOwnName(whoGoes(one, business), business) || (business.isletme ? 'Atanmadı' : '');
   const address = one.musteriAdres.trim() || findCustomerById(sources.customers, one.musteriId)?.adres || '';
   return {
     title: appointmentTitle(one),

@@ -9,6 +9,7 @@ import { appointmentMark } from '#/model/appointmentMarks';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import { type UserRecord, unlessOwnName } from '#/model/user';
 import { quoteRowStateLabel } from '#/quotes/quoteStatus';
 
@@ -141,7 +142,7 @@ const jobResult = (record: AppointmentRecord, business: UserRecord, now: Date): 
   subtitle: joinNonBlankWithDot([
     record.musteriAd,
     formatDayMonthTime(record.zaman),
-    unlessOwnName(record.atananAd, business),
+    unlessOwnName(whoGoes(record, business), business),
     appointmentMark(record, { today: now, business }).text,
   ]),
 });

@@ -44,7 +44,7 @@ const searched: Searched = {
       now,
     ),
   ],
-  business: owner,
+  business: user.read('patron', { isletme: true, ekip: { h: { departmanlar: ['usta'] } } }, now),
 };
 const found = (query: string) =>
   globalSearchResults(query, searched, now).map(({ kind, record }) => `${kind} ${record.id}`);

@@ -4,6 +4,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentRowBadge, type SalesProgress } from '#/model/appointmentMarks';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import type { UserRecord } from '#/model/user';
 
 /** "Çankaya" of "Çankaya, Atatürk Bulvarı 12"; nothing when the first part is no district. */
@@ -39,7 +40,7 @@ export function scheduleRowTexts(
   return {
     timeText: formatTimeHm(one.zaman),
     title: (customer ? customerDisplayName(customer) : one.musteriAd) || 'Müşteri',
-    person: one.atananAd.trim(),
+    person: whoGoes(one, business),
     detail: appointmentLineText(one, address),
     extraLine: reason && `İptal sebebi: ${reason}`,
     urgent: isOpenUrgentAppointment(one),

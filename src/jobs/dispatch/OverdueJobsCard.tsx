@@ -7,10 +7,10 @@ import { takePlanStep } from '#/jobs/dispatch/takePlanStep';
 import { OverdueCard } from '#/jobs/dispatch/views/OverdueCard';
 import { OverdueJobTexts } from '#/jobs/dispatch/views/OverdueJobTexts';
 import { appointmentPage } from '#/jobs/pages';
-import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import { workingTechnicians } from '#/model/rights';
+import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 import styles from './OverdueJobsCard.module.css';
 
 interface OverdueJobsCardProps {

@@ -11,7 +11,6 @@ import {
   technicianChoiceLine,
 } from '#/jobs/dispatch/technicianCandidates';
 import { changeAppointment } from '#/jobs/planWork';
-import { canTakeWork } from '#/jobs/technicianWhoLeft';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
@@ -23,6 +22,7 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { workingTechnicians } from '#/model/rights';
+import { canTakeWork } from '#/model/technicianWhoLeft';
 import IconEdit from '~icons/ic/outline-edit-calendar';
 import styles from './pickTechnician.module.css';
 

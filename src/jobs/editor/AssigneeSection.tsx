@@ -2,7 +2,6 @@ import { nobody } from '#/jobs/editor/appointmentForm';
 import { findScheduleConflict } from '#/jobs/editor/appointmentTimes';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
 import { WarningLine } from '#/jobs/editor/WarningLine';
-import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { distinctTexts } from '#/kit/text/distinctTexts';
@@ -11,6 +10,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import type { Assignee } from '#/model/appointmentSteps';
 import { currentActorName, salesStaffChoices, workingTechnicians } from '#/model/rights';
+import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './sections.module.css';
 

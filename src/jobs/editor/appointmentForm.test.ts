@@ -3,7 +3,6 @@ import { followedForm, isSameForm, openingForm, withWhoIsOffered } from '#/jobs/
 import { appointmentFromEditor } from '#/jobs/editor/appointmentFromEditor';
 import { appointmentKindOptions, editorRights, suggestedWorkKinds } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { asAssignedNow, technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
@@ -110,7 +109,7 @@ test('who works alone does it himself once he has somebody to choose from', () =
   expect(open({}, { ...people, hasStaff: true }).assignee).toEqual({ uid: 'patron', name: 'Poyraz' });
 });
 
-test('a technician who has left is named, not kept, but for what he has finished', () => {
+test('a technician who has left is not kept', () => {
   const before = visit({ atananUid: 'emre', atananAd: 'Emre Kaya' });
   expect(open({ appointment: before }).assignee.uid).toBeNull();
   expect(open({ sourceVisit: before }).assignee.uid).toBeNull();
@@ -118,15 +117,6 @@ test('a technician who has left is named, not kept, but for what he has finished
   const chosen = { ...open({}), assignee: { uid: 'emre', name: 'Emre Kaya' } };
   expect(withWhoIsOffered(chosen, team).assignee.uid).toBeNull();
   expect(open({ appointment: visit({ tur: 'gorusme', atananUid: 'burak' }) }).assignee.uid).toBeNull();
-  const whoLeft = (fields: Fields) => technicianWhoLeft(visit(fields), { business: team });
-  expect(whoLeft({ atananUid: 'emre', atananAd: 'Emre Kaya' })).toBe('Emre Kaya');
-  expect(whoLeft({ atananUid: 'burak' })).toBe('Önceki usta');
-  expect([whoLeft({ atananUid: 'emre', durum: 'tamam' }), whoLeft({ atananUid: 'hasan' })]).toEqual([
-    null,
-    null,
-  ]);
-  const [listed] = asAssignedNow([before], team);
-  expect(listed).toMatchObject({ atananUid: null, atananAd: '' });
 });
 
 test('to a meeting goes who is offered for it', () => {

@@ -1,6 +1,5 @@
 import type { AppointmentKind, EditorRights } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
-import { canTakeWork } from '#/jobs/technicianWhoLeft';
 import type { TimeOfDay } from '#/kit/dialogs/pickTime';
 import { addDays, atTime, clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { splitCommaList } from '#/kit/text/phrases';
@@ -11,6 +10,7 @@ import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, salesStaffChoices } from '#/model/rights';
+import { canTakeWork } from '#/model/technicianWhoLeft';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
 
 /** What was chosen and typed on the page. */

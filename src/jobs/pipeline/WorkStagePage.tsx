@@ -5,7 +5,6 @@ import type { WorkStage } from '#/jobs/pages';
 import { appointmentPage } from '#/jobs/pages';
 import { type StageRow, stageRows } from '#/jobs/pipeline/stageRows';
 import { openFollowUpJobEditor, planSale } from '#/jobs/planWork';
-import { asAssignedNow } from '#/jobs/technicianWhoLeft';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -15,6 +14,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
 import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
+import { asAssignedNow } from '#/model/technicianWhoLeft';
 import IconInbox from '~icons/ic/outline-inbox';
 import styles from './WorkStagePage.module.css';
 

@@ -2,11 +2,11 @@ import { EMPTY, from } from 'rxjs';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
-import { asAssignedNow } from '#/jobs/technicianWhoLeft';
 import { customerNameById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import type { Receivables } from '#/model/receivables';
 import { teamTechnicians } from '#/model/rights';
+import { asAssignedNow } from '#/model/technicianWhoLeft';
 import type { OpenWork } from '#/model/workPipeline';
 import { loadTechnicianBalances } from '#/payroll/balance/loadTechnicianBalances';
 

@@ -1,9 +1,9 @@
 import { useAppState } from '#/account/appState';
 import { pickTechnicianForAppointment } from '#/jobs/dispatch/pickTechnician';
-import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { AssigneeCard } from '#/jobs/views/AssigneeCard';
 import { showsTechnician, type Visit } from '#/jobs/visit/visitSteps';
 import { computeUserRights } from '#/model/rights';
+import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 
 /** Who does the work, or who was to do it before he left the team. */
 export function VisitTechnician({ visit }: { visit: Visit }) {

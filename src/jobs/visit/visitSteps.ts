@@ -1,5 +1,4 @@
 import { controlState } from '#/field/review/controlState';
-import { technicianWhoLeft } from '#/jobs/technicianWhoLeft';
 import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
@@ -9,6 +8,7 @@ import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights } from '#/model/rights';
+import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 import type { Actor } from '#/model/user';
 
 /** What a button of a step does. */

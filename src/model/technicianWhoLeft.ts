@@ -1,6 +1,6 @@
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
-import { worksAsTechnician, worksHere } from '#/model/rights';
+import { holdsMeetings, worksAsTechnician, worksHere } from '#/model/rights';
 import type { Actor, UserRecord } from '#/model/user';
 
 export const canTakeWork = (business: UserRecord, uid: string) =>
@@ -22,3 +22,13 @@ export const asAssignedNow = (appointments: readonly AppointmentRecord[], busine
   appointments.map((one) =>
     technicianWhoLeft(one, { business }) ? { ...one, atananUid: null, atananAd: '' } : one,
   );
+
+/** The name to give whoever asks who comes, or came; "" for what is still to be done and lies with nobody now. */
+export function whoGoes(one: AppointmentRecord, business: UserRecord): string {
+  const hasNoSeller =
+    one.tur === 'gorusme' &&
+    one.durum === 'bekliyor' &&
+    business.isletme &&
+    !holdsMeetings(business, one.atananUid ?? '');
+  return hasNoSeller || technicianWhoLeft(one, { business }) ? '' : one.atananAd.trim();
+}
