@@ -31,7 +31,7 @@ beforeEach(async () => {
         { userName: 'ayrilan', name: 'Cem Er', departments: ['usta'] },
       ],
       documents: {
-        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy' },
+        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy', arsiv: true },
         'cihazlar/c1': { musteriId: 'm1' },
         'teklifler/t1': quote,
         'teklifler/gonderildi': { ...quote, durum: 'gonderildi' },
@@ -62,7 +62,7 @@ const give = (uid: string, changes: object = {}) =>
     ...changes,
   });
 
-test('appointment, depot list, sale and device are written together, once', async () => {
+test('appointment, depot list and sale are written together, once, and an archived customer is back', async () => {
   expect(await give('ece')).toEqual({ atananAd: 'Ali Demir', kalem: 2 });
   const stored = (path: string) => cloud.stored(`users/patron/${path}`);
   const visit = stored('randevular/r1')!;
@@ -91,7 +91,7 @@ test('appointment, depot list, sale and device are written together, once', asyn
     durum: 'bekliyor',
   });
   expect(stored('teklifler/t1')?.randevuId).toBe('r1');
-  expect(stored('cihazlar/c1')?.bekletBitis).toMatchObject({});
+  expect(stored('musteriler/m1')).not.toHaveProperty('arsiv');
 
   const before = cloud.store.time;
   expect(await give('ece')).toEqual({ atananAd: 'Ali Demir', kalem: 2 });

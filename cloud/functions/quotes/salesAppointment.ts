@@ -2,7 +2,13 @@ import { formatDate } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointment, appointmentToMap, priorities } from '#/model/appointment';
 import { appointmentMaterialList } from '#/model/appointmentMaterialList';
-import { type CustomerRecord, customer, customerActivityFields, customerDisplayName } from '#/model/customer';
+import {
+  type CustomerRecord,
+  customer,
+  customerActivityFields,
+  customerArchiveFields,
+  customerDisplayName,
+} from '#/model/customer';
 import type { LineItem } from '#/model/lineItem';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap } from '#/model/materialRequest';
@@ -86,7 +92,14 @@ export const salesAppointment = callable({
         set: materialRequestToMap(list),
       });
     }
-    if (buyer) writes.push({ path: `${root}/musteriler/${buyer.id}`, update: customerActivityFields(now) });
+    if (buyer) {
+      const update = {
+        ...customerActivityFields(now),
+        // He is back, as with an appointment that the office gives.
+        ...(buyer.arsiv && customerArchiveFields(false, '')),
+      };
+      writes.push({ path: `${root}/musteriler/${buyer.id}`, update });
+    }
     const planners = ownerAnd(caller.business, ...officeDuties);
     const about = joinNonBlankWithDot([visit.musteriAd, formatDate(visit.zaman, 'd MMMM HH:mm')]);
     return {
