@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useAppState, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { useBusy } from '#/kit/controls/useBusy';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -18,8 +18,14 @@ import {
 import { useListLines } from '#/materials/depot/useListLines';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
-import { isCancelledJobList, isLeftByFinishedJob, isListRequest } from '#/model/materialRequestState';
+import {
+  isCancelledJobList,
+  isLeftByFinishedJob,
+  isListRequest,
+  isSupplyAtDepot,
+} from '#/model/materialRequestState';
 import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
+import { worksAsTechnician } from '#/model/rights';
 import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
@@ -28,9 +34,12 @@ import styles from './RequestCard.module.css';
 export function MaterialRequestCard({ request: stored }: { request: MaterialRequestRecord }) {
   const { shown: request, changeLine } = useListLines(stored);
   const cards = useLive(useAppState().activeStockCards) ?? [];
+  const business = useBusiness();
   const isList = isListRequest(request);
   const isWanted = !isCancelledJobList(request) && !isLeftByFinishedJob(request);
   const status = requestStatus(request);
+  // Who has left, or does something else by now, waits for nothing: somebody else will get the job.
+  const isNobodys = isSupplyAtDepot(request) && !worksAsTechnician(business, request.ustaUid);
   return (
     <article className={styles.card} aria-label={requestTitle(request)}>
       {isJobList(request) && <div className={styles.eyebrow}>MALZEME LİSTESİ</div>}
@@ -39,7 +48,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
         <StatusNote tone={status.tone}>{status.text}</StatusNote>
       </div>
       {request.tur === 'iade' && <MaterialLineRows lines={request.kalemler} />}
-      <p className={styles.detail}>{requestDetail(request)}</p>
+      <p className={styles.detail}>{requestDetail(isNobodys ? { ...request, ustaAd: '' } : request)}</p>
       {request.stokUyari && <p className={styles.stockWarning}>{request.stokUyari}</p>}
       {isList && (
         <div>
@@ -55,7 +64,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           {request.gonderenAd && <p className={styles.sender}>Listeyi gönderen: {request.gonderenAd}</p>}
         </div>
       )}
-      {isList && !request.ustaUid && isWanted && (
+      {isList && isNobodys && isWanted && (
         <p className={styles.notice}>
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
