@@ -113,8 +113,10 @@ async function ownersPhone(browser: Browser, { url }: Cloud): Promise<Page> {
   return page;
 }
 
-async function secondOpening({ phone }: Firm): Promise<number> {
-  await phone.reload({ waitUntil: 'commit' });
+async function secondOpening({ phone, cloud }: Firm): Promise<number> {
+  // He had closed it: clearing away the one before takes a large firm's phone up to a second.
+  await phone.goto('about:blank');
+  await phone.goto(cloud.url, { waitUntil: 'commit' });
   return (await untilComplete(phone)).all;
 }
 
@@ -124,13 +126,13 @@ async function timeOfQuotes({ phone }: Firm): Promise<number> {
   return timeOfPage(phone, entry, phone.locator('li[aria-posinset]'));
 }
 
-/** Another customer each time: the phone remembers whom it has just shown. */
+/** Another customer each time: the phone remembers whom it has just shown. Not everybody has a balance. */
 async function timeOfCustomer(firm: Firm): Promise<number> {
   const { phone } = firm;
   await menu(phone).getByText('Müşteriler').click();
   firm.customersSeen++;
   const next = phone.locator(`li[aria-posinset="${firm.customersSeen}"] button`);
-  return timeOfPage(phone, next, phone.getByRole('heading', { name: 'BAKİYE' }), true);
+  return timeOfPage(phone, next, phone.getByRole('heading', { name: 'CİHAZLAR' }), true);
 }
 
 /** From the press until what people look for first is there, or until nothing is missing. */
