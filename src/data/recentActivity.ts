@@ -1,5 +1,6 @@
 import { type FieldFilter, type Read, readList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
+import { once } from '#/kit/text/order';
 import { activityLogEntry } from '#/model/activityLogEntry';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
@@ -15,11 +16,6 @@ export const loggedEvents = {
   toptanci: ['toptanci.yeni', 'toptanci.vkn'],
   satinalma: ['satinalma.fark', 'satinalma.iptal'],
 } as const;
-
-/** An entry of the period that was cancelled in it is found twice. */
-const once = <T extends { id: string }>(...lists: T[][]): T[] => [
-  ...new Map(lists.flat().map((one) => [one.id, one])).values(),
-];
 
 /**
  * What others did in the business since a day that its owner may want to look at. All or nothing, and from the
@@ -81,6 +77,7 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
     found('isler', 'iptalTarihi', job.read),
   ]);
   return {
+    // An entry of the period that was cancelled in it is found twice.
     quotes: once(approved, cancelledQuotes),
     cashEntries: once(cash, paidCash, cancelledCash),
     collections,

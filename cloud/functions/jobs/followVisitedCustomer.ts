@@ -1,6 +1,10 @@
 import { matchesAnyKeyword } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { isAppointmentOpen, openAppointmentStates } from '#/model/appointmentState';
+import {
+  compareAppointmentsByTime,
+  isAppointmentOpen,
+  openAppointmentStates,
+} from '#/model/appointmentState';
 import { contract, contractIdFromVisitId } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
@@ -23,12 +27,18 @@ export const followVisitedCustomer = trigger({
     const root = `users/${business}`;
     const visit = await read.record(appointment, path);
     const visited = visit ? await devicesOf(visit, root, read) : [];
+    /** All these devices are the same customer's. */
+    let reminders: ReadonlyMap<string, Date> | undefined;
     const writes: Write[] = [];
     for (const id of new Set([...visited, ...(before ? await devicesOf(before, root, read) : [])])) {
       const one = await read.record(device, `${root}/cihazlar/${id}`);
       if (!one) continue;
-      const isDone = visit?.durum === 'tamam' && visited.includes(id);
-      const update = isDone ? maintenanceFields(one, visit) : await reminderFields(one, before, root, read);
+      let update: Fields | null;
+      if (visit?.durum === 'tamam' && visited.includes(id)) update = maintenanceFields(one, visit);
+      else {
+        reminders ??= await remindersAfterVisits(one.musteriId, root, read);
+        update = reminderFields(one, before, reminders.get(id));
+      }
       if (update) writes.push({ path: `${root}/cihazlar/${id}`, update });
     }
     if (visit?.durum === 'tamam' && visit.tur === 'is') writes.push(...(await lastJob(visit, root, read)));
@@ -55,22 +65,31 @@ function maintenanceFields({ sonBakim }: CustomerDeviceRecord, visit: Appointmen
   return isNewer && isMaintenance(visit) ? maintainedAt(dayOf(visit)) : null;
 }
 
-/** Put off until the last visit that is planned to it; longer if somebody has put it off himself. */
-async function reminderFields(
-  { id, musteriId, bekletBitis }: CustomerDeviceRecord,
-  before: AppointmentRecord | undefined,
+/** By device: when somebody is reminded again after the last visit that the customer still expects. */
+async function remindersAfterVisits(
+  musteriId: string,
   root: string,
   read: Reader,
-): Promise<Fields | null> {
-  const isByVisit = before && bekletBitis?.getTime() === remindedAfter(before.zaman).getTime();
-  let end = isByVisit ? null : bekletBitis;
+): Promise<Map<string, Date>> {
   const planned = await read.records(appointment, `${root}/randevular`, (all) =>
     all.where('musteriId', '==', musteriId).where('durum', 'in', openAppointmentStates),
   );
-  for (const one of planned) {
-    const after = remindedAfter(one.zaman);
-    if ((!end || end < after) && (await devicesOf(one, root, read)).includes(id)) end = after;
+  const reminders = new Map<string, Date>();
+  for (const one of planned.sort(compareAppointmentsByTime)) {
+    for (const id of await devicesOf(one, root, read)) reminders.set(id, remindedAfter(one.zaman));
   }
+  return reminders;
+}
+
+/** Put off until the last visit that is planned to it; longer if somebody has put it off himself. */
+function reminderFields(
+  { bekletBitis }: CustomerDeviceRecord,
+  before: AppointmentRecord | undefined,
+  afterVisits: Date | undefined,
+): Fields | null {
+  const isByVisit = before && bekletBitis?.getTime() === remindedAfter(before.zaman).getTime();
+  let end = isByVisit ? null : bekletBitis;
+  if (afterVisits && (!end || end < afterVisits)) end = afterVisits;
   return end?.getTime() === bekletBitis?.getTime() ? null : { bekletBitis: end };
 }
 

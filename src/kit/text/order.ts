@@ -25,9 +25,13 @@ interface Dated {
 export const compareByDateAscending = (a: Dated, b: Dated) => compareDates(a.tarih, b.tarih);
 export const compareByDateDescending = (a: Dated, b: Dated) => compareDates(b.tarih, a.tarih);
 
-/** What several lists hold, the newest first: each record once, as the last of them has it. */
+/** What several lists hold: each record once, as the last of them has it. */
+export const once = <T extends { id: string }>(...lists: readonly (readonly T[])[]): T[] => [
+  ...new Map(lists.flat().map((one) => [one.id, one])).values(),
+];
+/** The same, the newest first. */
 export const newestOnce = <T extends Dated & { id: string }>(...lists: readonly (readonly T[])[]): T[] =>
-  [...new Map(lists.flat().map((one) => [one.id, one])).values()].sort(compareByDateDescending);
+  once(...lists).sort(compareByDateDescending);
 
 /** Groups in the order in which they first appear. */
 export function groupedBy<T, Key>(all: readonly T[], keyOf: (one: T) => Key): Map<Key, T[]> {
