@@ -48,6 +48,9 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   await seller.getByText('600 ₺ teslimin onay bekliyor.').waitFor();
 
   const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
+  // Set only later on, the clock couldn't stop the timers that run by then: they would fire though the page has ended them.
+  await owner.clock.install();
+  await owner.reload();
   await signIn(owner, 'patron');
   await button(menu(owner), 'Kasa').click();
   // What the seller holds isn't in the desk.
