@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { handledByOrigin } from '#cloud/local/http/origins';
-import { Exchange, type Route } from '#cloud/local/http/route';
+import { Exchange, type IsOurs, type Route } from '#cloud/local/http/route';
 import { StatusError } from '#cloud/local/status';
 
 export interface HttpOptions {
@@ -13,12 +13,16 @@ export interface HttpOptions {
 const graceTime = 3_000;
 
 /** Serves the routes, each request for itself: what fails in one harms no other. */
-export async function listen(routes: readonly Route[], { port, host }: HttpOptions) {
+export async function listen(
+  routes: readonly Route[],
+  { port, host }: HttpOptions,
+  isOurs: IsOurs = () => false,
+) {
   let closing = false;
   const server = createServer({ keepAliveTimeout: 30_000 }, async (incoming, outgoing) => {
     let exchange: Exchange | undefined;
     try {
-      exchange = new Exchange(incoming, outgoing);
+      exchange = new Exchange(incoming, outgoing, isOurs);
       if (handledByOrigin(exchange)) return;
       if (closing) {
         exchange.send(503, 'The server stops.', { Connection: 'close' });

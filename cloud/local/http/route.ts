@@ -10,6 +10,9 @@ import { StatusError } from '#cloud/local/status';
  */
 export type Route = (exchange: Exchange) => Promise<boolean>;
 
+/** Whether a token is that of somebody who works here. */
+export type IsOurs = (token: string | undefined) => boolean;
+
 /** One request and its answer. */
 export class Exchange {
   readonly method: string;
@@ -20,6 +23,7 @@ export class Exchange {
   constructor(
     readonly incoming: IncomingMessage,
     readonly outgoing: ServerResponse,
+    private readonly isOurs: IsOurs,
   ) {
     this.method = incoming.method ?? 'GET';
     this.headers = incoming.headers;
@@ -45,7 +49,9 @@ export class Exchange {
     return /^(?:Bearer|Firebase) (.+)$/.exec(this.headers.authorization ?? '')?.[1];
   }
 
-  async body(limit = limits.request): Promise<Buffer> {
+  /** A service may take long requests: from strangers it gets none. */
+  async body(most = limits.request, isOurs = () => this.isOurs(this.token)): Promise<Buffer> {
+    const limit = most > limits.request && !isOurs() ? limits.request : most;
     const parts: Buffer[] = [];
     let size = 0;
     // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.

@@ -9,6 +9,7 @@ import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { Session } from '#cloud/local/documents/wire/session';
 import { listen } from '#cloud/local/http/listen';
 import { type Guard, openGuard } from '#cloud/local/rules/guard';
+import { isOurs } from '#cloud/local/rules/isOurs';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 import { type Plain, rulesText, wireFields } from '#cloud/rules/testRules';
@@ -42,8 +43,11 @@ async function startDocuments(rules?: string) {
     },
   };
   const judging = rules ? openGuard(store, rules) : guard;
-  const documents = openDocuments(store, judging, (uid) => ({ uid }) as SignedIn, 'secret');
-  const server = await listen(documents.routes, { port: 0, host: '127.0.0.1' });
+  const identityOf = (uid: string) => ({ uid }) as SignedIn;
+  const documents = openDocuments(store, judging, identityOf, 'secret');
+  const server = await listen(documents.routes, { port: 0, host: '127.0.0.1' }, (token = '') =>
+    isOurs(store, identityOf(token)),
+  );
   onTestFinished(() => {
     documents.close();
     return server.close();
@@ -94,8 +98,9 @@ async function openChannelAs(uid: string, url: string, stream: 'Listen' | 'Write
 }
 
 test('messages count once and in their order, however they arrive', async () => {
-  const { url, numberAt } = await startDocuments();
-  const channel = await openChannel(url, 'Write', { database });
+  const { url, store, numberAt } = await startDocuments();
+  store.commit([set('users/ali', 1)]);
+  const channel = await openChannelAs('ali', url, 'Write', { database });
   await channel.send(2, { writes: [set('a/late', 2)] }, { writes: [plusOne('a/late')] });
   expect(numberAt('a/late')).toBeUndefined();
   await channel.send(1, { writes: [set('a/late', 7)] });
@@ -163,9 +168,21 @@ test('batches that come again leave what the last of them wanted', async () => {
   }
 });
 
-test('long requests are for whoever has a document among the users, not for everybody who signs in', async () => {
+test('a stranger’s messages don’t wait for one that he never sends', async () => {
+  const { url, numberAt } = await startDocuments();
+  const channel = await openChannel(url, 'Write', { database });
+  const [first, second] = [{ writes: [plusOne('a/x')] }, { writes: [plusOne('a/x')] }];
+  expect((await channel.send(2, second)).status).toBe(429);
+  await channel.send(1, first);
+  expect(numberAt('a/x')).toBe('1');
+  expect((await channel.send(2, second)).status).toBe(200);
+  expect(numberAt('a/x')).toBe('2');
+});
+
+test('long requests are for who works here, not for everybody who signs in', async () => {
   const { url, store } = await startDocuments();
-  store.commit([set('users/ali', 1)]);
+  const dismissed = { name: nameOf('users/veli'), fields: { durdu: { booleanValue: true } } };
+  store.commit([set('users/ali', 1), { update: dismissed }]);
   const text = { stringValue: 'x'.repeat(600_000) };
   const writes = ['a/1', 'a/2'].map((path) => ({ update: { name: nameOf(path), fields: { text } } }));
   const answers = async (uid: string) => {
@@ -179,6 +196,7 @@ test('long requests are for whoever has a document among the users, not for ever
   };
   expect(await answers('ali')).toEqual([200, 200]);
   expect(await answers('newcomer')).toEqual([400, 400]);
+  expect(await answers('veli')).toEqual([400, 400]);
   expect(await answers('')).toEqual([400, 400]);
 });
 
@@ -244,8 +262,9 @@ test('a client that asks for long lists and doesn’t read them is ended, others
   for (let n = 0; n < 6; n++) {
     store.commit([{ update: { name: nameOf(`a/${n}`), fields: { n: { integerValue: '1' }, text } } }]);
   }
+  store.commit([set('users/ali', 1)]);
   const lists = (from: number) => Array.from({ length: 20 }, (_, n) => everything(from + n));
-  const channel = await openChannel(url, 'Listen', ...lists(2));
+  const channel = await openChannelAs('ali', url, 'Listen', ...lists(2));
   const [, , unread] = JSON.parse((await (await channel.send(20, ...lists(22))).text()).split('\n')[1]!);
   expect(unread).toBeLessThan(25_000_000);
 
@@ -272,7 +291,7 @@ test('who leaves so much unread that the memory is full waits alone, and all who
   for (let n = 0; n < 4; n++) {
     store.commit([{ update: { name: nameOf(`b/${n}`), fields: { n: { integerValue: '1' }, text } } }]);
   }
-  store.commit([set('a/x', 1)]);
+  store.commit([set('a/x', 1), set('users/ali', 1)]);
   const isAnswered = async (uid: string, ...messages: unknown[]) => {
     const channel = await openChannelAs(uid, url, 'Listen', ...messages);
     const [, answers] = JSON.parse((await (await channel.send(messages.length)).text()).split('\n')[1]!);
@@ -283,7 +302,8 @@ test('who leaves so much unread that the memory is full waits alone, and all who
   for (const uid of ['', 'ali', '', 'ali', '', 'ali', '', 'ali']) {
     expect(await isAnswered(uid, ...lists)).toBe(true);
   }
-  expect(await isAnswered('', everything(2))).toBe(false);
+  const stranger = await openChannel(url, 'Listen', everything(2));
+  expect(await stranger.read()).toMatchObject([{ error: { status: 'RESOURCE_EXHAUSTED' } }]);
   expect(await isAnswered('ali', everything(2))).toBe(false);
   expect(await isAnswered('veli', everything(2))).toBe(true);
 

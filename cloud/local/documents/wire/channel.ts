@@ -1,12 +1,12 @@
 import { refuse } from '#cloud/local/documents/names';
 import type { DocumentStore } from '#cloud/local/documents/types';
-import { requestLimit } from '#cloud/local/documents/wire/requestLimit';
 import { type Outlet, quietTime, Session, type Stream } from '#cloud/local/documents/wire/session';
 import { Unread } from '#cloud/local/documents/wire/unread';
 import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import { limits } from '#cloud/local/limits';
+import { isOurs } from '#cloud/local/rules/isOurs';
 import type { SignedIn } from '#cloud/local/signedIn';
 
 const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
@@ -47,7 +47,11 @@ export function openChannels(
     sendFrame(exchange, [[0, ['c', session.id, '', 8, 14, quietTime + 5_000]]], {
       'X-HTTP-Session-Id': session.id,
     });
-    session.receive(0, messages);
+    try {
+      session.receive(0, messages);
+    } catch (error) {
+      session.refuse(error);
+    }
   }
 
   function openSession(openStream: OpenStream, token: string | undefined): Session {
@@ -55,6 +59,7 @@ export function openChannels(
       const by = whoAsks(token, readIdentity);
       return new Session(
         (outlet) => openStream(outlet, by),
+        () => isOurs(store, by),
         by?.uid,
         openStream === streams.Listen ? unread : undefined,
       );
@@ -72,8 +77,8 @@ export function openChannels(
     const query = exchange.url.searchParams;
     const isPost = exchange.method === 'POST';
     const id = query.get('SID');
-    const limit = requestLimit(store, sessions.get(id ?? '')?.person, limits.streamRequest);
-    const body = isPost ? (await exchange.body(limit)).toString('utf8') : '';
+    const isSenderOurs = () => sessions.get(id ?? '')?.isOurs() ?? false;
+    const body = isPost ? (await exchange.body(limits.streamRequest, isSenderOurs)).toString('utf8') : '';
     if (isPost && !id) {
       open(exchange, streams[name], formOf(body));
       return true;

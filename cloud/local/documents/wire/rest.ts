@@ -3,7 +3,6 @@ import type { CommitOptions, DocumentStore } from '#cloud/local/documents/types'
 import { timeOfMicros } from '#cloud/local/documents/values';
 import { batchOf } from '#cloud/local/documents/wire/batchOf';
 import { commitAnswer, documentOf } from '#cloud/local/documents/wire/outgoing';
-import { requestLimit } from '#cloud/local/documents/wire/requestLimit';
 import { targetOf } from '#cloud/local/documents/wire/targetOf';
 import { decodedPart, type Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
@@ -62,9 +61,8 @@ export function documentsRoute(store: DocumentStore, guard: Guard, readIdentity:
     const [, encodedDatabase, encodedParent, method] = address.exec(exchange.url.pathname) ?? [];
     if (!encodedDatabase || exchange.method !== 'POST') return false;
     if (!Object.hasOwn(calls, method!)) throw new StatusError('UNIMPLEMENTED', 'There is no such call.');
-    const uid = readIdentity(exchange.token ?? '')?.uid;
-    const request = Object(await exchange.json(requestLimit(store, uid, limits.batchRequest)));
     const by = whoAsks(exchange.token, readIdentity);
+    const request = Object(await exchange.json(limits.batchRequest));
     const root = rootOfDatabase(decodedPart(encodedDatabase));
     exchange.sendJson(calls[method!]!(request, root, decodedPart(encodedParent!).slice(1), by));
     return true;

@@ -84,7 +84,8 @@ export class Session implements Outlet {
 
   constructor(
     open: (outlet: Outlet) => Stream,
-    readonly person = '',
+    readonly isOurs = () => false,
+    private readonly person = '',
     private readonly unreadByAll = new Unread(),
   ) {
     this.stream = open(this);
@@ -99,6 +100,10 @@ export class Session implements Outlet {
       if (offset + index >= this.nextIncoming) this.early.set(offset + index, message);
     }
     this.handleNext();
+    if (this.early.size === 0 || this.isOurs()) return;
+    // A stranger could fill the memory with messages that wait for one that he never sends, or for him to read.
+    this.early.clear();
+    throw new StatusError('RESOURCE_EXHAUSTED', 'These messages can’t be handled now.');
   }
 
   private handleNext(): void {
