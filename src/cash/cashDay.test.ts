@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { cashCountWrites, reckonDesk } from '#/cash/desk/cashCount';
-import { ledgerFigures } from '#/cash/desk/ledgerRows';
 import { approveHandoverWrites, requestHandoverWrites, takeOverWrites } from '#/cash/handover/handoverWrites';
 import { jobPaymentWrites } from '#/cash/payment/jobPaymentWrites';
 import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
@@ -13,6 +12,7 @@ import { cashDeskOpening, cashDeskOpeningToMap, cashMovement } from '#/model/cas
 import { collection } from '#/model/collection';
 import type { CollectionName } from '#/model/collections';
 import { job } from '#/model/job';
+import { ledgerFigures } from '#/model/ledgerFigures';
 import { quote } from '#/model/quote';
 import { openReceivables, outstandingOnJobs, outstandingOnSales } from '#/model/receivables';
 import type { RecordKind, Shape } from '#/model/record';

@@ -2,7 +2,6 @@ import type { AttentionView } from '#/app/attention/attentionView';
 import type { HomeCard, HomeCardLine } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
 import { jobReviewPage } from '#/field/pages';
-import { awaitsDecision } from '#/field/review/awaitsDecision';
 import { appointmentsForPlanSection, carriedOverJobsHeading } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
 import { appointmentPage, dailyPlanPage, opensStage } from '#/jobs/pages';
@@ -27,6 +26,7 @@ import {
   overdueAppointmentLabel,
   runsSince,
 } from '#/model/appointmentState';
+import { awaitsDecision } from '#/model/awaitsDecision';
 import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
 import { canSeeAppointment } from '#/model/rights';

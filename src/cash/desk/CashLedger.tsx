@@ -7,9 +7,7 @@ import {
   groupLedgerRowsByDay,
   type LedgerEntry,
   ledgerDayLabel,
-  ledgerFigures,
   movementRowTexts,
-  paidWholesalersText,
 } from '#/cash/desk/ledgerRows';
 import { customerPage } from '#/customers/pages';
 import type { CashBook } from '#/data/cashQueries';
@@ -20,6 +18,7 @@ import { EmptyState } from '#/kit/views/EmptyState';
 import { LedgerEntryRow } from '#/kit/views/LedgerEntryRow';
 import { Note } from '#/kit/views/Note';
 import { StatTileRow } from '#/kit/views/StatTileRow';
+import { ledgerFigures, paidWholesalersText } from '#/model/ledgerFigures';
 import IconWallet from '~icons/ic/outline-account-balance-wallet';
 import styles from './CashLedger.module.css';
 

@@ -3,7 +3,6 @@ import {
   collectionRowTexts,
   groupLedgerRowsByDay,
   ledgerDayLabel,
-  ledgerFigures,
   movementRowTexts,
 } from '#/cash/desk/ledgerRows';
 import { momentAt } from '#/kit/text/calendar';
@@ -17,35 +16,10 @@ const cancelled = { iptal: true, iptalSebep: 'yanlış', iptalEden: 'Ada' };
 const paid = (document: Fields) => collection.read('t', document, now);
 const moved = (document: Fields) => cashMovement.read('k', document, now);
 
-test('the totals count exactly the rows that are neither cancelled nor still with staff', () => {
-  const collections = [
-    paid({ tutar: 1000 }),
-    paid({ tutar: 70, zimmetUid: 'burak' }),
-    paid({ tutar: 9, ...cancelled }),
-  ];
-  const movements = [
-    moved({ tutar: 300 }),
-    moved({ tutar: 40, kaynak: 'nakitTeslimi' }),
-    moved({ tutar: 1500, gider: true }),
-    moved({ tutar: 5, gider: true, ...cancelled }),
-    moved({ tutar: 5, ...cancelled }),
-  ];
-  expect(ledgerFigures(collections, movements)).toEqual({
-    collected: 1040,
-    paidWholesalers: 0,
-    typedIncome: 300,
-    income: 1340,
-    expense: 1500,
-    net: -160,
-  });
-  const listed = groupLedgerRowsByDay(collections, movements).flatMap(({ entries }) => entries);
-  expect(listed).toHaveLength(8);
-});
-
-test('midnight in Turkey parts the days', () => {
+test('midnight in Turkey parts the days; what was cancelled stays in sight', () => {
   const days = groupLedgerRowsByDay(
     [paid(at(momentAt(2026, 12, 29, 23, 59)))],
-    [moved(at(momentAt(2026, 12, 30, 0, 1))), moved(at(momentAt(2026, 12, 30, 9)))],
+    [moved(at(momentAt(2026, 12, 30, 0, 1))), moved({ ...at(momentAt(2026, 12, 30, 9)), ...cancelled })],
   );
   expect(days.map(({ day, entries }) => [ledgerDayLabel(day, now), entries.length])).toEqual([
     ['Bugün · 30 Aralık', 2],

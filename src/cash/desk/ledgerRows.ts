@@ -1,6 +1,5 @@
 import { daysBetween, isSameDay } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
-import { sumOf } from '#/kit/text/numbers';
 import { compareByDateDescending } from '#/kit/text/order';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
@@ -39,34 +38,6 @@ export function groupLedgerRowsByDay(
 
 export const ledgerDayLabel = (day: Date, now: Date) =>
   daysBetween(day, now) === 0 ? `Bugün · ${formatDayMonth(day)}` : formatDayMonth(day);
-
-const sum = (found: readonly { tutar: number }[]) => sumOf(found, ({ tutar }) => tutar);
-
-/** What customers paid in cash counts when staff hand it over: as an entry of its own. */
-export function ledgerFigures(
-  collections: readonly CollectionRecord[],
-  movements: readonly CashMovementRecord[],
-) {
-  const valid = movements.filter(({ iptal }) => !iptal);
-  const handedOver = valid.filter(({ kaynak }) => kaynak === 'nakitTeslimi');
-  const collected =
-    sum(collections.filter(({ iptal, zimmetUid }) => !iptal && zimmetUid === '')) + sum(handedOver);
-  const typedIncome = sum(valid.filter(({ gider, kaynak }) => !gider && kaynak !== 'nakitTeslimi'));
-  const expense = sum(valid.filter(({ gider }) => gider));
-  return {
-    collected,
-    /** A part of that: cards charged on a wholesaler's terminal. */
-    paidWholesalers: sum(collections.filter(({ iptal, tedarikciId }) => !iptal && tedarikciId !== '')),
-    typedIncome,
-    income: collected + typedIncome,
-    expense,
-    net: collected + typedIncome - expense,
-  };
-}
-
-/** Why the desk has less than the net says. */
-export const paidWholesalersText = (amount: string) =>
-  `${amount} toptancının POS'una çekildi: Net'te var, kasaya girmedi; borçtan düştü.`;
 
 export function collectionRowTexts(one: CollectionRecord) {
   const lines = [joinNonBlankWithDot([one.yontem.trim(), one.teklifId ? 'satış ödemesi' : 'iş ödemesi'])];

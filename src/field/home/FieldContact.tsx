@@ -1,8 +1,8 @@
 import { useAppState } from '#/account/appState';
-import { ContactButton, ContactButtons } from '#/field/ContactButtons';
 import { tellCustomerOnTheWay } from '#/field/home/tellCustomerOnTheWay';
 import { callPhone, launchExternalUrl } from '#/kit/outside/outside';
 import { buildMapsSearchLink } from '#/kit/text/phones';
+import { ContactButton, ContactButtons } from '#/kit/views/ContactButtons';
 import type { AppointmentRecord } from '#/model/appointment';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';

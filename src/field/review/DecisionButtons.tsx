@@ -1,10 +1,10 @@
 import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
-import { awaitsDecision, hasOpenItems } from '#/field/review/awaitsDecision';
 import { approveJobHandover, sendMissingItemsToTechnician } from '#/field/review/decideOnWork';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import type { AppointmentRecord } from '#/model/appointment';
+import { awaitsDecision, hasOpenItems } from '#/model/awaitsDecision';
 import { canUseServiceFormPdf } from '#/model/rights';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import IconAdd from '~icons/ic/outline-playlist-add';

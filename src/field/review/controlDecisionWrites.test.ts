@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
-import { awaitsDecision } from '#/field/review/awaitsDecision';
 import { controlDecisionWrites } from '#/field/review/controlDecisionWrites';
 import { lacksAmount } from '#/field/review/lacksAmount';
 import { appointment } from '#/model/appointment';
@@ -30,24 +29,6 @@ test('an approval carries the signature of who approves, and keeps a new one for
   const sentBack = approve({ signature, keepsSignature: true, missing: ['Kapak takılmamış'] });
   expect(sentBack).toEqual([{ path, update: expect.objectContaining({ kontrol: 'eksik' }) }]);
   expect(sentBack).not.toHaveProperty('0.update.kontrolImza');
-});
-
-test('finished work is judged once, and again when everything missing was mended or its technician has left', () => {
-  const usta = { departmanlar: ['usta'] };
-  const ekip = { usta, left: { ...usta, durdu: true }, depot: { departmanlar: ['depo'] } };
-  const team = user.read('patron', { isletme: true, ekip }, now);
-  const [open, closed] = [{ metin: 'Kapak' }, { metin: 'Kapak', kapandi: true }];
-  const rows: [Fields, boolean][] = [
-    [{ kontrol: 'bekliyor' }, true],
-    [{ kontrol: 'bekliyor', durum: 'basladi' }, false],
-    [{ kontrol: 'eksik', eksikler: [closed, open] }, false],
-    [{ kontrol: 'eksik', eksikler: [closed] }, true],
-    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'left' }, true],
-    [{ kontrol: 'eksik', eksikler: [open], atananUid: 'depot' }, true],
-    [{ kontrol: 'tamam' }, false],
-  ];
-  for (const [fields, awaits] of rows)
-    expect([fields, awaitsDecision(visit({ atananUid: 'usta', ...fields }), team)]).toEqual([fields, awaits]);
 });
 
 test('who approves is asked for an amount that nothing else says', () => {

@@ -2,7 +2,6 @@ import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
 import { approverSignature } from '#/field/review/approverSignature';
-import { awaitsDecision } from '#/field/review/awaitsDecision';
 import type { ControlDecision } from '#/field/review/controlDecisionWrites';
 import { MissingItemsDialog } from '#/field/review/MissingItemsDialog';
 import { offerToWriteAmount } from '#/field/review/offerToWriteAmount';
@@ -10,6 +9,7 @@ import { jobWithoutEarning, offerToWriteEarning } from '#/field/review/offerToWr
 import { writeControlDecision } from '#/field/review/writeControlDecision';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
+import { awaitsDecision } from '#/model/awaitsDecision';
 import { canUseServiceFormPdf } from '#/model/rights';
 
 /** "Eksik var" */

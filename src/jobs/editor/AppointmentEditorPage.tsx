@@ -15,8 +15,8 @@ import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { NoteInView } from '#/kit/views/NoteInView';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { NoteInView } from '#/quotes/editor/NoteInView';
 import IconNote from '~icons/ic/outline-sticky-note-2';
 import styles from './AppointmentEditorPage.module.css';
 

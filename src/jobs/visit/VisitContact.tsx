@@ -1,7 +1,7 @@
-import { ContactButton, ContactButtons } from '#/field/ContactButtons';
-import { IconLine } from '#/field/home/IconLine';
 import { callPhone, launchExternalUrl, openWhatsAppChat } from '#/kit/outside/outside';
 import { buildMapsSearchLink, formatPhoneTr } from '#/kit/text/phones';
+import { ContactButton, ContactButtons } from '#/kit/views/ContactButtons';
+import { IconLine } from '#/kit/views/IconLine';
 import type { CustomerRecord } from '#/model/customer';
 import IconCall from '~icons/ic/outline-call';
 import IconChat from '~icons/ic/outline-chat';

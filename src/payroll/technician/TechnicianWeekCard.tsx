@@ -1,6 +1,5 @@
 import Button from '@mui/material/Button';
 import { useAppState, useCurrentUser } from '#/account/appState';
-import { hasOpenItems } from '#/field/review/awaitsDecision';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { Card } from '#/kit/frames/Card';
@@ -10,6 +9,7 @@ import { formatLira } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
+import { hasOpenItems } from '#/model/awaitsDecision';
 import { countsForEarnings, earningsBalance, earnsByJob } from '#/model/earnings';
 import { effectivePayScheme, hasPerJobPay, type StaffPayProfile } from '#/model/payProfile';
 import { mayPayStaffMember } from '#/model/rights';

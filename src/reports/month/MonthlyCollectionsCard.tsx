@@ -1,5 +1,4 @@
 import Button from '@mui/material/Button';
-import { paidWholesalersText } from '#/cash/desk/ledgerRows';
 import { Card } from '#/kit/frames/Card';
 import { DashboardSectionTitle } from '#/kit/frames/DashboardSectionTitle';
 import { toneColors } from '#/kit/statusTone';
@@ -8,6 +7,7 @@ import { formatLira } from '#/kit/text/money';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import { FitText } from '#/kit/views/FitText';
 import type { CollectionRecord } from '#/model/collection';
+import { paidWholesalersText } from '#/model/ledgerFigures';
 import { BarChart } from '#/reports/month/BarChart';
 import type { MoneyOfPeriod } from '#/reports/month/moneyOfPeriod';
 import { dailyBars } from '#/reports/month/monthlyCollections';

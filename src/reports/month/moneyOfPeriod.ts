@@ -1,7 +1,7 @@
-import { ledgerFigures } from '#/cash/desk/ledgerRows';
 import { sumOf } from '#/kit/text/numbers';
 import type { CashMovementRecord } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
+import { ledgerFigures } from '#/model/ledgerFigures';
 
 /**
  * Money in and out. All that customers paid is "collected", also the cash that staff haven't handed over yet;

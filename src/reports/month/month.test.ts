@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { ledgerFigures } from '#/cash/desk/ledgerRows';
 import { formatLira } from '#/kit/text/money';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { appointment } from '#/model/appointment';
@@ -7,6 +6,7 @@ import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { costSummary } from '#/model/costSummary';
 import { job } from '#/model/job';
+import { ledgerFigures } from '#/model/ledgerFigures';
 import { quote } from '#/model/quote';
 import type { QuoteCosts } from '#/model/quoteMaterialCost';
 import { stockCard } from '#/model/stockCard';

@@ -1,6 +1,6 @@
-import { paidWholesalersText } from '#/cash/desk/ledgerRows';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
+import { paidWholesalersText } from '#/model/ledgerFigures';
 import type { UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 

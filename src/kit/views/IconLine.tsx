@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { Icon } from '#/kit/views/icon';
 import styles from './IconLine.module.css';
 
-/** A fact of a job, told apart by its sign. */
+/** A fact, told apart by its sign. */
 export function IconLine({ icon: Picture, children }: { icon: Icon; children: ReactNode }) {
   return (
     <p className={styles.line}>
