@@ -12,7 +12,6 @@ import { credentialsText } from '#/account/team/credentialsText';
 import { NewPasswordField } from '#/account/team/NewPasswordField';
 import { cloudFailure } from '#/data/cloudFailure';
 import { commitCounted } from '#/data/pendingWrites';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { useBusy } from '#/kit/controls/useBusy';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
@@ -87,7 +86,6 @@ function AddStaffDialog({ business, close }: AddStaffDialogProps) {
           autoComplete="off"
           value={name}
           onChange={({ target }) => setName(target.value)}
-          onKeyDown={goToNextField}
           slotProps={{ htmlInput: { autoCapitalize: 'words', enterKeyHint: 'next' } }}
         />
         <UserNameField

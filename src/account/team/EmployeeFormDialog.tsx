@@ -7,7 +7,6 @@ import {
   tidyEmployeeForm,
   validateStaffForm,
 } from '#/account/team/employeeForm';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { UserNameField } from '#/kit/controls/UserNameField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
@@ -54,7 +53,6 @@ function EmployeeFormDialog({
     autoComplete: 'off',
     value: typed[name],
     onChange: ({ target }: { target: { value: string } }) => type(name, target.value),
-    onKeyDown: goToNextField,
     error: Boolean(problems[name]),
     helperText: problems[name] || help,
   });

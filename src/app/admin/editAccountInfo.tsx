@@ -1,7 +1,6 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { updateUserDocument } from '#/account/admin/updateUserDocument';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -37,7 +36,6 @@ function AccountInfoDialog({ account, close }: AccountInfoDialogProps) {
           autoComplete="off"
           value={firmaAdi}
           onChange={({ target }) => setName(target.value)}
-          onKeyDown={goToNextField}
         />
         <TextField
           label="Telefon"

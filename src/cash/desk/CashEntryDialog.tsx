@@ -50,7 +50,6 @@ export function CashEntryDialog({ monthShown, close }: CashEntryDialogProps) {
       title="Kasa kaydı"
       submitLabel="Kaydet"
       canSubmit={tutar > 0}
-      enterLeadsOn
       onSubmit={() => close({ gider, tutar, kategori, aciklama, day })}
       onCancel={() => close()}
     >

@@ -44,7 +44,7 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
     isNamed(device) ? close(device) : showSnackMessage('Cihazın adını ya da markasını yaz.');
 
   return (
-    <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()} enterLeadsOn>
+    <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()}>
       <UnsavedChangesGuard isDirty={() => installedDeviceText(device) !== ''} />
       <DialogColumn>
         <TextField

@@ -10,7 +10,6 @@ import {
   type StockChoice,
   stockChoiceAvailability,
 } from '#/field/finish/extraMaterial';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
@@ -67,7 +66,6 @@ function ExtraMaterialSheet({ choices, close }: ExtraMaterialSheetProps) {
     <SheetFrame
       title="Ek malzeme iste"
       onSubmit={() => canSend && close(wanted)}
-      onKeyDown={goToNextField}
       actions={
         <div className={styles.send}>
           <Button type="submit" variant="contained" fullWidth startIcon={<IconSend />} disabled={!canSend}>

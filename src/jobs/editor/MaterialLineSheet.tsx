@@ -3,7 +3,6 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { useLive } from '#/data/useLive';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -73,7 +72,6 @@ function MaterialLineSheet({ line, example, close }: MaterialLineSheetProps) {
     <SheetFrame
       title={line ? 'Malzemeyi düzenle' : 'Malzeme ekle'}
       onSubmit={save}
-      onKeyDown={goToNextField}
       actions={
         <Button type="submit" variant="contained" fullWidth startIcon={<IconCheck />} disabled={!canSave}>
           {line ? 'Kaydet' : 'Listeye ekle'}

@@ -1,4 +1,5 @@
-import { type KeyboardEventHandler, type ReactNode, useId } from 'react';
+import { type ReactNode, useId } from 'react';
+import { goToNextField } from '#/kit/controls/goToNextField';
 import styles from './DialogFrame.module.css';
 
 interface DialogFrameProps {
@@ -7,9 +8,8 @@ interface DialogFrameProps {
   label?: string;
   /** Its buttons, the one that goes on last. */
   actions?: ReactNode;
-  /** For dialogs with fields: Enter and the keyboard's own button then do what a `type="submit"` button does. */
+  /** For dialogs with fields: Enter leads from each to the next, and from the last it sends them. */
   onSubmit?: () => unknown;
-  onKeyDown?: KeyboardEventHandler<HTMLElement> | undefined;
   /** The greatest width. */
   width?: number;
   children?: ReactNode;
@@ -30,7 +30,6 @@ function Frame({
   label,
   actions,
   onSubmit,
-  onKeyDown,
   width,
   children,
   atBottom = false,
@@ -64,7 +63,7 @@ function Frame({
         <form
           className={styles.parts}
           noValidate
-          onKeyDown={onKeyDown}
+          onKeyDown={goToNextField}
           onSubmit={(event) => {
             event.preventDefault();
             // A form inside a page's form must not send that one too.

@@ -1,6 +1,5 @@
 import Button from '@mui/material/Button';
 import type { ReactNode } from 'react';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
 
 interface FormDialogProps {
@@ -14,8 +13,6 @@ interface FormDialogProps {
   busy?: boolean;
   onSubmit: () => unknown;
   onCancel: () => void;
-  /** Enter leads to the field below, and only from the last one does it send. */
-  enterLeadsOn?: boolean;
   /** The greatest width. */
   width?: number;
   children: ReactNode;
@@ -29,7 +26,6 @@ export function FormDialog(form: FormDialogProps) {
       title={form.title}
       width={form.width}
       onSubmit={() => canSubmit && onSubmit()}
-      onKeyDown={form.enterLeadsOn ? goToNextField : undefined}
       actions={
         <>
           <Button disabled={busy} onClick={onCancel}>

@@ -2,7 +2,6 @@ import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import type { SessionState } from '#/account/SessionState';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { DialogFrame } from '#/kit/dialogs/DialogFrame';
@@ -78,7 +77,6 @@ function ReceiveReturnDialog({ request: { kalemler, ustaAd, stokaGeri }, close }
     <DialogFrame
       title="İadeyi teslim al"
       onSubmit={() => areReadable(kalemler, typed) && close({ typed, backToStock })}
-      onKeyDown={goToNextField}
       actions={
         <>
           <Button color="error" onClick={() => close('refused')}>

@@ -1,7 +1,6 @@
 import Button from '@mui/material/Button';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { openDialog } from '#/kit/pages/pageStack';
@@ -33,7 +32,6 @@ function MaterialCorrectionSheet({ lines, close }: MaterialCorrectionSheetProps)
     <SheetFrame
       title="Teslimde düzeltme"
       onSubmit={() => areReadable(lines, quantities) && close({ quantities, note })}
-      onKeyDown={goToNextField}
       actions={
         <Button type="submit" variant="contained" fullWidth>
           Düzeltme iste

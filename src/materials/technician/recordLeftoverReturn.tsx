@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
@@ -67,7 +66,6 @@ function ReturnSheet({ lines, cancelled, close }: ReturnSheetProps) {
     <SheetFrame
       title="Depoya iade"
       onSubmit={() => areReadable(lines, typed) && close({ typed, reason })}
-      onKeyDown={goToNextField}
       actions={
         <Button type="submit" variant="contained" fullWidth startIcon={<IconReturn />}>
           Depoya iade et

@@ -24,7 +24,6 @@ export function BonusDialog({ name, close }: BonusDialogProps) {
       title={`${name} · prim`}
       submitLabel="Yaz"
       canSubmit={amount > 0}
-      enterLeadsOn
       onSubmit={() => close({ amount, description })}
       onCancel={() => close()}
     >

@@ -23,7 +23,6 @@ export function OffsetRequestDialog({ name, free, close }: OffsetRequestDialogPr
       title="Alacağından düşmeyi iste"
       submitLabel="İste"
       canSubmit={!problem}
-      enterLeadsOn
       onSubmit={() => close({ amount, note })}
       onCancel={() => close()}
     >

@@ -33,7 +33,6 @@ export function OpeningBalanceDialog({ name, close }: OpeningBalanceDialogProps)
       title={`${name} · açılış bakiyesi`}
       submitLabel="Yaz"
       canSubmit={amount > 0}
-      enterLeadsOn
       onSubmit={() => close({ amount, isOwedToMember, note })}
       onCancel={() => close()}
     >

@@ -76,7 +76,6 @@ export function PayArrangementDialog({
       title={title ?? (name ? `${name} · ücret` : 'Kişi ekle')}
       submitLabel="Kaydet"
       cancelLabel={cancelLabel}
-      enterLeadsOn
       onSubmit={save}
       onCancel={() => close()}
     >

@@ -50,13 +50,7 @@ function CommissionRuleDialog({ rule, close }: CommissionRuleDialogProps) {
   }
 
   return (
-    <FormDialog
-      title="Prim kuralı"
-      onSubmit={save}
-      submitLabel="Kaydet"
-      onCancel={() => close()}
-      enterLeadsOn
-    >
+    <FormDialog title="Prim kuralı" onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
       <DialogColumn>
         <Note>
           Aylık hesaplanır. Ayın satışı, o ay kabul edilen tekliflerin toplamıdır; kapanışta satışçıya yazılan

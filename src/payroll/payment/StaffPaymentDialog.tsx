@@ -48,7 +48,6 @@ export function StaffPaymentDialog({ person, isAdvance, proposed, close }: Staff
       title={`${person.name} · ${isAdvance ? 'avans' : 'ödeme'}`}
       submitLabel={isAdvance ? 'Avans verdim' : 'Ödedim'}
       canSubmit={amount > 0}
-      enterLeadsOn
       onSubmit={() => close({ isAdvance, amount, method, date: day ?? new Date(), note })}
       onCancel={() => close()}
     >

@@ -45,7 +45,6 @@ export function InvoiceLineDialog({ line, close }: InvoiceLineDialogProps) {
     <FormDialog
       title={line ? 'Kalemi düzelt' : 'Kalem ekle'}
       submitLabel="Tamam"
-      enterLeadsOn
       onSubmit={confirmInvoiceLineDialog}
       onCancel={() => close()}
     >

@@ -46,7 +46,6 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
     <FormDialog
       title={supplierMovementLabel({ tur })}
       submitLabel="Kaydet"
-      enterLeadsOn
       onSubmit={save}
       onCancel={() => close()}
     >

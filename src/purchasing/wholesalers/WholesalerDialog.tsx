@@ -34,7 +34,6 @@ export function WholesalerDialog({ supplier, known = [], close }: WholesalerDial
       title={supplier ? 'Toptancıyı düzenle' : 'Toptancı ekle'}
       submitLabel="Kaydet"
       canSubmit={hasName}
-      enterLeadsOn
       onSubmit={save}
       onCancel={() => close()}
     >

@@ -53,14 +53,7 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
   const save = () => close({ difference: enteredAmount(difference), note, invoiceNumber, invoiceKind });
 
   return (
-    <FormDialog
-      title="Kapanış"
-      width={470}
-      onSubmit={save}
-      submitLabel="Kaydet"
-      onCancel={() => close()}
-      enterLeadsOn
-    >
+    <FormDialog title="Kapanış" width={470} onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
       <DialogColumn>
         <p className={styles.quote}>
           Teklif {formatLira(quoteNetTotal(quote))} · hazırlayan {quote.yapan || '-'}

@@ -8,7 +8,6 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
-import { goToNextField } from '#/kit/controls/goToNextField';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
@@ -95,7 +94,6 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
     <SheetFrame
       title={title}
       onSubmit={() => confirm(form)}
-      onKeyDown={goToNextField}
       actions={
         <Button type="submit" variant="contained" fullWidth>
           Tamam

@@ -46,7 +46,6 @@ export function GoodsInDialog({ goods, offersExpense, close }: GoodsInDialogProp
     <FormDialog
       title={`${card.ad} girişi`}
       submitLabel="Ekle"
-      enterLeadsOn
       onSubmit={submitGoodsIn}
       onCancel={() => close()}
     >
