@@ -33,7 +33,8 @@ import type { Fields } from '#/model/writes';
 import { isLostDatabase } from '#/platform/lostDatabase';
 
 // Which way a list is read:
-// - shown on a page: `watchList`
+// - shown on a page: `watchList`. Begin it at once, not inside `switchMap`: only then does a page hear that the phone
+//   never had the list (`watchVehicleRequests`)
 // - added up: `watchWholeList` with `onlyWhole`, for the phone may hold only a part
 // - opened often and only looked at: `showWholeList`
 // - shared by many pages: a list of `SharedLists`
