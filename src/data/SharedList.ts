@@ -4,7 +4,7 @@ import { BehaviorSubject } from 'rxjs';
 export class SharedList<T> extends BehaviorSubject<T> {
   /** A page shows it, so it is asked for before others that still wait for their turn. */
   isWanted?: boolean;
-  /** Nothing in it waits for anybody. */
+  /** Only summed up. The home can say that nothing waits before this list has come. */
   isOnlyAddedUp?: boolean;
   /** An empty list says nothing before it was read. */
   hasArrived = false;

@@ -2,8 +2,8 @@ import { catchError, type Observable, of } from 'rxjs';
 import { cloudFailure, NeverRead } from '#/data/cloudFailure';
 
 /**
- * For what only adds to a list: should it fail, the list comes without it. What this phone never had joins it later:
- * asked for again, no page stands behind it, and it is empty until then.
+ * For what only adds to a list: should it fail, the list comes without it. Asked again from here, `watchList` gives an
+ * empty list in place of `NeverRead`.
  */
 export const orElse = <T, F>(source: Observable<T>, instead: F): Observable<T | F> =>
   source.pipe(catchError((error, again) => (error instanceof NeverRead ? again : of(instead))));

@@ -54,8 +54,8 @@ export function countComparisonText(expected: number, counted: number): string {
 /**
  * The counted money replaces the opening, and stands beside what should have lain there: an opening that doesn't tell
  * is taken from the owner alone. What it differs by is an entry of its own: it stands in the books, but no longer
- * changes what lies in the desk. Former versions know that only by the second that it is dated earlier. Two who count at
- * the same time miss the same money: its id lets only one of them book it.
+ * changes what lies in the desk. Two who count at the same time miss the same money: its id lets only one of them book
+ * it.
  */
 export function cashCountWrites(
   repository: DataRepository,
@@ -76,6 +76,7 @@ export function cashCountWrites(
     tutar: Math.abs(counted - expected),
     kategori: 'Kasa sayım farkı',
     aciklama: `Sayım: hesapta ${formatLira(expected)}, sayılan ${formatLira(counted)}`,
+    // Older phones leave it out of the desk because it is dated before the count.
     tarih: new Date(now.getTime() - 1000),
     kaynak: 'sayim',
     kaynakId: '',
