@@ -1,42 +1,35 @@
+import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
-import { customerAsOfNow } from '#/data/customerQueries';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
-import { findCustomerById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
 import { quotePage } from '#/quotes/pages';
 
-type Customers = Pick<SessionState, 'customers'>;
-const customerOf = ({ customers }: Customers, { musteriId }: { musteriId: string }) =>
-  findCustomerById(customers.value ?? [], musteriId);
+type Session = Pick<SessionState, 'customers' | 'repository'>;
 
-/** Right after signing in the phone doesn't have the customers yet. */
 export async function changeAppointment(
-  { customers, repository }: Pick<SessionState, 'customers' | 'repository'>,
+  session: Session,
   appointment: AppointmentRecord,
   initialDay?: Date,
 ): Promise<void> {
-  const { id, musteriId } = appointment;
-  const customer = customers.value
-    ? findCustomerById(customers.value, musteriId)
-    : await customerAsOfNow(repository, musteriId);
+  const customer = await customerOf(session, appointment.musteriId);
   void (customer
     ? pushScreen(appointmentEditorPage, { customer, appointment, ...(initialDay && { initialDay }) })
-    : pushScreen(appointmentPage, { appointmentId: id }));
+    : pushScreen(appointmentPage, { appointmentId: appointment.id }));
 }
 
-/** A sale gets its work day; one whose customer isn't on the phone is shown instead. */
-export function planSale(session: Customers, quote: QuoteRecord) {
-  const customer = customerOf(session, quote);
+/** A sale gets its work day; one whose customer can't be read is shown instead. */
+export async function planSale(session: Session, quote: QuoteRecord) {
+  const customer = await customerOf(session, quote.musteriId);
   return customer
     ? pushScreen(appointmentEditorPage, { customer, quote })
     : pushScreen(quotePage, { quoteId: quote.id });
 }
 
 /** The work that follows a survey. */
-export function openFollowUpJobEditor(session: Customers, survey: AppointmentRecord) {
-  const customer = customerOf(session, survey);
+export async function openFollowUpJobEditor(session: Session, survey: AppointmentRecord) {
+  const customer = await customerOf(session, survey.musteriId);
   return customer
     ? pushScreen(appointmentEditorPage, { customer, sourceVisit: survey })
     : pushScreen(appointmentPage, { appointmentId: survey.id });

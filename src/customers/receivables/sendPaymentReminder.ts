@@ -1,14 +1,14 @@
 import { firstValueFrom } from 'rxjs';
+import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
 import { buildStatementLines, overpaidAmount, statementBalance } from '#/cash/statement/statementLines';
 import { within } from '#/data/cloudFailure';
 import { type CustomerBooks, watchCustomerBooks } from '#/data/customerBooks';
-import { customerAsOfNow } from '#/data/customerQueries';
 import type { DataRepository } from '#/data/repository';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import { formatLira } from '#/kit/text/money';
-import { customerDisplayName, findCustomerById } from '#/model/customer';
+import { customerDisplayName } from '#/model/customer';
 import { paymentReminderText } from '#/notify/reminderTexts';
 
 export interface Debt {
@@ -20,10 +20,7 @@ export interface Debt {
 
 /** "Ödeme iste": opens the customer's chat with what he owes. */
 export async function sendPaymentReminder(session: SessionState, debt: Debt): Promise<void> {
-  // A new phone has the list only after a while.
-  const customer =
-    findCustomerById(session.customers.value ?? [], debt.customerId) ??
-    (await customerAsOfNow(session.repository, debt.customerId));
+  const customer = await customerOf(session, debt.customerId);
   if (!customer) return showSnackMessage('Müşteri bulunamadı.');
   const business = session.business.value;
   const { amount, title, overpaid } = amountToAsk(debt, await loadBooks(session.repository, customer.id));

@@ -1,5 +1,6 @@
+import { useAppState } from '#/account/appState';
 import { usePlanViewer } from '#/jobs/calendar/usePlanViewer';
-import { appointmentEditorPage } from '#/jobs/pages';
+import { planSale } from '#/jobs/planWork';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { findCustomerById } from '#/model/customer';
 import type { QuoteRecord } from '#/model/quote';
@@ -9,16 +10,13 @@ import { quotePage } from '#/quotes/pages';
 
 /** An accepted sale that still needs its work day: whether this person may give it, and the page for that. */
 export function useWaitingSale(quote: QuoteRecord) {
+  const session = useAppState();
   const { person, business, customers } = usePlanViewer();
   const rights = computeUserRights(person, business);
   const mayPlan = rights.isOffice || isOwnAcceptedQuoteWithoutAppointment(rights, quote, person.id);
-  const customer = findCustomerById(customers ?? [], quote.musteriId);
   return {
     mayPlan,
-    customerIsHere: customer !== undefined,
-    open: () =>
-      mayPlan && customer
-        ? pushScreen(appointmentEditorPage, { customer, quote })
-        : pushScreen(quotePage, { quoteId: quote.id }),
+    customerIsHere: findCustomerById(customers ?? [], quote.musteriId) !== undefined,
+    open: () => (mayPlan ? planSale(session, quote) : pushScreen(quotePage, { quoteId: quote.id })),
   };
 }

@@ -1,7 +1,6 @@
+import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
-import { customerAsOfNow } from '#/data/customerQueries';
 import { reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
-import { findCustomerById } from '#/model/customer';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
 import { buildContractMailText } from '#/quotes/salesContract/contractTexts';
@@ -16,15 +15,11 @@ interface SignedQuote {
 
 /** Hands the signed contract to the customer. Never fails itself: it says what went wrong. */
 export async function sendSalesContract(
-  { customers, repository }: SessionState,
+  session: SessionState,
   { quote, record, isWanted = () => true, failure }: SignedQuote,
 ): Promise<void> {
-  const { business } = repository;
-  // A new phone has the list only after a while.
-  const customer =
-    findCustomerById(customers.value ?? [], quote.musteriId) ??
-    (await customerAsOfNow(repository, quote.musteriId));
-  const isCompany = customer?.isletme ?? false;
+  const { business } = session.repository;
+  const isCompany = (await customerOf(session, quote.musteriId))?.isletme ?? false;
   try {
     const { buildSalesContractPdf } = await import('#/quotes/salesContract/buildSalesContractPdf');
     const pdf = await buildSalesContractPdf({ quote, record, business, customerIsCompany: isCompany });
