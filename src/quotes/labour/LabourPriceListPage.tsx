@@ -1,117 +1,42 @@
-import { useCallback, useEffect, useState } from 'react';
-import { useAppState } from '#/account/appState';
-import { type LabourLists, loadLabourListsForEditor } from '#/data/loadLabourLists';
-import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { LoadingView } from '#/kit/views/LoadingView';
 import { ReadErrorView } from '#/kit/views/ReadErrorView';
-import { labourListDocuments, validateLabourRows } from '#/model/labourList';
 import { LabourPriceRows } from '#/quotes/labour/LabourPriceRows';
-import {
-  type LabourPriceRow,
-  labourListSignature,
-  labourRowsOf,
-  listsOfRows,
-  mergedLabourRows,
-  rowsOfLists,
-} from '#/quotes/labour/labourPriceRow';
+import { labourRowsOf } from '#/quotes/labour/labourPriceRow';
+import { useLabourPriceList } from '#/quotes/labour/useLabourPriceList';
 import IconCheck from '~icons/ic/round-check';
 
-interface EditedList {
-  rows: LabourPriceRow[];
-  /** What the store held when the rows were read or saved. */
-  saved: LabourLists;
-  /** The session's lists at that moment: once they are others, somebody has saved. */
-  seen: LabourLists;
-  fromTariff: boolean;
-}
-
-const noList: LabourLists = { prices: [], earnings: {} };
-
 export function LabourPriceListPage() {
-  const { repository, labourPrices, labourEarnings } = useAppState();
-  const [list, setList] = useState<EditedList | 'loading' | 'failed'>('loading');
-  const [problem, setProblem] = useState<string | null>(null);
-
-  const heldLists = useCallback(
-    (): LabourLists => ({ prices: labourPrices.value, earnings: labourEarnings.value }),
-    [labourPrices, labourEarnings],
-  );
-
-  const load = useCallback(async () => {
-    setList('loading');
-    try {
-      const seen = heldLists();
-      const { fromTariff, ...lists } = await loadLabourListsForEditor(repository, seen);
-      setList({ rows: rowsOfLists(lists), saved: fromTariff ? noList : lists, seen, fromTariff });
-    } catch {
-      setList('failed');
-    }
-  }, [repository, heldLists]);
-  useEffect(() => void load(), [load]);
-
-  const edit = useCallback((change: (rows: readonly LabourPriceRow[]) => LabourPriceRow[]) => {
-    setList((before) => (typeof before === 'string' ? before : { ...before, rows: change(before.rows) }));
-    setProblem(null);
-  }, []);
-
-  if (typeof list === 'string') {
+  const list = useLabourPriceList();
+  if (list.state !== 'open') {
     return (
       <>
         <TopBar title={title} />
-        {list === 'loading' ? (
+        {list.state === 'loading' ? (
           <LoadingView />
         ) : (
-          <ReadErrorView title="İşçilik listesi açılamadı" onRetry={load} />
+          <ReadErrorView title="İşçilik listesi açılamadı" onRetry={list.load} />
         )}
       </>
     );
   }
 
-  const { rows, saved, seen, fromTariff } = list;
+  const { rows, fromTariff, problem } = list;
   const priced = labourRowsOf(rows).filter((row) => row.fiyat >= 1).length;
-
-  function saveLabourPriceList() {
-    const held = heldLists();
-    const stored = {
-      prices: held.prices === seen.prices ? saved.prices : held.prices,
-      earnings: held.earnings === seen.earnings ? saved.earnings : held.earnings,
-    };
-    const merged = mergedLabourRows(rows, rowsOfLists(saved), rowsOfLists(stored));
-    // Also what a colleague has added under the same name stands there then.
-    const found = validateLabourRows(labourRowsOf(merged));
-    setProblem(found);
-    if (found) return setList({ rows: merged, saved: stored, seen: held, fromTariff });
-    const { fiyatlar, hakedis } = labourListDocuments(labourRowsOf(merged), repository.actorName);
-    trackPendingWrite(
-      [
-        { path: repository.path('iscilik', 'fiyatlar'), set: fiyatlar },
-        { path: repository.path('iscilik', 'hakedis'), set: hakedis },
-      ],
-      title,
-    );
-    const lists = listsOfRows(merged);
-    setList({ rows: rowsOfLists(lists), saved: lists, seen: held, fromTariff: false });
-    showSnackMessage('İşçilik listesi kaydedildi.');
-  }
-
   return (
-    <UnsavedChangesGuard
-      isDirty={() => labourListSignature(rows) !== labourListSignature(rowsOfLists(saved))}
-    >
+    <UnsavedChangesGuard isDirty={list.isDirty}>
       <TopBar title={title} />
       <PageWidthBox>
-        <LabourPriceRows rows={rows} fromTariff={fromTariff} newId={newId} edit={edit} />
+        <LabourPriceRows rows={rows} fromTariff={fromTariff} newId={newId} edit={list.edit} />
       </PageWidthBox>
       <BottomActionBar
         primaryLabel="Kaydet"
         primaryIcon={IconCheck}
-        onPrimary={saveLabourPriceList}
+        onPrimary={list.save}
         warningText={problem ? 'Düzelt' : undefined}
         statusText={
           problem ??
