@@ -23,42 +23,35 @@ export const loggedEvents = {
  * oldest is left out.
  */
 export async function loadRecentActivity(repository: DataRepository, since: Date) {
-  const found = <T>(
+  const found = async <T extends { id: string }>(
     collection: CollectionName,
-    dateField: string,
+    dateFields: readonly string[],
     read: Read<T>,
     ...more: readonly FieldFilter[]
-  ) =>
-    readList(
-      {
-        path: repository.path(collection),
-        filters: [...more, [dateField, '>=', since]],
-        order: `-${dateField}`,
-        limit: 500,
-      },
-      read,
-      'pastStore',
+  ) => {
+    const lists = dateFields.map((field) =>
+      readList(
+        {
+          path: repository.path(collection),
+          filters: [...more, [field, '>=', since]],
+          order: `-${field}`,
+          limit: 500,
+        },
+        read,
+        'pastStore',
+      ),
     );
-  const [
-    approved,
-    cash,
-    paidCash,
-    cancelledCash,
-    collections,
-    salaryPayments,
-    movements,
-    log,
-    cancelledQuotes,
-    jobs,
-  ] = await Promise.all([
-    found('teklifler', 'onayTarihi', quote.read),
-    found('kasa', 'tarih', cashMovement.read),
-    // A bill of a month before that was paid now.
-    found('kasa', 'odendi', cashMovement.read),
-    found('kasa', 'iptalTarihi', cashMovement.read),
-    found('tahsilatlar', 'iptalTarihi', collection.read),
-    found('maasOdemeleri', 'iptalTarihi', salaryPayment.read),
-    found('stokHareketleri', 'tarih', stockMovement.read, ['tur', 'in', ['sayim', 'duzeltme']]),
+    // An entry of the period that was cancelled in it is found twice.
+    return once(...(await Promise.all(lists)));
+  };
+  const [quotes, cashEntries, collections, salaryPayments, movements, jobs, log] = await Promise.all([
+    found('teklifler', ['onayTarihi', 'iptalTarihi'], quote.read),
+    // Paid now may also be a bill of a month before.
+    found('kasa', ['tarih', 'odendi', 'iptalTarihi'], cashMovement.read),
+    found('tahsilatlar', ['iptalTarihi'], collection.read),
+    found('maasOdemeleri', ['iptalTarihi'], salaryPayment.read),
+    found('stokHareketleri', ['tarih'], stockMovement.read, ['tur', 'in', ['sayim', 'duzeltme']]),
+    found('isler', ['iptalTarihi'], job.read),
     readList(
       {
         path: 'islemGecmisi',
@@ -73,18 +66,7 @@ export async function loadRecentActivity(repository: DataRepository, since: Date
       activityLogEntry.read,
       'pastStore',
     ),
-    found('teklifler', 'iptalTarihi', quote.read),
-    found('isler', 'iptalTarihi', job.read),
   ]);
-  return {
-    // An entry of the period that was cancelled in it is found twice.
-    quotes: once(approved, cancelledQuotes),
-    cashEntries: once(cash, paidCash, cancelledCash),
-    collections,
-    salaryPayments,
-    movements,
-    log,
-    jobs,
-  };
+  return { quotes, cashEntries, collections, salaryPayments, movements, jobs, log };
 }
 export type RecentActivity = Awaited<ReturnType<typeof loadRecentActivity>>;

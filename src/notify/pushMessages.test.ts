@@ -83,11 +83,11 @@ test('signing out while the phone still prepares leaves nobody listening', async
   expect(written()).toEqual([]);
 });
 
-test('the token is written again on the first return of a new day', async () => {
+test('the token is written again on the first return of a new day in Turkey', async () => {
   await startPushForUser('usta');
   const comeBack = vi.mocked(onForeground).mock.calls[0]![0];
   comeBack();
-  vi.setSystemTime(new Date('2026-12-31T06:00:00Z'));
+  vi.setSystemTime(new Date('2026-12-30T21:05:00Z'));
   comeBack();
   comeBack();
   await vi.advanceTimersByTimeAsync(0);

@@ -1,9 +1,9 @@
-import { isSameDay } from 'date-fns';
 import { loadDeviceIdentity } from '#/account/deviceIdentity';
 import { within } from '#/data/cloudFailure';
 import { store } from '#/data/store';
 import { commitWrites } from '#/data/writeBatch';
 import { pendingHomeTarget } from '#/kit/pages/pendingHomeTarget';
+import { isSameDay } from '#/kit/text/calendar';
 import { serverTime } from '#/model/writes';
 import { pushTargetOf } from '#/notify/pushTargetOf';
 import { onForeground } from '#/platform/lifecycle';
