@@ -20,8 +20,9 @@ import {
 import { deleteAccount } from '#cloud/functions/backup/deleteAccount';
 import { nightlyBackup } from '#cloud/functions/backup/nightlyBackup';
 import type { Callable } from '#cloud/functions/callable';
+import { copyCardsToVisit } from '#cloud/functions/customers/copyCardsToVisit';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
-import { followCustomer, followCustomerOfVisit } from '#cloud/functions/customers/followCustomer';
+import { followCustomer } from '#cloud/functions/customers/followCustomer';
 import { followDevice } from '#cloud/functions/customers/followDevice';
 import type { Daily } from '#cloud/functions/daily';
 import { depotQuantities } from '#cloud/functions/field/depotQuantities';
@@ -34,7 +35,7 @@ import { contractVisits, followContract } from '#cloud/functions/jobs/contractVi
 import { followAppointment } from '#cloud/functions/jobs/followAppointment';
 import { followIntake } from '#cloud/functions/jobs/followIntake';
 import { followJob } from '#cloud/functions/jobs/followJob';
-import { followVisitedCustomer } from '#cloud/functions/jobs/followVisitedCustomer';
+import { rememberVisit } from '#cloud/functions/jobs/rememberVisit';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
 import { answerOffset } from '#cloud/functions/money/answerOffset';
@@ -118,14 +119,14 @@ export const triggers: Trigger[] = [
   deliverMessage,
   phoneOwner,
   followCustomer,
-  followCustomerOfVisit,
+  copyCardsToVisit,
   followDevice,
   followQuote,
   followStockCard,
   followStockCost,
   followMaterialRequest,
   followAppointment,
-  followVisitedCustomer,
+  rememberVisit,
   followJob,
   followIntake,
   followContract,

@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto';
 import type { Cloud } from '#cloud/functions/cloud';
+import { messagePage } from '#cloud/functions/customerPages/page';
 import { priceListPage } from '#cloud/functions/customerPages/priceListPage';
 import { type CustomerAnswer, openQuoteByLink } from '#cloud/functions/customerPages/quoteByLink';
-import { messagePage, quotePage } from '#cloud/functions/customerPages/quotePage';
+import { quotePage } from '#cloud/functions/customerPages/quotePage';
 import { serviceFormPage } from '#cloud/functions/customerPages/serviceFormPage';
 
 interface PageRequest {

@@ -5,7 +5,7 @@ import { isStockCardPending } from '#/model/stockLevel';
 import { businessDisplayName, readUserProfile, type UserRecord, vatNotes } from '#/model/user';
 import type { Cloud, Database } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
-import { page, row } from '#cloud/functions/customerPages/quotePage';
+import { page, row } from '#cloud/functions/customerPages/page';
 
 /** What a business's price list says today. Undefined for an address that was renewed or never existed. */
 export async function priceListPage(

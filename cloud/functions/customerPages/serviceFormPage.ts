@@ -6,7 +6,7 @@ import { serviceFormTitle } from '#/model/serviceFormTexts';
 import { businessDisplayName, readUserProfile } from '#/model/user';
 import type { Cloud, QueryDocumentSnapshot } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
-import { page, state, textRow } from '#cloud/functions/customerPages/quotePage';
+import { page, state, textRow } from '#cloud/functions/customerPages/page';
 
 interface Form {
   formNo: number | null;

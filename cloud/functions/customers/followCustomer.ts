@@ -1,9 +1,8 @@
 import { appointment, customerOnVisit } from '#/model/appointment';
-import { isAppointmentOpen, openAppointmentStates } from '#/model/appointmentState';
+import { openAppointmentStates } from '#/model/appointmentState';
 import { assignmentFields } from '#/model/appointmentSteps';
 import type { CollectionName } from '#/model/collections';
-import { type CustomerRecord, customer, customerArchiveFields, customerDisplayName } from '#/model/customer';
-import { device, deviceLine } from '#/model/device';
+import { type CustomerRecord, customer, customerDisplayName } from '#/model/customer';
 import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { changed, changeOf } from '#cloud/functions/change';
@@ -98,29 +97,3 @@ async function meetingsOfNewSeller(
     .filter(({ atananUid }) => !atananUid || atananUid === former)
     .flatMap((one) => changed(`${visits}/${one.id}`, one, seller));
 }
-
-/**
- * Reopened, or planned on a phone that was off line, it may be older than the cards. A customer to whom somebody sends
- * a technician again has come back from the archive.
- */
-export const followCustomerOfVisit = trigger({
-  name: 'randevuMusterisi',
-  documents: 'users/{business}/randevular/{id}',
-  async run(event, read, { now }) {
-    const change = changeOf(appointment, event, now);
-    if (!change || !isAppointmentOpen(change.after)) return undefined;
-    if (change.before && isAppointmentOpen(change.before)) return undefined;
-    const stored = await read.document(event.path);
-    if (!stored) return undefined;
-    const root = `users/${event.business}`;
-    const visit = appointment.read(event.documentId, stored, now);
-    if (!visit.musteriId || !isAppointmentOpen(visit)) return undefined;
-    const cardPath = `${root}/musteriler/${visit.musteriId}`;
-    const card = await read.record(customer, cardPath);
-    const one = visit.cihazId && (await read.record(device, `${root}/cihazlar/${visit.cihazId}`));
-    const copied = { ...(card && customerOnVisit(card)), ...(one && { cihazBaslik: deviceLine(one) }) };
-    const writes = changed(event.path, stored, copied);
-    if (card?.arsiv && event.by) writes.push({ path: cardPath, update: customerArchiveFields(false, '') });
-    return { writes };
-  },
-});

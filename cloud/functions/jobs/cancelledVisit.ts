@@ -2,8 +2,7 @@ import { type AppointmentRecord, appointment } from '#/model/appointment';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isSupplyAtDepot } from '#/model/materialRequestState';
 import { quote } from '#/model/quote';
-import type { Fields, Write } from '#/model/writes';
-import { changed } from '#cloud/functions/change';
+import type { Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 
 /** What a cancellation has changed elsewhere, kept so that reopening undoes exactly that. */
@@ -50,27 +49,6 @@ export async function cancelledVisit(
 }
 
 const isLate = ({ tur, randevuIptal }: MaterialRequestRecord) => tur === 'ek' && randevuIptal;
-
-/** What the depot still has follows its visit. */
-export function requestOfVisit(
-  request: MaterialRequestRecord,
-  visit: AppointmentRecord,
-  root: string,
-): Write[] {
-  const fields = isSupplyAtDepot(request) ? fieldsByVisit(request, visit) : {};
-  return changed(`${root}/malzemeTalepleri/${request.id}`, request, fields);
-}
-
-function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {
-  if (visit.durum === 'tamam') return { randevuBitti: true };
-  // Asked for by somebody who hadn't heard yet: it ends like what was there, and comes back with the visit.
-  if (visit.durum === 'iptal') {
-    return { randevuIptal: true, ...(tur === 'ek' && durum === 'bekliyor' && { durum: 'iptal' }) };
-  }
-  // A list follows its appointment in more than this.
-  if (tur === 'liste') return {};
-  return visit.atananUid ? { ustaUid: visit.atananUid, ustaAd: visit.atananAd } : {};
-}
 
 /** Nothing for a visit that was never cancelled. What others have decided meanwhile stays. */
 export async function reopenedVisit(

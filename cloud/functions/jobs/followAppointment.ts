@@ -6,8 +6,9 @@ import { type QuoteRecord, quote } from '#/model/quote';
 import { currentActorName } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
 import { plus, type Write } from '#/model/writes';
-import { cancelledVisit, reopenedVisit, requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
+import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
+import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 

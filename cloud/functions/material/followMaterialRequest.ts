@@ -9,7 +9,6 @@ import { text } from '#/model/record';
 import { worksAsTechnician } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
-import { requestOfVisit } from '#cloud/functions/jobs/cancelledVisit';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { holderOfRequest } from '#cloud/functions/material/holderOfRequest';
 import { asFarAsThere, fetchWhatLacks } from '#cloud/functions/material/lackingInVehicle';
@@ -21,6 +20,7 @@ import {
   missingBookings,
   takenBack,
 } from '#cloud/functions/material/requestBookings';
+import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import { reservationWrites } from '#cloud/functions/material/reservation';
 import { handOverOf, isSameGoods } from '#cloud/functions/material/soldGoods';
 import { readBilledOrder } from '#cloud/functions/purchasing/billedOrder';

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import type { Fields } from '#/model/writes';
-import { followVisitedCustomer } from '#cloud/functions/jobs/followVisitedCustomer';
+import { rememberVisit } from '#cloud/functions/jobs/rememberVisit';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
 
 const root = 'users/patron';
 const day = (date: number, hour = 9) => new Date(Date.UTC(2027, 0, date, hour - 3));
 const open = (documents: { [path: string]: Fields }) =>
-  openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [followVisitedCustomer] });
+  openTestCloud(buildBusiness({ owner: 'patron', documents }), { triggers: [rememberVisit] });
 type Cloud = Awaited<ReturnType<typeof open>>;
 const merge = (cloud: Cloud, path: string, fields: Fields) =>
   cloud.write('patron', { path: `${root}/${path}`, merge: fields });

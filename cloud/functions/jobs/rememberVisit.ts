@@ -17,7 +17,7 @@ import { trigger } from '#cloud/functions/trigger';
  * Nobody is reminded of a device while a visit to it is planned. Once made, the visit is the customer's last job, and
  * may be the device's last maintenance. One by contract is for all devices of the contract.
  */
-export const followVisitedCustomer = trigger({
+export const rememberVisit = trigger({
   name: 'ziyaretEdilen',
   documents: 'users/{business}/randevular/{id}',
   async run({ path, business, documentId, before: earlier, after }, read, { now }) {
