@@ -4,9 +4,8 @@ import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import {
   awaitsTechnicianConfirmation,
-  isCancelledJobList,
   isCorrectionRequested,
-  isLeftByFinishedJob,
+  isStillWanted,
 } from '#/model/materialRequestState';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCustodyRecord } from '#/model/stockCustody';
@@ -21,8 +20,7 @@ export const vehicleQuantityOf = (custody: StockCustodyRecord | null, cardId: st
 /** Asked for or handed over, but not yet confirmed: from then on it lies in the vehicle. */
 const isOnItsWay = (one: MaterialRequestRecord) =>
   (one.tur === 'liste' || one.tur === 'ek') &&
-  !isCancelledJobList(one) &&
-  !isLeftByFinishedJob(one) &&
+  isStillWanted(one) &&
   (one.durum === 'bekliyor' ||
     one.durum === 'hazir' ||
     awaitsTechnicianConfirmation(one) ||

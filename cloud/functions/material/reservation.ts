@@ -1,5 +1,6 @@
 import { sumOf } from '#/kit/text/numbers';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
+import { isStillWanted } from '#/model/materialRequestState';
 import { stockCard } from '#/model/stockCard';
 import { reservedQuantity, type StockReservation, stockReservation } from '#/model/stockReservation';
 import type { Write } from '#/model/writes';
@@ -40,9 +41,7 @@ export async function reservationWrites(
 function reservationFor(request: MaterialRequestRecord): StockReservation | undefined {
   const { id, tur, durum, musteriAd, ustaAd, isAdi, neden, randevuId, zaman } = request;
   const isWaiting = ['bekliyor', 'hazir', 'teslim'].includes(durum) && !isConfirmedSupply(request);
-  // What was handed over although its job is off has left the shelf too.
-  const isWanted = durum === 'teslim' || !(request.randevuIptal || request.randevuBitti);
-  if (tur !== 'liste' || !isWaiting || !isWanted) return undefined;
+  if (tur !== 'liste' || !isWaiting || !isStillWanted(request)) return undefined;
   const kalemler: { [cardId: string]: number } = {};
   for (const { stokId, miktar } of request.kalemler) {
     if (stokId && isPossibleId(stokId)) kalemler[stokId] = exactQuantity((kalemler[stokId] ?? 0) + miktar);

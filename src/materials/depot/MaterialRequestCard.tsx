@@ -22,6 +22,7 @@ import {
   isCancelledJobList,
   isLeftByFinishedJob,
   isListRequest,
+  isStillWanted,
   isSupplyAtDepot,
 } from '#/model/materialRequestState';
 import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
@@ -36,7 +37,7 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const business = useBusiness();
   const isList = isListRequest(request);
-  const isWanted = !isCancelledJobList(request) && !isLeftByFinishedJob(request);
+  const isWanted = isStillWanted(request);
   const status = requestStatus(request);
   // Who has left, or does something else by now, waits for nothing: somebody else will get the job.
   const isNobodys = isSupplyAtDepot(request) && !worksAsTechnician(business, request.ustaUid);
