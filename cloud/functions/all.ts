@@ -38,6 +38,7 @@ import { followJob } from '#cloud/functions/jobs/followJob';
 import { rememberVisit } from '#cloud/functions/jobs/rememberVisit';
 import { activityLog } from '#cloud/functions/log/activityLog';
 import { followMaterialRequest } from '#cloud/functions/material/followMaterialRequest';
+import { olderMaterialRequests } from '#cloud/functions/material/olderMaterialRequests';
 import { answerOffset } from '#cloud/functions/money/answerOffset';
 import { cancelCollection } from '#cloud/functions/money/cancelCollection';
 import { editRetailSale } from '#cloud/functions/money/editRetailSale';
@@ -147,5 +148,6 @@ export const dailies: Daily[] = [
   forgetOldNotes,
   contractVisits,
   olderCounterSales,
+  olderMaterialRequests,
   documentExpiry,
 ];
