@@ -62,10 +62,12 @@ async function jobCosts(
     root,
     read,
   );
-  // What was used then cost what it cost then.
-  const known = (cardId: string | null, name: string) =>
-    stored?.kalemler.find((line) => line.stokId === (cardId ?? '') && line.ad === name)?.birimMaliyet;
-  const costs = materialCosts(one.malzemeler, (cardId, name) => known(cardId, name) ?? costOf(cardId));
+  // What was used then cost what it cost then. Older jobs say so in their own lines.
+  const known = [...(stored?.kalemler ?? []), ...one.malzemeler.filter((line) => line.birimMaliyet > 0)];
+  const costs = materialCosts(one.malzemeler, (cardId, name) => {
+    const same = known.find((line) => (line.stokId ?? '') === (cardId ?? '') && line.ad === name);
+    return same?.birimMaliyet ?? costOf(cardId);
+  });
   const visit = one.randevuId
     ? await read.record(appointment, `${root}/randevular/${one.randevuId}`)
     : undefined;

@@ -202,7 +202,7 @@ describe('a job', () => {
       'musteriler/m1': { ad: 'Ayşe' },
       'randevular/r1': { teklifId: 't1', atananAd: 'Ali', zaman: day },
       'stok/vana': {},
-      'stokMaliyetleri/vana': { ortalamaMaliyet: 40 },
+      'stokMaliyetleri/vana': { ortalamaMaliyet: 60 },
       'stok/filtre': { alisFiyati: 10 },
     });
     const lines = [{ ...line('vana', 2.5), birimMaliyet: 40 }];
@@ -225,7 +225,6 @@ describe('a job', () => {
     };
     expect(stored('isMaliyetleri/j1')).toMatchObject(costs);
 
-    await merge('stokMaliyetleri/vana', { ortalamaMaliyet: 60 });
     await merge('isler/j1', { malzemeler: [line('vana', 3), line('filtre', 1), line('yok', 1)] });
     expect(stored('isMaliyetleri/j1')).toMatchObject({ toplam: 130, maliyetsiz: 1 });
     await merge('isler/j1', { iptal: true });

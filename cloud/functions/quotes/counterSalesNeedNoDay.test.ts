@@ -17,7 +17,7 @@ test('of all sales only those whose work needs a day are asked for every morning
       team: [{ userName: 'ece', name: 'Ece', departments: ['satis'] }],
       documents: {
         'musteriler/m1': { ad: 'Ayşe' },
-        'teklifler/eskiTezgah': sale({ tur: 'perakende' }),
+        'teklifler/eskiTezgah': sale({ tur: 'perakende', malzemeler: [{ ad: 'Vana', birimMaliyet: 40 }] }),
         'teklifler/eskiMontaj': sale({}),
       },
     }),
@@ -30,4 +30,9 @@ test('of all sales only those whose work needs a day are asked for every morning
 
   await olderCounterSales.run(cloud.cloudAt(new Date()));
   expect(days('eskiTezgah', 'eskiMontaj')).toEqual(['', null]);
+
+  // What an even older sale had cost stands in its lines alone.
+  const payment = { path: 'users/patron/teklifler/eskiTezgah', update: { odenen: 100 } };
+  await cloud.write('ece', payment);
+  expect(cloud.stored(payment.path)!.malzemeler).toMatchObject([{ birimMaliyet: 40 }]);
 });

@@ -37,8 +37,14 @@ export const followQuote = trigger({
     const writes = await neighbours(one, before, root, read);
     if (business.isletme) {
       const number = await missingQuoteNumber(one, before, root, read);
-      Object.assign(fields, number.fields, withoutCosts(one));
-      writes.push(...number.writes, ...(await quoteCosts(one, before, after, root, read, now)));
+      Object.assign(fields, number.fields);
+      writes.push(...number.writes);
+      const costs = await quoteCosts(one, before, after, root, read, now);
+      // In the lines of older sales stands what nobody else knows, until it is moved.
+      if (costs) {
+        Object.assign(fields, withoutCosts(one));
+        writes.push(...costs);
+      }
       writes.push(...(await quotedSurveys(one, before, root, read)));
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));

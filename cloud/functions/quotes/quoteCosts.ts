@@ -7,7 +7,7 @@ import { readUnitCosts } from '#cloud/functions/stock/unitCosts';
 
 /**
  * The cost of a quote follows the cards until the customer has decided; from then on it says what the sale was
- * worth, and changes with its lines alone.
+ * worth, and changes with its lines alone. Undefined when it stays.
  */
 export async function quoteCosts(
   one: QuoteRecord,
@@ -16,9 +16,9 @@ export async function quoteCosts(
   root: string,
   read: Reader,
   now: Date,
-): Promise<Write[]> {
+): Promise<Write[] | undefined> {
   const linesChanged = goodsIn(before, now) !== goodsIn(after, now);
-  if (!isQuoteDraftOrSent(one) && !linesChanged) return [];
+  if (!isQuoteDraftOrSent(one) && !linesChanged) return undefined;
   const path = `${root}/teklifMaliyetleri/${one.id}`;
   const costOf = await readUnitCosts(
     one.malzemeler.map((line) => line.stokId),
