@@ -34,7 +34,7 @@ async function openAdministration(options?: Parameters<typeof openPhone>[1]): Pr
   return page;
 }
 
-test('an administrator opens an account and one for its employee, whom he then stops', async () => {
+test('an administrator opens an account and one for its employee, whom he stops and lets in again', async () => {
   const page = await openAdministration();
   await button(page, 'Yeni kullanıcı').click();
   await page.getByLabel('Firma / usta adı').fill('Aksoy Isıtma');
@@ -57,6 +57,10 @@ test('an administrator opens an account and one for its employee, whom he then s
   await page.getByRole('menuitem', { name: 'Durdur' }).click();
   await employee.getByRole('heading', { name: 'Girişin kapatıldı' }).waitFor();
   expect(await page.getByText('canoz · durduruldu').count()).toBe(1);
+
+  await button(page, 'Can Öz: işlemler').click();
+  await page.getByRole('menuitem', { name: 'Yeniden aç' }).click();
+  await menu(employee).waitFor();
 });
 
 test('the owner’s open list follows when an administrator returns the business to a backup', async () => {

@@ -1,6 +1,6 @@
-import { teamEntryFields } from '#/account/admin/accountWrites';
+import { staffStateWrites, teamEntryFields } from '#/account/admin/accountWrites';
 import { confirmAccountDeletion } from '#/account/admin/DeleteAccountDialog';
-import { updateUserDocument } from '#/account/admin/updateUserDocument';
+import { commitAndTell, updateUserDocument } from '#/account/admin/updateUserDocument';
 import { resetAccountPassword } from '#/account/team/ResetPasswordDialog';
 import { firstLetter } from '#/account/team/TeamMemberRow';
 import { staffName } from '#/account/team/teamMembers';
@@ -41,12 +41,15 @@ function actionsFor(member: UserRecord, business: UserRecord): MenuAction[] {
       : {
           label: 'Ekibe geri al',
           onSelected: () =>
-            updateUserDocument(business.id, teamEntryFields(member.id, name), 'Ekibe geri alındı.'),
+            updateUserDocument(business.id, teamEntryFields(member.id, name, durdu), 'Ekibe geri alındı.'),
         },
     {
       label: durdu ? 'Yeniden aç' : 'Durdur',
       onSelected: () =>
-        updateUserDocument(member.id, { durdu: !durdu }, durdu ? 'Çalışan açıldı.' : 'Çalışan durduruldu.'),
+        commitAndTell(
+          staffStateWrites(member.id, !durdu, business),
+          durdu ? 'Çalışan açıldı.' : 'Çalışan durduruldu.',
+        ),
     },
     { label: 'Şifre sıfırla', onSelected: () => resetAccountPassword(member) },
     { label: 'Hesabı sil', destructive: true, onSelected: () => confirmAccountDeletion(member) },

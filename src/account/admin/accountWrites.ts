@@ -1,5 +1,6 @@
+import type { UserRecord } from '#/model/user';
 import { normalizeUserName } from '#/model/userName';
-import { type Fields, serverTime, type Write } from '#/model/writes';
+import { type Fields, removed, serverTime, type Write } from '#/model/writes';
 
 /** The access rules accept exactly these keys. */
 export function newStaffWrites(
@@ -23,9 +24,18 @@ export function newStaffWrites(
 }
 
 /** Without departments: the owner gives them. */
-export const teamEntryFields = (uid: string, name: string): Fields => ({
-  [`ekip.${uid}`]: { ad: name.trim(), tarih: serverTime },
+export const teamEntryFields = (uid: string, name: string, isStopped = false): Fields => ({
+  [`ekip.${uid}`]: { ad: name.trim(), tarih: serverTime, ...(isStopped && { durdu: true }) },
 });
+
+/** Colleagues see in the team who is stopped: he is given no work. */
+export function staffStateWrites(uid: string, durdu: boolean, business: UserRecord): Write[] {
+  const writes: Write[] = [{ path: `users/${uid}`, update: { durdu } }];
+  if (uid in business.ekip) {
+    writes.push({ path: `users/${business.id}`, update: { [`ekip.${uid}.durdu`]: durdu || removed } });
+  }
+  return writes;
+}
 
 interface NewAccount {
   /** Sells on his own and repairs nothing. */

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { accountMessageTemplates } from '#/account/admin/accountMessageTemplates';
 import { accountKindLabel, accountMatchesSearch, accountPhoneLine } from '#/account/admin/accountTexts';
-import { newAccountWrite } from '#/account/admin/accountWrites';
+import { newAccountWrite, staffStateWrites } from '#/account/admin/accountWrites';
 import { whatGoes } from '#/account/admin/DeleteAccountDialog';
 import { isTypedName, nameToType } from '#/account/admin/nameToType';
 import { readUserProfile } from '#/model/user';
+import { removed } from '#/model/writes';
 
 const account = (fields: object) => readUserProfile('a', { kullaniciAdi: 'kayaisi', ...fields });
 
@@ -42,6 +43,14 @@ test('a representative has no trades, also when some were chosen before', () => 
   expect(newAccountWrite('a', 'deniz', { ...form, isRepresentative: false }, now)).toMatchObject({
     set: { rol: 'usta', meslekler: ['klima'] },
   });
+});
+
+test('colleagues see who is stopped, and that he is back; whoever has left the team doesn’t return by it', () => {
+  const business = account({ ekip: { hasan: { ad: 'Hasan' } } });
+  const inTeam = (durdu: boolean) => staffStateWrites('hasan', durdu, business)[1];
+  expect(inTeam(true)).toEqual({ path: 'users/a', update: { 'ekip.hasan.durdu': true } });
+  expect(inTeam(false)).toEqual({ path: 'users/a', update: { 'ekip.hasan.durdu': removed } });
+  expect(staffStateWrites('eski', true, business)).toEqual([{ path: 'users/eski', update: { durdu: true } }]);
 });
 
 test('whoever deletes a business reads how many of its staff go with it', () => {
