@@ -59,6 +59,10 @@ test('a seller hears of the meetings that others give him', async () => {
   const meeting = { tur: 'gorusme', durum: 'bekliyor', zaman, atananUid: 'satis' };
   expect(await news('mudur', meeting)).toEqual(['satis: Yeni görüşme (takvim)']);
   expect(await news('satis', { durum: 'iptal' })).toEqual([]);
+
+  // Held, it waits for its offer, whoever's customer that is by then.
+  await news('satis', { durum: 'basladi' });
+  expect(await news('mudur', { atananUid: 'muhasebe' })).toEqual([]);
 });
 
 test('nobody outside of the team hears of its work', async () => {

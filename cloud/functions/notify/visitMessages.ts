@@ -1,6 +1,7 @@
 import { formatDate } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isAppointmentOpen } from '#/model/appointmentState';
 import type { UserRecord } from '#/model/user';
 import { becameOrBegan, type Change, turnedInto } from '#cloud/functions/change';
 import type { Message } from '#cloud/functions/cloud';
@@ -31,7 +32,8 @@ export function visitMessages(change: Change<AppointmentRecord>, business: UserR
     after.aciklama,
   ]);
   const toAssignee = (uid: string | null, title: string) => tell([uid], title, about, hedef);
-  const isOpen = after.durum !== 'tamam' && after.durum !== 'iptal';
+  // A meeting that was held stays begun until its offer is written.
+  const isOpen = after.tur === 'gorusme' ? after.durum === 'bekliyor' : isAppointmentOpen(after);
   const messages: Message[] = [];
 
   const assignee = becameOrBegan(change, 'atananUid');
