@@ -99,6 +99,11 @@ describe('an appointment', () => {
     await merge('malzemeTalepleri/sonra', asked);
     for (const id of ['liste', 'ek', 'gec', 'sonra']) expect(extra(id)?.randevuBitti).toBe(true);
     expect([extra('verilen')?.randevuBitti, reserved()]).toEqual([undefined, 0]);
+    // The final check sends him there again: what he has left out may be what is missing.
+    await merge('randevular/r1', { kontrol: 'eksik' });
+    expect([extra('ek')?.randevuBitti, reserved()]).toEqual([false, 5]);
+    await merge('randevular/r1', { kontrol: 'bekliyor' });
+    expect([extra('ek')?.randevuBitti, reserved()]).toEqual([true, 0]);
     // The depot had only forgotten to say so.
     await merge('malzemeTalepleri/liste', { durum: 'teslim', ustaOnay: 'bekliyor' });
     expect(reserved()).toBe(5);

@@ -15,7 +15,8 @@ export function requestOfVisit(
 }
 
 function fieldsByVisit({ tur, durum }: MaterialRequestRecord, visit: AppointmentRecord): Fields {
-  if (visit.durum === 'tamam') return { randevuBitti: true };
+  // What the final check has sent back may still need it.
+  if (visit.durum === 'tamam') return { randevuBitti: visit.kontrol !== 'eksik' };
   // Asked for by somebody who hadn't heard yet: it ends like what was there, and comes back with the visit.
   if (visit.durum === 'iptal') {
     return { randevuIptal: true, ...(tur === 'ek' && durum === 'bekliyor' && { durum: 'iptal' }) };
