@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import type { Cloud } from '#cloud/functions/cloud';
 import { handleAll, placeIn, type Trigger } from '#cloud/functions/trigger';
 import type { DatabaseFile } from '#cloud/local/databaseFile';
@@ -73,6 +74,8 @@ export function startTriggers(
   function enqueue(event: StoredEvent, pause = shortestPause) {
     const business = businessOf(event.path);
     const line = (lines.get(business) ?? Promise.resolve())
+      // After a long list of changes others are served in between.
+      .then(() => setImmediate())
       .then(() => (stopped ? undefined : handle(event)))
       .catch(() => {
         setTimeout(enqueue, pause, event, Math.min(2 * pause, longestPause)).unref();

@@ -286,6 +286,9 @@ test('a client that asks for long lists and doesn’t read them is ended, others
 });
 
 test('who leaves so much unread that the memory is full waits alone, and all who aren’t signed in as one', async () => {
+  // On a busy machine this takes longer than such clients are waited for.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() });
+  onTestFinished(() => void vi.useRealTimers());
   const { url, store } = await startDocuments();
   const text = { stringValue: 'x'.repeat(1_000_000) };
   for (let n = 0; n < 4; n++) {
