@@ -71,7 +71,7 @@ export function salesCards(view: AttentionView): HomeCard[] {
       area: 'SATIŞ',
       icon: IconTaskAlt,
       severity: 'uyari',
-      summary: `${approved.length} teklif müşteriden imzalı onay aldı`,
+      summary: `${approved.length} teklif müşteriden onay aldı`,
       detail: totalOf(approved),
       lines: approved.map((one) => ({
         key: `musteriOnayi:${one.id}`,

@@ -21,9 +21,10 @@ export function customerLinkState(
   const said = link.cevapNotu ? `: ${link.cevapNotu}` : '';
   switch (link.cevap) {
     case 'kabul': {
-      const text = signature
-        ? `Müşteri imzaladı${signature.ad ? `: ${signature.ad}` : ''}${moment(signature.tarih)}`
-        : `Müşteri bağlantıdan onayladı${when}`;
+      const answer = signature?.imza ? 'Müşteri imzaladı' : 'Müşteri bağlantıdan onayladı';
+      const name = signature?.ad ? `: ${signature.ad}` : '';
+      const note = link.cevapNotu ? ` · Not: ${link.cevapNotu}` : '';
+      const text = `${answer}${name}${signature ? moment(signature.tarih) : when}${note}`;
       return { text, tone: 'tamam', icon: 'verified' };
     }
     case 'ara':

@@ -139,8 +139,8 @@ const planning = ({ customerIsKnown }: Here, label: string): QuoteStepButton => 
 });
 const planned: QuoteStep = [{ action: 'openVisit', label: 'Randevuya çevrildi · aç' }];
 
-const signedBeforeWork = 'Müşteri teklifi imzalayarak onayladı. Randevu verince iş açılır.';
-const signedText = 'Müşteri teklifi imzalayarak onayladı. Satışı kaydet; ödemeyi şimdi ya da sonra alırsın.';
+const signedBeforeWork = 'Müşteri teklifi onayladı. Randevu verince iş açılır.';
+const signedText = 'Müşteri teklifi onayladı. Satışı kaydet; ödemeyi şimdi ya da sonra alırsın.';
 const isSignedByCustomer = (quote: QuoteRecord) => isQuoteDraftOrSent(quote) && quote.musteriOnay !== null;
 
 function singleAccountSteps(here: Here): QuoteStep[] {

@@ -71,7 +71,13 @@ test('a signature stays under the device that it was given for', async () => {
     (await printed({ quote: offer({ cihazBaslik: 'Bosch kombi', ...fields }), device: corrected })).join();
   expect(await textWith({})).toContain('Daikin klima');
   const musteriOnay = { ad: 'Ece Öz', tarih: { toDate: () => now } };
-  expect(await textWith({ musteriOnay })).toContain('Bosch kombi');
+  const approved = await textWith({ musteriOnay });
+  expect(approved).toContain('Bosch kombi');
+  // His name alone is no signature.
+  expect(approved).toContain('Bağlantıdan onaylandı · 28.12.2026 12:00');
+  expect(await textWith({ musteriOnay: { ...musteriOnay, imza: 'PNG' } })).toContain(
+    'Bağlantıdan imzalandı ·',
+  );
 });
 
 test('the total never stands without a line of the table, wherever the page ends', async () => {

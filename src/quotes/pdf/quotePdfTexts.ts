@@ -28,8 +28,8 @@ export function mayPrintMakerSignature(quote: QuoteRecord, business: UserRecord)
   return maker === '' || maker === businessName || maker === business.yetkiliAdi.trim();
 }
 
-export const linkSignatureCaption = ({ tarih }: CustomerApproval) =>
-  `Bağlantıdan imzalandı · ${formatDateDdMmYyyy(tarih)} ${formatTimeHm(tarih)}`;
+export const linkSignatureCaption = ({ imza, tarih }: CustomerApproval) =>
+  `Bağlantıdan ${imza ? 'imzalandı' : 'onaylandı'} · ${formatDateDdMmYyyy(tarih)} ${formatTimeHm(tarih)}`;
 
 export function quoteCustomerName(quote: QuoteRecord, customer: CustomerRecord | undefined): string {
   const name = customerNameForDocuments(customer?.ad ?? quote.musteriAd, customer?.isletme ?? false);
