@@ -182,9 +182,10 @@ const clocks = dailies.map(({ name, at, memory, run }) => {
 });
 
 /** The addresses that customers get lead here: `firebase.json` says which. */
-const pages = onRequest(async ({ method, originalUrl, rawBody }, response) => {
+const pages = onRequest(async ({ method, originalUrl, headers, rawBody }, response) => {
   const url = new URL(originalUrl, 'https://localhost');
-  const page = await customerPage({ method, url, body: () => rawBody }, cloudAt(new Date()));
+  const request = { method, url, userAgent: headers['user-agent'], body: () => rawBody };
+  const page = await customerPage(request, cloudAt(new Date()));
   if (page) response.status(page.status).set(page.headers).send(page.html);
   else response.sendStatus(404);
 });

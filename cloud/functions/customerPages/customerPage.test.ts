@@ -50,7 +50,8 @@ async function quotePageOf(fields: Fields, profile: Fields = {}) {
     async page(form?: { [name: string]: string }, now = cloud.now) {
       const url = new URL('http://ortafel.test/m/gizli');
       const body = () => Buffer.from(new URLSearchParams(form).toString());
-      const shown = await customerPage({ method: form ? 'POST' : 'GET', url, body }, cloud.cloudAt(now));
+      const request = { method: form ? 'POST' : 'GET', url, userAgent: undefined, body };
+      const shown = await customerPage(request, cloud.cloudAt(now));
       return shown!.html;
     },
   };
@@ -208,12 +209,17 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     const response = await fetch(`${server.url}/m/${path}`, body && { method: 'POST', body });
     return `${response.status} ${await response.text()}`;
   };
+  const fetchedBy = async (agent: string) =>
+    (await fetch(`${server.url}/m/gizli1`, { headers: { 'User-Agent': agent } })).text();
 
   expect(await page('yok')).toMatch(/^404 .*Bağlantı geçersiz\./s);
   expect(await page('gizli2')).toMatch(/^404 .*artık geçerli değil.*tel:02125556677/s);
   expect(await page('gizli2', { cevap: 'ret' })).toMatch(/^404/);
 
   expect(await page('gizli1?onizleme=1')).not.toContain('<form');
+  // What a messenger shows of the page while its address is being sent, nobody has opened yet.
+  expect(await fetchedBy('WhatsApp/2.23.18.78 A')).toContain('T-0004');
+  expect(await fetchedBy('facebookexternalhit/1.1')).toContain('T-0004');
   expect(stored('musteriLinkleri/t1').acilisSayisi).toBe(0);
   const shown = await page('gizli1');
   expect(shown).toContain('Poyraz · Teklif\u00a0T-0004');

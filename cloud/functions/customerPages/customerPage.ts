@@ -9,6 +9,8 @@ import { serviceFormPage } from '#cloud/functions/customerPages/serviceFormPage'
 interface PageRequest {
   method: string;
   url: URL;
+  /** The header of that name. */
+  userAgent: string | undefined;
   /** What a form sent, only read when there is one. */
   body: () => Buffer | Promise<Buffer>;
 }
@@ -24,7 +26,7 @@ export interface Page {
  * any other address.
  */
 export async function customerPage(
-  { method, url, body }: PageRequest,
+  { method, url, userAgent = '', body }: PageRequest,
   cloud: Pick<Cloud, 'database' | 'fieldValues' | 'now'>,
 ): Promise<Page | undefined> {
   const [, place, key, ...more] = url.pathname.split('/');
@@ -49,7 +51,8 @@ export async function customerPage(
     hasChanged = (await link?.answer(answer))?.hasChanged ?? false;
   }
   // The page tells what the answer is now: on a slow line the same one comes twice.
-  const shown = await link?.open({ isPreview: isPreview || isAnswer });
+  const isSeen = !isPreview && !isAnswer && !fetchesPreview.test(userAgent);
+  const shown = await link?.open({ isSeen });
   if (!link) return show(404, messagePage('Bağlantı geçersiz.'));
   if (!shown) {
     const message = 'Bu teklif artık geçerli değil; yenisi için bizi arayın.';
@@ -57,6 +60,9 @@ export async function customerPage(
   }
   return show(200, quotePage(shown, nonce, { mayAnswer: !isPreview, hasChanged }));
 }
+
+/** Messengers look at an address while it is being sent, to show what it leads to. */
+const fetchesPreview = /^WhatsApp|facebookexternalhit/;
 
 const longestSignature = 120_000;
 

@@ -65,11 +65,11 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       return owner && readUserProfile(businessId, owner);
     },
 
-    /** For the page. A look of the business itself isn't counted. */
-    async open({ isPreview }: { isPreview: boolean }) {
+    /** For the page. Counted is only what the customer himself sees. */
+    async open({ isSeen }: { isSeen: boolean }) {
       const { all } = await inTransaction(cloud, async (read) => {
         const all = await readAll(read);
-        if (!all || isPreview) return { all };
+        if (!all || !isSeen) return { all };
         const { ilkAcilis, acilisSayisi } = all.link;
         const update = { ilkAcilis: ilkAcilis ?? now, sonAcilis: now, acilisSayisi: acilisSayisi + 1 };
         return { all, writes: [{ path, update }] };

@@ -7,9 +7,10 @@ import type { Route } from '#cloud/local/http/route';
 export function customerRoute(store: DocumentStore): Route {
   const database = openServerDatabase(store);
   return async (exchange) => {
-    const { method, url } = exchange;
+    const { method, url, headers } = exchange;
     const cloud = { database, fieldValues: serverFieldValues, now: new Date() };
-    const page = await customerPage({ method, url, body: () => exchange.body() }, cloud);
+    const request = { method, url, userAgent: headers['user-agent'], body: () => exchange.body() };
+    const page = await customerPage(request, cloud);
     if (page) exchange.send(page.status, page.html, page.headers);
     return page !== undefined;
   };
