@@ -47,12 +47,16 @@ async function quotePageOf(fields: Fields, profile: Fields = {}) {
     change: (update: Fields) => cloud.write('patron', { path: 'users/patron/teklifler/t', update }),
     changeBusiness: (update: Fields) => cloud.write('patron', { path: 'users/patron', update }),
     stored: () => cloud.stored('users/patron/teklifler/t')!,
+    /** After a form, the page to which its answer leads. */
     async page(form?: { [name: string]: string }, now = cloud.now) {
-      const url = new URL('http://ortafel.test/m/gizli');
-      const body = () => Buffer.from(new URLSearchParams(form).toString());
-      const request = { method: form ? 'POST' : 'GET', url, userAgent: undefined, body };
-      const shown = await customerPage(request, cloud.cloudAt(now));
-      return shown!.html;
+      const ask = async (method: string, path: string) => {
+        const url = new URL(path, 'http://ortafel.test');
+        const body = () => Buffer.from(new URLSearchParams(form).toString());
+        const request = { method, url, userAgent: undefined, body };
+        return (await customerPage(request, cloud.cloudAt(now)))!;
+      };
+      const answered = form && (await ask('POST', '/m/gizli'));
+      return (await ask('GET', answered?.headers.Location ?? '/m/gizli')).html;
     },
   };
 }
@@ -233,6 +237,10 @@ test('somebody with the address reads the quote, answers it, and signs the contr
 
   expect(await page('gizli1', { cevap: 'kabul' })).toMatch(/^400/);
   const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: png, gorulen: markIn(shown) };
+  // The page that he comes back to later isn't the answer to a form.
+  const sent = { method: 'POST', body: new URLSearchParams(yes), redirect: 'manual' } as const;
+  expect((await fetch(`${server.url}/m/gizli1`, sent)).status).toBe(303);
+  expect(await page('gizli1?degisti')).toMatch(/^200 .*Teklif onaylandı/s);
   for (const answer of [yes, yes, { cevap: 'ret' }]) {
     expect(await page('gizli1', answer)).toMatch(/^200 .*Teklif onaylandı/s);
   }

@@ -41,23 +41,26 @@ export async function customerPage(
   }
   if (place !== 'm' || !['GET', 'POST'].includes(method)) return undefined;
   const link = await openQuoteByLink(cloud, key);
-  const isPreview = url.searchParams.has('onizleme');
 
-  const isAnswer = method === 'POST';
-  let hasChanged = false;
-  if (isAnswer) {
+  if (method === 'POST') {
     const answer = readAnswer(new URLSearchParams((await body()).toString('utf8')));
     if (!answer) return show(400, messagePage('Adınızı yazın ya da imzalayın.'));
-    hasChanged = (await link?.answer(answer))?.hasChanged ?? false;
+    const hasChanged = (await link?.answer(answer))?.hasChanged;
+    // A browser that comes back to the answer to a form asks whether to send it again, as if he ordered twice.
+    const headers = {
+      Location: `${url.pathname}${hasChanged ? '?degisti' : ''}`,
+      'Cache-Control': 'no-store',
+    };
+    return { status: 303, html: '', headers };
   }
-  // The page tells what the answer is now: on a slow line the same one comes twice.
-  const isSeen = !isPreview && !isAnswer && !fetchesPreview.test(userAgent);
-  const shown = await link?.open({ isSeen });
+  const isPreview = url.searchParams.has('onizleme');
+  const shown = await link?.open({ isSeen: !isPreview && !fetchesPreview.test(userAgent) });
   if (!link) return show(404, messagePage('Bağlantı geçersiz.'));
   if (!shown) {
     const message = 'Bu teklif artık geçerli değil; yenisi için bizi arayın.';
     return show(404, messagePage(message, await link.business()));
   }
+  const hasChanged = url.searchParams.has('degisti');
   return show(200, quotePage(shown, nonce, { mayAnswer: !isPreview, hasChanged }));
 }
 

@@ -25,10 +25,11 @@ export function quotePage(
   nonce: string,
   { mayAnswer, hasChanged }: { mayAnswer: boolean; hasChanged: boolean },
 ) {
+  const mayApprove = !quote.musteriOnay && !hasRunOut;
   return page(
     `${businessDisplayName(business)} · Teklif\u00a0${quoteNumberLabel(quote)}`,
     `${hasRunOut ? runOutText : ''}
-    ${hasChanged ? changedText : stateText(quote, link, hasRunOut)}
+    ${hasChanged && mayApprove ? changedText : stateText(quote, link, hasRunOut)}
     <p>Sayın ${escaped(quote.musteriAd)}</p>
     ${offer(business, quote)}
     <p class="quiet">Teklif ${escaped(formatDateLong(quoteValidUntil(quote)))} tarihine kadar geçerli${hasRunOut ? 'ydi' : 'dir'}.</p>
