@@ -147,6 +147,7 @@ const cases: { [subject: string]: Case[] } = {
     ['b', { 'teklifler/onayli': { not: 'İskele müşteriye aittir' } }, false],
     ['b', { 'teklifler/imzali': { cihazBaslik: 'Arkon klima' } }, false],
     ['b', { 'teklifler/imzali': { aciklama: 'Klima montajı' } }, false],
+    ['b', { 'teklifler/imzali': { fiyatKdv: 'haric' } }, false],
     ['b', { 'teklifler/hazir': { aciklama: 'Klima montajı' } }, true],
     ['satis', { 'teklifler/satildi': { iscilik: 900, toplam: 900, onay: 'bekliyor' } }, false],
     ['satis', { 'teklifler/mudurun': { not: 'x' } }, false],

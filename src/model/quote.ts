@@ -52,6 +52,8 @@ const saved = {
   iscilik: whole,
   iscilikKalemleri: listOf(labourLine).leftOutWhenEmpty,
   indirim: whole,
+  /** What the business had chosen when it was written, "yok" for neither: `vatChoiceOf` tells what holds. */
+  fiyatKdv: oneOf(['dahil', 'haric', 'yok'], '').leftOutWhenEmpty,
   not: typedText,
   durum: oneOf(['taslak', 'gonderildi', 'kabul', 'ret', 'revize', 'iptal'], 'taslak'),
   randevuId: textOrNull,

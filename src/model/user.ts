@@ -137,12 +137,18 @@ export const businessDisplayName = ({
 export const unlessOwnName = (name: string, business: UserRecord) =>
   !business.isletme && name.trim() === businessDisplayName(business).trim() ? '' : name.trim();
 
+type VatChoice = UserRecord['fiyatKdv'];
 /** What every paper with prices says about VAT. */
-export const vatNotes: { [choice in UserRecord['fiyatKdv']]: string } = {
+export const vatNotes: { [choice in VatChoice]: string } = {
   dahil: 'Fiyatlara KDV dahildir.',
   haric: 'Fiyatlara KDV dahil değildir; KDV ayrıca eklenir.',
   '': '',
 };
+/** An offer keeps the choice with which it was written; one that knows none goes by the present one. */
+export const vatChoiceOf = (
+  offer: { fiyatKdv: VatChoice | 'yok' },
+  business: Pick<UserRecord, 'fiyatKdv'>,
+): VatChoice => (offer.fiyatKdv === 'yok' ? '' : offer.fiyatKdv || business.fiyatKdv);
 
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';

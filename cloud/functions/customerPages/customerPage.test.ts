@@ -95,6 +95,13 @@ test('nobody signs another offer than the one that he has read', async () => {
   expect(await page()).toMatch(/Teklif onaylandı.*Madde 2/s);
 });
 
+test('what an offer said about VAT holds, whatever the business chooses later', async () => {
+  const { page, change } = await quotePageOf({ fiyatKdv: 'dahil' }, { fiyatKdv: 'haric' });
+  expect(await page()).toContain('KDV dahildir');
+  await change({ fiyatKdv: 'yok' });
+  expect(await page()).not.toContain('KDV');
+});
+
 test('a price holds until the end of its last day; then the customer can still ask for a call', async () => {
   const fields = { tarih: new Date('2026-12-01T09:00:00Z'), gecerlilikGun: 15 };
   const { page, change, stored } = await quotePageOf(fields, { sozlesmeMetni: 'Madde 1' });

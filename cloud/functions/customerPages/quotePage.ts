@@ -6,7 +6,7 @@ import type { CustomerLinkRecord } from '#/model/customerLink';
 import { labourLineAmount, labourQuantityText, labourRowLabel } from '#/model/labourLine';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel, quoteValidUntil } from '#/model/quote';
-import { businessDisplayName, type UserRecord, vatNotes } from '#/model/user';
+import { businessDisplayName, type UserRecord, vatChoiceOf, vatNotes } from '#/model/user';
 import { escaped, page, row, state } from '#cloud/functions/customerPages/page';
 
 interface Shown {
@@ -49,7 +49,7 @@ function offer(business: UserRecord, quote: QuoteRecord): string {
     row(line.ad, formatQuantityWithUnit(line.birim, line.miktar), lineAmount(line)),
   );
   const discount = quote.indirim > 0 ? row('İndirim', '', -quote.indirim) : '';
-  const vat = vatNotes[business.fiyatKdv];
+  const vat = vatNotes[vatChoiceOf(quote, business)];
   return `${isNotBlank(quote.aciklama) ? `<h2>${escaped(quote.aciklama)}</h2>` : ''}
     ${isNotBlank(quote.cihazBaslik) ? `<p>Cihaz: ${escaped(quote.cihazBaslik)}</p>` : ''}
     <table>${goods.join('')}${labour.join('')}${discount}${row('Toplam', '', quoteNetTotal(quote))}</table>

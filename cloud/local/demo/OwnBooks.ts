@@ -53,8 +53,9 @@ export class OwnBooks {
   offer(whom: CustomerRecord, content: Partial<QuoteRecord> & { no: number; tarih: Date }): string {
     const id = `teklif${content.no}`;
     const by = { hazirlayanUid: this.account.uid, yapan: this.account.firm };
-    const about = { musteriId: whom.id, musteriAd: whom.ad, durum: 'gonderildi', gecerlilikGun: 15 } as const;
-    const one: QuoteRecord = { ...quote.read(id, {}, content.tarih), ...by, ...about, ...content };
+    const about = { musteriId: whom.id, musteriAd: whom.ad } as const;
+    const terms = { durum: 'gonderildi', gecerlilikGun: 15, fiyatKdv: 'yok' } as const;
+    const one: QuoteRecord = { ...quote.read(id, {}, content.tarih), ...by, ...about, ...terms, ...content };
     this.documents[`teklifler/${id}`] = quoteToMap(one);
     this.touch(whom, one.tarih);
     return id;

@@ -52,7 +52,7 @@ function totals({ job, business }: ServiceForm): Content {
           totalsRow('Toplam', jobTotal(job), true),
           totalsRow('Alınan', job.odenen),
           ...(due > 0 ? [totalsRow('Kalan', due, true)] : []),
-          ...pdfVatNote(business, 'right', 8),
+          ...pdfVatNote(business.fiyatKdv, 'right', 8),
         ],
       },
     ],

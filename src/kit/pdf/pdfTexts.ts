@@ -27,11 +27,11 @@ export function pdfCompanyDocumentsLine({ belgeOzeti }: UserRecord, fontSize = 8
 }
 
 export const pdfVatNote = (
-  { fiyatKdv }: UserRecord,
+  choice: UserRecord['fiyatKdv'],
   alignment: Alignment = 'right',
   fontSize = 8.5,
 ): ContentText[] =>
-  greyLine(vatNotes[fiyatKdv], fontSize).map((note) => ({ ...note, alignment, margin: [0, 3, 0, 0] }));
+  greyLine(vatNotes[choice], fontSize).map((note) => ({ ...note, alignment, margin: [0, 3, 0, 0] }));
 
 export const pdfCaption = (text: string): ContentText => ({
   text: toUpperTr(text),

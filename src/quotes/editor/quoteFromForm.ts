@@ -49,7 +49,12 @@ export function quoteFromForm(saving: QuoteSaving): QuoteRecord {
 
 function baseOf({ opened, edit, id, no, now }: QuoteSaving): QuoteRecord {
   if (opened && !edit.isRevision) return opened;
-  const fresh = { ...quote.read(id, {}, now), no, yapan: authorLabel(edit.person, edit.business) };
+  const fresh: QuoteRecord = {
+    ...quote.read(id, {}, now),
+    no,
+    yapan: authorLabel(edit.person, edit.business),
+    fiyatKdv: edit.business.fiyatKdv || 'yok',
+  };
   if (!opened) return fresh;
   const { hazirlayanUid, tur, gorusmeId, revizyon } = opened;
   return { ...fresh, hazirlayanUid, tur, gorusmeId, revizyon: revizyon + 1, oncekiId: opened.id };

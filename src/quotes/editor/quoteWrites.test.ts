@@ -157,6 +157,15 @@ test('an edit writes what was changed: colleagues and the customer may have writ
   );
 });
 
+test('an offer keeps what was chosen about VAT when it was written; a new version takes the choice of its day', () => {
+  const vatOf = (choice: string, more: Case = {}) =>
+    Object.values(save({ owner: business({ fiyatKdv: choice }), ...more }).written)[0]!.fiyatKdv;
+  const opened = stored({ fiyatKdv: 'dahil' });
+  expect([vatOf('haric'), vatOf('')]).toEqual(['haric', 'yok']);
+  expect(vatOf('haric', { opened, isRevision: true })).toBe('haric');
+  expect(vatOf('haric', { opened, form: { not: 'x' } })).toBeUndefined();
+});
+
 test('lines typed by hand find their card or open one for all of their name', () => {
   const { written, labels } = save({
     cards: [card('vana', { ad: 'Radyatör Vanası' }), card('hortum', { ad: 'Hortum', birim: 'paket' })],

@@ -6,11 +6,8 @@ import { formatTl } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import type { UserRecord } from '#/model/user';
+import { type UserRecord, vatChoiceOf } from '#/model/user';
 import { beige, type OffPremisesSale } from '#/quotes/offPremises/parts';
-
-const offPremisesTotalLabel = ({ fiyatKdv }: UserRecord) =>
-  fiyatKdv === 'haric' ? 'Toplam fiyat (KDV hariç)' : 'Toplam fiyat (tüm vergiler dahil)';
 
 export function itemsTable({ quote, business }: OffPremisesSale): Content {
   const head = row('Mal / hizmet', 'Miktar', 'Tutar').map((cell) => ({
@@ -51,16 +48,19 @@ const row = (name: string, quantity: string, amount: string): TableCell[] => [
   { text: amount, margin: [0, 4], alignment: 'right' },
 ];
 
-const total = (quote: QuoteRecord, business: UserRecord): Content => ({
-  stack: [
-    {
-      columns: [
-        { width: '*', text: offPremisesTotalLabel(business) },
-        { width: 'auto', text: formatTl(quoteNetTotal(quote)) },
-      ],
-      bold: true,
-      margin: [0, 4],
-    },
-    ...(business.fiyatKdv === 'haric' ? pdfVatNote(business, 'left', 12) : []),
-  ],
-});
+function total(quote: QuoteRecord, business: UserRecord): Content {
+  const isWithoutVat = vatChoiceOf(quote, business) === 'haric';
+  return {
+    stack: [
+      {
+        columns: [
+          { width: '*', text: `Toplam fiyat (${isWithoutVat ? 'KDV hariç' : 'tüm vergiler dahil'})` },
+          { width: 'auto', text: formatTl(quoteNetTotal(quote)) },
+        ],
+        bold: true,
+        margin: [0, 4],
+      },
+      ...(isWithoutVat ? pdfVatNote('haric', 'left', 12) : []),
+    ],
+  };
+}

@@ -14,7 +14,7 @@ import { deviceLine } from '#/model/device';
 import { labourLineAmount, labourQuantityText, labourRowLabel } from '#/model/labourLine';
 import { isRetailSale, quoteGrossTotal, quoteNetTotal, quoteValidUntil } from '#/model/quote';
 import { serviceFormThanksText } from '#/model/serviceFormTexts';
-import { businessDisplayName } from '#/model/user';
+import { businessDisplayName, vatChoiceOf } from '#/model/user';
 import type { QuotePdfInput } from '#/quotes/pdf/buildQuotePdf';
 import {
   linkSignatureCaption,
@@ -108,7 +108,7 @@ function totals({ quote, business }: QuotePdfInput): Content {
   return {
     columns: [
       { width: '*', text: '' },
-      { width: 220, stack: [...rows, ...pdfVatNote(business)] },
+      { width: 220, stack: [...rows, ...pdfVatNote(vatChoiceOf(quote, business))] },
     ],
     margin: [0, 6, 5, 0],
   };

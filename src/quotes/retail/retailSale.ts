@@ -37,6 +37,7 @@ export function newRetailSale({ customer, lines, id, no, now, ...seller }: NewSa
     gecerlilikGun: 1,
     aciklama: 'Perakende satış',
     malzemeler: storedLines(lines, seller),
+    fiyatKdv: seller.business.fiyatKdv || 'yok',
     yapan: authorLabel(seller.person, seller.business),
     hazirlayanUid: seller.person.id,
     ...saleApproval(seller, now),

@@ -19,7 +19,7 @@ import { formatTl } from '#/kit/text/money';
 import { customerNameForDocuments } from '#/model/customer';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
-import { businessDisplayName, isSalesRepresentative, type UserRecord } from '#/model/user';
+import { businessDisplayName, isSalesRepresentative, type UserRecord, vatChoiceOf } from '#/model/user';
 
 interface SignedSale {
   quote: QuoteRecord;
@@ -140,7 +140,7 @@ function soldLines({ quote, business }: SignedSale): Content {
           alignment: 'right',
           margin: [0, 6, 0, 0],
         },
-        ...pdfVatNote(business),
+        ...pdfVatNote(vatChoiceOf(quote, business)),
       ],
       margin: [0, 0, 5, 0],
     },

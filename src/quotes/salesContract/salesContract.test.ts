@@ -8,7 +8,7 @@ import { buildSalesContractPdf } from '#/quotes/salesContract/buildSalesContract
 import { buildContractMailText, linkSignedNotice } from '#/quotes/salesContract/contractTexts';
 import { readPages } from '#e2e/documents/readPages';
 
-const business = user.read('u', { firmaAdi: 'Poyraz Klima', fiyatKdv: 'dahil' }, now);
+const business = user.read('u', { firmaAdi: 'Poyraz Klima', fiyatKdv: 'haric' }, now);
 const sale = quote.read(
   'q',
   {
@@ -17,6 +17,8 @@ const sale = quote.read(
     malzemeler: [{ ad: 'Bakır boru', miktar: 0.5, birim: 'kg', birimFiyat: 80 }],
     iscilik: 4000,
     indirim: 500,
+    // Since then the firm has chosen otherwise.
+    fiyatKdv: 'dahil',
   },
   now,
 );

@@ -78,6 +78,7 @@ export function newOffer(
     musteriId: customer.id,
     musteriAd: customer.ad,
     gecerlilikGun: 15,
+    fiyatKdv: 'dahil',
     yapan: nameOf(seller),
     customer,
     ...content,
