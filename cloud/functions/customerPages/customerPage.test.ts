@@ -224,7 +224,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     (await fetch(`${server.url}/m/gizli1`, { headers: { 'User-Agent': agent } })).text();
 
   expect(await page('yok')).toMatch(/^404 .*Bağlantı geçersiz\./s);
-  expect(await page('gizli2')).toMatch(/^404 .*artık geçerli değil.*tel:02125556677/s);
+  expect(await page('gizli2')).toMatch(/^404 .*<h1>.*Poyraz.*tel:02125556677.*artık geçerli değil/s);
   expect(await page('gizli2', { cevap: 'ret' })).toMatch(/^404/);
 
   expect(await page('gizli1?onizleme=1')).not.toContain('<form');

@@ -57,7 +57,7 @@ export async function customerPage(
   const shown = await link?.open({ isSeen: !isPreview && !fetchesPreview.test(userAgent) });
   if (!link) return show(404, messagePage('Bağlantı geçersiz.'));
   if (!shown) {
-    const message = 'Bu teklif artık geçerli değil; yenisi için bizi arayın.';
+    const message = 'Bu teklif artık geçerli değil. Yenisi size gelmediyse bizi arayın.';
     return show(404, messagePage(message, await link.business()));
   }
   const hasChanged = url.searchParams.has('degisti');

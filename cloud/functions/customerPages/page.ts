@@ -1,6 +1,6 @@
 import { formatLira } from '#/kit/text/money';
 import { digitsOf, formatPhoneTr } from '#/kit/text/phones';
-import type { UserRecord } from '#/model/user';
+import { businessDisplayName, type UserRecord } from '#/model/user';
 
 /** With logo and number of the business, when it is the page of one. */
 export const page = (
@@ -55,7 +55,9 @@ export const row = (label: string, quantity: string, amount: number) =>
 export const textRow = (label: string, value: string, note = '') =>
   `<tr><td>${escaped(label)}<small>${escaped(note)}</small></td><td>${escaped(value)}</td></tr>`;
 
-export const messagePage = (message: string, business?: UserRecord) => page(message, '', business);
+/** Who has asked several firms sees whose page it is. */
+export const messagePage = (message: string, business?: UserRecord) =>
+  business ? page(businessDisplayName(business), `<p>${escaped(message)}</p>`, business) : page(message, '');
 
 export const state = (text: string) => `<p class="state" role="status">${escaped(text)}</p>`;
 
