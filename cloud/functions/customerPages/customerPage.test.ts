@@ -206,7 +206,8 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     team: [{ userName: 'ece', name: 'Ece Ak', departments: ['satis'] }],
     documents: {
       // She had said no on the phone.
-      'teklifler/t1': { ...quote, durum: 'ret' },
+      'teklifler/t1': { ...quote, durum: 'ret', musteriId: 'm1' },
+      'musteriler/m1': { ad: 'Ayşe', aday: true },
       'musteriLinkleri/t1': { anahtar: 'gizli1', cevap: '', acilisSayisi: 0 },
       'teklifler/t2': { ...quote, durum: 'iptal' },
       'musteriLinkleri/t2': { anahtar: 'gizli2' },
@@ -241,6 +242,7 @@ test('somebody with the address reads the quote, answers it, and signs the contr
   expect(await page('gizli1', { cevap: 'ara', aciklama: 'Akşam arayın' })).toContain('sizi arayacağız');
   expect(stored('musteriLinkleri/t1')).toMatchObject({ cevap: 'ara', cevapNotu: 'Akşam arayın' });
   expect(stored('teklifler/t1')).not.toHaveProperty('musteriOnay');
+  expect(stored('musteriler/m1').aday).toBe(true);
 
   expect(await page('gizli1', { cevap: 'kabul' })).toMatch(/^400/);
   const yes = { cevap: 'kabul', ad: 'Ayşe Işık', imza: png, gorulen: markIn(shown) };
@@ -252,6 +254,8 @@ test('somebody with the address reads the quote, answers it, and signs the contr
     expect(await page('gizli1', answer)).toMatch(/^200 .*Teklif onaylandı/s);
   }
   expect(stored('musteriLinkleri/t1').cevap).toBe('kabul');
+  // When she phones, the office finds her.
+  expect(stored('musteriler/m1')).toEqual({ ad: 'Ayşe' });
   expect(stored('teklifler/t1')).toMatchObject({
     durum: 'gonderildi',
     musteriOnay: { imza: png, ad: 'Ayşe Işık', kaynak: 'link' },

@@ -11,6 +11,7 @@ import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { offerMark } from '#cloud/functions/customerPages/quotePage';
 import { inTransaction, type Outcome } from '#cloud/functions/outcome';
 import { whyNoLink } from '#cloud/functions/quotes/customerLinkKey';
+import { prospectNoMore } from '#cloud/functions/quotes/prospectNoMore';
 import type { Reader } from '#cloud/functions/reader';
 
 /** What the customer sends: his answer, and with a yes his name and signature. */
@@ -114,6 +115,7 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
             path: quotePath,
             update: { musteriOnay, ...signed, ...reopened },
           });
+          writes.push(...(await prospectNoMore(all.quote, root, read)));
         }
         return { writes };
       }),

@@ -2,12 +2,13 @@ import { customerLink } from '#/model/customerLink';
 import { lineItem } from '#/model/lineItem';
 import { materialRequest } from '#/model/materialRequest';
 import { isHeldForApproval, type QuoteRecord, quote, quoteNetTotal } from '#/model/quote';
-import { type Fields, removed, type Write } from '#/model/writes';
+import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
 import { isApprovedUnseen } from '#cloud/functions/quotes/approvedUnseen';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { withoutDay } from '#cloud/functions/quotes/counterSalesNeedNoDay';
+import { prospectNoMore } from '#cloud/functions/quotes/prospectNoMore';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
 import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
@@ -79,11 +80,7 @@ async function neighbours(
   read: Reader,
 ): Promise<Write[]> {
   if (before?.durum === one.durum) return [];
-  if (one.durum === 'kabul' && one.musteriId) {
-    const path = `${root}/musteriler/${one.musteriId}`;
-    // Somebody's prospect becomes a customer of the firm.
-    return (await read.document(path))?.aday ? [{ path, update: { aday: removed } }] : [];
-  }
+  if (one.durum === 'kabul') return prospectNoMore(one, root, read);
   if (one.durum === 'iptal') {
     const requests = await read.records(materialRequest, `${root}/malzemeTalepleri`, (all) =>
       all.where('teklifId', '==', one.id),
