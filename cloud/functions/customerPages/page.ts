@@ -22,7 +22,7 @@ export const page = (
   header div, main { max-width: 640px; margin: auto; padding: 16px }
   header div { display: flex; flex-wrap: wrap; align-items: center; gap: 0 16px }
   header img { max-width: 96px; height: 48px; object-fit: contain; border-radius: 8px; background: #fff }
-  h1 { flex: 1; min-width: 240px; font-size: 20px; margin: 0 } h1 span { white-space: nowrap } header a { color: inherit; padding: 12px 0; white-space: nowrap }
+  h1 { flex: 1; min-width: min(240px, 100%); font-size: 20px; margin: 0 } h1 span { white-space: nowrap } header a { color: inherit; padding: 12px 0; white-space: nowrap }
   h2 { font-size: 20px; margin: 0 0 16px } table + h2 { margin-top: 32px } h3 { font-size: 16px; margin: 16px 0 0 }
   table { width: 100%; border-collapse: collapse }
   td { padding: 8px 0; border-top: 1px solid var(--line) }

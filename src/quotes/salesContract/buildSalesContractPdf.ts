@@ -3,6 +3,7 @@ import { buildPdfHeader } from '#/kit/pdf/buildPdfHeader';
 import { buildPdfTable } from '#/kit/pdf/buildPdfTable';
 import { decodeStoredImage } from '#/kit/pdf/decodeStoredImage';
 import { pdfBoxes } from '#/kit/pdf/pdfBoxes';
+import { pdfCaptioned } from '#/kit/pdf/pdfCaptioned';
 import { pdfColors } from '#/kit/pdf/pdfColors';
 import { pricedLineColumns, pricedLineRow } from '#/kit/pdf/pdfPricedLines';
 import { pdfRule } from '#/kit/pdf/pdfRule';
@@ -16,6 +17,7 @@ import {
 import { writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy, formatTimeHm } from '#/kit/text/dates';
 import { formatTl } from '#/kit/text/money';
+import { isNotBlank } from '#/kit/text/phrases';
 import { customerNameForDocuments } from '#/model/customer';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import type { QuoteSignatureRecord } from '#/model/quoteSignature';
@@ -67,6 +69,7 @@ export function buildSalesContractPdf(sale: SignedSale): Promise<Uint8Array<Arra
           ...contractClauses(record.metin).map(clause),
           { ...pdfCaption('Sözleşme konusu'), margin: [0, 8, 0, 4] },
           soldLines(sale),
+          ...(isNotBlank(quote.not) ? [pdfCaptioned('Not', [quote.not], 14)] : []),
           signatures(sale, customer),
         ],
       },
