@@ -59,11 +59,12 @@ function offer(business: UserRecord, quote: QuoteRecord): string {
 
 /**
  * Goes out with the page and comes back with the yes: another device may cost the same, and another contract may be
- * in force. Of that the text that isn't filled in yet: it names the day.
+ * in force. Of that the text that isn't filled in yet: it names the day. Of the page what he reads: an update may set
+ * it otherwise while he signs.
  */
 export const offerMark = (business: UserRecord, quote: QuoteRecord) =>
   createHash('sha256')
-    .update(offer(business, quote))
+    .update(offer(business, quote).replace(/(<[^>]*>|\s)+/g, ' '))
     .update(quote.sozlesme?.metin || business.sozlesmeMetni)
     .digest('base64url');
 
