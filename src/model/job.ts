@@ -1,6 +1,7 @@
 import { addMonths, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { compareDates, sortedByDate } from '#/kit/text/order';
+import { foldForSearch } from '#/kit/text/turkish';
 import { cancellation } from '#/model/cancellation';
 import type { CustomerRecord } from '#/model/customer';
 import { jobPhoto } from '#/model/jobPhoto';
@@ -86,6 +87,15 @@ export function jobChanges(before: SavedJob, after: SavedJob): Fields {
     ...('tarih' in edited && { garantiBitis: warrantyEndDate(after) }),
   };
 }
+
+/** Describes what somebody owed before his firm worked with this application. */
+export const openingBalance = 'Açılış bakiyesi';
+/** A debt that is asked for and paid like others, though no month has earned it: an old one, or VAT. */
+export const isOutsideTurnover = ({ cari, not }: Pick<JobRecord, 'cari' | 'not'>) =>
+  cari &&
+  [openingBalance, 'KDV'].some((beginning) =>
+    foldForSearch(not).trimStart().startsWith(foldForSearch(beginning)),
+  );
 
 export const jobMaterialsTotal = (one: Pick<Priced, 'malzemeler'>) => linesTotal(one.malzemeler);
 export const jobMaterialCost = (one: Pick<Priced, 'malzemeler'>) => linesCost(one.malzemeler);

@@ -69,6 +69,7 @@ test('a month’s entries by day, with what customers are called now; what was c
           now,
         ),
         job.read('i', { tarih: on(7), iscilik: 1000, odenen: 400 }, now),
+        job.read('old', { tarih: on(7), iscilik: 5000, cari: true, not: 'Açılış bakiyesi' }, now),
       ],
       sales: [
         quote.read(

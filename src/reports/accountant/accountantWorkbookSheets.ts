@@ -6,7 +6,7 @@ import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
-import { jobTotal, jobWorkSummary } from '#/model/job';
+import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
@@ -32,7 +32,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
     list.filter(({ iptal }) => !iptal).sort(compareByDateAscending);
   const collections = valid(month.collections);
   const movements = valid(month.movements);
-  const jobs = valid(month.jobs);
+  const jobs = valid(month.jobs).filter((one) => !isOutsideTurnover(one));
   const sales = sortedByDate(month.sales, soldOn);
   const invoices = valid(month.invoices);
   const supplierMovements = valid(month.supplierMovements);

@@ -1,5 +1,5 @@
 import { sumOf } from '#/kit/text/numbers';
-import { type JobRecord, jobTotal } from '#/model/job';
+import { isOutsideTurnover, type JobRecord, jobTotal } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import {
   acceptedQuotesInPeriod,
@@ -17,7 +17,8 @@ interface WorkOfPeriod {
 /** What a period brought. Work that came from a sale counts with the sale, on the day of the customer's yes. */
 export function countedWork({ jobs, acceptedSales }: WorkOfPeriod, start: Date, end: Date) {
   const sales = acceptedQuotesInPeriod(acceptedSales, start, end);
-  const others = jobsNotFromAcceptedQuotes(jobs, linkedIdsOfAcceptedQuotes(acceptedSales));
+  const earned = jobs.filter((one) => !isOutsideTurnover(one));
+  const others = jobsNotFromAcceptedQuotes(earned, linkedIdsOfAcceptedQuotes(acceptedSales));
   return {
     sales,
     jobs: others,

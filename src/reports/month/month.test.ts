@@ -59,6 +59,9 @@ test('work that came from a sale counts once: with the sale, in the month of the
       jobOf('of an earlier sale', { iscilik: 3000, randevuId: 'b' }),
       jobOf('other', { iscilik: 500, randevuId: 'c' }),
       jobOf('debt', { iscilik: 70, cari: true }),
+      jobOf('debt of last year', { iscilik: 9000, cari: true, not: 'Açılış bakiyesi 2025' }),
+      jobOf('typed by hand', { iscilik: 9000, cari: true, not: 'açılış Bakiyesi' }),
+      jobOf('VAT of a sale', { iscilik: 9000, cari: true, not: 'KDV · T-0782' }),
     ],
     acceptedSales: [
       sale('now', { randevuId: 'a', sonucTarihi: on('2026-12-01'), indirim: 200 }),
