@@ -80,8 +80,8 @@ export interface DebtEntryProps {
   customer: CustomerRecord;
   /** Without one, a new debt is written. */
   debt?: JobRecord;
-  /** A maintenance contract's fee, ready to be written; its id stands for the period. */
-  periodFee?: JobRecord;
+  /** Ready to be written, such as a maintenance contract's fee for a year. By its id it is owed once. */
+  prepared?: JobRecord;
 }
 /** "Borç yaz" */
 export const debtEntryPage = page<DebtEntryProps>(() =>

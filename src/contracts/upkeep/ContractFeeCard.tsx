@@ -76,8 +76,8 @@ function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
 
   async function chargePeriod() {
     if (overlapping.length > 0 && !(await confirmAction(questionOf(overlapping)))) return;
-    const periodFee = periodFeeDebt(contract, moment, new Date());
-    void pushScreen(debtEntryPage, { customer, periodFee });
+    const prepared = periodFeeDebt(contract, moment, new Date());
+    void pushScreen(debtEntryPage, { customer, prepared });
   }
 
   return (

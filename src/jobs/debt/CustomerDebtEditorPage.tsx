@@ -33,13 +33,13 @@ import IconEdit from '~icons/ic/outline-edit';
 import styles from './CustomerDebtEditorPage.module.css';
 
 /** "Borç yaz": money owed for no job, such as goods given along or an old balance. */
-export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: DebtEntryProps) {
+export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: DebtEntryProps) {
   const session = useAppState();
   const { repository } = session;
   const page = usePage();
   const debt = useJobAsOfNow(opened);
   const [openedAt] = useState(() => new Date());
-  const { values: form, isDirty, edit } = useEdits(formOfDebt({ debt, periodFee }, openedAt));
+  const { values: form, isDirty, edit } = useEdits(formOfDebt({ debt, prepared }, openedAt));
   const [problem, setProblem] = useState<string | null>(null);
 
   async function pickDebtDate() {
@@ -58,7 +58,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: De
     setProblem(found);
     if (found || (!latest && !(await mayStillBeOwed())) || !page.isOpen()) return;
 
-    const id = latest?.id ?? periodFee?.id ?? newId();
+    const id = latest?.id ?? prepared?.id ?? newId();
     finishJobWithPayment(repository, {
       job: debtFromForm(form, latest, { id, customerId: customer.id, now: new Date() }),
       before: latest,
@@ -70,12 +70,12 @@ export function CustomerDebtEditorPage({ customer, debt: opened, periodFee }: De
     );
   }
 
-  /** By a customer who is still there, and once for each period of a contract. */
+  /** By a customer who is still there, and once for each period of a contract and each invoice. */
   async function mayStillBeOwed(): Promise<boolean> {
     if (!(await asItStands(customerAsOfNow(repository, customer.id)))) return false;
-    if (!periodFee || !(await jobDocumentExists(session, periodFee.id))) return true;
+    if (!prepared || !(await jobDocumentExists(session, prepared.id))) return true;
     page.close();
-    showSnackMessage('Bu dönemin ücreti zaten yazılmış.');
+    showSnackMessage('Bu borç zaten yazılmış.');
     return false;
   }
 

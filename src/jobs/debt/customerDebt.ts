@@ -12,12 +12,12 @@ interface DebtForm {
 interface DebtSource {
   /** Written earlier, changed now. */
   debt?: JobRecord | undefined;
-  /** What a maintenance contract asks for a period. */
-  periodFee?: JobRecord | undefined;
+  /** What a maintenance contract or an invoice asks for. */
+  prepared?: JobRecord | undefined;
 }
 
-export function formOfDebt({ debt, periodFee }: DebtSource, now: Date): DebtForm {
-  const source = debt ?? periodFee;
+export function formOfDebt({ debt, prepared }: DebtSource, now: Date): DebtForm {
+  const source = debt ?? prepared;
   return {
     amountText: source ? formatNumberTr(jobTotal(source)) : '',
     description: source?.not ?? '',

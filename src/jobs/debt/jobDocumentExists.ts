@@ -6,7 +6,7 @@ import { readOne } from '#/data/query';
 import { job } from '#/model/job';
 
 /**
- * Whether a contract's fee for a period stands already: written again, it would lose what was paid on it. Without a
+ * Whether a debt that is owed once stands already: written again, it would lose what was paid on it. Without a
  * connection, the phone's own records have to answer.
  */
 export async function jobDocumentExists(

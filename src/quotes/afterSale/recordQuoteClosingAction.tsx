@@ -1,15 +1,17 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { customerOf } from '#/account/customerOf';
+import type { SessionState } from '#/account/SessionState';
 import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
-import type { DataRepository } from '#/data/repository';
+import { debtEntryPage } from '#/jobs/pages';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { openDialog } from '#/kit/pages/pageStack';
+import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { daysToInvoiceDeadline } from '#/model/quoteLists';
@@ -20,13 +22,12 @@ import {
   type QuoteClosing,
   quoteClosingFields,
 } from '#/quotes/afterSale/quoteClosing';
+import { vatDebtWithInvoice } from '#/quotes/afterSale/vatDebt';
 import styles from './recordQuoteClosingAction.module.css';
 
 /** "Kapanış": what came on top of the quote, and the invoice. */
-export async function recordQuoteClosingAction(
-  repository: DataRepository,
-  quote: QuoteRecord,
-): Promise<void> {
+export async function recordQuoteClosingAction(session: SessionState, quote: QuoteRecord): Promise<void> {
+  const { repository } = session;
   const closing = await openDialog(ClosingDialog, { quote });
   const latest = closing && (await asItStands(quoteAsOfNow(repository, quote.id), saleIsOver));
   if (!latest) return;
@@ -36,6 +37,9 @@ export async function recordQuoteClosingAction(
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Kapanış');
   }
   showSnackMessage('Kapanış kaydedildi.');
+  const prepared = vatDebtWithInvoice(latest, update.faturaNo, repository.business, new Date());
+  const customer = prepared && (await customerOf(session, latest.musteriId));
+  if (customer) void pushScreen(debtEntryPage, { customer, prepared });
 }
 
 const saleIsOver = ({ durum }: QuoteRecord) => (durum === 'kabul' ? null : 'Bu satış bu arada iptal edildi.');

@@ -41,7 +41,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     revise: () => customer && pushScreen(quoteEditorPage, { customer, quote, isRevision: true }),
     openNewVersion: () => quote.sonrakiId && replaceScreen(quotePage, { quoteId: quote.sonrakiId }),
     openStages: () => openJobStages(quote.id),
-    recordClosing: () => recordQuoteClosingAction(repository, quote),
+    recordClosing: () => recordQuoteClosingAction(session, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     lose: () => closeQuoteAsRejected(repository, quote),
     refuse: () => writeQuoteRefusal(repository, quote),

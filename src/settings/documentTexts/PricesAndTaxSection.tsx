@@ -1,6 +1,7 @@
 import TextField from '@mui/material/TextField';
 import ToggleButton from '@mui/material/ToggleButton';
 import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
+import { useBusiness } from '#/account/appState';
 import { type DocumentSettings, vatNoteText } from '#/settings/documentTexts/documentSettings';
 import styles from './sections.module.css';
 
@@ -11,6 +12,7 @@ interface PricesAndTaxSectionProps {
 }
 
 export function PricesAndTaxSection({ values, edit, problems }: PricesAndTaxSectionProps) {
+  const business = useBusiness();
   return (
     <div className={styles.section}>
       <div>
@@ -26,7 +28,7 @@ export function PricesAndTaxSection({ values, edit, problems }: PricesAndTaxSect
           <ToggleButton value="dahil">KDV dahil</ToggleButton>
           <ToggleButton value="haric">KDV hariç</ToggleButton>
         </ToggleButtonGroup>
-        <p className={styles.hint}>{vatNoteText(values.fiyatKdv)}</p>
+        <p className={styles.hint}>{vatNoteText(values.fiyatKdv, business)}</p>
       </div>
       <div>
         <div className={styles.pair}>

@@ -1,5 +1,5 @@
 import { serviceFormTerms, serviceFormThanksText, serviceFormTitle } from '#/model/serviceFormTexts';
-import { type UserRecord, vatNotes } from '#/model/user';
+import { isSalesRepresentative, type UserRecord, vatNotes } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 /** The fields of the page, as they are typed. */
@@ -51,9 +51,17 @@ export const serviceFormChanges = (typed: DocumentSettings): Fields => ({
   formYonetmelikGoster: typed.formYonetmelikGoster,
 });
 
-export function vatNoteText(choice: DocumentSettings['fiyatKdv']): string {
+export function vatNoteText(choice: DocumentSettings['fiyatKdv'], business: UserRecord): string {
   const printed = choice
     ? `Teklif ve servis formunun altında: "${vatNotes[choice]}"`
     : 'Seçmezsen belgelerde KDV satırı yazmaz.';
-  return `${printed} Fiyat listesi yasa gereği hep KDV dahildir.`;
+  const owed = choice === 'haric' ? ` ${vatIsOwedApart(business)}` : '';
+  return `${printed} Fiyat listesi yasa gereği hep KDV dahildir.${owed}`;
+}
+
+function vatIsOwedApart(business: UserRecord): string {
+  if (isSalesRepresentative(business)) return 'Alacaklara KDV eklenmez.';
+  return business.isletme
+    ? 'Alacaklara KDV eklenmez. Satışta "Kapanış"a fatura no yazınca KDV borcu sorulur; işlerde müşterinin kartından "Borç yaz" ile ekle.'
+    : 'Alacaklara KDV eklenmez; müşterinin kartından "Borç yaz" ile ekle.';
 }
