@@ -149,6 +149,9 @@ export const vatChoiceOf = (
   offer: { fiyatKdv: VatChoice | 'yok' },
   business: Pick<UserRecord, 'fiyatKdv'>,
 ): VatChoice => (offer.fiyatKdv === 'yok' ? '' : offer.fiyatKdv || business.fiyatKdv);
+/** Of the stock's cards. Who has chosen nothing enters them as he is told to: with VAT when he works alone. */
+export const salePricesHoldVat = ({ fiyatKdv, isletme }: Pick<UserRecord, 'fiyatKdv' | 'isletme'>) =>
+  fiyatKdv ? fiyatKdv === 'dahil' : !isletme;
 
 export const isEmployeeUser = (person: UserRecord) => person.rol === 'calisan';
 export const isSalesRepresentative = (person: UserRecord) => person.rol === 'temsilci';

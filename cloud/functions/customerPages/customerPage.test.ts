@@ -153,8 +153,11 @@ test('the price list on the wall names what has a price; a renewed address is de
   const list = await read();
   expect(list).toMatch(/Keşif &lt;1 saat.*500.*Vana.*408/s);
   expect(list).not.toMatch(/Ücretsiz|Onaysız/);
-  server.store.commit([wireWrite({ path: 'users/patron', update: { fiyatKdv: 'dahil' } })]);
-  expect(await read()).toMatch(/Vana.*340/s);
+  // Who works alone enters prices with VAT, as his stock asks for them.
+  for (const update of [{ fiyatKdv: 'dahil' }, { fiyatKdv: '', isletme: false }]) {
+    server.store.commit([wireWrite({ path: 'users/patron', update })]);
+    expect(await read()).toMatch(/Vana.*340/s);
+  }
   expect((await fetch(`${server.url}/f/eski`)).status).toBe(404);
 });
 

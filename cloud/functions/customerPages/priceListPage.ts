@@ -2,7 +2,13 @@ import { roundAwayFromZero } from '#/kit/text/numbers';
 import { compareTurkish } from '#/kit/text/turkish';
 import { stockCard } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
-import { businessDisplayName, readUserProfile, type UserRecord, vatNotes } from '#/model/user';
+import {
+  businessDisplayName,
+  readUserProfile,
+  salePricesHoldVat,
+  type UserRecord,
+  vatNotes,
+} from '#/model/user';
 import type { Cloud, Database } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { page, row } from '#cloud/functions/customerPages/page';
@@ -26,14 +32,15 @@ export async function priceListPage(
   );
 }
 
-/** Services are entered with VAT; goods too where the business says so of all its prices. */
+/** Customers are told prices with VAT, as services are entered. */
 async function goodsForSale(
   database: Database,
   root: string,
-  { fiyatKdv }: UserRecord,
+  business: UserRecord,
   now: Date,
 ): Promise<string> {
   const all = async (collection: string) => (await database.collection(`${root}/${collection}`).get()).docs;
+  const holdVat = salePricesHoldVat(business);
   // A team's sale prices stand beside the cards.
   const prices = new Map((await all('stokFiyatlari')).map((price) => [price.id, price.data()]));
   return (await all('stok'))
@@ -41,7 +48,7 @@ async function goodsForSale(
     .filter((card) => card.aktif && !isStockCardPending(card) && card.satisFiyati > 0)
     .sort((a, b) => compareTurkish(a.ad, b.ad))
     .map(({ ad, birim, satisFiyati, kdv }) =>
-      row(ad, birim, fiyatKdv === 'dahil' ? satisFiyati : roundAwayFromZero(satisFiyati * (1 + kdv / 100))),
+      row(ad, birim, holdVat ? satisFiyati : roundAwayFromZero(satisFiyati * (1 + kdv / 100))),
     )
     .join('');
 }

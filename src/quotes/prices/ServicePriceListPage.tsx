@@ -15,6 +15,7 @@ import { pdfPreviewPage } from '#/kit/pdf/pages';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
+import { salePricesHoldVat } from '#/model/user';
 import { copyToClipboard } from '#/platform/clipboard';
 import { buildPriceListPdf } from '#/quotes/prices/buildPriceListPdf';
 import {
@@ -38,8 +39,8 @@ export function ServicePriceListPage() {
   const { close, isOpen } = usePage();
   const [isBusy, runOnce] = useBusy();
   const list = usePriceList();
-  const { fiyatYururluk, fiyatAnahtari, fiyatKdv } = business;
-  const withVat = fiyatKdv === 'dahil' ? '' : 'KDV eklenerek ';
+  const { fiyatYururluk, fiyatAnahtari } = business;
+  const withVat = salePricesHoldVat(business) ? '' : 'KDV eklenerek ';
 
   async function sendPriceListLink() {
     if (!(await list.save({ silent: true }))) return;

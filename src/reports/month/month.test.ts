@@ -22,7 +22,7 @@ import { readPages } from '#e2e/documents/readPages';
 const now = new Date('2026-12-30T12:00:00+03:00');
 const on = (day: string) => ({ toDate: () => new Date(`${day}T10:00:00+03:00`) });
 const period = monthPeriodOf(now);
-const business = user.read('patron', { isletme: true, firmaAdi: 'Poyraz Klima' }, now);
+const business = user.read('patron', { isletme: true, firmaAdi: 'Poyraz Klima', fiyatKdv: 'dahil' }, now);
 const costs: QuoteCosts = {
   seesCosts: true,
   isBusinessAccount: true,

@@ -1,7 +1,7 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
-import type { UserRecord } from '#/model/user';
+import { salePricesHoldVat, type UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
 export interface ReportRow {
@@ -22,7 +22,7 @@ export function workSummary(jobs: readonly Pick<JobRecord, 'cari'>[], salesCount
 /** What the report says, on screen and on paper; they only write amounts differently. */
 export function profitReport(
   figures: ProfitReportFigures,
-  { isletme, fiyatKdv }: Pick<UserRecord, 'isletme' | 'fiyatKdv'>,
+  business: Pick<UserRecord, 'isletme' | 'fiyatKdv'>,
   formatMoney: (amount: number) => string,
 ) {
   const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
@@ -50,8 +50,8 @@ export function profitReport(
   const warnings = [
     missingCostLines >= 1 && `${missingCostLines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.`,
     // Who works alone pays the VAT with the goods.
-    isletme &&
-      fiyatKdv !== 'haric' &&
+    business.isletme &&
+      salePricesHoldVat(business) &&
       materialCost >= 1 &&
       "Satışlar KDV dahil, malzeme KDV hariç; kâr, malzemenin KDV'si kadar yüksek görünür.",
   ].filter((warning) => warning !== false);

@@ -12,6 +12,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { useNow } from '#/kit/useNow';
 import { Problem } from '#/kit/views/Problem';
 import { isTakenBack } from '#/model/stockCard';
+import { salePricesHoldVat, type UserRecord } from '#/model/user';
 import { shareStockImportTemplate } from '#/reports/import/importTemplates';
 import { importFileErrorText, pickImportTable } from '#/reports/import/pickImportTable';
 import { StockFileView } from '#/reports/import/stock/StockFileView';
@@ -148,8 +149,8 @@ export function StockImportPage() {
       )}
       <p className={styles.about}>
         Stok listeni Excel ya da CSV dosyasıyla bir kerede yükle. Sütunlar: ürün adı, stok kodu, barkod,
-        marka, model, kategori, birim, miktar, alış ve satış fiyatı (KDV{' '}
-        {repository.isBusinessAccount ? 'hariç' : 'dahil'}), KDV, uyarı sınırı. Yalnız ürün adı zorunlu.
+        marka, model, kategori, birim, miktar, {priceColumns(repository.business)}, KDV, uyarı sınırı. Yalnız
+        ürün adı zorunlu.
       </p>
       <div className={styles.buttons}>
         <Button variant="outlined" startIcon={<IconDownload />} onClick={shareStockImportTemplate}>
@@ -187,3 +188,11 @@ const StockImportFrame = ({ children }: { children: ReactNode }) => (
     </PageWidthBox>
   </>
 );
+
+function priceColumns(business: UserRecord): string {
+  const bought = business.isletme ? 'KDV hariç' : 'KDV dahil';
+  const sold = salePricesHoldVat(business) ? 'KDV dahil' : 'KDV hariç';
+  return bought === sold
+    ? `alış ve satış fiyatı (${sold})`
+    : `alış fiyatı (${bought}), satış fiyatı (${sold})`;
+}
