@@ -18,6 +18,7 @@ test('only the owner of a team sells without being asked; costs stay with one wh
     no: 9,
     musteriAd: '0532 111 22 33',
     gecerlilikGun: 1,
+    fiyatKdv: 'yok',
     onay: 'onaylandi',
     onaylayan: 'Nermin (patron)',
     malzemeler: [{ birimMaliyet: 0 }],
