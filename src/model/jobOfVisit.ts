@@ -25,6 +25,27 @@ export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): Job
   };
 }
 
+type Signed = Pick<JobRecord, 'imza' | 'imzaAd' | 'imzaTarihi'>;
+type Visited = Pick<AppointmentRecord, 'musteriImza' | 'musteriImzaAd' | 'musteriImzaTarihi'>;
+
+/**
+ * Who has taken the work over. Until the customer signs the job with its price, his signature from the end of the
+ * visit stands for the work alone: the office wrote the price later.
+ */
+export function takenOverBy(
+  { imza, imzaAd, imzaTarihi }: Signed,
+  visit: Visited | null | undefined,
+): Signed & { beforePrice: boolean } {
+  return imza || !visit?.musteriImza
+    ? { imza, imzaAd, imzaTarihi, beforePrice: false }
+    : {
+        imza: visit.musteriImza,
+        imzaAd: visit.musteriImzaAd,
+        imzaTarihi: visit.musteriImzaTarihi,
+        beforePrice: true,
+      };
+}
+
 export interface DoneWork extends JobRecord {
   /** Where no job was written. Its money stands elsewhere: in the sale or the contract for which somebody went there. */
   visit?: AppointmentRecord;

@@ -178,6 +178,9 @@ test('the code on a service form shows what the business has on record, and noth
         musteriAd: 'Ayşe',
       },
       'isler/k': { dogrulamaAnahtari: 'is2', formNo: 13, iptal: true },
+      'isler/m': { dogrulamaAnahtari: 'is3', formNo: 15, tarih: signed, randevuId: 'm' },
+      'randevular/m': { musteriImza: 'x', musteriImzaTarihi: signed },
+      'isler/n': { dogrulamaAnahtari: 'is4', formNo: 16, tarih: signed, randevuId: 'm/x' },
       'randevular/r': { dogrulamaAnahtari: 'randevu1', formNo: 14, zaman: signed, durum: 'tamam' },
     },
   });
@@ -192,6 +195,9 @@ test('the code on a service form shows what the business has on record, and noth
   );
   expect(await read('is1')).not.toMatch(/Ayşe|Vana/);
   expect(await read('is2')).toMatch(/iptal edildi.* Form no 0013/);
+  // Its customer signed at the end of the visit, and the paper says when.
+  expect(await read('is3')).toMatch(/ 0015 .* İmza zamanı 30\.12\.2026 12:05 /);
+  expect(await read('is4')).toMatch(/ 0016 .* İmza zamanı İmzalanmadı/);
   expect(await read('randevu1')).toMatch(/ 0014 Tarih 30\.12\.2026 İmza zamanı İmzalanmadı/);
   expect(await read('yok')).toMatch(/^404 Bağlantı geçersiz\./);
 });

@@ -2,11 +2,13 @@ import { formatDateDdMmYyyy, formatDateTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { appointment } from '#/model/appointment';
 import { job, jobTotal } from '#/model/job';
+import { takenOverBy } from '#/model/jobOfVisit';
 import { serviceFormTitle } from '#/model/serviceFormTexts';
 import { businessDisplayName, readUserProfile } from '#/model/user';
 import type { Cloud, QueryDocumentSnapshot } from '#cloud/functions/cloud';
 import { findByKey } from '#cloud/functions/customerPages/findByKey';
 import { page, state, textRow } from '#cloud/functions/customerPages/page';
+import { isPossibleId } from '#cloud/functions/possibleId';
 
 interface Form {
   formNo: number | null;
@@ -22,17 +24,19 @@ interface Form {
  * has.
  */
 export async function serviceFormPage(
-  { database, now }: Pick<Cloud, 'database' | 'now'>,
+  cloud: Pick<Cloud, 'database' | 'now'>,
   key: string,
 ): Promise<string | undefined> {
+  const { database } = cloud;
   const found =
     (await findByKey(database, 'isler', 'dogrulamaAnahtari', key)) ??
     (await findByKey(database, 'randevular', 'dogrulamaAnahtari', key));
   if (!found) return undefined;
-  const owner = await database.doc(found.ref.path.split('/').slice(0, 2).join('/')).get();
+  const root = found.ref.path.split('/').slice(0, 2).join('/');
+  const owner = await database.doc(root).get();
   if (!owner.exists) return undefined;
   const business = readUserProfile('', owner.data()!);
-  const { formNo, date, total, signedAt, isCancelled } = readForm(found, now);
+  const { formNo, date, total, signedAt, isCancelled } = await readForm(found, root, cloud);
   const rows = [
     textRow('Form no', formNo === null ? '–' : String(formNo).padStart(4, '0')),
     textRow('Tarih', formatDateDdMmYyyy(date)),
@@ -47,11 +51,26 @@ export async function serviceFormPage(
   );
 }
 
-function readForm(found: QueryDocumentSnapshot, now: Date): Form {
+async function readForm(
+  found: QueryDocumentSnapshot,
+  root: string,
+  { database, now }: Pick<Cloud, 'database' | 'now'>,
+): Promise<Form> {
   if (found.ref.path.split('/')[2] === 'isler') {
-    const { formNo, tarih, imzaTarihi, iptal, ...priced } = job.read(found.id, found.data(), now);
-    const total = jobTotal(priced);
-    return { formNo, date: tarih, total, signedAt: imzaTarihi, isCancelled: iptal !== null };
+    const written = job.read(found.id, found.data(), now);
+    const { formNo, tarih, iptal, imza, randevuId } = written;
+    const visit =
+      !imza && randevuId && isPossibleId(randevuId)
+        ? (await database.doc(`${root}/randevular/${randevuId}`).get()).data()
+        : undefined;
+    const { imzaTarihi } = takenOverBy(written, visit && appointment.read('', visit, now));
+    return {
+      formNo,
+      date: tarih,
+      total: jobTotal(written),
+      signedAt: imzaTarihi,
+      isCancelled: iptal !== null,
+    };
   }
   const visit = appointment.read(found.id, found.data(), now);
   const { formNo, baslama, zaman, musteriImzaTarihi: signedAt } = visit;

@@ -11,6 +11,7 @@ import { LabelledAction } from '#/kit/controls/LabelledAction';
 import { OptionRow } from '#/kit/controls/OptionRow';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
+import { takenOverBy } from '#/model/jobOfVisit';
 import IconPhoto from '~icons/ic/outline-add-a-photo';
 import IconChat from '~icons/ic/outline-chat';
 import IconLockClock from '~icons/ic/outline-lock-clock';
@@ -25,6 +26,7 @@ export function JobFormPanel({ page }: { page: JobFormOnPage }) {
   const { job, formNo, state, sent, canClose, steps } = page;
   const { offered, current } = steps;
   const isSigned = !job.iptal && job.imza !== null;
+  const isTakenOver = !job.iptal && takenOverBy(job, state.visit).imza !== null;
   const next = offered.filter((action) => action === current);
   const others = offered.filter((action) => action !== current);
   return (
@@ -32,9 +34,9 @@ export function JobFormPanel({ page }: { page: JobFormOnPage }) {
       {!job.iptal && !state.isTeam && (
         <FormStepRow current={current} signed={isSigned} sent={sent} showClose={canClose} />
       )}
-      <p className={isSigned ? styles.good : styles.note}>
-        {isSigned && <IconVerified aria-hidden />}
-        {formStateText(job, formNo, canClose)}
+      <p className={isTakenOver ? styles.good : styles.note}>
+        {isTakenOver && <IconVerified aria-hidden />}
+        {formStateText(job, state.visit, formNo, canClose)}
       </p>
       <SendingNote page={page} />
       {next.map((action) => (

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { formStateText } from '#/field/form/formPanelTexts';
 import { type FormState, formSteps, sendRefusal } from '#/field/form/formSteps';
 import { jobOfTechnician, teamSignature } from '#/field/formpdf/staffSignature';
 import { appointment } from '#/model/appointment';
@@ -51,6 +52,17 @@ test('nobody signs for a team before its check; then the technician, or who has 
   expect(teamSignature(visit({ ...checked, kontrol: 'eksik' }), saved)).toBeUndefined();
   expect(teamSignature(approved, saved)).toMatchObject({ png: 'usta', ad: 'Hasan Çelik' });
   expect(teamSignature(approved, { ...saved, png: '' })).toMatchObject({ png: 'mudur', ad: 'Selim' });
+});
+
+test('the panel says what the customer has signed for', () => {
+  const musteriImzaTarihi = { toDate: () => now };
+  const visited = visit({ musteriImza: 'x', musteriImzaAd: 'Kaan Akın', musteriImzaTarihi });
+  const text = (one: typeof ofVisit) => formStateText(one, visited, 7, false);
+  expect(text(ofVisit)).toBe(
+    'Müşteri işi teslim alırken imzaladı: Kaan Akın · 28 Aralık 12:00. Tutarı da imzalatmak isteğe bağlı.',
+  );
+  expect(text({ ...signed, imzaAd: 'Ece Öz' })).toBe('Müşteri imzaladı: Ece Öz');
+  expect(text(cancelled)).toMatch(/^Form kayıtta \(No 7\)\. İptal/);
 });
 
 test('the form of a team names the technician, not who wrote down the price', () => {

@@ -60,6 +60,7 @@ export function useJobForm({ job, formNo, visitId }: JobForm) {
   const onRecord = serviceFormCustomerBlock(job, visit);
   const pdf = useJobFormPdf({
     job: business.isletme ? jobOfTechnician(job, visit) : job,
+    visit,
     formNo,
     business,
     customer,

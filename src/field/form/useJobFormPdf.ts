@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { loadFormPhotos } from '#/field/formpdf/loadFormPhotos';
 import { serviceFormVerificationLink } from '#/field/formpdf/serviceFormVerificationLink';
+import { takenOverBy } from '#/model/jobOfVisit';
 import type { JobPhoto } from '#/model/jobPhoto';
 
 type Pdf = Promise<Uint8Array<ArrayBuffer>>;
@@ -48,12 +49,17 @@ function keptBuild(build: () => Promise<{ pdf: Awaited<Pdf>; isWhole: boolean }>
   };
 }
 
-/** Customers and devices change with every visit, and the job with its sending: nothing of that is printed. */
-function printedContent({ job, customer, customerOnRecord, device, ...form }: Printed): string {
+/**
+ * Customers and devices change with every visit, the visit with each step of the office, and the job with its sending:
+ * nothing of that is printed.
+ */
+function printedContent({ job, visit, customer, customerOnRecord, device, ...form }: Printed): string {
   const { formGonderildi, dogrulamaAnahtari, garantiHatirlatildi, odemeGunu, fotolar, ...printedJob } = job;
   return JSON.stringify({
     ...form,
     job: printedJob,
+    takenOver: takenOverBy(job, visit),
+    checklist: visit?.kontrolSonuclari.length ? [visit.kontrolListesi?.ad, visit.kontrolSonuclari] : [],
     customer: customer ? { ...customer, guncelleme: null, sonIs: null } : customerOnRecord,
     device: device && { ...device, sonBakim: null, bekletBitis: null },
   });

@@ -17,6 +17,7 @@ import { isNotBlank, joinNonBlankWithDot, matchesAnyKeyword, tidyCommaList } fro
 import { checklistAnswerText } from '#/model/checklist';
 import { deviceLine } from '#/model/device';
 import { jobWorkSummary, warrantyEndDate } from '#/model/job';
+import { takenOverBy } from '#/model/jobOfVisit';
 import { serviceFormTerms, serviceFormThanksText } from '#/model/serviceFormTexts';
 import { businessDisplayName } from '#/model/user';
 
@@ -83,18 +84,19 @@ function workLines({ job }: ServiceForm): Content[] {
   ];
 }
 
-function checklist({ checklist }: ServiceForm): Content[] {
-  if (!checklist?.answers.length) return [];
+function checklist({ visit }: ServiceForm): Content[] {
+  const answers = visit?.kontrolSonuclari ?? [];
+  if (answers.length === 0) return [];
   // A note may be a whole paragraph: it leaves the questions their half.
-  const isLong = checklist.answers.some((answer) => checklistAnswerText(answer).length > 40);
-  const rows = checklist.answers.map((answer) => [
+  const isLong = answers.some((answer) => checklistAnswerText(answer).length > 40);
+  const rows = answers.map((answer) => [
     { text: answer.baslik, margin: [0, 3] },
     { text: checklistAnswerText(answer), bold: true, alignment: 'right', margin: [0, 3] },
   ]) as Content[][];
   return [
     {
       stack: [
-        pdfCaption(checklist.title.trim() || 'Kontrol listesi'),
+        pdfCaption(visit?.kontrolListesi?.ad.trim() || 'Kontrol listesi'),
         {
           table: { widths: ['*', isLong ? '50%' : 'auto'], dontBreakRows: true, body: rows },
           layout: {
@@ -151,8 +153,9 @@ const legalTexts = ({ business }: ServiceForm): Content[] => [
   ...(business.formYonetmelikGoster ? [captioned('Bilgilendirme', [small(repairRules)], 8)] : []),
 ];
 
-function signatures({ job, staffSignature, business }: ServiceForm): Content {
-  const { imza, imzaAd, imzaTarihi } = job;
+function signatures({ job, visit, staffSignature, business }: ServiceForm): Content {
+  const { imza, imzaAd, imzaTarihi, beforePrice } = takenOverBy(job, visit);
+  const signedAt = imza && imzaTarihi ? `${formatDateDdMmYyyy(imzaTarihi)} ${formatTimeHm(imzaTarihi)}` : '';
   const label = (date: string) => joinNonBlankWithDot(['İmza', date]);
   return {
     stack: [
@@ -161,9 +164,7 @@ function signatures({ job, staffSignature, business }: ServiceForm): Content {
           heading: 'Müşteri (teslim aldım)',
           name: imza ? imzaAd : '',
           signature: decodeStoredImage(imza),
-          label: label(
-            imza && imzaTarihi ? `${formatDateDdMmYyyy(imzaTarihi)} ${formatTimeHm(imzaTarihi)}` : '',
-          ),
+          label: beforePrice ? `İmza ${signedAt} · tutar sonra yazıldı` : label(signedAt),
         },
         {
           heading: 'Servis yetkilisi',

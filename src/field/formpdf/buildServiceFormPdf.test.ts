@@ -66,6 +66,27 @@ test('the customer reads what was done, what he owes, how long it is covered, an
   );
 });
 
+test('the form with the price has what was measured on the visit, and who signed there, until he signs for it', async () => {
+  const visit = appointment.read(
+    'r',
+    {
+      kontrolListesi: { ad: 'Kombi bakımı', maddeler: [] },
+      kontrolSonuclari: [{ baslik: 'Basınç', tur: 'olcum', birim: 'bar', deger: '1,5' }],
+      musteriImza: 'x',
+      musteriImzaAd: 'Kaan Akın',
+      musteriImzaTarihi: stored,
+    },
+    now,
+  );
+  const text = async (fields: object) => (await printed({ job: done(fields), visit })).flat().join('\n');
+  const unsigned = await text({ iscilik: 4450 });
+  expect(unsigned).toContain('\nBasınç | 1,5 bar\n');
+  expect(unsigned).toMatch(/Kaan Akın\nİmza 28\.12\.2026 12:00 · tutar sonra yazıldı \| İmza/);
+  const signed = await text({ imza: 'y', imzaAd: 'Ece Öz', imzaTarihi: stored });
+  expect(signed).toContain('Ece Öz\nİmza · 28.12.2026 12:00 | İmza');
+  expect(signed).not.toMatch(/Kaan|sonra yazıldı/);
+});
+
 test('signatures never stand alone on the last page', async () => {
   for (let count = 12; count < 24; count += 3) {
     const malzemeler = Array.from({ length: count }, (_, index) => ({

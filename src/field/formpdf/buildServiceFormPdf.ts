@@ -8,7 +8,7 @@ import { pdfRule } from '#/kit/pdf/pdfRule';
 import { LabeledValueText } from '#/kit/pdf/pdfTexts';
 import { type PageContext, writePdf } from '#/kit/pdf/writePdf';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
-import type { ChecklistAnswer } from '#/model/checklist';
+import type { AppointmentRecord } from '#/model/appointment';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
 import type { JobRecord } from '#/model/job';
@@ -36,7 +36,8 @@ export interface ServiceForm {
   maintenanceKinds?: readonly string[];
   /** What was done and used, but not what it costs. */
   withoutPrices?: boolean;
-  checklist?: { title: string; answers: readonly ChecklistAnswer[] };
+  /** On which the work was done: with its checklist, and the customer's signature while the job has none. */
+  visit?: AppointmentRecord | null | undefined;
   /** Of the one who answers for the work. */
   staffSignature?: FormSignature | null | undefined;
   /** Where anybody can check that the form is genuine. */

@@ -64,7 +64,7 @@ export async function openAppointmentServiceForm(
         customerOnRecord: onRecord,
         photos: await loadFormPhotos(visit.fotolar),
         verificationLink: await serviceFormVerificationLink('randevu', visit),
-        checklist: { title: visit.kontrolListesi?.ad ?? '', answers: visit.kontrolSonuclari },
+        visit,
         staffSignature: teamSignature(visit, technician),
         withoutPrices: true,
       }),
