@@ -108,12 +108,14 @@ test('a technician finishes a job with proof, material and the customer’s sign
     .toMatchObject({ s_kablo: { miktar: 2.5 }, s_vana: { miktar: 3 } });
 });
 
-test('a job that is finished in a cellar, on a phone that dies twice, arrives once', async () => {
+test('a job that is left for another, then finished in a cellar on a phone that dies twice, arrives once', async () => {
   business.change({ path: 'users/patron/randevular/can', set: { ...job, musteriAd: 'Can Ak' } });
   const page = await openTechnician();
   await openFinish(page, 'Can Ak');
   await takePhoto(page);
   await answer(page);
+  await button(page, 'Geri').click();
+  await page.getByText('İş bitmedi; yazdıkların ve fotoğrafların telefonda duruyor.').waitFor();
   await page.evaluate(() => navigator.serviceWorker.ready);
   await business.goAway();
 

@@ -23,7 +23,7 @@ export class DirectUploads {
   constructor(
     private readonly send: (path: string, bytes: Uint8Array<ArrayBuffer>) => Promise<void>,
     /** Also told of a photo that arrives after the page was closed. */
-    private readonly onSent: (photo: JobPhoto, pageIsOpen: boolean) => void,
+    private readonly onSent: (photo: JobPhoto) => void = () => {},
   ) {}
 
   add(photo: JobPhoto, bytes: Uint8Array<ArrayBuffer>): void {
@@ -69,6 +69,6 @@ export class DirectUploads {
       return;
     }
     this.remove(photo);
-    this.onSent(photo, this.isOpen);
+    this.onSent(photo);
   }
 }

@@ -12,9 +12,8 @@ import {
   canFinishJob,
   finishBlockers,
   finishOf,
-  leaveText,
+  isFinishBegun,
   type MissingPart,
-  unsavedWorkParts,
 } from '#/field/finish/finishState';
 import { MaterialSections } from '#/field/finish/MaterialSections';
 import { PhotosSection } from '#/field/finish/PhotosSection';
@@ -23,7 +22,6 @@ import { withoutEmptyUse } from '#/field/finish/usedMaterial';
 import { useFinishPhotos } from '#/field/finish/useFinishPhotos';
 import { useJobMaterial } from '#/field/finish/useJobMaterial';
 import { notYours } from '#/field/ownVisitAsItStands';
-import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageSubject } from '#/kit/frames/PageSubject';
@@ -91,33 +89,26 @@ export function JobFinishScreen({ job, isTaken, typed, draft }: JobFinishScreenP
     if (signed) change(() => ({ signature: toBase64(signed.png), signer: signed.name }));
   }
 
+  const isFinished = useRef(false);
   async function finishJob() {
-    const isFinished = await finishJobOnSite(repository, finish, {
+    isFinished.current = await finishJobOnSite(repository, finish, {
       isOpen: page.isOpen,
       wantQuantities: () => setQuantitiesWanted(true),
       fillQuantities: () => change(({ used }) => ({ used: withoutEmptyUse(used) })),
     });
-    if (!isFinished) return;
+    if (!isFinished.current) return;
     page.close(true);
     await draft.drop(form.photos);
   }
 
-  async function confirmLeaveUnfinishedJob() {
-    if (photoActions.states.includes('yukleniyor')) {
-      return showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.');
-    }
-    const leaves = await confirmAction({
-      title: 'Kaydedilmedi; çıkılsın mı?',
-      text: leaveText(unsavedWorkParts(finish)),
-      yes: 'Çık',
-    });
-    if (!leaves || !page.isOpen()) return;
-    page.close(false);
-    await Promise.all([photoActions.forgetAll(), draft.drop(form.photos)]);
-  }
   useLeaveGuard({
-    holds: () => unsavedWorkParts(finish).length > 0,
-    refused: confirmLeaveUnfinishedJob,
+    holds: () => photoActions.states.includes('yukleniyor'),
+    refused: () => showSnackMessage('Fotoğraf yükleniyor, birazdan çıkabilirsin.'),
+  });
+  // An emergency may call him away at any moment: the draft waits until he comes back.
+  useEffect(() => () => {
+    if (page.isOpen() || isFinished.current || !isFinishBegun(finish)) return;
+    showSnackMessage('İş bitmedi; yazdıkların ve fotoğrafların telefonda duruyor.');
   });
 
   return (

@@ -5,10 +5,9 @@ import {
   checklistAnswers,
   finishBlockers,
   finishOf,
-  leaveText,
+  isFinishBegun,
   type MissingPart,
   type PhotoState,
-  unsavedWorkParts,
 } from '#/field/finish/finishState';
 import { type JobMaterial, jobMaterial } from '#/field/finish/usedMaterial';
 import { appointment } from '#/model/appointment';
@@ -76,16 +75,12 @@ test('the bar names the first thing that keeps the job from being finished, and 
   }
 });
 
-test('leaving names exactly what would be lost', () => {
+test('a finish is begun by what was entered, not by what a delivery fills in', () => {
+  const untouched = { form: { answers: answered(' ') }, material: { delivered: [delivery('onaylandi')] } };
+  expect(isFinishBegun(finish(untouched))).toBe(false);
   const photo = { id: '1', yol: 'a', tarih: 0 };
-  const some = finish({ form: { answers: {}, photos: [photo], signature: 'x' } });
-  expect(leaveText(unsavedWorkParts(some))).toBe(
-    'Çektiğin fotoğraflar ve müşteri imzası kaydedilmez; iş bitmemiş olarak kalır.',
-  );
-  const untouched = { form: { answers: {} }, material: { delivered: [delivery('onaylandi')] } };
-  expect(unsavedWorkParts(finish(untouched))).toEqual([]);
-  const changed = { ...untouched, form: { answers: {}, used: { t: { 0: '1' } } } };
-  expect(unsavedWorkParts(finish(changed))).toEqual(['malzeme']);
+  for (const form of [{ photos: [photo] }, { used: { t: { 0: '1' } } }, { answers: allAnswered }])
+    expect(isFinishBegun(finish({ ...untouched, form: { answers: {}, ...form } }))).toBe(true);
 });
 
 test('an answer stays with its question when the office changes the list', () => {

@@ -7,8 +7,7 @@ import {
   type VehicleLine,
   vehicleLines,
 } from '#/field/finish/usedMaterial';
-import { joinWithVe } from '#/kit/text/phrases';
-import { toUpperTr } from '#/kit/text/turkish';
+import { isNotBlank } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type ChecklistAnswer, questionKeys } from '#/model/checklist';
 
@@ -120,19 +119,11 @@ function photoHint(states: readonly PhotoState[]): string {
     : forward;
 }
 
-/** What would be lost by leaving. */
-export function unsavedWorkParts({ form, delivered }: Finish): string[] {
-  const parts: [string, boolean][] = [
-    ['çektiğin fotoğraflar', form.photos.length > 0],
-    ['kontrol listesi', Object.values(form.answers).some((answer) => answer.trim() !== '')],
-    ['malzeme', form.vehicle.length > 0 || delivered.some(isUseChanged)],
-    ['takılan cihaz', form.devices.length > 0],
-    ['müşteri imzası', form.signature !== ''],
-  ];
-  return parts.filter(([, isThere]) => isThere).map(([name]) => name);
-}
-
-export function leaveText(parts: readonly string[]): string {
-  const lost = joinWithVe(parts);
-  return `${toUpperTr(lost.charAt(0))}${lost.slice(1)} kaydedilmez; iş bitmemiş olarak kalır.`;
-}
+/** He has entered something that the phone keeps when he leaves. */
+export const isFinishBegun = ({ form, delivered }: Finish) =>
+  form.photos.length > 0 ||
+  Object.values(form.answers).some(isNotBlank) ||
+  form.vehicle.length > 0 ||
+  delivered.some(isUseChanged) ||
+  form.devices.length > 0 ||
+  form.signature !== '';

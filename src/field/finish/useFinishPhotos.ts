@@ -24,7 +24,7 @@ const jobPhotoOf = ({ id, yol, tarih }: FinishPhoto): JobPhoto => ({
   tarih: new Date(tarih),
 });
 
-/** Photos of the finished work. They are sent once the job is finished, so giving up leaves nothing behind. */
+/** Photos of the finished work. They wait on the phone with all else that was entered, and go once the job is finished. */
 export function useFinishPhotos(
   appointmentId: string,
   photos: readonly FinishPhoto[],
@@ -33,12 +33,7 @@ export function useFinishPhotos(
 ) {
   const { businessId } = useAppState().repository;
   const { isOpen } = usePage();
-  const [direct] = useState(
-    () =>
-      new DirectUploads(uploadPhotoBytes, (photo, pageIsOpen) => {
-        if (!pageIsOpen) void deletePhoto(photo.yol);
-      }),
-  );
+  const [direct] = useState(() => new DirectUploads(uploadPhotoBytes));
   const waiting = useSharedValue(direct.waiting);
   const [beingKept, setBeingKept] = useState<readonly string[]>(() => photos.map(({ id }) => id));
   useSharedValue(photoQueue.tasks);
@@ -86,14 +81,10 @@ export function useFinishPhotos(
     setBeingKept((before) => before.filter((kept) => kept !== id));
   }
 
-  async function forget(photo: FinishPhoto) {
-    direct.remove(jobPhotoOf(photo));
-    await Promise.all([draft.dropPhoto(photo), deletePhoto(photo.yol)]);
-  }
-
   async function remove(photo: FinishPhoto) {
     change((before) => before.filter(({ id }) => id !== photo.id));
-    await forget(photo);
+    direct.remove(jobPhotoOf(photo));
+    await Promise.all([draft.dropPhoto(photo), deletePhoto(photo.yol)]);
   }
 
   return {
@@ -101,6 +92,5 @@ export function useFinishPhotos(
     addJobPhoto,
     remove,
     retry: (photo: FinishPhoto) => direct.retry(jobPhotoOf(photo)),
-    forgetAll: () => Promise.all(photos.map(forget)),
   };
 }

@@ -73,7 +73,7 @@ test('a photo that the phone couldn’t keep is sent while its page is open, thi
   uploads.retry(photo);
   await vi.advanceTimersByTimeAsync(0);
   expect(uploads.waiting.get()).toEqual([]);
-  expect(onSent).toHaveBeenCalledExactlyOnceWith(photo, true);
+  expect(onSent).toHaveBeenCalledExactlyOnceWith(photo);
 });
 
 test('nothing is tried again once the page is closed; what was under way is still told', async () => {
@@ -90,7 +90,7 @@ test('nothing is tried again once the page is closed; what was under way is stil
   arrive();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(send).toHaveBeenCalledTimes(2);
-  expect(onSent).toHaveBeenCalledExactlyOnceWith(photo, false);
+  expect(onSent).toHaveBeenCalledExactlyOnceWith(photo);
 });
 
 test('an enlarged photo stays under the fingers and within its frame', () => {
