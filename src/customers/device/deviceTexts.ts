@@ -24,13 +24,16 @@ export function deviceMaintenanceStatus(
     : { text: `Bakım ${days} gün sonra`, tone: 'uyari' };
 }
 
+export const maintenanceRhythm = (months: number) =>
+  months > 0 ? `bakım ${toLowerCaseTr(formatMonthsPeriod(months))}da bir` : '';
+
 export function deviceFactsLine(device: CustomerDeviceRecord): string {
   const { konum, model, seriNo, bakimAy, ureticiGarantiBitis, firmaGarantiBitis } = device;
   return joinNonBlankWithDot([
     konum,
     model && `model ${model}`,
     seriNo && `seri no ${seriNo}`,
-    bakimAy > 0 ? `bakım ${toLowerCaseTr(formatMonthsPeriod(bakimAy))}da bir` : '',
+    maintenanceRhythm(bakimAy),
     ureticiGarantiBitis ? `üretici garantisi ${formatDateLong(ureticiGarantiBitis)}` : '',
     firmaGarantiBitis ? `firma garantisi ${formatDateLong(firmaGarantiBitis)}` : '',
   ]);

@@ -2,11 +2,14 @@ import Button from '@mui/material/Button';
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
+import { useAppState, useBusiness } from '#/account/appState';
+import { useLive } from '#/data/useLive';
 import {
   type InstalledDevice,
   installedDeviceText,
   isNamed,
   newInstalledDevice,
+  withTrade,
 } from '#/field/finish/installedDevice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
@@ -14,6 +17,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { scanCode } from '#/kit/scanner/scanCode';
+import { professionsOfBusiness } from '#/model/profession';
 import styles from './addCustomerDeviceFromJob.module.css';
 
 /** A device that was installed on this visit. Undefined when the dialog was left. */
@@ -24,6 +28,7 @@ type Typed = 'tur' | 'marka' | 'model' | 'seriNo' | 'ureticiGaranti' | 'iscilikG
 
 function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) => void }) {
   const [device, setDevice] = useState(newInstalledDevice);
+  const trades = professionsOfBusiness(useLive(useAppState().professions), useBusiness());
   const type = (changes: Partial<InstalledDevice>) => setDevice((before) => ({ ...before, ...changes }));
   const field = (key: Typed) => ({
     value: device[key],
@@ -41,7 +46,9 @@ function InstalledDeviceDialog({ close }: { close: (device?: InstalledDevice) =>
   }
   // What was typed stays when its name is still missing.
   const add = () =>
-    isNamed(device) ? close(device) : showSnackMessage('Cihazın adını ya da markasını yaz.');
+    isNamed(device)
+      ? close(withTrade(device, trades))
+      : showSnackMessage('Cihazın adını ya da markasını yaz.');
 
   return (
     <FormDialog title="Takılan cihaz" onSubmit={add} submitLabel="Ekle" onCancel={() => close()}>

@@ -1,12 +1,15 @@
+import { maintenanceRhythm } from '#/customers/device/deviceTexts';
 import { newId } from '#/data/query';
 import { addMonths } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { searchKey } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type CustomerDeviceRecord, device } from '#/model/device';
+import type { ProfessionRecord } from '#/model/profession';
 import { type PartValue, part, text, whole } from '#/model/record';
 
-/** As typed on site. Plain texts and numbers, so that the phone can keep them until the server has the job. */
+/** As typed on site, with the trade that it was found to belong to. Plain texts and numbers, so that the phone can keep them until the server has the job. */
 export const installedDevice = part({
   id: text,
   tur: text,
@@ -18,6 +21,10 @@ export const installedDevice = part({
   iscilikGarantisi: text,
   /** Milliseconds. */
   eklenme: whole,
+  meslekId: text,
+  meslekAdi: text,
+  /** Months between maintenances; 0 reminds of none. */
+  bakimAy: whole,
 });
 export type InstalledDevice = Readonly<PartValue<typeof installedDevice>>;
 
@@ -30,7 +37,24 @@ export const newInstalledDevice = (): InstalledDevice => ({
   ureticiGaranti: '24',
   iscilikGarantisi: '12',
   eklenme: Date.now(),
+  meslekId: '',
+  meslekAdi: '',
+  bakimAy: 0,
 });
+
+/**
+ * A boiler is due again after a year, the thermostat beside it never: the device belongs to the trade of the business
+ * that lists its kind, or whose name stands in it ("Vaillant kombi").
+ */
+export function withTrade(typed: InstalledDevice, trades: readonly ProfessionRecord[]): InstalledDevice {
+  const kind = searchKey(typed.tur);
+  const trade =
+    trades.find(({ turler }) => turler.some((one) => searchKey(one) === kind)) ??
+    trades.find(({ ad }) => ad.trim() !== '' && ` ${kind} `.includes(` ${searchKey(ad)} `));
+  return trade && kind
+    ? { ...typed, meslekId: trade.id, meslekAdi: trade.ad, bakimAy: trade.bakimAy }
+    : typed;
+}
 
 export const isNamed = ({ tur, marka }: InstalledDevice) => tur.trim() !== '' || marka.trim() !== '';
 
@@ -39,7 +63,7 @@ function warrantyEnd(start: Date, typedMonths: string): Date | null {
   return months < 1 ? null : addMonths(start, months);
 }
 
-/** What stands on the customer's card. No maintenance is due until the office sets how often. */
+/** What stands on the customer's card. */
 export function installedDeviceRecord(
   typed: InstalledDevice,
   { id, musteriId }: Pick<AppointmentRecord, 'id' | 'musteriId'>,
@@ -49,6 +73,9 @@ export function installedDeviceRecord(
     ...device.read(typed.id, {}, installed),
     kaynakRandevuId: id,
     musteriId,
+    meslekId: typed.meslekId,
+    meslekAdi: typed.meslekAdi,
+    bakimAy: typed.bakimAy,
     tur: typed.tur.trim(),
     marka: typed.marka.trim(),
     model: typed.model.trim(),
@@ -62,11 +89,13 @@ export function installedDeviceRecord(
 export const installedDeviceTitle = ({ tur, marka, model }: InstalledDevice) =>
   joinNonBlankWithDot([tur.trim(), marka.trim(), model.trim()]);
 
-export function installedDeviceDetail({ seriNo, ureticiGaranti, eklenme }: InstalledDevice): string {
+export function installedDeviceDetail(typed: InstalledDevice): string {
+  const { seriNo, ureticiGaranti, eklenme, bakimAy } = typed;
   const end = warrantyEnd(new Date(eklenme), ureticiGaranti);
   return joinNonBlankWithDot([
     seriNo.trim() && `Seri no ${seriNo.trim()}`,
     end ? `garanti ${formatDateDdMmYyyy(end)}` : '',
+    maintenanceRhythm(bakimAy),
   ]);
 }
 

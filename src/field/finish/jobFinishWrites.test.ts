@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { completionOf } from '#/field/finish/completionOf';
 import { emptyFinishForm, type FinishForm } from '#/field/finish/finishForm';
 import { finishOf } from '#/field/finish/finishState';
-import { installedDeviceRecord, newInstalledDevice } from '#/field/finish/installedDevice';
+import { installedDeviceRecord, newInstalledDevice, withTrade } from '#/field/finish/installedDevice';
 import { installedDeviceWrites, jobFinishWrites } from '#/field/finish/jobFinishWrites';
 import { readUnsavedCompletion, unsavedCompletionText } from '#/field/finish/unsavedCompletion';
 import { jobMaterial } from '#/field/finish/usedMaterial';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
+import { profession } from '#/model/profession';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { type Fields, union } from '#/model/writes';
 
@@ -116,6 +117,28 @@ test('a device starts its warranties on the day it was installed', () => {
     kurulumTarihi: now,
     ureticiGarantiBitis: momentAt(2028, 12, 30, 14, 5),
     firmaGarantiBitis: null,
+  });
+});
+
+test.each([
+  ['Kombi', 12],
+  ['VAİLLANT KOMBİ', 12],
+  ['yer tipi kazan', 12],
+  ['Duvar tipi klima', 6],
+  ['Kombili oda', 0],
+  ['Oda termostatı', 0],
+  [' ', 0],
+])('an installed "%s" is due for maintenance like one that the office enters', (tur, bakimAy) => {
+  const trades = [
+    { ad: 'Klima', bakimAy: 6 },
+    { ad: 'Kombi', turler: ['Yer tipi kazan'], bakimAy: 12 },
+    { ad: '', bakimAy: 3 },
+  ].map((fields, index) => profession.read(`m${index}`, fields, now));
+  const typed = withTrade({ ...newInstalledDevice(), marka: 'Vaillant', tur }, trades);
+  const kept = readUnsavedCompletion(unsavedCompletionText(completionFrom({ devices: [typed] })))!;
+  const [write] = installedDeviceWrites(kept, repository);
+  expect(write).toMatchObject({
+    set: { bakimAy, meslekId: (bakimAy && trades.find((one) => one.bakimAy === bakimAy)!.id) || '' },
   });
 });
 
