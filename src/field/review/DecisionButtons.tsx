@@ -4,7 +4,7 @@ import { useLive } from '#/data/useLive';
 import { approveJobHandover, sendMissingItemsToTechnician } from '#/field/review/decideOnWork';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import type { AppointmentRecord } from '#/model/appointment';
-import { awaitsDecision, hasOpenItems } from '#/model/awaitsDecision';
+import { awaitsDecision, canBeSentBack, hasOpenItems } from '#/model/awaitsDecision';
 import { canUseServiceFormPdf } from '#/model/rights';
 import { tradeExampleTexts } from '#/model/serviceCategories/lookups';
 import IconAdd from '~icons/ic/outline-playlist-add';
@@ -27,16 +27,23 @@ export function DecisionButtons({ appointment }: { appointment: AppointmentRecor
     );
   }
   if (!approvesJobs) return null;
+  const hasTechnician = canBeSentBack(appointment, business);
+  const whoLeft = appointment.atananUid && `${appointment.atananAd || 'Önceki usta'} artık ekipte değil. `;
   return (
     <div>
+      {!hasTechnician && (
+        <p className={styles.waits}>{whoLeft}Eksik varsa yeni randevu ver, sonra teslimi onayla.</p>
+      )}
       <div className={styles.buttons}>
-        <ActionButton
-          variant="outlined"
-          startIcon={<IconAdd />}
-          onClick={() => sendMissingItemsToTechnician(repository, appointment.id, shortcomings)}
-        >
-          Eksik var
-        </ActionButton>
+        {hasTechnician && (
+          <ActionButton
+            variant="outlined"
+            startIcon={<IconAdd />}
+            onClick={() => sendMissingItemsToTechnician(repository, appointment.id, shortcomings)}
+          >
+            Eksik var
+          </ActionButton>
+        )}
         <ActionButton
           variant="contained"
           startIcon={<IconVerified />}

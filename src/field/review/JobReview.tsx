@@ -33,7 +33,7 @@ export function JobReview({ appointment }: { appointment: AppointmentRecord }) {
       )}
       <ProofPhotosSection photos={appointment.kanitFotolari} />
       {kontrolSonuclari.length > 0 && <ChecklistResultsCard appointment={appointment} />}
-      {eksikler.length > 0 && <MissingItemsReview items={eksikler} />}
+      {eksikler.length > 0 && <MissingItemsReview appointment={appointment} />}
       <UsedMaterials appointment={appointment} />
       <DecisionButtons appointment={appointment} />
     </PageColumn>

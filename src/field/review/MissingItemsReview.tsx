@@ -1,15 +1,19 @@
+import { useBusiness } from '#/account/appState';
 import { JobPhotoThumbnail } from '#/field/photos/JobPhotoThumbnail';
 import { missingItemState } from '#/field/review/missingItemState';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { ListRow } from '#/kit/views/ListRow';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { MissingItem } from '#/model/missingItem';
+import type { AppointmentRecord } from '#/model/appointment';
+import { canBeSentBack } from '#/model/awaitsDecision';
 import IconCheck from '~icons/ic/outline-check-circle';
 import IconError from '~icons/ic/outline-error';
 import styles from './MissingItemsReview.module.css';
 
 /** What earlier checks sent back, and what became of it. */
-export function MissingItemsReview({ items }: { items: readonly MissingItem[] }) {
+export function MissingItemsReview({ appointment }: { appointment: AppointmentRecord }) {
+  const isWithTechnician = canBeSentBack(appointment, useBusiness());
+  const items = appointment.eksikler;
   const open = items.filter((item) => !item.kapandi).length;
   return (
     <section>
@@ -35,7 +39,7 @@ export function MissingItemsReview({ items }: { items: readonly MissingItem[] })
                 )
               }
               title={item.metin}
-              detail={missingItemState(item)}
+              detail={missingItemState(item, isWithTechnician)}
               trailing={item.foto && <JobPhotoThumbnail path={item.foto} size={56} label={item.metin} />}
             />
           </li>

@@ -5,6 +5,7 @@ import { missingItemState } from '#/field/review/missingItemState';
 import { proofPhotoGroups } from '#/field/review/proofPhotoGroups';
 import { usedMaterialsSection } from '#/field/review/usedMaterialsSection';
 import { appointment } from '#/model/appointment';
+import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00+03:00');
@@ -53,7 +54,10 @@ test('answers that need a look', () => {
 });
 
 test('how far the check and each missing item are', () => {
-  const text = (fields: Fields) => controlState(visit(fields)).text;
+  const team = user.read('patron', { isletme: true, ekip: { hasan: { departmanlar: ['usta'] } } }, now);
+  const text = (fields: Fields) => controlState(visit(fields), team).text;
+  expect(text({ kontrol: 'eksik', atananUid: 'hasan' })).toBe('Eksik var · ustada');
+  expect(text({ kontrol: 'eksik', atananUid: 'yigit' })).toBe('Eksik var');
   expect(text({ kontrol: 'tamam', kontrolEden: 'Ada' })).toBe('Teslim onaylandı · Ada');
   expect([text({ kontrol: 'tamam' }), text({}), text({ durum: 'tamam' })]).toEqual([
     'Teslim onaylandı',
@@ -64,7 +68,8 @@ test('how far the check and each missing item are', () => {
   const { eksikler } = visit({
     eksikler: [{}, { kapandi: true, kapanis: stored }, { kapandi: true, kapanis: stored, foto: 'f' }],
   });
-  expect(eksikler.map(missingItemState)).toEqual([
+  expect(missingItemState(eksikler[0]!, false)).toBe('Açık');
+  expect(eksikler.map((item) => missingItemState(item, true))).toEqual([
     'Ustada',
     'Usta kapattı · 30 Aralık 09:00 · fotoğraf yok',
     'Usta kapattı · 30 Aralık 09:00',

@@ -144,7 +144,7 @@ function checkStep({ appointment, person, business }: Visit): VisitStep {
   return {
     title: 'Son kontrol',
     state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
-    detail: kontrol && controlState(appointment).text,
+    detail: kontrol && controlState(appointment, business).text,
     actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
   };
 }
