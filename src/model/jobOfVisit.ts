@@ -2,11 +2,15 @@ import { compareByDateDescending } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type JobRecord, job } from '#/model/job';
 
+/** When the work was done, as its form prints it: a visit may begin on another day than was planned. */
+export const dayOfWork = ({ baslama, zaman }: Pick<AppointmentRecord, 'baslama' | 'zaman'>) =>
+  baslama ?? zaman;
+
 /** A visit as the job that it isn't booked as: what was done and used, without any money. */
 export function jobOfVisit(visit: AppointmentRecord, formNo: number | null): JobRecord {
   const work = visit.aciklama.trim();
   const used = visit.kullanilan ?? visit.malzemeListesi;
-  const tarih = visit.baslama ?? visit.zaman;
+  const tarih = dayOfWork(visit);
   return {
     ...job.read(visit.id, {}, tarih),
     musteriId: visit.musteriId,

@@ -2,7 +2,7 @@ import { formatDateDdMmYyyy, formatDateTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { appointment } from '#/model/appointment';
 import { job, jobTotal } from '#/model/job';
-import { takenOverBy } from '#/model/jobOfVisit';
+import { dayOfWork, takenOverBy } from '#/model/jobOfVisit';
 import { serviceFormTitle } from '#/model/serviceFormTexts';
 import { businessDisplayName, readUserProfile } from '#/model/user';
 import type { Cloud, QueryDocumentSnapshot } from '#cloud/functions/cloud';
@@ -73,6 +73,6 @@ async function readForm(
     };
   }
   const visit = appointment.read(found.id, found.data(), now);
-  const { formNo, baslama, zaman, musteriImzaTarihi: signedAt } = visit;
-  return { formNo, date: baslama ?? zaman, signedAt, isCancelled: visit.durum === 'iptal' };
+  const { formNo, musteriImzaTarihi: signedAt } = visit;
+  return { formNo, date: dayOfWork(visit), signedAt, isCancelled: visit.durum === 'iptal' };
 }

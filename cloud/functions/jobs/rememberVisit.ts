@@ -9,6 +9,7 @@ import { contract, contractIdFromVisitId } from '#/model/contract';
 import { customer } from '#/model/customer';
 import { type CustomerDeviceRecord, device } from '#/model/device';
 import { maintainedAt, remindedAfter } from '#/model/deviceMaintenance';
+import { dayOfWork } from '#/model/jobOfVisit';
 import type { Fields, Write } from '#/model/writes';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -52,8 +53,6 @@ function planOf(visit: AppointmentRecord | undefined): string {
   return isAppointmentOpen(visit) ? `${visit.zaman.getTime()} ${visit.cihazId}` : visit.durum;
 }
 
-const dayOf = ({ baslama, zaman }: AppointmentRecord) => baslama ?? zaman;
-
 async function devicesOf({ id, cihazId }: AppointmentRecord, root: string, read: Reader): Promise<string[]> {
   const contractId = contractIdFromVisitId(id);
   const agreed = contractId && (await read.record(contract, `${root}/sozlesmeler/${contractId}`));
@@ -61,8 +60,8 @@ async function devicesOf({ id, cihazId }: AppointmentRecord, root: string, read:
 }
 
 function maintenanceFields({ sonBakim }: CustomerDeviceRecord, visit: AppointmentRecord): Fields | null {
-  const isNewer = !sonBakim || sonBakim < dayOf(visit);
-  return isNewer && isMaintenance(visit) ? maintainedAt(dayOf(visit)) : null;
+  const isNewer = !sonBakim || sonBakim < dayOfWork(visit);
+  return isNewer && isMaintenance(visit) ? maintainedAt(dayOfWork(visit)) : null;
 }
 
 /** By device: when somebody is reminded again after the last visit that the customer still expects. */
@@ -100,6 +99,6 @@ const isMaintenance = ({ id, tur, isId, aciklama }: AppointmentRecord) =>
 async function lastJob(visit: AppointmentRecord, root: string, read: Reader): Promise<Write[]> {
   const path = `${root}/musteriler/${visit.musteriId}`;
   const card = await read.record(customer, path);
-  const isLater = card && (!card.sonIs || card.sonIs < dayOf(visit));
-  return isLater ? [{ path, update: { sonIs: dayOf(visit) } }] : [];
+  const isLater = card && (!card.sonIs || card.sonIs < dayOfWork(visit));
+  return isLater ? [{ path, update: { sonIs: dayOfWork(visit) } }] : [];
 }

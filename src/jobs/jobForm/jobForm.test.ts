@@ -11,12 +11,13 @@ import {
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
 import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
 import { device } from '#/model/device';
 import { job } from '#/model/job';
 import { quote } from '#/model/quote';
-import { now, plain } from '#/model/samples.test.support';
+import { now, plain, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const vocabulary = { workKinds: ['Bakım', 'Montaj', 'Arıza'], maintenanceWorkKinds: ['gaz dolumu'] };
@@ -49,6 +50,18 @@ test.each<[string, Fields, Partial<JobForm>]>([
     ...expected,
     cihazId: 'c',
   });
+});
+
+test.each<[string, Fields, string]>([
+  ['planned for today', { durum: 'tamam', baslama: '2026-12-29T13:00Z', zaman: '2026-12-30T06:00Z' }, '29'],
+  ['never begun', { durum: 'tamam', zaman: '2026-12-28T13:30Z' }, '28'],
+  ['done before its day', { durum: 'tamam', zaman: '2026-12-31T06:00Z' }, '30'],
+  ['that its technician finishes now', { durum: 'basladi', baslama: '2026-12-29T13:00Z' }, '30'],
+])('a job is dated by the work, not by who writes it later: a visit %s', (_, fields, day) => {
+  const { durum, ...dates } = fields;
+  const times = Object.entries(dates).map(([key, date]) => [key, stored(date as string)]);
+  const { tarih } = open({ appointment: visit({ durum, ...Object.fromEntries(times) }) }, true);
+  expect(formatDateDdMmYyyy(tarih)).toBe(`${day}.12.2026`);
 });
 
 test('money is asked for where the work is done, and later in a team', () => {

@@ -5,6 +5,7 @@ import { isNotBlank } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { validateWholesalerPos } from '#/model/collection';
 import { type JobRecord, jobTotal } from '#/model/job';
+import { dayOfWork } from '#/model/jobOfVisit';
 import type { LineItem } from '#/model/lineItem';
 
 /** What was chosen and typed on the page. */
@@ -79,9 +80,13 @@ export function openingJobForm(
     payment,
     odemeGunu: null,
     garantiAy: 0,
-    tarih: now,
+    tarih: dayOfJob(opened.appointment, now),
   };
 }
+
+/** The office often writes the amount the next morning; warranty and next maintenance count from the work. */
+const dayOfJob = (visit: AppointmentRecord | undefined, now: Date) =>
+  visit?.durum === 'tamam' && dayOfWork(visit) < now ? dayOfWork(visit) : now;
 
 const splitWork = (work: readonly string[], offered: readonly string[]) => ({
   kinds: offered.filter((kind) => work.includes(kind)),
