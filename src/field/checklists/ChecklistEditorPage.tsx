@@ -7,6 +7,7 @@ import {
   type ChecklistItemEntry,
   editedChecklist,
   entriesOf,
+  isChecklistEdited,
   newEntry,
 } from '#/field/checklists/checklistEdits';
 import { deleteChecklist, saveChecklist } from '#/field/checklists/checklistWrites';
@@ -15,6 +16,7 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageHeroHeader } from '#/kit/frames/PageHeroHeader';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
+import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { Problem } from '#/kit/views/Problem';
 import type { Checklist } from '#/model/checklist';
@@ -56,7 +58,7 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
   }
 
   return (
-    <>
+    <UnsavedChangesGuard isDirty={() => isChecklistEdited(list, name, entries)}>
       <PageHeroHeader
         eyebrow={businessDisplayName(business)}
         title="Kontrol listesi"
@@ -99,6 +101,6 @@ export function ChecklistEditorPage({ list }: { list: Checklist }) {
           </div>
         </PageWidthBox>
       </div>
-    </>
+    </UnsavedChangesGuard>
   );
 }

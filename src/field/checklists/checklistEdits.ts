@@ -1,4 +1,4 @@
-import type { Checklist, ChecklistItem } from '#/model/checklist';
+import { type Checklist, type ChecklistItem, checklist } from '#/model/checklist';
 
 /** An item while it is edited. Its unit stays typed when the kind changes, in case it changes back. */
 export interface ChecklistItemEntry extends ChecklistItem {
@@ -13,6 +13,10 @@ const withKey = (item: ChecklistItem): ChecklistItemEntry => {
 
 export const entriesOf = (list: Checklist): ChecklistItemEntry[] => list.maddeler.map(withKey);
 export const newEntry = () => withKey({ baslik: '', tur: 'onay', birim: '', zorunlu: true });
+
+/** What is stored knows no keys, which are new each time. */
+export const isChecklistEdited = (opened: Checklist, ad: string, maddeler: ChecklistItemEntry[]) =>
+  Object.keys(checklist.edited(opened, { ad, maddeler })).length > 0;
 
 /** What is stored of a list; null while its name or every item is missing. */
 export function editedChecklist(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { editedChecklist, entriesOf, newEntry } from '#/field/checklists/checklistEdits';
+import { editedChecklist, entriesOf, isChecklistEdited, newEntry } from '#/field/checklists/checklistEdits';
 import { checklistSizeText, checklistSummary } from '#/field/checklists/checklistTexts';
 import { checklistWrites } from '#/field/checklists/checklistWrites';
 import { readyChecklistTemplates } from '#/field/checklists/readyChecklistTemplates';
@@ -33,6 +33,15 @@ test('who renames a list keeps what a colleague has changed in it meanwhile', ()
   const write = (edited: Partial<Checklist>) => checklistWrites(repository, opened, { ...opened, ...edited });
   expect(write({ ad: 'Klima' })).toEqual([{ path: 'kontrolListeleri/k1', update: { ad: 'Klima' } }]);
   expect(write({})).toEqual([]);
+});
+
+test('leaving asks about a list that was changed, not about one that was only opened', () => {
+  const opened = { ...list(item('Filtre'), item('Basınç', { tur: 'olcum', birim: 'bar' })), id: '' };
+  const entries = entriesOf(opened);
+  expect(isChecklistEdited(opened, opened.ad, entries)).toBe(false);
+  expect(isChecklistEdited(opened, 'Klima', entries)).toBe(true);
+  expect(isChecklistEdited(opened, opened.ad, [{ ...entries[0]!, zorunlu: false }, entries[1]!])).toBe(true);
+  expect(isChecklistEdited(opened, opened.ad, [...entries, newEntry()])).toBe(true);
 });
 
 test('a list needs a name and an item', () => {
