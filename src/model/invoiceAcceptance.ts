@@ -1,13 +1,33 @@
-import { newMaterialLine } from '#/model/materialLine';
+import { searchKey } from '#/kit/text/turkish';
+import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { newMaterialRequest } from '#/model/materialRequest';
 import type { PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
+import type { StockCardRecord } from '#/model/stockCard';
 
 type Invoice = Pick<PurchaseInvoiceRecord, 'id' | 'faturaNo' | 'tedarikciAd' | 'giren' | 'kalemler'>;
+type Card = Pick<StockCardRecord, 'id' | 'kartTuru'>;
 
-/** The depot has to take in the goods of an invoice that come with no order. */
-export const invoiceAcceptance = ({ id, faturaNo, tedarikciAd, giren, kalemler }: Invoice, now: Date) => {
-  // What is billed below zero goes back.
-  const goods = kalemler.filter(({ miktar }) => miktar >= 0);
+/** Carriage and work are billed and owed, but nobody can count them. */
+export const isService = ({ ad, stokId }: Pick<MaterialLine, 'ad' | 'stokId'>, cards: readonly Card[] = []) =>
+  cards.some(({ id, kartTuru }) => id === stokId && kartTuru === 'hizmet') ||
+  searchKey(ad)
+    .split(' ')
+    .some((word) => ['nakliye', 'kargo', 'navlun'].includes(word));
+
+/** What of an invoice arrives at the door. What is billed below zero goes back. */
+export const arrivingGoods = <Line extends Pick<MaterialLine, 'ad' | 'stokId' | 'miktar'>>(
+  lines: readonly Line[],
+  cards: readonly Card[],
+) => lines.filter((line) => line.miktar >= 0 && !isService(line, cards));
+
+/** The depot has to take in the goods of an invoice that come with no order; undefined where there are none. */
+export function invoiceAcceptance(
+  { id, faturaNo, tedarikciAd, giren, kalemler }: Invoice,
+  cards: readonly Card[],
+  now: Date,
+) {
+  const goods = arrivingGoods(kalemler, cards);
+  if (goods.length === 0) return undefined;
   return newMaterialRequest(
     {
       tur: 'kabul',
@@ -22,4 +42,4 @@ export const invoiceAcceptance = ({ id, faturaNo, tedarikciAd, giren, kalemler }
     },
     now,
   );
-};
+}

@@ -238,7 +238,9 @@ describe('goods of an invoice', () => {
       'stok/filtre': { ad: 'Filtre', miktar: 0 },
       'stokMaliyetleri/filtre': {},
     });
-    await write('m', { ...receipt, durum: 'bekliyor' });
+    // An older phone asks the depot to count the carriage too.
+    const carriage = { ad: 'Nakliye', miktar: 1, birim: 'adet', stokId: 'yol' };
+    await write('m', { ...receipt, kalemler: [...receipt.kalemler, carriage], durum: 'bekliyor' });
     const alinan = [filtre(1), filtre(1)];
     await write('m', { durum: 'teslim', alinan, kabulNotu: 'Biri yok', teslimEdenAd: 'Can' });
     expect(depot()).toBe(2);

@@ -1,10 +1,8 @@
-import { searchKey } from '#/kit/text/turkish';
 import { awaitsInvoice, orderedLine } from '#/model/billedOrder';
 import { invoiceAcceptance } from '#/model/invoiceAcceptance';
 import { materialRequestToMap } from '#/model/materialRequest';
-import type { PurchaseRecord } from '#/model/purchase';
-import { type PurchaseInvoiceRecord, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
-import { stockCard } from '#/model/stockCard';
+import { type PurchaseInvoiceRecord, purchaseInvoice } from '#/model/purchaseInvoice';
+import { type StockCardRecord, stockCard } from '#/model/stockCard';
 import type { Write } from '#/model/writes';
 import { asEntered, correctCosts, readBilledOrder } from '#cloud/functions/purchasing/billedOrder';
 import { requestOfUnordered, settleInvoices } from '#cloud/functions/purchasing/settledInvoices';
@@ -31,11 +29,15 @@ export const followInvoice = trigger({
     if (order.durum === 'iptal' || !awaitsInvoice(order, known.invoices)) {
       // Cancelled or billed meanwhile: its goods won't come with the order, so the depot has to know of them.
       if (invoice.durum === 'alindi') return undefined;
+      const request = await acceptanceOf(invoice, root, read, now);
+      if (!request) {
+        const received = { ...invoice, siparisId: '', durum: 'alindi' };
+        return { writes: [{ path, update: purchaseInvoice.edited(invoice, received) }] };
+      }
       const talepId = `fatura_${documentId}`;
-      const request = materialRequestToMap(invoiceAcceptance(invoice, now));
       return {
         writes: [
-          { path: `${root}/malzemeTalepleri/${talepId}`, set: request },
+          { path: `${root}/malzemeTalepleri/${talepId}`, set: materialRequestToMap(request) },
           { path, update: { talepId } },
         ],
       };
@@ -45,8 +47,9 @@ export const followInvoice = trigger({
     const stock = new StockBook(business, read, now);
     await correctCosts(stock, billed, invoice);
     const writes: Write[] = stock.outcome().writes;
-    const kalemler = await unorderedGoods(invoice, order, root, read);
-    const unordered = kalemler.length > 0 ? invoiceAcceptance({ ...invoice, kalemler }, now) : undefined;
+    // Added by telephone, say: the order's receipt has no line for them.
+    const kalemler = invoice.kalemler.filter((line) => !orderedLine(order, line));
+    const unordered = await acceptanceOf({ ...invoice, kalemler }, root, read, now);
     if (unordered) {
       const request = `${root}/malzemeTalepleri/${requestOfUnordered(documentId)}`;
       writes.push({ path: request, set: materialRequestToMap(unordered) });
@@ -60,23 +63,11 @@ export const followInvoice = trigger({
   },
 });
 
-/** Added by telephone, say: the order's receipt has no line for them. */
-async function unorderedGoods(
-  { kalemler }: PurchaseInvoiceRecord,
-  order: PurchaseRecord,
-  root: string,
-  read: Reader,
-): Promise<StockLineRecord[]> {
-  const goods: StockLineRecord[] = [];
-  for (const line of kalemler) {
-    if (line.miktar < 0 || orderedLine(order, line) || isCarriage(line)) continue;
-    const card = line.stokId ? await read.record(stockCard, `${root}/stok/${line.stokId}`) : undefined;
-    if (card?.kartTuru !== 'hizmet') goods.push(line);
+async function acceptanceOf(invoice: PurchaseInvoiceRecord, root: string, read: Reader, now: Date) {
+  const cards: StockCardRecord[] = [];
+  for (const { stokId } of invoice.kalemler) {
+    const card = stokId ? await read.record(stockCard, `${root}/stok/${stokId}`) : undefined;
+    if (card) cards.push(card);
   }
-  return goods;
+  return invoiceAcceptance(invoice, cards, now);
 }
-
-const isCarriage = ({ ad }: StockLineRecord) =>
-  searchKey(ad)
-    .split(' ')
-    .some((word) => ['nakliye', 'kargo', 'navlun'].includes(word));

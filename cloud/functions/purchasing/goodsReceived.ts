@@ -1,4 +1,5 @@
 import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
+import { isService } from '#/model/invoiceAcceptance';
 import { isSameMaterialLine, leastQuantity, type MaterialLine, onceEach } from '#/model/materialLine';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { billedOf, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
@@ -26,12 +27,12 @@ export function shortfallFields(
   return { eksikler, eksikTutar: sumOf(eksikler, (line) => line.tutar) };
 }
 
-/** What the depot has counted of the goods that it was asked to take in. */
+/** What the depot has counted of the goods that it was asked to take in. Older phones ask it to count carriage. */
 export const countedGoods = ({
   kalemler,
   alinan,
 }: Pick<MaterialRequestRecord, 'kalemler' | 'alinan'>): Arrival[] =>
-  onceEach(kalemler).map((product) => {
+  onceEach(kalemler.filter((line) => !isService(line))).map((product) => {
     const countIn = (lines: readonly MaterialLine[]) =>
       exactQuantity(
         sumOf(

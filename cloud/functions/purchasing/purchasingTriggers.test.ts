@@ -112,5 +112,11 @@ test('an invoice is held against its order: differences are told, and the averag
     faturaId: 'f2',
     adet: 5,
   });
+
+  // Of carriage alone nobody has to know.
+  const carriage = { ...late, faturaNo: 'GIB3', kalemler: [{ ...line('', 'Kargo', 1), tutar: 90 }] };
+  await cloud.write('su', { path: `${root}/alisFaturalari/f3`, set: carriage });
+  expect(cloud.stored(`${root}/alisFaturalari/f3`)).toMatchObject({ durum: 'alindi' });
+  expect(cloud.documentsIn(`${root}/malzemeTalepleri`)).toHaveLength(2);
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -157,6 +157,24 @@ test('who works alone has the goods at once, at a price with VAT; what he paid l
   expect(stored(`kasa/${movements[1]!.kasaId}`)).toMatchObject(expense);
 });
 
+test.each([true, false])('carriage is owed, and enters no stock (a team: %s)', async (isletme) => {
+  const { book, stored, all } = await openBusiness(isletme);
+  const carriage = linesOf({ ad: 'Nakliye bedeli', miktar: 1, birimFiyat: 500 });
+  await book('patron', { lines: [...goods.slice(0, 1), ...carriage] });
+  expect(all('tedarikciHareketleri')).toMatchObject([{ tutar: 960 }]);
+  expect(all('malzemeTalepleri')).toMatchObject([{ adet: 1, kalemler: [{ stokId: 'vana' }] }]);
+  const [card, ...others] = all('stok').filter(({ ad }) => ad === 'Nakliye bedeli');
+  expect([card, others]).toMatchObject([{ kartTuru: 'hizmet', miktar: 0 }, []]);
+  expect(stored('stok/vana').miktar).toBe(isletme ? 2 : 5);
+
+  await book('patron', { lines: carriage, number: 'GIB 43' });
+  expect(all('malzemeTalepleri')).toHaveLength(1);
+  expect(all('alisFaturalari').find(({ faturaNo }) => faturaNo === 'GIB 43')).toMatchObject({
+    durum: 'alindi',
+    talepId: '',
+  });
+});
+
 test('two people who enter the same invoice owe it once, unless they insist', async () => {
   const { book, all } = await openBusiness(true);
   const counts = () =>

@@ -2,7 +2,7 @@ import { newId } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
 import { clockOf, isSameDay } from '#/kit/text/calendar';
 import { roundAwayFromZero } from '#/kit/text/numbers';
-import { invoiceAcceptance } from '#/model/invoiceAcceptance';
+import { invoiceAcceptance, isService } from '#/model/invoiceAcceptance';
 import { materialRequestToMap } from '#/model/materialRequest';
 import type { PurchaseRecord } from '#/model/purchase';
 import { billedOf, purchaseInvoice, type StockLineRecord } from '#/model/purchaseInvoice';
@@ -34,7 +34,6 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
   const { draft, order, now } = booking;
   const supplier = { ...booking.supplier, id: booking.supplier.id || newId() };
   const invoiceId = (!booking.isSecond && idOfInvoice(booking)) || newId();
-  const requestId = order ? '' : newId();
   const { lines, writes: cardWrites } = bookLines(repository, { ...booking, supplier });
   const { vat: kdvToplam, grand: genelToplam } = invoiceSums(draft.lines);
 
@@ -48,10 +47,13 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     genelToplam,
     dosya: draft.file,
     giren: repository.actorName,
-    durum: order?.durum === 'tamam' ? 'alindi' : 'mal-bekliyor',
   };
+  const acceptance = order ? undefined : invoiceAcceptance({ ...written, id: invoiceId }, booking.cards, now);
+  const requestId = acceptance ? newId() : '';
+  const isAwaited = order ? order.durum !== 'tamam' : acceptance !== undefined;
   const invoice: Fields = {
     ...purchaseInvoice.changes(written, ...(Object.keys(written) as (keyof typeof written)[])),
+    durum: isAwaited ? 'mal-bekliyor' : 'alindi',
     talepId: requestId,
     ...(order && { siparisId: order.id }),
     olusturma: serverTime,
@@ -62,7 +64,7 @@ export function purchaseInvoiceWrites(repository: DataRepository, booking: Invoi
     ...cardWrites,
     { path: repository.path('alisFaturalari', invoiceId), set: invoice },
     ...accountWrites(repository, supplier, booking, invoiceId),
-    ...(requestId ? [acceptanceWrite(repository, requestId, { ...written, id: invoiceId }, now)] : []),
+    ...(acceptance ? [acceptanceWrite(repository, requestId, acceptance)] : []),
   ];
 }
 
@@ -145,6 +147,7 @@ const newCard = (
   ...stockCard.read(newId(), {}, now),
   ad,
   birim,
+  kartTuru: isService({ ad, stokId: null }) ? 'hizmet' : 'ticari',
   kdv: [0, 1, 10, 20].includes(kdvOrani) ? kdvOrani : 20,
   tedarikciId,
   kaynak: 'fatura',
@@ -185,12 +188,10 @@ function accountWrites(
 function acceptanceWrite(
   repository: DataRepository,
   requestId: string,
-  invoice: Parameters<typeof invoiceAcceptance>[0],
-  now: Date,
+  request: NonNullable<ReturnType<typeof invoiceAcceptance>>,
 ): Write {
   const path = repository.path('malzemeTalepleri', requestId);
-  const request = invoiceAcceptance(invoice, now);
   if (repository.isBusinessAccount) return { path, set: materialRequestToMap(request) };
   const set = materialRequestToMap({ ...request, durum: 'teslim' });
-  return { path, set: { ...set, teslimEdenAd: invoice.giren, teslimTarih: serverTime } };
+  return { path, set: { ...set, teslimEdenAd: request.gonderenAd, teslimTarih: serverTime } };
 }

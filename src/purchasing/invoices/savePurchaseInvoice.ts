@@ -2,6 +2,7 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { arrivingGoods } from '#/model/invoiceAcceptance';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
@@ -39,18 +40,20 @@ export async function savePurchaseInvoice(
 
   const draft = latest();
   const order = linkedOrder(draft, context);
+  const cards = [...context.cards, ...putAway];
   const writes = purchaseInvoiceWrites(repository, {
     draft,
     supplier,
     order,
     suppliers: context.suppliers,
-    cards: [...context.cards, ...putAway],
+    cards,
     isSecond: duplicate !== undefined,
     now: new Date(),
   });
   trackPendingWrite(writes, 'Fatura', 'aynı fatura zaten girilmiş olabilir, listeye bak');
   page.close();
-  showSnackMessage(savedText(order !== undefined, repository.isBusinessAccount));
+  const bringsGoods = arrivingGoods(draft.lines, cards).length > 0;
+  showSnackMessage(savedText(order !== undefined, bringsGoods, repository.isBusinessAccount));
 }
 
 /** Goods enter the stock in the card's unit; false while a line's unit remains unclear. */
@@ -93,9 +96,10 @@ function confirmNewCards(lines: readonly StockLineRecord[]): Promise<boolean> {
   });
 }
 
-function savedText(hasOrder: boolean, isBusinessAccount: boolean): string {
+function savedText(hasOrder: boolean, bringsGoods: boolean, isBusinessAccount: boolean): string {
   if (hasOrder)
     return 'Fatura siparişe bağlandı. Mal sipariş üzerinden teslim alınır; fark varsa istisnaya yazılır.';
+  if (!bringsGoods) return 'Fatura kaydedildi.';
   return isBusinessAccount
     ? 'Fatura kaydedildi. Mal kabul depoya düştü; depo teslim alınca stoğa girer.'
     : 'Fatura kaydedildi; ürünler stoğa girdi.';
