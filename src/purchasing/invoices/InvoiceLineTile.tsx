@@ -4,11 +4,11 @@ import { useRights } from '#/account/appState';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
-import { formatPercentTr, formatQuantityWithUnit, roundAwayFromZero } from '#/kit/text/numbers';
+import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
 import { isSameMaterialLine } from '#/model/materialLine';
-import { billedOf, invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
+import { invoiceLineTotal, type StockLineRecord } from '#/model/purchaseInvoice';
 import { InvoiceLineDialog } from '#/purchasing/invoices/InvoiceLineDialog';
-import { orderUnitPriceForLine } from '#/purchasing/invoices/invoiceDraft';
+import { priceUnlikeOrder } from '#/purchasing/invoices/invoiceDraft';
 import { formatUnitPrice, invoiceLineUnitPrice } from '#/purchasing/invoices/invoiceSums';
 import {
   lineUnitDiffersFromCard,
@@ -29,8 +29,7 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
   const { draft, context, latest, change, replaceInvoiceLine } = editor;
   const card = context.cards.find(({ id }) => id === line.stokId);
   const asksForUnit = lineUnitDiffersFromCard(line, card);
-  const orderPrice = orderUnitPriceForLine(line, draft, context);
-  const price = roundAwayFromZero(billedOf(draft.lines, line).price);
+  const prices = priceUnlikeOrder(line, draft, context);
 
   function correctCost(maliyetDuzelt: boolean) {
     change({
@@ -72,9 +71,7 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
           ]}
         />
       </div>
-      {orderPrice > 0 && orderPrice !== price && !asksForUnit && (
-        <CostCorrectionRow line={line} price={price} orderPrice={orderPrice} onChanged={correctCost} />
-      )}
+      {prices && !asksForUnit && <CostCorrectionRow line={line} {...prices} onChanged={correctCost} />}
     </li>
   );
 }

@@ -11,12 +11,13 @@ import {
   chooseSupplier,
   type InvoiceContext,
   type InvoiceDraft,
+  likelyOrder,
   linkedOrder,
   nameInFile,
   newInvoiceDraft,
-  orderUnitPriceForLine,
   otherSellerText,
   owedForInvoice,
+  priceUnlikeOrder,
   supplierOfDraft,
   takesInvoice,
 } from '#/purchasing/invoices/invoiceDraft';
@@ -192,9 +193,9 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   const draft = {
     ...newInvoiceDraft('demir', now),
     orderId: 'o1',
-    lines: linesOf({ stokId: 'vana', maliyetDuzelt: true }),
+    lines: linesOf({ stokId: 'vana', maliyetDuzelt: true, birimFiyat: 95 }),
   };
-  expect(orderUnitPriceForLine(draft.lines[0]!, draft, context)).toBe(90);
+  expect(priceUnlikeOrder(draft.lines[0]!, draft, context)).toEqual({ price: 95, orderPrice: 90 });
   const other = chooseSupplier(draft, '');
   expect(other).toMatchObject({ orderId: '', lines: [{ maliyetDuzelt: false }] });
   expect(linkedOrder({ ...other, orderId: 'o1' }, context)).toBeUndefined();
@@ -204,6 +205,27 @@ test('an order is linked to an invoice of its own wholesaler, and gives the pric
   expect(takesInvoice(order, [])).toBe(true);
   expect(takesInvoice({ ...order, faturaId: 'numarasiz' }, [])).toBe(false);
   expect(takesInvoice({ ...order, durum: 'iptal' }, [])).toBe(false);
+});
+
+test('an invoice without an order asks about one that its goods may come with', () => {
+  const order = (id: string, stored: Fields, receivedAt?: Date) => ({
+    ...purchase.read(id, { tedarikciId: 'demir', kalemler: [{ stokId: 'vana' }], ...stored }, now),
+    kabuller: receivedAt ? [{ tarih: receivedAt, alanAd: 'Can', satirlar: [], not: '' }] : [],
+  });
+  const lines = linesOf({ stokId: 'boru' }, { stokId: 'vana' });
+  const done = { durum: 'tamam' };
+  const open = { durum: 'siparis' };
+  const cases: [string | undefined, ...ReturnType<typeof order>[]][] = [
+    ['newer', order('newer', { durum: 'kismen' }), order('older', open)],
+    ['lately', order('long ago', done, momentAt(2026, 11, 29)), order('lately', done, momentAt(2026, 12, 1))],
+    [undefined, order('never received', done), order('of others', { ...open, tedarikciId: 'ege' })],
+    [undefined, order('other goods', { ...open, kalemler: [{ stokId: 'conta' }, { stokId: '' }] })],
+  ];
+  for (const [expected, ...orders] of cases) {
+    expect(likelyOrder({ lines }, 'demir', { orders }, now)?.order.id).toBe(expected);
+  }
+  const returned = linesOf({ stokId: 'vana', miktar: -1 });
+  expect(likelyOrder({ lines: returned }, 'demir', context, now)).toBeUndefined();
 });
 
 test('only files that can be an invoice are sent', () => {

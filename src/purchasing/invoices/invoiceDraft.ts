@@ -1,6 +1,8 @@
+import { daysBetween } from '#/kit/text/calendar';
+import { roundAwayFromZero } from '#/kit/text/numbers';
 import { awaitsInvoice } from '#/model/billedOrder';
-import type { PurchaseRecord } from '#/model/purchase';
-import type { PurchaseInvoiceRecord, StockLineRecord } from '#/model/purchaseInvoice';
+import { isPurchaseOrderOpen, type PurchaseLine, type PurchaseRecord } from '#/model/purchase';
+import { billedOf, type PurchaseInvoiceRecord, type StockLineRecord } from '#/model/purchaseInvoice';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { SupplierRecord } from '#/model/supplier';
 import {
@@ -60,7 +62,7 @@ export interface InvoiceContext {
   cards: readonly StockCardRecord[];
   suppliers: readonly SupplierRecord[];
   earlier: readonly PurchaseInvoiceRecord[];
-  /** Those that can take an invoice. */
+  /** Those that can take an invoice, the newest first. */
   orders: readonly PurchaseRecord[];
 }
 
@@ -126,15 +128,37 @@ export function findDuplicateInvoiceInEditor(draft: InvoiceDraft, context: Invoi
   return findDuplicateInvoice(context.earlier, context.suppliers, draft, sender);
 }
 
-/** What the order says of this product; 0 when it says nothing. */
-export function orderUnitPriceForLine(
+/**
+ * The newest order of this wholesaler that one of the billed goods may have come with, or may yet come with. It is
+ * only asked about: a wrong link would keep new goods out of the stock.
+ */
+export function likelyOrder(
+  { lines }: Pick<InvoiceDraft, 'lines'>,
+  supplierId: string,
+  { orders }: Pick<InvoiceContext, 'orders'>,
+  now: Date,
+): { order: PurchaseRecord; ordered: PurchaseLine } | undefined {
+  const billed = new Set(lines.filter(({ miktar }) => miktar > 0).map(({ stokId }) => stokId));
+  for (const order of orders) {
+    const cameLately = order.kabuller.some(({ tarih }) => tarih && daysBetween(now, tarih) <= 30);
+    if (order.tedarikciId !== supplierId || !(isPurchaseOrderOpen(order) || cameLately)) continue;
+    const ordered = order.kalemler.find(({ stokId }) => stokId !== '' && billed.has(stokId));
+    if (ordered) return { order, ordered };
+  }
+  return undefined;
+}
+
+/** Where the invoice asks another price than the linked order did. */
+export function priceUnlikeOrder(
   line: StockLineRecord,
   draft: InvoiceDraft,
   context: Pick<InvoiceContext, 'orders'>,
-): number {
-  if (!line.stokId) return 0;
+): { price: number; orderPrice: number } | undefined {
+  if (!line.stokId) return undefined;
   const ordered = linkedOrder(draft, context)?.kalemler.find((one) => one.stokId === line.stokId);
-  return ordered?.birimFiyat ?? 0;
+  const orderPrice = ordered?.birimFiyat ?? 0;
+  const price = roundAwayFromZero(billedOf(draft.lines, line).price);
+  return orderPrice > 0 && orderPrice !== price ? { price, orderPrice } : undefined;
 }
 
 /**

@@ -1,5 +1,6 @@
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
+import { ask } from '#/kit/dialogs/ask';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { arrivingGoods } from '#/model/invoiceAcceptance';
@@ -8,8 +9,11 @@ import type { StockCardRecord } from '#/model/stockCard';
 import { duplicateInvoiceMessage } from '#/purchasing/invoices/earlierInvoice';
 import {
   findDuplicateInvoiceInEditor,
+  likelyOrder,
   linkedOrder,
+  linkToOrder,
   otherSellerText,
+  priceUnlikeOrder,
   supplierOfDraft,
 } from '#/purchasing/invoices/invoiceDraft';
 import { lineUnitDiffersFromCard, unitQuestionText } from '#/purchasing/invoices/matchInvoiceLine';
@@ -36,6 +40,7 @@ export async function savePurchaseInvoice(
   if (isOwedAlready && !(await confirmSecondBooking(duplicateInvoiceMessage(duplicate)))) return;
   const unknown = latest().lines.filter((line) => !line.stokId);
   if (unknown.length > 0 && !(await confirmNewCards(unknown))) return;
+  if (!linkedOrder(latest(), context) && !(await clearOrder(editor, supplier.id))) return;
   if (!page.isOpen()) return;
 
   const draft = latest();
@@ -70,6 +75,25 @@ async function clearUnits(editor: PurchaseInvoiceEditor): Promise<boolean> {
     return false;
   }
   return true;
+}
+
+/** Goods that come with an order are received there, not a second time; false while he goes back to the editor. */
+async function clearOrder(editor: PurchaseInvoiceEditor, supplierId: string): Promise<boolean> {
+  const { latest, context, change, tellProblem } = editor;
+  const likely = likelyOrder(latest(), supplierId, context, new Date());
+  if (!likely) return true;
+  const { order, ordered } = likely;
+  const answer = await ask({
+    title: 'Bu mal siparişle mi geliyor?',
+    text: `${ordered.ad}, ${order.siparisNo} siparişinde de var. Bağlarsan mal sipariş üzerinden teslim alınır; bağlamazsan depoya ayrı mal kabul düşer.`,
+    answers: { 'Ayrı alış': 'apart', 'Siparişe bağla': 'linked' },
+  });
+  if (answer !== 'linked') return answer === 'apart';
+  change({ ...linkToOrder(latest(), order.id), supplierId });
+  if (!latest().lines.some((line) => priceUnlikeOrder(line, latest(), context))) return true;
+  // Whether the goods cost what the invoice says is decided beside each line.
+  tellProblem('Fatura siparişe bağlandı. Fiyatı siparişten farklı kalem var; bak, sonra yeniden kaydet.');
+  return false;
 }
 
 const confirmSeller = (message: string, chosen: string) =>
