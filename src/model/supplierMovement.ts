@@ -10,7 +10,10 @@ const supplierMovementKindLabels = [
 
 export const supplierMovement = record({
   tedarikciId: text,
-  /** Only "alis" raises what the business owes; a card charged on the wholesaler's terminal lowers it. */
+  /**
+   * Only "alis" raises what the business owes; a card charged on the wholesaler's terminal lowers it. Below zero it
+   * takes back a debt, for goods that were returned or never came.
+   */
   tur: oneOf(
     supplierMovementKindLabels.map((kind) => kind.key),
     'alis',
@@ -27,8 +30,10 @@ export const supplierMovement = record({
 });
 export type SupplierMovement = RecordOf<typeof supplierMovement>;
 
-export const supplierMovementLabel = ({ tur }: Pick<SupplierMovement, 'tur'>) =>
-  supplierMovementKindLabels.find((kind) => kind.key === tur)!.label;
+const isReturn = ({ tur, tutar }: Pick<SupplierMovement, 'tur' | 'tutar'>) => tur === 'alis' && tutar < 0;
+
+export const supplierMovementLabel = (movement: Pick<SupplierMovement, 'tur' | 'tutar'>) =>
+  isReturn(movement) ? 'İade' : supplierMovementKindLabels.find((kind) => kind.key === movement.tur)!.label;
 
 /** Came with a customer's payment, and is cancelled with it alone. */
 export const isPosMovement = ({ id }: Pick<SupplierMovement, 'id'>) => id.startsWith('pos_');
@@ -48,8 +53,8 @@ export function paidOnTheSpot(
 }
 
 /**
- * The purchases that `balance` is still owed for, at least in part. Payments settle the oldest first, except those
- * made with the purchase itself.
+ * The purchases that `balance` is still owed for, at least in part. Payments and returns settle the oldest first, except
+ * payments made with the purchase itself.
  */
 export function unpaidPurchases(
   newestFirst: readonly SupplierMovement[],
@@ -61,7 +66,7 @@ export function unpaidPurchases(
   let left = balance;
   for (const one of valid) {
     if (left <= 0) break;
-    if (one.tur !== 'alis' || isPaid(one)) continue;
+    if (one.tur !== 'alis' || isReturn(one) || isPaid(one)) continue;
     unpaid.add(one);
     left -= one.tutar;
   }

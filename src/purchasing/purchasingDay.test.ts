@@ -124,7 +124,7 @@ test('from the request to the payment, every page, paper and document says the s
   await step('muhasebe', 'kapat', { id });
   expect(needsAttention(invoice())).toBe(true);
   expect(invoiceWarnings([invoice()]).map(plain)[0]).toBe(
-    '1 faturanın malı eksik geldi (GIB2026000000042 · 432 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
+    '1 faturanın malı eksik geldi (GIB2026000000042 · 432 ₺ mal gelmedi). Gelmeyen kısım borçtan düşülmediyse onu ödeme.',
   );
   expect(invoiceRowTexts(invoice(), order()).wrong.map(plain)).toEqual([
     'Sensör: 3 adet eksik · 432 ₺ mal gelmedi',
@@ -152,10 +152,16 @@ test('from the request to the payment, every page, paper and document says the s
     vade: null,
   } as const;
   await cloud.write('muhasebe', ...supplierMovementWrites(repository, isi, paid));
-  const movements = cloud
-    .documentsIn('users/patron/tedarikciHareketleri')
-    .map((fields) => supplierMovement.read('', fields, now));
-  expect(supplierBalance(movements)).toBe(432);
+  const debt = () =>
+    supplierBalance(
+      cloud
+        .documentsIn('users/patron/tedarikciHareketleri')
+        .map((fields) => supplierMovement.read('', fields, now)),
+    );
+  expect(debt()).toBe(432);
+  const missing = { ...paid, tur: 'alis', tutar: -eksikTutar } as const;
+  await cloud.write('muhasebe', ...supplierMovementWrites(repository, isi, missing));
+  expect(debt()).toBe(0);
   expect(cloud.documentsIn('users/patron/kasa')).toMatchObject([{ gider: true, tutar: 14_244 - 432 }]);
   expect(await cloud.repeatEvents()).toEqual([]);
 });
@@ -324,7 +330,7 @@ test('what is billed beside an order is taken in by itself; what never came stan
   expect(invoice('F1')).toMatchObject({ eksikTutar: 60 });
   expect(invoice('F2')).toMatchObject({ durum: 'alindi', eksikTutar: 360 });
   expect(warnings()[0]).toBe(
-    '2 faturanın malı eksik geldi (F1, F2 · 420 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
+    '2 faturanın malı eksik geldi (F1, F2 · 420 ₺ mal gelmedi). Gelmeyen kısım borçtan düşülmediyse onu ödeme.',
   );
   expect(await cloud.repeatEvents()).toEqual([]);
 });

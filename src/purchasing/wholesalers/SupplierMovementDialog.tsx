@@ -3,6 +3,7 @@ import TextField from '@mui/material/TextField';
 import { useState } from 'react';
 import { useTrades } from '#/account/useTrades';
 import { AmountField } from '#/kit/controls/AmountField';
+import { OptionRow } from '#/kit/controls/OptionRow';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { pickDate } from '#/kit/dialogs/pickDate';
@@ -28,12 +29,13 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
   const [problem, setProblem] = useState<string>();
   const [aciklama, setAciklama] = useState('');
   const [vade, setVade] = useState<Date | null>(null);
+  const [isReturn, setIsReturn] = useState(false);
   const { materials } = tradeExampleTexts(useTrades());
 
   function save() {
     const tutar = enteredAmount(typed);
-    if (tutar > 0) close({ tutar, aciklama, vade });
-    else setProblem('Tutarı yaz.');
+    if (tutar <= 0) setProblem('Tutarı yaz.');
+    else close(isReturn ? { tutar: -tutar, aciklama, vade: null } : { tutar, aciklama, vade });
   }
 
   async function chooseDueDate() {
@@ -44,7 +46,7 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
 
   return (
     <FormDialog
-      title={supplierMovementLabel({ tur })}
+      title={supplierMovementLabel({ tur, tutar: 0 })}
       submitLabel="Kaydet"
       onSubmit={save}
       onCancel={() => close()}
@@ -75,6 +77,15 @@ export function SupplierMovementDialog({ tur, warnings, close }: SupplierMovemen
           slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
         />
         {tur === 'alis' && (
+          <OptionRow
+            kind="switch"
+            label="İade ya da gelmeyen mal"
+            detail="Borcu azaltır; kasadan para çıkmaz."
+            on={isReturn}
+            onChanged={setIsReturn}
+          />
+        )}
+        {tur === 'alis' && !isReturn && (
           <Button className={styles.day} startIcon={<IconCalendar />} onClick={chooseDueDate}>
             {vade ? `Vade ${formatDateLong(vade)}` : 'Vade tarihi ekle (isteğe bağlı)'}
           </Button>

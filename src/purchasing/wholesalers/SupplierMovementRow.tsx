@@ -24,6 +24,7 @@ export function SupplierMovementRow({ movement, isUnpaid, now, onCancel }: Suppl
   const isOverdue = isUnpaid && vade !== null && daysBetween(vade, now) < 0;
   const due = vade && `vade ${formatDateLong(vade)}${isOverdue ? ' · geçti' : ''}`;
   const isBought = tur === 'alis';
+  const raisesDebt = isBought && tutar >= 0;
   const note = isBought || tur === 'pos' ? '' : 'kasadaki gideriyle birlikte ';
   const title = joinNonBlankWithDot([supplierMovementLabel(movement), formatDateLong(tarih)]);
   return (
@@ -39,9 +40,9 @@ export function SupplierMovementRow({ movement, isUnpaid, now, onCancel }: Suppl
           </>
         }
         trailing={
-          <RowAmount color={isBought ? 'var(--danger)' : undefined} isCancelled={iptal !== null}>
-            {isBought ? '+' : '−'}
-            {formatLira(tutar)}
+          <RowAmount color={raisesDebt ? 'var(--danger)' : undefined} isCancelled={iptal !== null}>
+            {raisesDebt ? '+' : '−'}
+            {formatLira(Math.abs(tutar))}
           </RowAmount>
         }
       />

@@ -16,7 +16,7 @@ export async function confirmCancelSupplierMovement(
   wasPaidOnTheSpot: boolean,
 ): Promise<void> {
   const { tarih, tutar, aciklama, tur, faturaId } = movement;
-  const summary = `${joinNonBlankWithDot([formatDateLong(tarih), formatLira(tutar), aciklama])}.`;
+  const summary = `${joinNonBlankWithDot([formatDateLong(tarih), formatLira(Math.abs(tutar)), aciklama])}.`;
   const consequence =
     tur === 'odeme'
       ? ' Kasadaki gideri de iptal edilir.'

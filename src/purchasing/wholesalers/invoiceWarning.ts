@@ -31,7 +31,7 @@ export function invoiceWarnings(invoices: readonly PurchaseInvoiceRecord[]): str
     const missing = sumOf(short, (one) => one.eksikTutar);
     const worth = missing >= 1 ? ` · ${formatLira(missing)} mal gelmedi` : '';
     warnings.push(
-      `${short.length} faturanın malı eksik geldi (${invoiceNamesPreview(short)}${worth}). Gelmeyen kısmı ödeme.`,
+      `${short.length} faturanın malı eksik geldi (${invoiceNamesPreview(short)}${worth}). Gelmeyen kısım borçtan düşülmediyse onu ödeme.`,
     );
   }
 

@@ -68,6 +68,9 @@ test('only what is still owed can be overdue', () => {
   expect(unpaid(account)).toEqual(['alis 9', 'alis 2']);
   expect(unpaid(account.slice(1))).toEqual(['alis 2']);
   expect(unpaid([move('odeme', 200, 10), ...account.slice(1)])).toEqual([]);
+  // Goods that went back settle as money does.
+  const withReturn = [move('alis', -300, 10), move('alis', 400, 9), move('alis', 300, 1)];
+  expect(unpaid(withReturn)).toEqual(['alis 9']);
 });
 
 const invoices = (...documents: Fields[]) =>
@@ -85,9 +88,11 @@ test('nobody pays unwarned for goods that the depot does not have', () => {
   );
 
   const short = { durum: 'alindi', faturaNo: 'A1', eksikler: [{ ad: 'Vida', eksik: 2 }] };
-  expect(warnings(short)).toEqual(['1 faturanın malı eksik geldi (A1). Gelmeyen kısmı ödeme.']);
+  expect(warnings(short)).toEqual([
+    '1 faturanın malı eksik geldi (A1). Gelmeyen kısım borçtan düşülmediyse onu ödeme.',
+  ]);
   expect(warnings({ ...short, eksikTutar: 80, siparisFarklari: ['x', 'y', 'z', 'x'] })).toEqual([
-    '1 faturanın malı eksik geldi (A1 · 80 ₺ mal gelmedi). Gelmeyen kısmı ödeme.',
+    '1 faturanın malı eksik geldi (A1 · 80 ₺ mal gelmedi). Gelmeyen kısım borçtan düşülmediyse onu ödeme.',
     'Siparişten farklı: x; y · +1 fark. Ödemeden önce faturayı kontrol et.',
   ]);
 });

@@ -111,6 +111,7 @@ test('a month’s entries by day, with what customers are called now; what was c
           { tarih: on(12), tur: 'alis', tutar: 166, tedarikciId: 'ak', vade: on(30) },
           now,
         ),
+        supplierMovement.read('z', { tarih: on(12), tur: 'alis', tutar: -20, tedarikciId: 'ak' }, now),
         supplierMovement.read('y', { tarih: on(13), tur: 'pos', tutar: 40, tedarikciId: 'gone' }, now),
       ],
     },
@@ -151,6 +152,7 @@ test('a month’s entries by day, with what customers are called now; what was c
     'Alış faturaları': [['11.11.2026', 'Ak', 'F1', 138, 28, 166]],
     'Toptancı carisi': [
       ['12.11.2026', 'Ak Toptan', 'Alış', 166, '', '30.11.2026'],
+      ['12.11.2026', 'Ak Toptan', 'İade', -20, '', ''],
       ['13.11.2026', '-', 'Müşteri kartı (toptancı POS)', 40, '', ''],
     ],
   });
