@@ -4,7 +4,7 @@ import { missingGoods, receivedGoods } from '#/materials/depot/acceptGoodsOfInvo
 import { handOverQuestion } from '#/materials/depot/handOver';
 import { requestDetail, requestStatus, requestTitle } from '#/materials/depot/requestTexts';
 import { returnCorrection } from '#/materials/depot/returnCorrection';
-import { lineStock, stockShortages } from '#/materials/depot/stockCheck';
+import { lineStock, stockShortages, withStockCards } from '#/materials/depot/stockCheck';
 import { materialRequest } from '#/model/materialRequest';
 import { stockCard } from '#/model/stockCard';
 import type { Fields } from '#/model/writes';
@@ -53,8 +53,18 @@ test('a hand-over says what leaves the stock, and what does not', () => {
   const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });
   expect(handOverQuestion(extra).split('\n\n').slice(0, 2)).toEqual([
     'Hasan Vana × 2 teslim aldı mı?',
-    'Stoktan seçilmemiş, stoktan DÜŞMEYECEK. Ürün stokta varsa stok kartında miktarı düzelt.',
+    'Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.',
   ]);
+
+  // The depot has bought it since, and opened a card.
+  const known = [stockCard.read('k2', { ad: 'VANA ', birim: 'adet' }, now)];
+  expect(handOverQuestion(withStockCards(extra, known)).split('\n\n').slice(0, 2)).toEqual([
+    'Hasan Vana × 2 adet teslim aldı mı?',
+    'Usta onaylayınca stoktan düşecek:\n• Vana: 2 adet',
+  ]);
+  const inMetres = request({ ad: 'Vana', kalemler: [{ ...boru, ad: 'Vana' }] });
+  const returned = request({ tur: 'iade', kalemler: [{ ...vana, stokId: '' }] });
+  for (const one of [inMetres, returned]) expect(withStockCards(one, known)).toBe(one);
 });
 
 test('of a return only what was counted leaves the vehicle', () => {

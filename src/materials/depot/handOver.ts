@@ -4,8 +4,8 @@ import { showNoticeDialog } from '#/kit/dialogs/showNoticeDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { changeRequest, depotActor, stillOpen } from '#/materials/depot/changeRequest';
 import { lineText } from '#/materials/depot/requestTexts';
-import { stockShortages } from '#/materials/depot/stockCheck';
-import { type MaterialRequestRecord, materialRequestSummary } from '#/model/materialRequest';
+import { stockShortages, withStockCards } from '#/materials/depot/stockCheck';
+import { type MaterialRequestRecord, materialRequest, materialRequestSummary } from '#/model/materialRequest';
 import { isCancelledJobList, isListRequest } from '#/model/materialRequestState';
 import { handOverFields, saleHandOverFields } from '#/model/materialRequestSteps';
 
@@ -13,9 +13,9 @@ type Request = MaterialRequestRecord;
 
 const notInStock = {
   technician:
-    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap (muhasebe faturayı girince "Mal kabul" düşer) ya da sayım yanlışsa stok kartında miktarı düzelt; sonra teslim et.',
+    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap (muhasebe faturayı girince "Mal kabul" düşer) ya da sayım yanlışsa yeniden say; sonra teslim et.',
   customer:
-    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap ya da sayım yanlışsa stok kartında miktarı düzelt.',
+    'Girişi olmayan ürün teslim edilmez. Ürün geldiyse alış faturasıyla mal kabul yap ya da sayım yanlışsa yeniden say.',
 };
 
 /** False, and said why, when the depot doesn't have what is to be handed over. */
@@ -49,10 +49,7 @@ export function handOverQuestion(request: Request): string {
   if (isList && unlinked.length > 0) {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
     paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
-  } else if (!isList && linked.length === 0)
-    paragraphs.push(
-      'Stoktan seçilmemiş, stoktan DÜŞMEYECEK. Ürün stokta varsa stok kartında miktarı düzelt.',
-    );
+  } else if (!isList && linked.length === 0) paragraphs.push('Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.');
   paragraphs.push(
     isConfirmed
       ? 'Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.'
@@ -69,40 +66,53 @@ const customerQuestion = (request: Request) =>
   ].join('\n\n');
 
 /** What was handed over is what stood in the question: the office may have changed list or technician meanwhile. */
-function stillAsAsked(session: SessionState, request: Request, question: (request: Request) => string) {
+function stillAsAsked(
+  session: SessionState,
+  request: Request,
+  asked: string,
+  question: (request: Request) => string,
+) {
   const latest = stillOpen(session.openMaterialRequests, request);
-  if (!latest || question(latest) === question(request)) return latest;
+  if (!latest || question(latest) === asked) return latest;
   showSnackMessage('Liste ya da usta bu arada değişti; teslim yazılmadı. Son haline bakıp yeniden dene.');
   return undefined;
 }
 
 /** From here on the technician is asked whether the delivery is right. */
 export async function handOverToTechnician(session: SessionState, request: Request): Promise<void> {
-  if (!(await isInStock(session, request, 'technician'))) return;
+  const fromShelf = (one: Request) => withStockCards(one, session.activeStockCards.value ?? []);
+  const question = (one: Request) => handOverQuestion(fromShelf(one));
+  if (!(await isInStock(session, fromShelf(request), 'technician'))) return;
+  const text = question(request);
   const isHandedOver = await confirmAction({
     title: 'Ustaya teslim',
-    text: handOverQuestion(request),
+    text,
     yes: 'Teslim ettim',
     destructive: false,
   });
-  const latest = isHandedOver && stillAsAsked(session, request, handOverQuestion);
+  const latest = isHandedOver && stillAsAsked(session, request, text, question);
   if (!latest) return;
   if (isCancelledJobList(latest))
     return showSnackMessage('İş bu arada iptal edildi; malzemeyi rafa geri koy.');
   const { repository } = session;
-  changeRequest(repository, latest, handOverFields(depotActor(repository), new Date()), 'Teslim');
+  const fields = {
+    ...materialRequest.edited(latest, fromShelf(latest)),
+    ...handOverFields(depotActor(repository), new Date()),
+  };
+  changeRequest(repository, latest, fields, 'Teslim');
 }
 
 /** Sold goods leave the stock at once; the customer confirms nothing. */
 export async function handOverToCustomer(session: SessionState, request: Request): Promise<void> {
   if (!(await isInStock(session, request, 'customer'))) return;
+  const text = customerQuestion(request);
   const isHandedOver = await confirmAction({
     title: 'Müşteriye teslim',
-    text: customerQuestion(request),
+    text,
     yes: 'Teslim ettim',
     destructive: false,
   });
-  const latest = isHandedOver && stillAsAsked(session, request, customerQuestion);
+  const latest = isHandedOver && stillAsAsked(session, request, text, customerQuestion);
   if (!latest) return;
   const { repository } = session;
   changeRequest(repository, latest, saleHandOverFields(depotActor(repository), new Date()), 'Teslim');

@@ -1,6 +1,7 @@
 import { toLowerCaseTr } from '#/kit/text/turkish';
 import { quantityOf } from '#/materials/depot/requestTexts';
 import type { MaterialLine } from '#/model/materialLine';
+import { type MaterialRequestRecord, materialRequestLines } from '#/model/materialRequest';
 import type { StockCardRecord } from '#/model/stockCard';
 
 type Cards = readonly StockCardRecord[];
@@ -10,6 +11,22 @@ const cardOf = (cards: Cards, { stokId }: MaterialLine) =>
 
 export const hasSameNameAsLine = (card: StockCardRecord, line: MaterialLine) =>
   toLowerCaseTr(card.ad.trim()) === toLowerCaseTr(line.ad.trim());
+
+/**
+ * What a technician asks for in his own words comes from the card of that name and unit, once there is one. A list
+ * names its cards itself.
+ */
+export function withStockCards(request: MaterialRequestRecord, cards: Cards): MaterialRequestRecord {
+  if (request.tur !== 'ek') return request;
+  const kalemler = materialRequestLines(request).map((line) => {
+    const birim = line.birim || 'adet';
+    const card = line.stokId
+      ? undefined
+      : cards.find((one) => one.birim === birim && hasSameNameAsLine(one, line));
+    return card ? { ...line, birim, stokId: card.id } : line;
+  });
+  return kalemler.some(({ stokId }) => stokId) ? { ...request, kalemler } : request;
+}
 
 /** What the shelf says about a line of a list. */
 export function lineStock(line: MaterialLine, cards: Cards): { text: string; isShort: boolean } {

@@ -52,7 +52,7 @@ export function cancelQuoteQuestion(quote: QuoteRecord, ...notes: (string | unde
       'Ürünler depoda müşteriye teslim bekliyor; iptal edilince depodaki teslim işi de kapanır, ürün verilmez.',
     isSold &&
       teslim === 'tamam' &&
-      'Teslim edilen ürünler stoğa geri girer; geri gelmediyse stok kartında miktarı düzelt.',
+      'Teslim edilen ürünler stoğa geri girer; geri gelmediyse sayımda düzelir.',
     odenen > 0 && `Alınan ${formatLira(odenen)} işletmede kalır; iptalden sonra iade edilebilir.`,
     ...notes,
   ]

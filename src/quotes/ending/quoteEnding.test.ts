@@ -58,7 +58,7 @@ test('a paid sale that waits in the depot: goods and money are both spoken of', 
   );
   const handedOver = { ...sale, odenen: 0, teslim: 'tamam' };
   expect(cancelQuoteQuestion(quote.read('q', handedOver, now))).toBe(
-    'T-0007 · Ece Öz · 900\u00a0₺. Teslim edilen ürünler stoğa geri girer; geri gelmediyse stok kartında miktarı düzelt.',
+    'T-0007 · Ece Öz · 900\u00a0₺. Teslim edilen ürünler stoğa geri girer; geri gelmediyse sayımda düzelir.',
   );
 });
 
