@@ -41,9 +41,11 @@ export function profitReport(
     ...staffCashRow(withStaff),
     { label: 'Giderler', amount: -expense },
   ];
+  const untilUsed = isletme
+    ? 'malzeme, satışın ya da yazılan işin kalemiyse düşer. Sözleşme ve garanti işinde kullanılan düşmez.'
+    : 'malzeme maliyeti kullanıldıkça düşer.';
   const notes = [
-    purchases >= 1 &&
-      `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; malzeme maliyeti kullanıldıkça düşer.`,
+    purchases >= 1 && `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; ${untilUsed}`,
     refunds >= 1 &&
       `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
   ].filter((note) => note !== false);
