@@ -69,4 +69,4 @@ export function FieldMaterial({ job: { malzemeListesi }, requests }: FieldMateri
 }
 
 const stateLabel = ({ durum }: MaterialRequestRecord) =>
-  materialRequestStates.find(({ key }) => key === durum)?.label;
+  durum === 'iptal' ? 'Depoda yok' : materialRequestStates.find(({ key }) => key === durum)?.label;

@@ -2,9 +2,10 @@ import Button from '@mui/material/Button';
 import { useAppState, useBusiness, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { useBusy } from '#/kit/controls/useBusy';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { StatusNote } from '#/kit/views/StatusNote';
-import { changeRequest } from '#/materials/depot/changeRequest';
+import { changeRequest, stillOpen } from '#/materials/depot/changeRequest';
 import { handOverToTechnician } from '#/materials/depot/handOver';
 import { RequestLineRow } from '#/materials/depot/RequestLineRow';
 import { reviewReturnDelivery } from '#/materials/depot/receiveReturn';
@@ -15,6 +16,7 @@ import {
   requestStatus,
   requestTitle,
 } from '#/materials/depot/requestTexts';
+import { stockShortages, withStockCards } from '#/materials/depot/stockCheck';
 import { useListLines } from '#/materials/depot/useListLines';
 import { MaterialLineRows } from '#/materials/MaterialLineRow';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
@@ -27,6 +29,7 @@ import {
 } from '#/model/materialRequestState';
 import { backOnShelfFields, preparedFields } from '#/model/materialRequestSteps';
 import { worksAsTechnician } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
 import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
@@ -70,12 +73,17 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
       )}
-      <RequestActions request={request} />
+      <RequestActions request={request} cards={cards} />
     </article>
   );
 }
 
-function RequestActions({ request }: { request: MaterialRequestRecord }) {
+interface RequestActionsProps {
+  request: MaterialRequestRecord;
+  cards: readonly StockCardRecord[];
+}
+
+function RequestActions({ request, cards }: RequestActionsProps) {
   const session = useAppState();
   const { managesStock } = useRights();
   const [isAsking, runOnce] = useBusy();
@@ -83,6 +91,11 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
   const isLeft = isLeftByFinishedJob(request);
   const isWaiting = request.durum === 'bekliyor' && !isLeft;
   const isReturn = request.tur === 'iade';
+  // The technician goes on without it, or waits until it is bought: he has to hear so while he is on the job.
+  const isLacking =
+    managesStock &&
+    request.tur === 'ek' &&
+    stockShortages(withStockCards(request, cards).kalemler, cards, true).length > 0;
   const markRequestPrepared = () =>
     changeRequest(repository, request, preparedFields(request, new Date()), 'Malzeme hazırlığı');
 
@@ -95,6 +108,16 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
   function endLeftRequest() {
     changeRequest(repository, request, { durum: 'iptal' }, 'Malzeme talebi');
     showSnackMessage('Talep kapandı; malzeme depoda kaldı.');
+  }
+
+  async function refuseLackingMaterial() {
+    const isRefused = await confirmAction({
+      title: 'Malzeme verilmeyecek mi?',
+      text: 'Usta işinde "Depoda yok" görür; gerekirse yeniden ister.',
+      yes: 'Teslim edilmedi',
+    });
+    const latest = isRefused && stillOpen(session.openMaterialRequests, request);
+    if (latest) changeRequest(repository, latest, { durum: 'iptal' }, 'Malzeme talebi');
   }
 
   if (isCancelledJobList(request)) {
@@ -119,13 +142,13 @@ function RequestActions({ request }: { request: MaterialRequestRecord }) {
   }
   return (
     <div className={styles.actions}>
-      {isWaiting && !isReturn && (
+      {isWaiting && !isReturn && !isLacking && (
         <Button variant="outlined" onClick={markRequestPrepared}>
           Hazırladım
         </Button>
       )}
-      {isLeft && managesStock && (
-        <Button variant="outlined" onClick={endLeftRequest}>
+      {(isLacking || (isLeft && managesStock)) && (
+        <Button variant="outlined" onClick={isLeft ? endLeftRequest : refuseLackingMaterial}>
           Teslim edilmedi
         </Button>
       )}
