@@ -71,10 +71,12 @@ function Invoice({ invoice, order }: InvoiceProps) {
             <p key={`${one.ad} ${index}`}>{invoiceShortfallText(one)}</p>
           ))}
           {eksikTutar > 0 && (
-            <p className={styles.warning}>
-              {formatLira(eksikTutar)} mal gelmedi; bu kısmı ödeme. Borçtan düşmek için toptancının sayfasında
-              "Alış"a iade olarak yaz.
-            </p>
+            <>
+              <p className={styles.warning}>{`${formatLira(eksikTutar)} mal gelmedi; bu kısmı ödeme.`}</p>
+              <p className={styles.muted}>
+                Borçtan düşmek için toptancının sayfasında "Alış"a iade olarak yaz.
+              </p>
+            </>
           )}
         </Card>
       )}

@@ -5,6 +5,7 @@ import { watchPurchaseInvoices, watchPurchases, watchSuppliers } from '#/data/pu
 import { useLive } from '#/data/useLive';
 import { type PageHandle, usePage } from '#/kit/pages/usePage';
 import { sharedValue, useSharedValue } from '#/kit/sharedValue';
+import type { PurchaseRecord } from '#/model/purchase';
 import type { StockLineRecord } from '#/model/purchaseInvoice';
 import {
   type InvoiceContext,
@@ -27,10 +28,12 @@ export interface PurchaseInvoiceEditor {
   page: PageHandle<void>;
 }
 
+const noOrders: readonly PurchaseRecord[] = [];
+
 interface OpenedEditor {
   /**
-   * Undefined until the products, the wholesalers and the earlier invoices are there: without them everything would look
-   * new, and be booked twice.
+   * Undefined until the products, the wholesalers, the earlier invoices and the orders are there: without them everything
+   * would look new, and be booked twice. Orders that can't be read hold nothing up.
    */
   editor?: PurchaseInvoiceEditor;
   /** "Yeniden dene", where they couldn't be read. */
@@ -43,24 +46,25 @@ export function useInvoiceEditor(supplierId: string): OpenedEditor {
   const cards = useLive(session.activeStockCards);
   const suppliers = useQuery(watchSuppliers);
   const invoices = useQuery(watchPurchaseInvoices);
-  const purchases = useQuery(watchPurchases).value;
+  const purchases = useQuery(watchPurchases);
   const [held] = useState(() => sharedValue(newInvoiceDraft(supplierId, new Date())));
   const draft = useSharedValue(held);
   const [problem, tellProblem] = useState('');
 
   const knownSuppliers = suppliers.value;
   const earlier = invoices.value;
+  const ordered = purchases.value ?? (purchases.error ? noOrders : undefined);
   const context = useMemo<InvoiceContext | undefined>(
     () =>
-      cards && knownSuppliers && earlier
+      cards && knownSuppliers && earlier && ordered
         ? {
             cards,
             suppliers: knownSuppliers,
             earlier,
-            orders: (purchases ?? []).filter((one) => takesInvoice(one, earlier)),
+            orders: ordered.filter((one) => takesInvoice(one, earlier)),
           }
         : undefined,
-    [cards, knownSuppliers, earlier, purchases],
+    [cards, knownSuppliers, earlier, ordered],
   );
   if (!context) {
     if (!suppliers.error && !invoices.error) return {};
