@@ -3,18 +3,26 @@ import { useCurrentUser } from '#/account/appState';
 import { Suggestions } from '#/kit/controls/Suggestions';
 import { formatLira } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
-import { type EarlierLine, earlierLines, offeredLines, readRecentLines } from '#/quotes/lines/earlierLines';
+import type { StockCardRecord } from '#/model/stockCard';
+import {
+  type EarlierLine,
+  earlierLines,
+  type OfferedLine,
+  offeredLines,
+  readRecentLines,
+} from '#/quotes/lines/earlierLines';
 
 interface EarlierLinesProps {
   typed: string;
   quotes: readonly QuoteRecord[];
-  onChosen: (line: EarlierLine) => void;
+  cards: readonly StockCardRecord[];
+  onChosen: (line: OfferedLine) => void;
 }
 
 const textOf = ({ ad, fiyat }: EarlierLine) => (fiyat > 0 ? `${ad} · ${formatLira(fiyat)}` : ad);
 
-/** Below the name of a new line: what was written before, with its unit and price. */
-export function EarlierLines({ typed, quotes, onChosen }: EarlierLinesProps) {
+/** Below the name of a new line: what was written before and what the stock has, at today's price. */
+export function EarlierLines({ typed, quotes, cards, onChosen }: EarlierLinesProps) {
   const { id } = useCurrentUser();
   const [lines, setLines] = useState<readonly EarlierLine[]>([]);
   useEffect(() => {
@@ -24,12 +32,12 @@ export function EarlierLines({ typed, quotes, onChosen }: EarlierLinesProps) {
       isCurrent = false;
     };
   }, [id, quotes]);
-  const offered = offeredLines(lines, typed);
+  const offered = new Map(offeredLines(lines, typed, cards).map((line) => [textOf(line), line]));
   return (
     <Suggestions
-      label="Daha önce yazdıkların"
-      texts={offered.map(textOf)}
-      onChosen={(text) => onChosen(offered.find((line) => textOf(line) === text)!)}
+      label="Öneriler"
+      texts={[...offered.keys()]}
+      onChosen={(text) => onChosen(offered.get(text)!)}
     />
   );
 }

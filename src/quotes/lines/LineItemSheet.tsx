@@ -15,7 +15,7 @@ import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { scanCode } from '#/kit/scanner/scanCode';
-import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import { enteredAmount, formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit, roundAwayFromZero, smallUnits } from '#/kit/text/numbers';
 import { Problem } from '#/kit/views/Problem';
 import type { LineItem } from '#/model/lineItem';
@@ -33,6 +33,7 @@ import {
   type LineForm,
   quantityInBaseUnit,
   withName,
+  withOfferedLine,
   withSmallUnit,
   withStockCard,
   withUnit,
@@ -126,9 +127,8 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
           <EarlierLines
             typed={form.ad}
             quotes={quotes}
-            onChosen={({ ad, birim, fiyat }) =>
-              setForm((before) => ({ ...withUnit(before, birim), ad, birimFiyat: amountFieldText(fiyat) }))
-            }
+            cards={cards}
+            onChosen={(offered) => setForm((before) => withOfferedLine(before, offered))}
           />
         )}
         <div className={styles.amounts}>

@@ -4,6 +4,7 @@ import { toLowerCaseTr } from '#/kit/text/turkish';
 import type { LineItem } from '#/model/lineItem';
 import { type StockCardRecord, stockCostOf } from '#/model/stockCard';
 import { findItemByNameOrCode } from '#/model/stockSearch';
+import type { OfferedLine } from '#/quotes/lines/earlierLines';
 
 /** What the fields of a line hold, as typed. */
 export interface LineForm {
@@ -69,6 +70,12 @@ export const withName = (form: LineForm, ad: string): LineForm =>
   form.stokId && ad.trim().length <= 1
     ? { ...form, ad, stokId: null, stockCost: 0, birimMaliyet: '' }
     : { ...form, ad };
+
+/** A suggestion is taken as from the stock, in the words and at the price that it showed. */
+export function withOfferedLine(form: LineForm, { card, ad, birim, fiyat }: OfferedLine): LineForm {
+  const taken = card ? withStockCard(form, card) : withUnit(form, birim);
+  return { ...taken, ad, birimFiyat: amountFieldText(fiyat) };
+}
 
 /** In the line's own unit. Null when it can't be read. */
 export function quantityInBaseUnit({ miktar, birim, inSmallUnit }: LineForm): number | null {
