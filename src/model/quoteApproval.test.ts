@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { momentAt } from '#/kit/text/calendar';
 import type { LabourLine } from '#/model/labourLine';
+import type { LineItem } from '#/model/lineItem';
 import {
   approvalHint,
   canApproveDiscount,
+  goodsLineRemark,
   hasValidOffPremisesPermit,
   isUnderApprovalThreshold,
   labourHasManualPrice,
@@ -31,17 +33,33 @@ const labour = (birimFiyat: number, kalemId = 'k1', adet = 1): LabourLine => ({
   birimFiyat,
 });
 
+const stockCards = [
+  { id: 'kombi', satisFiyati: 61_900 },
+  { id: 'conta', satisFiyati: 0 },
+];
+const goods = (birimFiyat: number, stokId: string | null = 'kombi') => ({
+  stokId,
+  ad: 'Kombi',
+  miktar: 1,
+  birim: 'adet',
+  birimFiyat,
+  birimMaliyet: 0,
+});
+
 /** A seller's new quote for one "Montaj" at the price of the list, changed as told. */
 function edit({
   lines = [labour(1000)],
+  malzemeler = [],
   indirim = 0,
   ...changes
 }: Partial<QuoteUnderEdit> & {
   lines?: LabourLine[];
+  malzemeler?: LineItem[];
   indirim?: number;
 }): QuoteUnderEdit {
   return {
-    draft: { malzemeler: [], iscilikKalemleri: lines, iscilik: 0, indirim },
+    draft: { malzemeler, iscilikKalemleri: lines, iscilik: 0, indirim },
+    stockCards,
     person: seller,
     business,
     labourList: [montaj],
@@ -60,6 +78,9 @@ test('who saves which quote without asking', () => {
     ['exactly the threshold', edit({ lines: big }), true],
     ['any discount', edit({ indirim: 1 }), true],
     ['a price typed by hand', edit({ lines: [labour(900)] }), true],
+    ['a boiler that has lost a digit', edit({ malzemeler: [goods(3900)] }), true],
+    ['a boiler given away', edit({ malzemeler: [goods(0)] }), true],
+    ['goods that nobody has priced', edit({ malzemeler: [goods(900, 'conta'), goods(900, null)] }), false],
     ['approved before, edited again', edit({ opened: approved }), true],
     ['approved before, as a revision', edit({ opened: approved, isRevision: true }), false],
     ['the owner', edit({ person: business, lines: big, indirim: 4000 }), false],
@@ -92,11 +113,26 @@ test('labour off the list is remarked, and never without a list', () => {
   expect(labourLineRemark(labour(900, ''), edit({ person: business }))).toBe('elle yazıldı');
 });
 
+test('goods below their price today are remarked with it', () => {
+  const remark = 'güncel fiyatı 61.900\u00a0₺';
+  expect(goodsLineRemark(goods(61_899), edit({}))).toBe(`${remark}, onaya gider`);
+  expect(goodsLineRemark(goods(61_899), edit({ person: business }))).toBe(remark);
+  const alone = readUserProfile('b', {});
+  expect(goodsLineRemark(goods(61_899), edit({ person: alone, business: alone }))).toBe(remark);
+  expect(goodsLineRemark(goods(61_900), edit({}))).toBeNull();
+});
+
 test('the editor says why, and what the button will do', () => {
   expect(approvalHint(edit({ indirim: 250 }))).toBe(
     'İndirim %25, müdürün sınırının üstünde: teklif kaydedilince patron onayına gider.' +
       ' Onaylanmadan müşteriye gönderilemez.' +
-      ' (Onay sınırı 5.000\u00a0₺; indirimli ya da işçiliği elle yazılmış teklif her zaman onaya gider.)',
+      ' (Onay sınırı 5.000\u00a0₺; indirimli, ürünü güncel fiyatının altında' +
+      ' ya da işçiliği elle yazılmış teklif her zaman onaya gider.)',
+  );
+  expect(approvalHint(edit({ malzemeler: [goods(3900)], labourList: [] }))).toBe(
+    'Güncel fiyatının altında ürün var: teklif kaydedilince patron ya da müdür onayına gider.' +
+      ' Onaylanmadan müşteriye gönderilemez.' +
+      ' (Onay sınırı 5.000\u00a0₺; indirimli ya da ürünü güncel fiyatının altında olan teklif her zaman onaya gider.)',
   );
   expect(approvalHint(edit({}))).toBe(
     'Tutar onay sınırının (5.000\u00a0₺) altında; onay gerekmeden müşteriye gönderebilirsin.',

@@ -2,17 +2,23 @@ import { daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { formatPercentTr } from '#/kit/text/numbers';
 import { isNotBlank } from '#/kit/text/phrases';
-import type { LabourLine } from '#/model/labourLine';
+import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
+import type { LineItem } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
 import { type QuoteDraft, type QuoteFigures, quoteFigures } from '#/model/quoteFigures';
 import { computeUserRights } from '#/model/rights';
+import type { StockCardRecord } from '#/model/stockCard';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
+
+/** What goods sell for today, by the cards that are in use. */
+export type SalePrices = readonly Pick<StockCardRecord, 'id' | 'satisFiyati'>[];
 
 /** A quote in the editor, with everything that decides whether somebody has to approve it. */
 export interface QuoteUnderEdit extends Actor {
   draft: QuoteDraft;
   labourList: readonly LabourPriceItem[];
+  stockCards: SalePrices;
   /** The quote that was opened; null for a new one. */
   opened: Pick<QuoteRecord, 'hazirlayanUid' | 'onaylayanUid'> | null;
   isRevision: boolean;
@@ -40,6 +46,15 @@ export const labourHasManualPrice = ({ draft, business, labourList }: QuoteUnder
   labourListHasValidItem(labourList) &&
   draft.iscilikKalemleri.some((line) => !labourLineMatchesList(line, labourList));
 
+/** What goods sell for today where their line asks for less; else 0, as for goods that nobody has priced. */
+export function higherPriceToday({ stokId, birimFiyat }: LineItem, stockCards: SalePrices): number {
+  const price = stockCards.find((card) => card.id === stokId)?.satisFiyati ?? 0;
+  return birimFiyat < price ? price : 0;
+}
+
+export const hasGoodsBelowPrice = ({ draft, business, stockCards }: QuoteUnderEdit) =>
+  business.isletme && draft.malzemeler.some((line) => higherPriceToday(line, stockCards) > 0);
+
 type Discount = Pick<QuoteFigures, 'discount' | 'subtotal'>;
 
 /** The limit itself included. The access rules compare the same way. */
@@ -56,13 +71,35 @@ export function editorIsApprover({ person, business, opened }: QuoteUnderEdit): 
   return !isEmployeeUser(person) || (opened?.hazirlayanUid || person.id) !== person.id;
 }
 
-/** Small quotes without a discount go out unseen, unless somebody had already looked at this one. */
+/** What he types below the usual prices, somebody else has to allow. */
+export const asksApprover = (edit: QuoteUnderEdit) => edit.business.isletme && !editorIsApprover(edit);
+
+/**
+ * Small quotes at the usual prices go out unseen, unless somebody had already looked at this one. A boiler for 4.900
+ * is a small quote that has lost a digit.
+ */
 export function isUnderApprovalThreshold(edit: QuoteUnderEdit): boolean {
   const { business, opened, isRevision } = edit;
-  if (!business.isletme || (opened?.onaylayanUid && !isRevision) || labourHasManualPrice(edit)) return false;
+  if (!business.isletme || (opened?.onaylayanUid && !isRevision)) return false;
+  if (labourHasManualPrice(edit) || hasGoodsBelowPrice(edit)) return false;
   const { discount, net } = figuresOf(edit);
   return business.onayEsigi > 0 && discount === 0 && net < business.onayEsigi;
 }
+
+/** A saved quote that the server lets go by itself, a moment later. */
+export const passesUnseen = (
+  quote: QuoteRecord,
+  known: Pick<QuoteUnderEdit, 'business' | 'labourList' | 'stockCards'>,
+) =>
+  // An amount without lines was typed by hand too.
+  labourLinesTotal(quote.iscilikKalemleri) === quote.iscilik &&
+  isUnderApprovalThreshold({
+    ...known,
+    person: known.business,
+    draft: quote,
+    opened: quote,
+    isRevision: false,
+  });
 
 /** Saving approves what the person may approve; a manager's own limit holds for others' quotes too. */
 export const savingApproves = (edit: QuoteUnderEdit) =>
@@ -85,11 +122,11 @@ export function approvalHint(edit: QuoteUnderEdit): string | null {
       ? `Tutar onay sınırının (${formatLira(threshold)}) altında; onay gerekmeden müşteriye gönderebilirsin.`
       : null;
   }
-  const byHand = labourListHasValidItem(edit.labourList) ? ' ya da işçiliği elle yazılmış' : '';
+  const always = labourListHasValidItem(edit.labourList)
+    ? 'indirimli, ürünü güncel fiyatının altında ya da işçiliği elle yazılmış teklif'
+    : 'indirimli ya da ürünü güncel fiyatının altında olan teklif';
   const limit =
-    threshold >= 1
-      ? ` (Onay sınırı ${formatLira(threshold)}; indirimli${byHand} teklif her zaman onaya gider.)`
-      : '';
+    threshold >= 1 ? ` (Onay sınırı ${formatLira(threshold)}; ${always} her zaman onaya gider.)` : '';
   return `${whyApproval(edit)} Onaylanmadan müşteriye gönderilemez.${limit}`;
 }
 
@@ -99,8 +136,11 @@ function whyApproval(edit: QuoteUnderEdit): string {
     const share = formatPercentTr((discount * 100) / subtotal);
     return `İndirim ${share}, müdürün sınırının üstünde: teklif kaydedilince patron onayına gider.`;
   }
-  return labourHasManualPrice(edit)
-    ? 'İşçilikte elle fiyat var: teklif kaydedilince patron ya da müdür onayına gider.'
+  if (labourHasManualPrice(edit)) {
+    return 'İşçilikte elle fiyat var: teklif kaydedilince patron ya da müdür onayına gider.';
+  }
+  return hasGoodsBelowPrice(edit)
+    ? 'Güncel fiyatının altında ürün var: teklif kaydedilince patron ya da müdür onayına gider.'
     : 'Teklif kaydedilince patron ya da müdür onayına gider.';
 }
 
@@ -114,6 +154,14 @@ export function labourLineRemark(line: LabourLine, edit: QuoteUnderEdit): string
   if (!labourListHasValidItem(edit.labourList) || labourLineMatchesList(line, edit.labourList)) return null;
   const remark = line.kalemId ? 'listedeki fiyatla tutmuyor' : 'elle yazıldı';
   return editorIsApprover(edit) ? remark : `${remark}, onaya gider`;
+}
+
+/** Beside goods that are offered for less than they sell for today; null when they aren't. */
+export function goodsLineRemark(line: LineItem, edit: QuoteUnderEdit): string | null {
+  const price = higherPriceToday(line, edit.stockCards);
+  if (price === 0) return null;
+  const remark = `güncel fiyatı ${formatLira(price)}`;
+  return asksApprover(edit) ? `${remark}, onaya gider` : remark;
 }
 
 /** "3 kalem ve işçilik, 150 ₺ indirim" */

@@ -1,8 +1,7 @@
-import { labourLinesTotal } from '#/model/labourLine';
 import { labourPrices } from '#/model/labourList';
 import { lineAmount } from '#/model/lineItem';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { isUnderApprovalThreshold } from '#/model/quoteApproval';
+import { passesUnseen } from '#/model/quoteApproval';
 import { stockCard } from '#/model/stockCard';
 import type { UserRecord } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
@@ -47,16 +46,17 @@ async function isAtListPrices({ malzemeler, iscilik }: QuoteRecord, root: string
 }
 
 async function isSmall(one: QuoteRecord, business: UserRecord, root: string, read: Reader): Promise<boolean> {
+  // Tells most of them apart before anything is read.
   if (quoteNetTotal(one) >= business.onayEsigi) return false;
-  // An amount without lines was typed by hand too.
-  if (labourLinesTotal(one.iscilikKalemleri) !== one.iscilik) return false;
   const labourList = (await read.record(labourPrices, `${root}/iscilik/fiyatlar`))?.kalemler ?? [];
-  return isUnderApprovalThreshold({
-    draft: one,
-    person: business,
-    business,
-    labourList,
-    opened: one,
-    isRevision: false,
-  });
+  return passesUnseen(one, { business, labourList, stockCards: await cardsInUse(one, root, read) });
+}
+
+async function cardsInUse({ malzemeler }: QuoteRecord, root: string, read: Reader) {
+  const cards: { id: string; satisFiyati: number }[] = [];
+  for (const id of new Set(malzemeler.map((line) => line.stokId))) {
+    const card = id ? await read.record(stockCard, `${root}/stok/${id}`) : undefined;
+    if (card?.aktif) cards.push({ id: card.id, satisFiyati: await readListPrice(card.id, root, read) });
+  }
+  return cards;
 }

@@ -49,6 +49,7 @@ function save({ owner = business(), person = owner, opened, isRevision = false, 
     person,
     business: owner,
     labourList: [],
+    stockCards: [],
     opened: opened ?? null,
     isRevision,
   };

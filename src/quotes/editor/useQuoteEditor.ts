@@ -34,6 +34,7 @@ export function useQuoteEditor({ customer, quote, isRevision = false, meeting }:
     person,
     business,
     labourList,
+    stockCards,
     opened: quote ?? null,
     isRevision,
   };

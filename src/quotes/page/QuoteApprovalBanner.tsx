@@ -18,7 +18,12 @@ const icons = {
 };
 
 export function QuoteApprovalBanner({ quote }: { quote: QuoteRecord }) {
-  const labourList = useLive(useAppState().labourPrices);
-  const banner = approvalBanner(quote, { person: useCurrentUser(), business: useBusiness(), labourList });
+  const { labourPrices, activeStockCards } = useAppState();
+  const banner = approvalBanner(quote, {
+    person: useCurrentUser(),
+    business: useBusiness(),
+    labourList: useLive(labourPrices),
+    stockCards: useLive(activeStockCards) ?? [],
+  });
   return banner && <ToneBox tone={banner.tone} icon={icons[banner.icon]} text={banner.text} />;
 }

@@ -1,11 +1,15 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { formatDayMonth } from '#/kit/text/dates';
 import { formatPercentTr } from '#/kit/text/numbers';
-import type { LabourPriceItem } from '#/model/labourList';
-import { type QuoteRecord, quoteCancellation, quoteGrossTotal, quoteNetTotal } from '#/model/quote';
-import { labourHasManualPrice } from '#/model/quoteApproval';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { type QuoteRecord, quoteCancellation, quoteGrossTotal } from '#/model/quote';
+import {
+  hasGoodsBelowPrice,
+  labourHasManualPrice,
+  passesUnseen,
+  type QuoteUnderEdit,
+} from '#/model/quoteApproval';
 import { computeUserRights } from '#/model/rights';
-import type { Actor } from '#/model/user';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
 interface Banner {
@@ -14,9 +18,7 @@ interface Banner {
   icon: 'block' | 'hourglass' | 'verified' | 'editNote' | 'info';
 }
 
-interface BannerViewer extends Actor {
-  labourList: readonly LabourPriceItem[];
-}
+type BannerViewer = Pick<QuoteUnderEdit, 'person' | 'business' | 'labourList' | 'stockCards'>;
 
 /** Who has to look at the quote, or what he said. Nothing when there is nothing to say. */
 export function approvalBanner(quote: QuoteRecord, viewer: BannerViewer): Banner | null {
@@ -49,39 +51,32 @@ export function approvalBanner(quote: QuoteRecord, viewer: BannerViewer): Banner
 }
 
 function waitingBanner(quote: QuoteRecord, viewer: BannerViewer): Banner {
-  const hasManualPrice = labourHasManualPrice({ ...viewer, draft: quote, opened: null, isRevision: false });
-  if (approvalPassesUnderLimitSoon(quote, viewer, hasManualPrice)) {
+  if (passesUnseen(quote, viewer)) {
     const text = 'Onay sınırının altında · birkaç saniye içinde gönderilebilir olur';
     return { text, tone: 'bilgi', icon: 'hourglass' };
   }
-  return { text: waitingText(quote, viewer, hasManualPrice), tone: 'uyari', icon: 'hourglass' };
+  return { text: waitingText(quote, viewer), tone: 'uyari', icon: 'hourglass' };
 }
 
-function waitingText(quote: QuoteRecord, viewer: BannerViewer, hasManualPrice: boolean): string {
-  const manual = hasManualPrice ? ' · işçilikte elle fiyat var' : '';
+function waitingText(quote: QuoteRecord, viewer: BannerViewer): string {
+  const edit = { ...viewer, draft: quote, opened: quote, isRevision: false };
+  const withReasons = (text: string) =>
+    joinNonBlankWithDot([
+      text,
+      labourHasManualPrice(edit) ? 'işçilikte elle fiyat var' : '',
+      hasGoodsBelowPrice(edit) ? 'güncel fiyatının altında ürün var' : '',
+    ]);
   const isOver = !isWithinApproversLimit(quote, viewer);
   if (!computeUserRights(viewer.person, viewer.business).approvesQuotes) {
     return isOver
       ? 'Onay bekliyor · indirim yüksek, patron bakacak'
-      : `Onay bekliyor · patron ya da müdür bakacak${manual}`;
+      : withReasons('Onay bekliyor · patron ya da müdür bakacak');
   }
-  if (!isOver) return `${quote.yapan || 'Teklif'} onay istiyor${manual}`;
+  if (!isOver) return withReasons(`${quote.yapan || 'Teklif'} onay istiyor`);
   const subtotal = quoteGrossTotal(quote);
   const share = subtotal < 1 ? 0 : (quote.indirim * 100) / subtotal;
   return `İndirim ${formatPercentTr(share)}, müdürün sınırının üstünde · patron onaylar`;
 }
-
-/** The server lets small quotes go by itself, a moment after they were saved. */
-const approvalPassesUnderLimitSoon = (
-  quote: QuoteRecord,
-  { business }: BannerViewer,
-  hasManualPrice: boolean,
-) =>
-  !quote.onaylayanUid &&
-  !hasManualPrice &&
-  business.onayEsigi > 0 &&
-  quote.indirim === 0 &&
-  quoteNetTotal(quote) < business.onayEsigi;
 
 function quoteCancelledText(quote: QuoteRecord): string {
   const { eden = '', sebep = '' } = quoteCancellation(quote) ?? {};

@@ -53,7 +53,7 @@ function QuoteLimitDialog({ current, close }: QuoteLimitDialogProps) {
   return (
     <LimitDialogFrame
       title="Teklif onay sınırı"
-      help="İndirimli teklif sınırın altında da onaya gider. Müdür bu orana kadar indirimi onaylar, fazlasını sen onaylarsın. Stoktaki liste fiyatından, indirimsiz perakende satış onaysız geçer."
+      help="İndirimli ya da ürünü güncel fiyatının altında olan teklif sınırın altında da onaya gider. Müdür bu orana kadar indirimi onaylar, fazlasını sen onaylarsın. Stoktaki liste fiyatından, indirimsiz perakende satış onaysız geçer."
       onSave={save}
       onCancel={() => close()}
     >
