@@ -46,7 +46,7 @@ export function JobMaterials({ editor: { form, change, device, opened } }: { edi
             key={place}
             icon={line.stokId ? IconStock : IconService}
             title={line.ad}
-            subtitle={lineText(line, 0)}
+            subtitle={lineText(line)}
             amount={formatLira(lineAmount(line))}
             removeLabel="Kaldır"
             onEdit={() => editLine(place)}

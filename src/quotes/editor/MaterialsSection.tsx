@@ -4,7 +4,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { lineAmount } from '#/model/lineItem';
-import { showsBlindLossCheck } from '#/model/quoteApproval';
+import { asksApprover, goodsLineRemark, showsBlindLossCheck } from '#/model/quoteApproval';
 import { quoteLineUnitCost } from '#/model/quoteFigures';
 import { isSalesRepresentative } from '#/model/user';
 import { lineText } from '#/quotes/editor/lineTexts';
@@ -43,23 +43,27 @@ export function MaterialsSection({ editor, showsCosts }: { editor: QuoteEditor; 
         </p>
       )}
       <ul className={styles.rows}>
-        {lines.map((line, place) => (
-          <EditableRow
-            key={place}
-            title={line.ad}
-            subtitle={lineText(line, showsCosts ? quoteLineUnitCost(line, costs) : 0)}
-            notice={
-              checksLosses &&
-              line.stokId && (
-                <QuoteMarginNotice lines={[line]} amount={lineAmount(line)} lossText="Bu kalem zararına" />
-              )
-            }
-            amount={formatLira(lineAmount(line))}
-            removeLabel="Kalemi çıkar"
-            onEdit={() => editLine(place)}
-            onRemove={() => change({ malzemeler: withoutEntry(lines, place) })}
-          />
-        ))}
+        {lines.map((line, place) => {
+          const remark = goodsLineRemark(line, edit);
+          return (
+            <EditableRow
+              key={place}
+              title={line.ad}
+              subtitle={lineText(line, showsCosts ? quoteLineUnitCost(line, costs) : 0, remark)}
+              warns={remark !== null && asksApprover(edit)}
+              notice={
+                checksLosses &&
+                line.stokId && (
+                  <QuoteMarginNotice lines={[line]} amount={lineAmount(line)} lossText="Bu kalem zararına" />
+                )
+              }
+              amount={formatLira(lineAmount(line))}
+              removeLabel="Kalemi çıkar"
+              onEdit={() => editLine(place)}
+              onRemove={() => change({ malzemeler: withoutEntry(lines, place) })}
+            />
+          );
+        })}
       </ul>
     </section>
   );

@@ -4,11 +4,15 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type LabourLine, labourQuantityText } from '#/model/labourLine';
 import type { LineItem } from '#/model/lineItem';
 
-/** "2,5 kg × 1.200 ₺/kg · alış 900 ₺"; the unit is said where it can be divided. */
-export function lineText({ miktar, birim, birimFiyat }: LineItem, shownCost: number): string {
+/** "2,5 kg × 1.200 ₺/kg · alış 900 ₺ · güncel fiyatı 1.300 ₺"; the unit is said where it can be divided. */
+export function lineText(
+  { miktar, birim, birimFiyat }: LineItem,
+  shownCost = 0,
+  remark: string | null = null,
+): string {
   const unit = smallUnits.has(birim) ? `/${birim}` : '';
   const price = `${formatQuantityWithUnit(birim, miktar)} × ${formatLira(birimFiyat)}${unit}`;
-  return shownCost > 0 ? `${price} · alış ${formatLira(shownCost)}` : price;
+  return joinNonBlankWithDot([price, shownCost > 0 ? `alış ${formatLira(shownCost)}` : '', remark ?? '']);
 }
 
 export function labourText(line: LabourLine, remark: string | null): string {

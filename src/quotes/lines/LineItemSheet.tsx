@@ -112,7 +112,13 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
         </div>
         {form.stokId && (
           <p className={styles.note}>
-            {stockNote({ isQuote, person, business, card: cards.find((one) => one.id === form.stokId) })}
+            {stockNote({
+              isQuote,
+              person,
+              business,
+              card: cards.find((one) => one.id === form.stokId),
+              price,
+            })}
           </p>
         )}
         <TextField

@@ -1,3 +1,4 @@
+import { formatLira } from '#/kit/text/money';
 import { mayUseStockAndSales } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
 import { stockAvailabilityText } from '#/model/stockLevel';
@@ -31,18 +32,26 @@ export const asksForCost = (isQuote: boolean, business: UserRecord) => isQuote |
 interface StockNote extends Actor {
   isQuote: boolean;
   card: StockCardRecord | undefined;
+  /** What stands in the sheet. */
+  price: number;
 }
 
 /** Under the buttons once the line stands on a stock card. */
-export function stockNote({ isQuote, person, business, card }: StockNote): string {
+export function stockNote({ isQuote, person, business, card, price }: StockNote): string {
   const isRepresentative = isSalesRepresentative(business);
   const where = isQuote
-    ? isRepresentative
-      ? 'Ürün listenden; son verdiğin fiyatlar geldi.'
-      : 'Stoktan seçildi; fiyat stoktaki satış fiyatı.'
+    ? pricedGoodsText(isRepresentative, price, card?.satisFiyati ?? 0)
     : deductsFromStockOnSave(isQuote, business)
       ? 'Stoktan seçildi; kaydedince stoktan düşülür.'
       : 'Stoktan seçildi.';
   const seesQuantities = !isRepresentative && mayUseStockAndSales(person, business);
   return card && seesQuantities ? `${where} ${stockAvailabilityText(card)}.` : where;
+}
+
+function pricedGoodsText(isRepresentative: boolean, price: number, priceToday: number): string {
+  const [from, isToday, today] = isRepresentative
+    ? ['Ürün listenden', 'son verdiğin fiyatlar geldi', 'son verdiğin fiyat']
+    : ['Stoktan seçildi', 'fiyat stoktaki satış fiyatı', 'güncel satış fiyatı'];
+  if (priceToday < 1) return `${from}.`;
+  return price === priceToday ? `${from}; ${isToday}.` : `${from}; ${today} ${formatLira(priceToday)}.`;
 }

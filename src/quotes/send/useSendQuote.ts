@@ -15,10 +15,12 @@ import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
 import { prolongedQuote, type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
 import { openOutside } from '#/platform/links';
+import { stockCardsSoon } from '#/quotes/lines/useConfirmLine';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { hasPriceRunOut } from '#/quotes/quoteStatus';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
+import { risenPricesText } from '#/quotes/send/risenPrices';
 import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
 
 interface QuoteToSend {
@@ -29,12 +31,12 @@ interface QuoteToSend {
 }
 
 /** A draft may have waited for its approval longer than it holds, and a customer longer with his answer. */
-function confirmExpired(sent: QuoteRecord, isProlonged: boolean): Promise<boolean> {
+function confirmExpired(sent: QuoteRecord, isProlonged: boolean, risenPrices: string): Promise<boolean> {
   const day = formatDateLong(quoteValidUntil(sent));
   return confirmAction({
     title: 'Teklifin süresi geçti',
     text: isProlonged
-      ? `Gönderirsen ${day} tarihine kadar yeniden geçerli olur; müşteri bu fiyatla onaylayabilir. Yine de gönderilsin mi?`
+      ? `Gönderirsen ${day} tarihine kadar yeniden geçerli olur; müşteri bu fiyatla onaylayabilir. ${risenPrices}Yine de gönderilsin mi?`
       : `Müşteri teklifte ${day} tarihine kadar geçerli olduğunu okur. Yine de gönderilsin mi?`,
     yes: 'Yine de gönder',
     destructive: false,
@@ -43,7 +45,7 @@ function confirmExpired(sent: QuoteRecord, isProlonged: boolean): Promise<boolea
 
 /** The ways in which a quote reaches its customer. */
 export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSend) {
-  const { repository } = useAppState();
+  const { repository, activeStockCards } = useAppState();
   const page = usePage();
   const [busy, runOnce] = useBusy();
   const [kind, setKind] = useState<'message' | 'document'>('message');
@@ -94,7 +96,8 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
       const isExpired = hasPriceRunOut(quote, now);
       const isProlonged = isExpired && repository.rights.canSell;
       const sent = isProlonged ? prolongedQuote(quote, now) : quote;
-      if (isExpired && !(await confirmExpired(sent, isProlonged))) return;
+      const risen = isProlonged ? risenPricesText(quote, await stockCardsSoon(activeStockCards)) : '';
+      if (isExpired && !(await confirmExpired(sent, isProlonged, risen))) return;
       setKind(as);
       try {
         const mayAsk = repository.rights.canSell || known?.anahtar;
