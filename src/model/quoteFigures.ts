@@ -51,6 +51,10 @@ export function quoteLineUnitCost(line: LineItem, costs: KnownCosts): number {
   return card ? stockCostOf(card) : 0;
 }
 
+/** How many lines make the profit look larger than it is, since nobody knows what they cost. */
+export const linesWithoutCost = (lines: readonly LineItem[], costs: KnownCosts) =>
+  lines.filter((line) => line.miktar > 0 && quoteLineUnitCost(line, costs) < 1).length;
+
 /** Labour costs nothing here. */
 export const linesCostWithStock = (lines: readonly LineItem[], costs: KnownCosts) =>
   sumOf(lines, (line) => roundAwayFromZero(line.miktar * quoteLineUnitCost(line, costs)));

@@ -6,7 +6,7 @@ import { pushScreen } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { AlertGroupCard } from '#/kit/views/AlertGroupCard';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { quoteMaterialCost } from '#/model/quoteMaterialCost';
+import { quoteMaterialCost, wholeMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { quotePage } from '#/quotes/pages';
@@ -27,7 +27,7 @@ export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
       icon={IconRequestQuote}
       tone="uyari"
       title={`Teklif onayı · ${name} · ${formatLira(total)}`}
-      description={quoteApprovalDetail(quote, cost, viewer)}
+      description={quoteApprovalDetail(quote, wholeMaterialCost(quote, costs), viewer)}
     >
       <Button
         variant="outlined"
@@ -40,7 +40,7 @@ export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
         <ActionButton
           variant="contained"
           aria-label={`Onayla: ${name}`}
-          onClick={() => quickApproveQuote(repository, quote, cost)}
+          onClick={() => quickApproveQuote(repository, quote, costs)}
         >
           Onayla
         </ActionButton>

@@ -4,7 +4,7 @@ import { type QuoteRecord, quoteGrossTotal, quoteNetTotal } from '#/model/quote'
 import type { Actor } from '#/model/user';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
-/** What an approver wants to know of a quote. `cost` is 0 when nobody knows it, or he mustn't. */
+/** What an approver wants to know of a quote. `cost` is 0 when nobody knows all of it, or he mustn't. */
 export function quoteApprovalDetail(quote: QuoteRecord, cost: number, viewer: Actor): string {
   const total = quoteNetTotal(quote);
   const gross = quoteGrossTotal(quote);

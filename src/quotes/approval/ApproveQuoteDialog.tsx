@@ -3,13 +3,12 @@ import { useBusiness, useCurrentUser } from '#/account/appState';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
-import { toneColors } from '#/kit/statusTone';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteMaterialCost } from '#/model/quoteMaterialCost';
+import { missingCostText, quoteMaterialCost, quoteMissingCostLines } from '#/model/quoteMaterialCost';
 import { discountDecision } from '#/quotes/approval/discountDecision';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
-import { profitText } from '#/quotes/profitText';
+import { profitColor, profitText } from '#/quotes/profitText';
 import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 
 interface ApproveQuoteDialogProps {
@@ -22,6 +21,7 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
   const viewer = { person: useCurrentUser(), business: useBusiness() };
   const costs = useCostsOfQuote(quote.id);
   const cost = quoteMaterialCost(quote, costs);
+  const missing = quoteMissingCostLines(quote, costs);
   const [typed, setTyped] = useState(amountFieldText(quote.indirim));
   const discount = enteredAmount(typed);
   const { subtotal, payable, share, problem } = discountDecision(quote, discount, viewer);
@@ -46,8 +46,10 @@ export function ApproveQuoteDialog({ quote, close }: ApproveQuoteDialogProps) {
         />
         <b>Müşteriye gidecek tutar {formatLira(payable)}</b>
         {cost > 0 && (
-          <span style={{ color: payable < cost ? 'var(--danger)' : toneColors('tamam').color }}>
+          <span style={{ color: profitColor(payable, cost, missing) }}>
             Kâr {profitText(payable, cost)}
+            {missing > 0 && <br />}
+            {missingCostText(missing)}
           </span>
         )}
         {!costs.seesCosts && (

@@ -7,7 +7,14 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
+import { isNotBlank } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteGrossTotal, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import {
+  missingCostText,
+  type QuoteCosts,
+  quoteMaterialCost,
+  quoteMissingCostLines,
+} from '#/model/quoteMaterialCost';
 import { ApproveQuoteDialog } from '#/quotes/approval/ApproveQuoteDialog';
 import {
   type ApprovalDecision,
@@ -58,22 +65,26 @@ export async function approveQuoteWithDiscount(
   }
 }
 
-/** "Onayla" on a list: as the quote stands. `cost` is 0 for those who may not know it. */
+/** "Onayla" on a list: as the quote stands. */
 export async function quickApproveQuote(
   repository: DataRepository,
   quote: QuoteRecord,
-  cost: number,
+  costs: QuoteCosts,
 ): Promise<void> {
   const total = quoteNetTotal(quote);
+  const cost = quoteMaterialCost(quote, costs);
   const number = quoteNumberLabel(quote);
   const approves = await confirmAction({
     title: 'Teklif onaylansın mı?',
     text: [
       `${number} · ${quote.musteriAd || 'Müşteri'}`,
       `Müşteriye gidecek tutar ${formatLira(total)}`,
-      ...(cost >= 1 ? [`Kâr ${profitText(total, cost)}`] : []),
+      cost >= 1 ? `Kâr ${profitText(total, cost)}` : '',
+      cost >= 1 ? missingCostText(quoteMissingCostLines(quote, costs)) : '',
       'Onaylayınca hazırlayana haber gider; geri alınamaz.',
-    ].join('\n'),
+    ]
+      .filter(isNotBlank)
+      .join('\n'),
     yes: 'Onayla',
     destructive: false,
   });

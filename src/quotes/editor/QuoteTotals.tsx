@@ -1,11 +1,12 @@
 import { formatLira } from '#/kit/text/money';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
-import { linesCostWithStock } from '#/model/quoteFigures';
+import { linesCostWithStock, linesWithoutCost } from '#/model/quoteFigures';
+import { missingCostText } from '#/model/quoteMaterialCost';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
-import { profitText } from '#/quotes/profitText';
+import { profitColor, profitText } from '#/quotes/profitText';
 import styles from './sections.module.css';
 
 interface QuoteTotalsProps {
@@ -18,6 +19,7 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
   const { form, edit, figures, costs } = editor;
   const { subtotal, discount, net } = figures;
   const cost = linesCostWithStock(form.malzemeler, costs);
+  const missing = linesWithoutCost(form.malzemeler, costs);
   return (
     <section className={styles.totals} aria-label="Toplam">
       {discount > 0 && (
@@ -44,13 +46,15 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
             label="Kârın"
             value={profitText(net, cost)}
             emphasised
-            color={net >= cost ? 'var(--done)' : 'var(--danger)'}
+            color={profitColor(net, cost, missing)}
           />
         </>
       )}
       {cost > 0 && (
         <div className={styles.profit}>
-          {showsProfit && <span>Alış ve kâr müşteriye gönderilen teklifte görünmez.</span>}
+          {showsProfit && (
+            <span>{missingCostText(missing)} Alış ve kâr müşteriye gönderilen teklifte görünmez.</span>
+          )}
           <ProfitToggleButton shown={showsProfit} onToggle={onToggleProfit} />
         </div>
       )}

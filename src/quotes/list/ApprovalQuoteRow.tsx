@@ -1,7 +1,7 @@
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteMaterialCost } from '#/model/quoteMaterialCost';
+import { wholeMaterialCost } from '#/model/quoteMaterialCost';
 import { mayApproveAsItIs } from '#/quotes/approval/approvalRules';
 import { quickApproveQuote } from '#/quotes/approval/decideQuote';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
@@ -20,7 +20,7 @@ export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
   const { repository } = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
   const costs = useCostsOfQuote(quote.id);
-  const cost = quoteMaterialCost(quote, costs);
+  const cost = wholeMaterialCost(quote, costs);
   return (
     <>
       <QuoteListTile quote={quote} now={now} />
@@ -33,7 +33,7 @@ export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
             variant="contained"
             className={styles.approve}
             startIcon={<IconCheck />}
-            onClick={() => quickApproveQuote(repository, quote, cost)}
+            onClick={() => quickApproveQuote(repository, quote, costs)}
           >
             Onayla
           </ActionButton>

@@ -10,6 +10,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { LongList } from '#/kit/views/LongList';
 import { StatTileRow } from '#/kit/views/StatTileRow';
 import type { QuoteRecord } from '#/model/quote';
+import { missingCostText } from '#/model/quoteMaterialCost';
 import { ApprovalQuoteRow } from '#/quotes/list/ApprovalQuoteRow';
 import { QuoteListTile } from '#/quotes/list/QuoteListTile';
 import { acceptedFigures } from '#/quotes/list/quoteListFigures';
@@ -59,9 +60,7 @@ export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: Quo
           <StatTileRow tiles={tiles} />
         </div>
       )}
-      {missingCosts > 0 && (
-        <p className={styles.hint}>{missingCosts} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.</p>
-      )}
+      {missingCosts > 0 && <p className={styles.hint}>{missingCostText(missingCosts)}</p>}
       <search>
         <SearchField
           label="Teklif ara"

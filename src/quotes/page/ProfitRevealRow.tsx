@@ -1,9 +1,8 @@
-import { toneColors } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteMaterialCost } from '#/model/quoteMaterialCost';
+import { missingCostText, quoteMaterialCost, quoteMissingCostLines } from '#/model/quoteMaterialCost';
 import { ProfitToggleButton } from '#/quotes/ProfitToggleButton';
-import { profitText } from '#/quotes/profitText';
+import { profitColor, profitText } from '#/quotes/profitText';
 import { useCostsOfQuote } from '#/quotes/useQuoteCosts';
 import styles from './ProfitRevealRow.module.css';
 
@@ -17,17 +16,16 @@ interface ProfitRevealRowProps {
 export function ProfitRevealRow({ quote, shown, onToggle }: ProfitRevealRowProps) {
   const costs = useCostsOfQuote(quote.id);
   const cost = quoteMaterialCost(quote, costs);
+  const missing = quoteMissingCostLines(quote, costs);
   const net = quoteNetTotal(quote);
   if (cost < 1) return null;
   return (
     <div className={styles.row}>
       {shown && (
-        <span
-          className={styles.text}
-          style={{ color: net < cost ? 'var(--danger)' : toneColors('tamam').color }}
-        >
+        <span className={styles.text} style={{ color: profitColor(net, cost, missing) }}>
           Alış{costs.isBusinessAccount && ' (KDV hariç)'} {formatLira(cost)} · kâr {profitText(net, cost)} ·
           müşteri görmez
+          {missing > 0 && <small>{missingCostText(missing)}</small>}
         </span>
       )}
       <ProfitToggleButton shown={shown} onToggle={onToggle} />

@@ -1,6 +1,7 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
+import { missingCostText } from '#/model/quoteMaterialCost';
 import { salePricesHoldVat, type UserRecord } from '#/model/user';
 import type { ProfitReportFigures } from '#/reports/month/computeProfitFigures';
 
@@ -41,7 +42,7 @@ export function profitReport(
     ...staffCashRow(withStaff),
     { label: 'Giderler', amount: -expense },
   ];
-  const untilUsed = isletme
+  const untilUsed = business.isletme
     ? 'malzeme, satışın ya da yazılan işin kalemiyse düşer. Sözleşme ve garanti işinde kullanılan düşmez.'
     : 'malzeme maliyeti kullanıldıkça düşer.';
   const notes = [
@@ -50,7 +51,7 @@ export function profitReport(
       `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
   ].filter((note) => note !== false);
   const warnings = [
-    missingCostLines >= 1 && `${missingCostLines} kalemin alış fiyatı yok; kâr olduğundan yüksek görünür.`,
+    missingCostLines >= 1 && missingCostText(missingCostLines),
     // Who works alone pays the VAT with the goods.
     business.isletme &&
       salePricesHoldVat(business) &&
