@@ -37,6 +37,7 @@ import {
   lineProgressText,
   purchaseInformation,
   purchaseTotalText,
+  saleValueText,
   unitPriceText,
 } from '#/purchasing/orders/purchaseTexts';
 import { usePurchasingRights } from '#/purchasing/usePurchasingRights';
@@ -68,9 +69,11 @@ export function PurchaseDetailPage({ purchaseId }: { purchaseId: string }) {
 }
 
 function Purchase({ purchase }: { purchase: PurchaseRecord }) {
-  const { seesCosts } = usePurchasingRights();
-  const { tarih, isteyenAd, neden, kabuller } = purchase;
+  const { seesCosts, isManager } = usePurchasingRights();
+  const cards = useLive(useAppState().activeStockCards);
+  const { durum, tarih, isteyenAd, neden, kabuller } = purchase;
   const total = seesCosts && purchaseTotalText(purchase);
+  const saleValue = !seesCosts && isManager && durum === 'onayda' && saleValueText(purchase, cards ?? []);
   return (
     <PageColumn gap={14}>
       <div className={styles.head}>
@@ -80,6 +83,7 @@ function Purchase({ purchase }: { purchase: PurchaseRecord }) {
       <PurchaseLines purchase={purchase} />
       <div className={styles.information}>
         {total && <b>{total}</b>}
+        {saleValue && <b>{saleValue}</b>}
         {purchaseInformation(purchase).map((line) => (
           <span key={line}>{line}</span>
         ))}

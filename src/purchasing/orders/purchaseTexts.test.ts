@@ -8,6 +8,7 @@ import {
   goodsReceiptEntryText,
   lineProgressText,
   purchaseInformation,
+  saleValueText,
 } from '#/purchasing/orders/purchaseTexts';
 import { usualSupplier } from '#/purchasing/orders/usualSupplier';
 
@@ -50,6 +51,17 @@ test('after the first delivery every line says what came and what is missing', (
   expect(goodsReceiptEntryText(order({}).kabuller[0]!, order({}))).toBe(
     '5 Mart 10:00 · Kemal\nVida: 18 adet sağlam · 1 adet hasarlı\nNot: İrsaliye 7',
   );
+});
+
+test('who approves without seeing purchase prices reads what the goods sell for', () => {
+  const cards = [
+    ['vida', 12],
+    ['boru', 250],
+  ].map(([id, satisFiyati]) => stockCard.read(String(id), { satisFiyati }, now));
+  expect(saleValueText(order({}), cards)).toBe(
+    'Satış fiyatıyla 990\u00a0₺; alış tutarını patron ve muhasebe görür.',
+  );
+  expect(saleValueText(order({}), [])).toBe('');
 });
 
 test('the page tells who decided what', () => {

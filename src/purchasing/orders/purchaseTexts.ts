@@ -1,8 +1,9 @@
 import { formatDateDdMmYyyy, formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { formatNumberTr, formatQuantityAndUnit } from '#/kit/text/numbers';
+import { formatNumberTr, formatQuantityAndUnit, roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { GoodsReceiptEntry, PurchaseLine, PurchaseRecord } from '#/model/purchase';
+import type { StockCardRecord } from '#/model/stockCard';
 import { isOpenPurchaseState } from '#/purchasing/orders/shortageLines';
 
 /** Damaged pieces don't count: they are still waited for. */
@@ -31,6 +32,15 @@ export const unitPriceText = ({ birimFiyat, birim }: PurchaseLine) =>
 export function purchaseTotalText({ tutar, onayGerekmedi }: PurchaseRecord): string {
   if (tutar <= 0) return '';
   return `Tutar ${formatLira(tutar)} (KDV hariç)${onayGerekmedi ? ' · onay gerekmedi' : ''}`;
+}
+
+/** For who decides without seeing purchase prices: how much money it is about. */
+export function saleValueText({ kalemler }: PurchaseRecord, stockCards: readonly StockCardRecord[]): string {
+  const prices = new Map(stockCards.map(({ id, satisFiyati }) => [id, satisFiyati]));
+  const value = sumOf(kalemler, ({ stokId, miktar }) =>
+    roundAwayFromZero(miktar * (prices.get(stokId) ?? 0)),
+  );
+  return value > 0 ? `Satış fiyatıyla ${formatLira(value)}; alış tutarını patron ve muhasebe görür.` : '';
 }
 
 /** Who did what with it, and why. */
