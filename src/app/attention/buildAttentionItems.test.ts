@@ -210,6 +210,7 @@ test('a purchase waits for whoever can take its next step', () => {
   };
   const all = [order('onayda'), order('onaylandi'), order('siparis'), order('kismen')];
   expect(waits(owner, ...all, order('onayda', 'patron'))).toHaveLength(5);
+  expect(waits(owner, order('siparis'), order('onayda'))).toEqual(['onayda', 'siparis']);
   expect(waits(member('depo'), ...all)).toEqual(['siparis', 'kismen']);
   expect(waits(member('muhasebe'), ...all)).toEqual(['onaylandi']);
   expect(waits(member('mudur'), order('onayda', 'uye'))).toEqual([]);

@@ -150,7 +150,10 @@ export function lowStockCard({ session, rights }: AttentionView): HomeCard {
 /** What somebody has asked for and another has to allow. */
 export function depotApprovalCards(view: AttentionView): HomeCard[] {
   const { session, person, business, rights } = view;
-  const purchases = session.openPurchases.value.filter((one) => movesPurchaseOn(one, view));
+  // Orders on their way only wait for a delivery, a request for a yes.
+  const purchases = session.openPurchases.value
+    .filter((one) => movesPurchaseOn(one, view))
+    .sort((a, b) => Number(b.durum === 'onayda') - Number(a.durum === 'onayda'));
   const counts = session.countsAwaitingApproval.value.filter(
     (one) => canApproveCount(person, one) && one.sayanUid !== person.id,
   );
