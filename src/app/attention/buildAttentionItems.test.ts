@@ -125,9 +125,11 @@ test('invoices are due seven days after the work', () => {
   ]);
   session.acceptedSales.next([done('Ece', '2026-12-24'), done('Can', '2026-12-21')]);
   expect(told()[0]!.slice(0, 2)).toEqual([
-    'Faturası kesilmemiş satışlar: 1 satışın fatura süresi geçti',
+    'Faturası kesilmemiş satışlar: 2 satışa fatura kesilmedi · süresi geçen 1',
     'fatura:Can | Can | T-0007 · 2 gün geçti',
   ]);
+  session.acceptedSales.next([done('Can', '2026-12-21')]);
+  expect(told()[0]![0]).toBe('Faturası kesilmemiş satışlar: 1 satışın fatura süresi geçti');
 });
 
 test('what a customer signed through the link waits for its seller, or for the owner when he has left', () => {

@@ -117,9 +117,11 @@ export function salesCards(view: AttentionView): HomeCard[] {
       icon: IconReceipt,
       severity: 'uyari',
       summary:
-        invoicesLate > 0
-          ? `${invoicesLate} satışın fatura süresi geçti`
-          : `${invoices.length} satışın fatura süresi doluyor`,
+        invoicesLate === 0
+          ? `${invoices.length} satışın fatura süresi doluyor`
+          : invoicesLate === invoices.length
+            ? `${invoicesLate} satışın fatura süresi geçti`
+            : `${invoices.length} satışa fatura kesilmedi · süresi geçen ${invoicesLate}`,
       lines: invoices.map(({ quote, daysLeft }) => ({
         key: `fatura:${quote.id}`,
         title: customerOf(quote),

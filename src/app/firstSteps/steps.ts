@@ -164,8 +164,8 @@ const dutyFirstSteps: readonly (readonly [duties: readonly string[], steps: Onbo
       },
       {
         key: 'depo.zimmet',
-        title: 'Bir ustanın aracına malzeme ver',
-        hint: 'Zimmet: kimin neyi aldığı kaydedilir.',
+        title: 'Bir aracın seviyelerini yaz',
+        hint: 'Azalan malzeme listelenir; depo oradan verir.',
         open: () => pushScreen(vehiclesPage),
       },
       {

@@ -158,7 +158,8 @@ function ApprovalNote() {
   if (!seesCosts) return <Note>{approvalIsUnknownText}</Note>;
   return (
     <Note>
-      Tutar {formatLira(satinAlmaEsigi)} üstündeki talep patron ya da müdür onayına gider
+      Birlikte istenenlerin toplamı {formatLira(satinAlmaEsigi)} üstündeyse talepler patron ya da müdür
+      onayına gider
       {isOwner ? '; senin açtığın talep onaya gitmez.' : '.'}
     </Note>
   );

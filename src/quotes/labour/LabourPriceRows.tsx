@@ -3,6 +3,7 @@ import { useCallback } from 'react';
 import { useTrades } from '#/account/useTrades';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { PageColumn } from '#/kit/frames/PageColumn';
+import { equalsFoldedTr } from '#/kit/text/turkish';
 import { Note } from '#/kit/views/Note';
 import { LabourPriceCard } from '#/quotes/labour/LabourPriceCard';
 import type { LabourPriceRow } from '#/quotes/labour/labourPriceRow';
@@ -22,6 +23,7 @@ interface LabourPriceRowsProps {
 
 export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRowsProps) {
   const { names, largerJob } = labourSuggestions(useTrades());
+  const suggested = names.filter((name) => !rows.some(({ ad }) => equalsFoldedTr(ad.trim(), name)));
   const add = (ad = '') =>
     edit((before) => [...before, { id: newId(), ad, birim: 'iş', fiyat: '', hakedis: '' }]);
   const changeRow = useCallback(
@@ -34,7 +36,7 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       <Note>
         Satışçı teklifte işçiliği bu listeden seçer; fiyat listeden gelir, değiştirilemez. Listede olmayan işi
         elle yazar; elle fiyatlı teklif, tutarı onay sınırının altında olsa da patron ya da müdür onayına
-        gider.
+        gider. Müşteriye giden "Fiyat listesi" ayrıdır; zammı oraya da yaz.
       </Note>
       <Note>
         "Ustaya": iş başı çalışan ustanın bu işten hak edişi. Satışçı görmez; Hak ediş sayfasında tekliften
@@ -53,10 +55,10 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       <Button className={styles.add} startIcon={<IconAdd />} onClick={() => add()}>
         Kalem ekle
       </Button>
-      {rows.length === 0 && (
+      {suggested.length > 0 && (
         <>
           <Note>Mesleğine göre öneriler (dokun, eklensin):</Note>
-          <SingleChoice label="Öneriler" options={names} value={undefined} onChosen={add} />
+          <SingleChoice label="Öneriler" options={suggested} value={undefined} onChosen={add} />
         </>
       )}
     </PageColumn>

@@ -74,6 +74,7 @@ export function ServicePriceListPage() {
           <Note>
             Müşteriye bağlantıyla gider; iş yerine asılan listedeki QR'dan da açılır. Fiyatları tüm vergiler
             dahil yaz. Listede olmayan çıkış ya da keşif ücreti alınamaz.
+            {business.isletme && ' Tekliflerin işçiliği "İşçilik listesi"nden gelir; zammı oraya da yaz.'}
           </Note>
           {fiyatYururluk && (
             <Note>Yürürlük: {formatDateDdMmYyyy(fiyatYururluk)} (fiyat değişince bugün olur)</Note>

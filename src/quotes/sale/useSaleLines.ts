@@ -67,7 +67,8 @@ export function useSaleLines(recorded: readonly LineItem[]) {
       );
     }
     if (hasNoSalePrice(card)) {
-      return setProblem(`${card.ad}: satış fiyatı yazılmamış (muhasebe onayı bekliyor); satılamaz.`);
+      const why = isStockCardPending(card) ? ' (muhasebe onayı bekliyor)' : '';
+      return setProblem(`${card.ad}: satış fiyatı yazılmamış${why}; satılamaz.`);
     }
     if (!(await mayTake(card.id, 1))) return;
     setProblem(null);

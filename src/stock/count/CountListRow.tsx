@@ -1,7 +1,7 @@
 import { useRights } from '#/account/appState';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDayMonth } from '#/kit/text/dates';
+import { formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { IconBadge } from '#/kit/views/IconBadge';
@@ -31,7 +31,7 @@ export function CountListRow({ count }: { count: StockCount }) {
   const { durum, baslangic, farkTutari } = count;
   const isCompared = durum === 'onayda' || durum === 'tamam';
   const detail = joinNonBlankWithDot([
-    baslangic ? formatDayMonth(baslangic) : '',
+    baslangic ? formatDayNearNow(baslangic, new Date()) : '',
     count.sayanAd,
     count.kapsam === 'kategori' ? countScopeLabel(count) : '',
     `${countedLineCount(count)}/${Object.keys(count.satirlar).length} kalem`,

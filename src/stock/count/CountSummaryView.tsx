@@ -8,7 +8,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatDayNearNow, formatTimeHm } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -32,7 +32,8 @@ import IconHourglass from '~icons/ic/outline-hourglass-empty';
 import styles from './CountDifferences.module.css';
 
 const tones: Partial<Record<StockCount['durum'], StatusTone>> = { onayda: 'uyari', tamam: 'tamam' };
-const dayAndTime = (date: Date | null) => (date ? formatDayMonthTime(date) : '');
+const dayAndTime = (date: Date | null) =>
+  date ? `${formatDayNearNow(date, new Date())} ${formatTimeHm(date)}` : '';
 
 /** How a count stands, for everybody but its counter; and the decision, for who may take it. */
 export function CountSummaryView({ count, mayApprove }: { count: StockCount; mayApprove: boolean }) {

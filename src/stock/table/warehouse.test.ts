@@ -43,7 +43,7 @@ test('a row says what lies where, and nothing where there is nothing to say', ()
     warehouseColumnCatalogue.map((column) => (column.text(row) || '—').replace('\u00a0', ' ')).join(' | '),
   );
   expect(texts).toEqual([
-    '— | Tesisat | 10 adet | — | 4 adet | 6 adet | 120 ₺ | — | 1.200 ₺ | Stok girişi · 7 Ocak | 8 adet | — | —',
+    '— | Tesisat | 10 adet | — | 4 adet | 6 adet | 120 ₺ | — | 1.200 ₺ | Stok girişi · 7 Ocak 2025 | 8 adet | — | —',
     '— | Tesisat | 2,5 kg | 1,5 kg | — | 2,5 kg | 3 ₺ | — | 8 ₺ | — | — | — | —',
     '— | İşçilik | — | — | — | — | — | 900 ₺ | 0 ₺ | — | — | — | —',
     '— | Elektrik | 3 adet | — | 5 adet | -2 adet | — | — | 0 ₺ | — | — | — | —',

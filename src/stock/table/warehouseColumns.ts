@@ -1,4 +1,4 @@
-import { formatDateDdMmYyyy, formatDayMonth } from '#/kit/text/dates';
+import { formatDateDdMmYyyy, formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import { leastQuantity } from '#/model/materialLine';
@@ -120,7 +120,7 @@ export const warehouseColumnCatalogue: readonly WarehouseColumn[] = [
     title: 'Son hareket',
     width: 190,
     isText: true,
-    text: (row) => lastMovement(row, formatDayMonth),
+    text: (row) => lastMovement(row, (date) => formatDayNearNow(date, new Date())),
     value: ({ card }) => card.sonHareket.an?.getTime() ?? 0,
     exported: (row) => lastMovement(row, formatDateDdMmYyyy),
   },
