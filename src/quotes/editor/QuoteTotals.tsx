@@ -48,13 +48,12 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
             emphasised
             color={profitColor(net, cost, missing)}
           />
+          {missing > 0 && <p className={styles.missing}>{missingCostText(missing)}</p>}
         </>
       )}
       {cost > 0 && (
         <div className={styles.profit}>
-          {showsProfit && (
-            <span>{missingCostText(missing)} Alış ve kâr müşteriye gönderilen teklifte görünmez.</span>
-          )}
+          {showsProfit && <span>Alış ve kâr müşteriye gönderilen teklifte görünmez.</span>}
           <ProfitToggleButton shown={showsProfit} onToggle={onToggleProfit} />
         </div>
       )}

@@ -95,10 +95,10 @@ export class Firm {
     this.log.push({ path: `islemGecmisi/${this.newId()}`, set: { isletmeUid: 'patron', ...entry } });
   }
 
-  /** What today costs so much cost less then: prices rise by about a third a year. */
+  /** What today costs so much cost less then: prices rise by about a third a year, with a new list every month. */
   priced(amountToday: number): number {
-    const years = Math.max(this.today.getTime() - this.now.getTime(), 0) / year;
-    const amount = amountToday * 1.32 ** -years;
+    const months = Math.floor((Math.max(this.today.getTime() - this.now.getTime(), 0) * 12) / year);
+    const amount = amountToday * 1.32 ** -(months / 12);
     const step = amount >= 5_000 ? 100 : amount >= 500 ? 10 : 1;
     return roundAwayFromZero(amount / step) * step;
   }
