@@ -51,6 +51,11 @@ describe('without anybody’s approval goes', () => {
     ['a discount: no', { malzemeler: [line(null, 1, 900)], indirim: 1 }, 'bekliyor'],
     ['goods at their price', { malzemeler: [line('vida', 1, 600)] }, 'sinirAlti'],
     ['goods that have lost a digit: no', { malzemeler: [line('vida', 1, 60)] }, 'bekliyor'],
+    [
+      'a small sale at the price of yesterday: no',
+      { tur: 'perakende', malzemeler: [line('vida', 1, 599)] },
+      'bekliyor',
+    ],
     ['goods of a card that was put away', { malzemeler: [line('eski', 1, 60)] }, 'sinirAlti'],
     ['labour at the listed price', labour(900), 'sinirAlti'],
     ['labour at another price: no', labour(850), 'bekliyor'],
