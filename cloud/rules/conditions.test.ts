@@ -491,6 +491,7 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'kasa/k': { ...mark, tutar: 1 } }, false],
     ['muhasebe', { 'kasa/k': { ...mark, iptalTarihi: new Date(0) } }, false],
     ['muhasebe', { 'kasa/sayim': mark }, false],
+    ['b', { 'kasa/sayim': mark }, true],
     ['muhasebe', { 'kasa/iptal': { ...mark, iptal: false } }, false],
     ['satis', { 'kasa/k': mark }, false],
     ['satis', { 'tedarikciHareketleri/odeme': mark }, false],

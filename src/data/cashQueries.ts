@@ -1,10 +1,15 @@
 import { combineLatest, filter, map, type Observable } from 'rxjs';
 import { serverMeanwhile } from '#/data/line/serverFirst';
-import { between, type Question, readList, readNow, watchDocument, watchList } from '#/data/query';
+import { between, type Question, type Read, readList, readNow, watchDocument, watchList } from '#/data/query';
 import type { DataRepository } from '#/data/repository';
-import { mapRecords, showWholeList, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
-import { momentAt } from '#/kit/text/calendar';
-import { compareByDateDescending } from '#/kit/text/order';
+import {
+  mapRecords,
+  showWholeList,
+  type WholeList,
+  watchWholeList,
+  wholeFromServer,
+} from '#/data/watchWholeList';
+import { compareByDateDescending, once } from '#/kit/text/order';
 import { cashCustody, cashHandover } from '#/model/cashCustody';
 import {
   type CashDeskOpeningRecord,
@@ -13,6 +18,7 @@ import {
   cashMovement,
 } from '#/model/cashMovement';
 import { type CollectionRecord, collection } from '#/model/collection';
+import type { CollectionName } from '#/model/collections';
 import { recurringExpense } from '#/model/recurringExpense';
 
 /** Cancelled money stays on record, but counts no more. */
@@ -53,39 +59,43 @@ export interface CashBook {
   isComplete: boolean;
 }
 
-const cashBook =
-  (watch: typeof showWholeList) =>
-  (repository: DataRepository, start: Date, end: Date): Observable<CashBook> => {
-    const filters = between('tarih', start, end);
-    return combineLatest([
-      watch({ path: repository.path('tahsilatlar'), filters }, collection.read),
-      watch({ path: repository.path('kasa'), filters }, cashMovement.read),
-    ]).pipe(
-      map(([collections, movements]) => ({
-        collections: collections.records,
-        movements: movements.records,
-        isComplete: collections.isComplete && movements.isComplete,
-      })),
-    );
-  };
+const cashBook = (
+  collections: Observable<WholeList<CollectionRecord>>,
+  movements: Observable<WholeList<CashMovementRecord>>,
+): Observable<CashBook> =>
+  combineLatest([collections, movements]).pipe(
+    map(([taken, moved]) => ({
+      collections: taken.records,
+      movements: moved.records,
+      isComplete: taken.isComplete && moved.isComplete,
+    })),
+  );
 
 /** All money that went through the desk, with what was cancelled. */
-export const showCashBook = cashBook(showWholeList);
+export function showCashBook(repository: DataRepository, start: Date, end: Date): Observable<CashBook> {
+  const filters = between('tarih', start, end);
+  return cashBook(
+    showWholeList({ path: repository.path('tahsilatlar'), filters }, collection.read),
+    showWholeList({ path: repository.path('kasa'), filters }, cashMovement.read),
+  );
+}
 
-/** Rent of a month before the count may have been paid after it. */
+/** What is dated before the count may have been written, or cancelled, after it. */
 const cashSinceCount =
   (watch: typeof showWholeList) =>
   (repository: DataRepository, count: Date): Observable<CashBook> => {
-    const paidSince = { path: repository.path('kasa'), filters: [['odendi', '>=', count] as const] };
-    return combineLatest([
-      cashBook(watch)(repository, count, momentAt(2100, 1)),
-      watch(paidSince, cashMovement.read),
-    ]).pipe(
-      map(([book, { records, isComplete }]) => ({
-        collections: book.collections,
-        movements: [...book.movements, ...records.filter(({ tarih }) => tarih < count)],
-        isComplete: book.isComplete && isComplete,
-      })),
+    const since = <T extends { id: string }>(name: CollectionName, read: Read<T>, dates: readonly string[]) =>
+      combineLatest(
+        dates.map((date) => watch({ path: repository.path(name), filters: [[date, '>=', count]] }, read)),
+      ).pipe(
+        map((lists) => ({
+          records: once(...lists.map(({ records }) => records)),
+          isComplete: lists.every(({ isComplete }) => isComplete),
+        })),
+      );
+    return cashBook(
+      since('tahsilatlar', collection.read, ['tarih', 'iptalTarihi']),
+      since('kasa', cashMovement.read, ['tarih', 'odendi', 'iptalTarihi']),
     );
   };
 /** To count by. */

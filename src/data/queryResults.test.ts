@@ -232,6 +232,9 @@ test('of the last days only what an owner looks at is read, and what was written
     'kasa/twice': { tarih: day(20), iptalTarihi: day(21), iptal: true },
     'kasa/late': { tarih: day(2), odendi: day(20) },
     'kasa/paid': { tarih: day(18), odendi: day(18) },
+    'kasa/before': { tarih: day(17), iptalTarihi: day(18), iptal: true },
+    'tahsilatlar/before': { tarih: day(17), iptalTarihi: day(18), iptal: true },
+    'tahsilatlar/older': { tarih: day(16), iptalTarihi: day(17), iptal: true },
   });
   write([
     { path: 'islemGecmisi/a', set: { isletmeUid: 'firma', tarih: day(20), olay: 'stok.fiyat' } },
@@ -249,5 +252,6 @@ test('of the last days only what an owner looks at is read, and what was written
     ['counted'],
   ]);
   const desk = live(watchCashSinceCount(repositoryOf('firma'), day(18)));
-  expect(ids({ value: desk.value.movements })).toBe('paid twice late');
+  expect(ids({ value: desk.value.movements })).toBe('paid twice late before');
+  expect(ids({ value: desk.value.collections })).toBe('before');
 });

@@ -40,7 +40,7 @@ test('the desk should hold what came in less what went out, from the count until
   const counted = momentAt(2026, 12, 1);
   expect(
     expectedCashInHand(
-      { tutar: 1000, tarih: counted },
+      { tutar: 1000, tarih: counted, beklenen: 1000 },
       [
         payment({ tutar: 500 }),
         payment({ tutar: 70, zimmetUid: 'u1' }),
@@ -64,6 +64,36 @@ test('the desk should hold what came in less what went out, from the count until
       now,
     ),
   ).toBe(332);
+});
+
+test('what a count held and was cancelled since goes back; who only opened the desk names his money once', () => {
+  const opening = { tutar: 1000, tarih: momentAt(2026, 12, 10, 18), telefonAni: momentAt(2026, 12, 10, 17) };
+  const on = (day: number, hour = 12) => stored(momentAt(2026, 12, day, hour));
+  const cancelled = (day: number, hour?: number) => ({ iptal: true, iptalTarihi: on(day, hour) });
+  const before = { tarih: on(9) };
+  const counted = { ...opening, beklenen: 0 };
+  const rows: [string, Fields, ofCustomer: number, asExpense: number][] = [
+    ['before the count, cancelled after it', { ...before, ...cancelled(11) }, 900, 1100],
+    // By the clock of the computer on which it was counted, that was later.
+    ['cancelled before the count', { ...before, ...cancelled(10, 17) }, 1000, 1000],
+    ['after the count, cancelled', { tarih: on(11), ...cancelled(12) }, 1000, 1000],
+    ['cash of a seller', { ...before, zimmetUid: 'burak', ...cancelled(11) }, 1000, 1100],
+    ['a card for a wholesaler', { ...before, tedarikciId: 'isi', ...cancelled(11) }, 1000, 1100],
+    ['what a count missed', { ...before, kaynak: 'sayim', ...cancelled(11) }, 900, 1000],
+    ['a bill written late', { ...before, odendi: on(11) }, 1000, 900],
+  ];
+  for (const [name, fields, ofCustomer, asExpense] of rows) {
+    const taken = [payment({ tutar: 100, ...fields })];
+    const spent = [movement({ tutar: 100, gider: true, ...fields })];
+    expect(expectedCashInHand(counted, taken, [], now), name).toBe(ofCustomer);
+    expect(expectedCashInHand(counted, [], spent, now), name).toBe(asExpense);
+    const onlyOpened = [taken, []].map((found) =>
+      expectedCashInHand(opening, found, found[0] ? [] : spent, now),
+    );
+    expect(onlyOpened, name).toEqual([1000, 1000]);
+  }
+  const rent = movement({ tutar: 100, gider: true, ...before, odendi: on(11), kaynak: 'tekrar' });
+  expect(expectedCashInHand(opening, [], [rent], now)).toBe(900);
 });
 
 test('a count made by a clock that is an hour off holds what was entered before it, and nothing else', () => {

@@ -2,7 +2,18 @@ import { daysBetween } from '#/kit/text/calendar';
 import { sumOf } from '#/kit/text/numbers';
 import { cancellation } from '#/model/cancellation';
 import type { CollectionRecord } from '#/model/collection';
-import { date, dateOrNow, type RecordOf, record, text, texts, truth, typedText, whole } from '#/model/record';
+import {
+  date,
+  dateOrNow,
+  type RecordOf,
+  record,
+  text,
+  texts,
+  truth,
+  typedText,
+  whole,
+  wholeOrNull,
+} from '#/model/record';
 import type { Fields } from '#/model/writes';
 
 export const expenseCategories = ['Malzeme alımı', 'Yakıt', 'Kira', 'Fatura', 'Personel', 'Diğer'] as const;
@@ -17,7 +28,7 @@ const written = {
   aciklama: typedText,
   /** The day to whose month it belongs. */
   tarih: dateOrNow,
-  /** When the money moved, where that was on another day: rent that is paid late or ahead. */
+  /** When the desk has learned of it, where that was on another day: rent paid late or ahead, a bill written late. */
   odendi: date.leftOutWhenEmpty,
   /** What it came from, and that record's id; "" when somebody typed it. */
   kaynak: text,
@@ -36,6 +47,16 @@ export function cashMovementToMap(movement: NewCashMovement): Fields {
   const { kaynak, kaynakId, ...typed } = newMovement.whole({ odendi: null, ...movement });
   return kaynak ? { ...typed, kaynak, kaynakId } : typed;
 }
+
+/**
+ * For money that is written with an earlier day: it stands in that day's month, but whoever has counted the desk since
+ * hasn't missed it yet.
+ */
+export const writtenLate = (day: Date, now: Date) => (daysBetween(now, day) > 0 ? now : null);
+
+/** "3 Aralık günü yazıldı": a bill that turned up later may have been paid long before. */
+export const lateEntryText = ({ odendi, kaynak }: CashMovementRecord, format: (day: Date) => string) =>
+  odendi ? `${format(odendi)} günü ${kaynak === 'tekrar' ? 'ödendi' : 'yazıldı'}` : '';
 
 const sourceLabels: Record<string, string> = {
   maas: 'maaş ödemesi',
@@ -61,19 +82,21 @@ export const cashDeskOpening = record({
   telefonAni: date.leftOutWhenEmpty,
   /** The latest entries that the count holds, whatever clock dated them. */
   sayilanlar: texts.leftOutWhenEmpty,
+  /** What should have lain there. Null when the desk was only opened. */
+  beklenen: wholeOrNull,
 });
 export type CashDeskOpeningRecord = RecordOf<typeof cashDeskOpening>;
 type Opening = Pick<CashDeskOpeningRecord, 'tutar' | 'tarih'> & Partial<CashDeskOpeningRecord>;
 export const cashDeskOpeningToMap = (opening: Opening): Fields => ({
   tur: 'acilis',
-  ...cashDeskOpening.whole({ telefonAni: null, sayilanlar: [], ...opening }),
+  ...cashDeskOpening.whole({ telefonAni: null, sayilanlar: [], beklenen: null, ...opening }),
 });
 
 /** From when on an entry may have followed the count. */
 export const startOfDeskBook = ({ tarih, telefonAni }: Opening) =>
   telefonAni && telefonAni < tarih ? telefonAni : tarih;
 
-/** When the money moved. */
+/** When it moved the desk's money. */
 export const movedAt = (one: { tarih: Date; odendi?: Date | null }) => one.odendi ?? one.tarih;
 
 /** Those that a clock which is off may have dated later than a count that is made now. */
@@ -81,9 +104,10 @@ export const latestEntries = (entries: readonly (CollectionRecord | CashMovement
   entries.filter((one) => [0, 1].includes(daysBetween(now, movedAt(one)))).map(({ id }) => id);
 
 /**
- * What should lie in the desk: the last count, and everything since. Cash that staff still keep isn't there yet, what is
- * dated ahead neither, and a card charged on a wholesaler's terminal has paid him. Later today isn't ahead: somebody's
- * clock is. What the count was out by is settled with it.
+ * What should lie in the desk: the last count, and everything since; what that count held and was cancelled after it
+ * goes back. Cash that staff still keep isn't there yet, what is dated ahead neither, and a card charged on a
+ * wholesaler's terminal has paid him. Later today isn't ahead: somebody's clock is. What the count was out by is
+ * settled with it.
  */
 export function expectedCashInHand(
   opening: Opening,
@@ -93,15 +117,21 @@ export function expectedCashInHand(
 ): number {
   const start = startOfDeskBook(opening);
   const counted = new Set(opening.sayilanlar);
-  const isSinceCount = (one: CollectionRecord | CashMovementRecord) =>
-    !one.iptal && !counted.has(one.id) && movedAt(one) >= start && daysBetween(movedAt(one), now) <= 0;
-  const taken = collections.filter(
-    (one) => one.zimmetUid === '' && one.tedarikciId === '' && isSinceCount(one),
-  );
-  const moved = movements.filter((one) => one.kaynak !== 'sayim' && isSinceCount(one));
+  // Whoever has just opened the desk goes on to write and mend older entries: the money that he named knows of them.
+  const wasCounted = typeof opening.beklenen === 'number';
+  /** 1 when it has come since the count, −1 when it has turned out not to be there. */
+  function change({ id, iptal }: CollectionRecord | CashMovementRecord, moved: Date): number {
+    if (counted.has(id) || moved < start)
+      return wasCounted && iptal?.tarih && iptal.tarih >= opening.tarih ? -1 : 0;
+    return iptal || daysBetween(moved, now) > 0 ? 0 : 1;
+  }
+  const dayOf = (one: CashMovementRecord) =>
+    wasCounted || one.kaynak === 'tekrar' ? movedAt(one) : one.tarih;
+  const taken = collections.filter((one) => one.zimmetUid === '' && one.tedarikciId === '');
+  const moved = movements.filter((one) => one.kaynak !== 'sayim');
   return (
     opening.tutar +
-    sumOf(taken, (one) => one.tutar) +
-    sumOf(moved, (one) => (one.gider ? -one.tutar : one.tutar))
+    sumOf(taken, (one) => change(one, one.tarih) * one.tutar) +
+    sumOf(moved, (one) => change(one, dayOf(one)) * (one.gider ? -one.tutar : one.tutar))
   );
 }

@@ -135,7 +135,11 @@ test('after a month was written, paid and corrected, phone, server, papers and d
   let count = 0;
   const pay = async (uid: string, amount: number, date: Date, isAdvance = false) => {
     const payment = { isAdvance, amount, method: 'Havale', date, note: '' } as const;
-    const writes = staffPaymentWrites(office, person(uid), payment, () => `o${++count}`);
+    const writes = staffPaymentWrites(person(uid), payment, {
+      repository: office,
+      newId: () => `o${++count}`,
+      now,
+    });
     await cloud.write('su', ...writes);
     return writes.map(({ path }) => path);
   };

@@ -150,6 +150,7 @@ test('from the request to the payment, every page, paper and document says the s
     aciklama: '',
     tarih: now,
     vade: null,
+    now,
   } as const;
   await cloud.write('muhasebe', ...supplierMovementWrites(repository, isi, paid));
   const debt = () =>

@@ -119,6 +119,15 @@ test.each<[string, Fields, Fields[], string[]]>([
   ],
   ['kasa/k2', { gider: true, tutar: 9, kaynak: 'personel' }, [], []],
   [
+    'kasa/sayim_1',
+    { gider: true, tutar: 500, kaynak: 'sayim' },
+    [{ iptal: true, iptalSebep: 'Fişi bulundu' }],
+    [
+      'kasa kasa.sayim: Kasa sayımında 500 ₺ eksik çıktı',
+      'kasa kasa.iptal: Kasa sayımında 500 ₺ eksik çıktı · iptal edildi: Fişi bulundu',
+    ],
+  ],
+  [
     'personelHareketleri/p1',
     { kisiAd: 'Ali Demir', tur: 'avans', tutar: 1500 },
     [],

@@ -32,8 +32,8 @@ export function cashSteps(change: Change<CashMovementRecord>): Step[] {
     return step ? [{ ...step, olay: `odeme.iade.${step.olay}` }] : [];
   }
   if (kaynak === 'sayim') {
-    const text = `Kasa sayımında ${amount} ${gider ? 'eksik' : 'fazla'} çıktı`;
-    return change.before ? [] : [{ olay: 'kasa.sayim', yazi: text }];
+    const step = writtenOrCancelled(change, `Kasa sayımında ${amount} ${gider ? 'eksik' : 'fazla'} çıktı`);
+    return step ? [{ ...step, olay: change.before ? 'kasa.iptal' : 'kasa.sayim' }] : [];
   }
   const toldElsewhere = (kaynak !== '' && kaynak !== 'tekrar') || kategori === wholesalerPaymentCategory;
   if (toldElsewhere) return [];

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
+import { cashCancelQuestion, cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
 import {
   collectionCancelErrorText,
   collectionCancelledMessage,
@@ -21,11 +21,19 @@ test('only the month settled last is asked for again', () => {
     { kategori: 'Kira', tutar: 900, kaynak: 'tekrar', kaynakId: 'kira' },
     now,
   );
-  expect(plain(cashEntrySummary(paid))).toBe('Kira, 900 ₺, 5 Mart');
+  expect(plain(cashEntrySummary(paid, now))).toBe('Kira, 900 ₺, 5 Mart');
   expect(reopenedExpense(paid, rent('2026-03'))?.sonAy).toBe('2026-02');
   expect(reopenedExpense(paid, rent('2026-04'))).toBeUndefined();
   expect(reopenedExpense(paid, [])).toBeUndefined();
   expect(reopenedExpense({ ...paid, kaynak: '' }, rent('2026-03'))).toBeUndefined();
+});
+
+test('of a count’s difference the question says what goes and what stays', () => {
+  const missed = cashMovement.read('k', { aciklama: 'Sayım: sayılan 500 ₺', kaynak: 'sayim' }, now);
+  expect(cashCancelQuestion(missed, momentAt(2027, 1, 2))).toEqual({
+    title: 'Sayım farkı iptal edilsin mi?',
+    text: 'Sayım: sayılan 500 ₺, 5 Mart 2026. Sebebi bulunduysa iptal et: gidere ve kâra girmez. "Kasada şu an" değişmez; tutmuyorsa yeniden say.',
+  });
 });
 
 test('the question says where the money goes back to', () => {

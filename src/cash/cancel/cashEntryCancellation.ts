@@ -1,13 +1,25 @@
 import { startOfPreviousMonth } from '#/kit/text/calendar';
-import { formatDayMonth, monthKey } from '#/kit/text/dates';
+import { formatDayNearNow, monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { isNotBlank } from '#/kit/text/phrases';
 import type { CashMovementRecord } from '#/model/cashMovement';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 
 /** "Kira, 15.000 ₺, 5 Mart" */
-export const cashEntrySummary = ({ kategori, tutar, tarih }: CashMovementRecord) =>
-  [kategori, formatLira(tutar), formatDayMonth(tarih)].filter(isNotBlank).join(', ');
+export const cashEntrySummary = ({ kategori, tutar, tarih }: CashMovementRecord, now: Date) =>
+  [kategori, formatLira(tutar), formatDayNearNow(tarih, now)].filter(isNotBlank).join(', ');
+
+/** "Sayım: hesapta 12.000 ₺, sayılan 11.500 ₺, 5 Mart" */
+export const countDifferenceDay = ({ aciklama, tarih }: CashMovementRecord, now: Date) =>
+  `${aciklama}, ${formatDayNearNow(tarih, now)}`;
+
+export const cashCancelQuestion = (entry: CashMovementRecord, now: Date) =>
+  entry.kaynak === 'sayim'
+    ? {
+        title: 'Sayım farkı iptal edilsin mi?',
+        text: `${countDifferenceDay(entry, now)}. Sebebi bulunduysa iptal et: gidere ve kâra girmez. "Kasada şu an" değişmez; tutmuyorsa yeniden say.`,
+      }
+    : { title: 'Kayıt iptal edilsin mi?', text: cashEntrySummary(entry, now) };
 
 /**
  * The definition whose month is open again once its payment is cancelled, with the month to go back to. Only the

@@ -1,6 +1,11 @@
 import type { SessionState } from '#/account/SessionState';
 import { cancelCashEntry, stillStands } from '#/cash/cancel/cancelCashEntry';
-import { cashEntrySummary, reopenedExpense } from '#/cash/cancel/cashEntryCancellation';
+import {
+  cashCancelQuestion,
+  cashEntrySummary,
+  countDifferenceDay,
+  reopenedExpense,
+} from '#/cash/cancel/cashEntryCancellation';
 import {
   hasPaymentBehind,
   mayTakeBack,
@@ -16,7 +21,6 @@ import { askCancellationReason } from '#/kit/dialogs/askCancellationReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { whileBusy } from '#/kit/dialogs/whileBusy';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { formatDayMonth } from '#/kit/text/dates';
 import { cancellationMarkFields } from '#/model/cancellation';
 import type { CashMovementRecord } from '#/model/cashMovement';
 import type { Write } from '#/model/writes';
@@ -29,17 +33,15 @@ export async function confirmCancelCashEntry(
   { repository, recurringExpenses }: Pick<SessionState, 'repository' | 'recurringExpenses'>,
   entry: CashMovementRecord,
 ): Promise<void> {
-  if (entry.kaynak === 'sayim') return void tellOfCountDifference(entry);
+  // What a count missed stands there under the name of whoever counted.
+  if (entry.kaynak === 'sayim' && repository.isEmployee) return void tellOfCountDifference(entry);
   const payment = staffPaymentOf(entry);
   if (payment) return cancelStaffPayment(repository, entry, payment);
   const origin = paymentPageOf(entry);
   if (origin && (await whileBusy('Bakılıyor…', hasPaymentBehind(repository, entry, origin))))
     return void offerOwnPage(entry, origin);
 
-  const answer = await askCancellationReason({
-    title: 'Kayıt iptal edilsin mi?',
-    text: cashEntrySummary(entry),
-  });
+  const answer = await askCancellationReason(cashCancelQuestion(entry, new Date()));
   if (!answer) return;
   const path = repository.path('kasa', entry.id);
   if (!(await stillStands(path))) return showSnackMessage('Bu kayıt bu arada iptal edildi.');
@@ -65,7 +67,7 @@ async function cancelStaffPayment(
 ) {
   const answer = await askCancellationReason({
     title: 'Ödeme iptal edilsin mi?',
-    text: `${cashEntrySummary(entry)}. ${payment.alsoCancelled} iptal edilir.`,
+    text: `${cashEntrySummary(entry, new Date())}. ${payment.alsoCancelled} iptal edilir.`,
   });
   if (!answer) return;
 
@@ -81,10 +83,10 @@ async function cancelStaffPayment(
   showSnackMessage(await whileBusy('İptal ediliyor…', cancelBoth(answer.reason)));
 }
 
-const tellOfCountDifference = ({ aciklama, tarih }: CashMovementRecord) =>
+const tellOfCountDifference = (entry: CashMovementRecord) =>
   ask({
     title: 'Kasa sayım farkı',
-    text: `${aciklama}, ${formatDayMonth(tarih)}. Sayım farkı iptal edilmez: kasayı yanlış saydıysan yeniden say, fark ters yönde yazılır ve hesap düzelir.`,
+    text: `${countDifferenceDay(entry, new Date())}. Kasayı yanlış saydıysan yeniden say. Sebebi sonradan bulunduysa farkı patron iptal eder.`,
     answers: { Kapat: undefined },
     last: { variant: 'text' },
   });
@@ -92,7 +94,7 @@ const tellOfCountDifference = ({ aciklama, tarih }: CashMovementRecord) =>
 async function offerOwnPage(entry: CashMovementRecord, { name, page }: PaymentPage) {
   const open = await ask({
     title: `Bu gider ${name} sayfasından geldi`,
-    text: `${cashEntrySummary(entry)}. Yanlışsa ${name} sayfasından iptal et; kasadaki gider de birlikte iptal olur.`,
+    text: `${cashEntrySummary(entry, new Date())}. Yanlışsa ${name} sayfasından iptal et; kasadaki gider de birlikte iptal olur.`,
     answers: { Kapat: false, [`${name} sayfasını aç`]: true },
   });
   if (open) void pushScreen(page);

@@ -99,8 +99,10 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
     );
   }
   const { gider, tutar, iptal, kaynak } = movement;
+  const { isEmployee } = session.repository;
   // A tap on the others tells where they belong.
-  const isTypedHere = kaynak !== 'sayim' && !staffPaymentOf(movement) && !paymentPageOf(movement);
+  const isCancelledHere =
+    !staffPaymentOf(movement) && !paymentPageOf(movement) && !(kaynak === 'sayim' && isEmployee);
   const cancel = () => confirmCancelCashEntry(session, movement);
   return (
     <LedgerEntryRow
@@ -109,7 +111,7 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
       isIncome={!gider}
       isCancelled={iptal !== null}
       onTap={iptal ? undefined : cancel}
-      onCancel={iptal || !isTypedHere ? undefined : cancel}
+      onCancel={iptal || !isCancelledHere ? undefined : cancel}
     />
   );
 }

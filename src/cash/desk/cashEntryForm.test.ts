@@ -14,7 +14,7 @@ test.each([
   expect(proposedEntryDay(shown, now)).toEqual(day);
 });
 
-test('money of today is booked now, that of another day at its noon', () => {
+test('money of today is booked now, that of another day at its noon: the desk has it from now on', () => {
   const entry = { gider: true, tutar: 1250, kategori: 'Yakıt', aciklama: ' Mazot ' };
   const march = { ...entry, day: momentAt(2026, 3, 31) };
   expect(typedCashMovement({ ...entry, day: today }, now)).toEqual({
@@ -22,7 +22,10 @@ test('money of today is booked now, that of another day at its noon', () => {
     aciklama: 'Mazot',
     tarih: now,
   });
-  expect(typedCashMovement(march, now)).toMatchObject({ tarih: momentAt(2026, 3, 31, 12) });
+  expect(typedCashMovement(march, now)).toMatchObject({
+    tarih: momentAt(2026, 3, 31, 12),
+    odendi: now,
+  });
   expect(cashEntrySavedMessage(march, now)).toBe('Gider kaydedildi: 1.250\u00a0₺ (31 Mart 2026).');
   expect(cashEntrySavedMessage({ ...entry, gider: false, day: today }, now)).toBe(
     'Gelir kaydedildi: 1.250\u00a0₺.',

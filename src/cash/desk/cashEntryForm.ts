@@ -9,7 +9,7 @@ import {
 } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { cashMovementToMap, expenseCategories, incomeCategories } from '#/model/cashMovement';
+import { cashMovementToMap, expenseCategories, incomeCategories, writtenLate } from '#/model/cashMovement';
 import type { Fields } from '#/model/writes';
 
 export interface CashEntryForm {
@@ -37,6 +37,7 @@ export const typedCashMovement = ({ day, ...entered }: CashEntryForm, now: Date)
   cashMovementToMap({
     ...entered,
     tarih: isSameDay(day, now) ? now : atTime(day, 12),
+    odendi: writtenLate(day, now),
     kaynak: '',
     kaynakId: '',
   });

@@ -56,7 +56,10 @@ test('a movement names its category and source once', () => {
       { gider: true, kategori: 'Kira', kaynak: 'tekrar', odendi: stored(now) },
       'Gider · her ay ödenen · 30 Aralık günü ödendi',
     ],
-    [{ gider: true, kategori: 'Yakıt', giren: 'Ada' }, 'Gider · elle girildi · Ada'],
+    [
+      { gider: true, kategori: 'Yakıt', giren: 'Ada', odendi: stored(now) },
+      'Gider · elle girildi · 30 Aralık günü yazıldı · Ada',
+    ],
     [{ kategori: 'Diğer gelir', ...cancelled }, 'Gelir · elle girildi\nİptal: yanlış · Ada'],
   ];
   for (const [document, subtitle] of rows) expect(movementRowTexts(moved(document)).subtitle).toBe(subtitle);

@@ -4,7 +4,7 @@ import { compareByDateDescending } from '#/kit/text/order';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import { cancellationLine } from '#/model/cancellation';
-import { type CashMovementRecord, cashSourceLabel } from '#/model/cashMovement';
+import { type CashMovementRecord, cashSourceLabel, lateEntryText } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
 
 /** A customer's payment, or money that came in or went out otherwise. */
@@ -55,13 +55,12 @@ export function movementRowTexts(one: CashMovementRecord) {
   const source = cashSourceLabel(one);
   const category = one.kategori.trim();
   const saysMore = category !== title.trim() && toLowerCaseTr(category) !== source;
-  const paidOn = one.odendi ? `${formatDayMonth(one.odendi)} günü ödendi` : '';
   const lines = [
     joinNonBlankWithDot([
       one.gider ? 'Gider' : 'Gelir',
       saysMore ? category : '',
       source,
-      paidOn,
+      lateEntryText(one, formatDayMonth),
       one.giren.trim(),
     ]),
     one.iptal ? cancellationLine(one.iptal) : '',

@@ -27,7 +27,8 @@ export async function askStaffAdvanceOrPayment(
   }
   const payment = await openDialog(StaffPaymentDialog, { person, isAdvance, proposed });
   if (!payment) return false;
-  trackPendingWrite(staffPaymentWrites(repository, person, payment, newId), isAdvance ? 'Avans' : 'Ödeme');
+  const writes = staffPaymentWrites(person, payment, { repository, newId, now: new Date() });
+  trackPendingWrite(writes, isAdvance ? 'Avans' : 'Ödeme');
   const kind = isAdvance ? 'avans' : 'ödeme';
   showSnackMessage(`${person.name}: ${formatLira(payment.amount)} ${kind} yazıldı; kasaya gider düştü.`);
   return true;

@@ -16,6 +16,7 @@ const pay = (
   uid: string,
   more: { method?: 'Havale' | 'Elden'; amount?: number } = {},
   payer = repository,
+  now = date,
 ) => {
   const ids = ['cari1', 'kasa1'];
   const payment = {
@@ -26,7 +27,8 @@ const pay = (
     note: ' bayram ',
     ...more,
   } as const;
-  return staffPaymentWrites(payer, { uid, name: 'Hasan Çelik' }, payment, () => ids.shift()!);
+  const writing = { repository: payer, newId: () => ids.shift()!, now };
+  return staffPaymentWrites({ uid, name: 'Hasan Çelik' }, payment, writing);
 };
 
 test('an advance lowers his balance and leaves the desk in one write, each naming the other', () => {
@@ -63,6 +65,9 @@ test('an advance lowers his balance and leaves the desk in one write, each namin
       },
     },
   ]);
+  // Written some days later it stands in that day's month, and the desk has less from now on.
+  const now = momentAt(2026, 12, 8, 10);
+  expect(pay('usta', {}, repository, now)[1]).toMatchObject({ set: { tarih: date, odendi: now } });
   expect(pay('usta', { amount: 0 })).toEqual([]);
   // Only who got cash and can open his account is asked whether he has it.
   expect(pay('usta', { method: 'Havale' })[0]).not.toHaveProperty('set.onay');

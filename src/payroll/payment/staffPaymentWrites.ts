@@ -1,6 +1,6 @@
-import type { DataRepository } from '#/data/repository';
+import type { Writing } from '#/data/repository';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { cashMovementToMap } from '#/model/cashMovement';
+import { cashMovementToMap, writtenLate } from '#/model/cashMovement';
 import type { UserRecord } from '#/model/user';
 import type { Write } from '#/model/writes';
 import { type PaidPerson, staffEntryFields } from '#/payroll/actions/staffEntry';
@@ -24,10 +24,9 @@ export const needsReceipt = (business: UserRecord, uid: string, method: PaymentM
 
 /** The payment stands in his account and in the cash desk, both or neither; each names the other. */
 export function staffPaymentWrites(
-  repository: DataRepository,
   person: PaidPerson,
   { isAdvance, amount, method, date, note }: StaffPayment,
-  newId: () => string,
+  { repository, newId, now }: Writing,
 ): Write[] {
   if (amount <= 0) return [];
   const id = newId();
@@ -48,6 +47,7 @@ export function staffPaymentWrites(
     kategori: 'Personel',
     aciklama: joinNonBlankWithDot([`${isAdvance ? 'Avans' : 'Ödeme'}: ${person.name.trim()}`, note.trim()]),
     tarih: date,
+    odendi: writtenLate(date, now),
     kaynak: 'personel',
     kaynakId: id,
   });

@@ -175,12 +175,20 @@ function accountWrites(
     tarih,
     vade: method ? null : dueDate,
     faturaId,
+    now,
   });
   if (!method || tutar <= 0) return bought;
   const aciklama = `${name} · peşin (${method})`;
   return [
     ...bought,
-    ...supplierMovementWrites(repository, supplier, { tur: 'odeme', tutar, aciklama, tarih, vade: null }),
+    ...supplierMovementWrites(repository, supplier, {
+      tur: 'odeme',
+      tutar,
+      aciklama,
+      tarih,
+      vade: null,
+      now,
+    }),
   ];
 }
 

@@ -17,7 +17,8 @@ export async function addSupplierMovement(
   const warnings = tur === 'odeme' ? await paymentWarnings(repository, supplier.id) : [];
   const form = await openDialog(SupplierMovementDialog, { tur, warnings });
   if (!form) return;
-  const writes = supplierMovementWrites(repository, supplier, { ...form, tur, tarih: new Date() });
+  const now = new Date();
+  const writes = supplierMovementWrites(repository, supplier, { ...form, tur, tarih: now, now });
   trackPendingWrite(writes, 'Toptancı hareketi');
 }
 

@@ -1,6 +1,6 @@
 import { newId } from '#/data/query';
 import type { Paths } from '#/data/repository';
-import { cashMovementToMap, wholesalerPaymentCategory } from '#/model/cashMovement';
+import { cashMovementToMap, wholesalerPaymentCategory, writtenLate } from '#/model/cashMovement';
 import type { SupplierRecord } from '#/model/supplier';
 import { type SupplierMovement, supplierMovement } from '#/model/supplierMovement';
 import type { Write } from '#/model/writes';
@@ -12,7 +12,7 @@ type NewSupplierMovement = Pick<SupplierMovement, 'tur' | 'tutar' | 'aciklama' |
 export function supplierMovementWrites(
   repository: Paths,
   { id: tedarikciId, ad }: Pick<SupplierRecord, 'id' | 'ad'>,
-  movement: NewSupplierMovement,
+  { now, ...movement }: NewSupplierMovement & { now: Date },
 ): Write[] {
   const { tur, tutar, tarih } = movement;
   const kasaId = tur === 'odeme' ? newId() : '';
@@ -29,6 +29,7 @@ export function supplierMovementWrites(
       kategori: wholesalerPaymentCategory,
       aciklama: ad,
       tarih,
+      odendi: writtenLate(tarih, now),
       kaynak: '',
       kaynakId: '',
     };

@@ -13,7 +13,7 @@ const now = momentAt(2026, 3, 5, 10);
 const demir = { id: 'demir', ad: 'Demir Toptan ' };
 
 test('a payment leaves the cash desk in the same moment; goods on account do not', () => {
-  const movement = { tutar: 1500, aciklama: ' Mart ', tarih: now, vade: null };
+  const movement = { tutar: 1500, aciklama: ' Mart ', tarih: now, vade: null, now };
   const [paid, expense] = supplierMovementWrites(repository, demir, { ...movement, tur: 'odeme' });
   const kasaId = expense!.path.split('/').at(-1);
   expect(paid).toMatchObject({
@@ -22,6 +22,10 @@ test('a payment leaves the cash desk in the same moment; goods on account do not
   expect(expense).toMatchObject({
     path: `users/patron/kasa/${kasaId}`,
     set: { gider: true, tutar: 1500, kategori: 'Toptancı ödemesi', aciklama: 'Demir Toptan', tarih: now },
+  });
+  const late = { ...movement, tur: 'odeme', tarih: momentAt(2026, 2, 27) } as const;
+  expect(supplierMovementWrites(repository, demir, late)[1]).toMatchObject({
+    set: { tarih: late.tarih, odendi: now },
   });
 
   const bought = supplierMovementWrites(repository, demir, { ...movement, tur: 'alis', vade: now });

@@ -141,7 +141,7 @@ test('a month’s entries by day, with what customers are called now; what was c
       ['10.11.2026', 'Can', 40, 'Nakit', 'Ak'],
     ],
     Kasa: [
-      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot · 30.11.2026 günü ödendi', 80],
+      ['04.11.2026', 'Gider', 'Yakıt', 'Mazot · 30.11.2026 günü yazıldı', 80],
       ['05.11.2026', 'Gelir', 'Diğer gelir', '', 30],
     ],
     Satışlar: [['08.11.2026', 'T-0003', '-', '', 0, 0, '', 'A1', '09.11.2026']],

@@ -5,6 +5,7 @@ import { sumOf } from '#/kit/text/numbers';
 import { compareByDateAscending, sortedByDate } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { CellValue, SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
+import { lateEntryText } from '#/model/cashMovement';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
@@ -90,11 +91,8 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
           dateText(one.tarih),
           one.gider ? 'Gider' : 'Gelir',
           one.kategori,
-          // His bank has it on that day.
-          joinNonBlankWithDot([
-            one.aciklama,
-            one.odendi ? `${formatDateDdMmYyyy(one.odendi)} günü ödendi` : '',
-          ]),
+          // The bank's papers may have it on another day than the books.
+          joinNonBlankWithDot([one.aciklama, lateEntryText(one, formatDateDdMmYyyy)]),
           one.tutar,
         ]),
       ],

@@ -130,9 +130,14 @@ test('differences that a count found', () => {
     movement(28, { miktar: 0.25, birim: 'kg', konum: 'arac' }),
     movement(27, { ad: 'Gaz', miktar: 0, tur: 'duzeltme', kaynak: 'count', aciklama: 'Elle' }),
   ];
-  const ofDesk = (day: number, gider: boolean) =>
-    cashMovement.read('f', { gider, tutar: 9000, kaynak: 'sayim', aciklama: 'Sayım', tarih: on(day) }, since);
-  expect(told({ movements, cashEntries: [ofDesk(30, true), ofDesk(26, false), ofDesk(22, true)] })).toEqual({
+  const ofDesk = (day: number, gider: boolean, iptal = false) =>
+    cashMovement.read(
+      'f',
+      { gider, tutar: 9000, kaynak: 'sayim', aciklama: 'Sayım', tarih: on(day), iptal },
+      since,
+    );
+  const cashEntries = [ofDesk(30, true), ofDesk(28, true, true), ofDesk(26, false), ofDesk(22, true)];
+  expect(told({ movements, cashEntries })).toEqual({
     sayim: [
       'Kasa: 9.000\u00a0₺ eksik | Sayım | - | kasa/',
       'Vana: −3 adet | Sayım farkı · Kemal | - | sayim/count',

@@ -221,7 +221,7 @@ const countDifferencesOf = ({ movements }: RecentActivity): ExceptionDigestItem[
 
 const deskDifferencesOf = ({ cashEntries }: RecentActivity): ExceptionDigestItem[] =>
   cashEntries
-    .filter(({ kaynak }) => kaynak === 'sayim')
+    .filter(({ kaynak, iptal }) => kaynak === 'sayim' && !iptal)
     .map(({ gider, tutar, aciklama, tarih }) => ({
       title: `Kasa: ${formatLira(tutar)} ${gider ? 'eksik' : 'fazla'}`,
       subtitle: aciklama,

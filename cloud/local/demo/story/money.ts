@@ -153,5 +153,8 @@ export function countDesk(firm: Firm): void {
       kaynak: 'sayim',
     });
   }
-  firm.write('kasaTanimlari/acilis', cashDeskOpeningToMap({ tutar: firm.cash, tarih: firm.now }));
+  firm.write(
+    'kasaTanimlari/acilis',
+    cashDeskOpeningToMap({ tutar: firm.cash, tarih: firm.now, beklenen: expected }),
+  );
 }
