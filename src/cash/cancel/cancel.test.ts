@@ -9,7 +9,7 @@ import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
 import { recurringExpense } from '#/model/recurringExpense';
-import { plain } from '#/model/samples.test.support';
+import { plain, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
 const now = momentAt(2026, 3, 5, 10);
@@ -38,7 +38,7 @@ test('of a count’s difference the question says what goes and what stays', () 
 
 test('the question says where the money goes back to', () => {
   const question = (document: Fields) =>
-    plain(collectionCancelQuestion(collection.read('t', { tutar: 250, ...document }, now)));
+    plain(collectionCancelQuestion(collection.read('t', { tutar: 250, ...document }, now), now));
   expect(question({ musteriAd: 'Ece Öz', teklifId: 'q' })).toBe(
     'Ece Öz, 250 ₺, 5 Mart. Kasadan düşer; tutar satışın kalanına geri eklenir.',
   );
@@ -51,6 +51,9 @@ test('the question says where the money goes back to', () => {
     'Ödeme iptal edildi; satışçının üzerindeki nakitten düştü.',
   );
   expect(question({})).toBe('Tahsilat, 250 ₺, 5 Mart. Kasadan düşer.');
+  // He may have paid the same on that day of other years.
+  const earlier = { tarih: stored(momentAt(2023, 12, 17)) };
+  expect(question(earlier)).toBe('Tahsilat, 250 ₺, 17 Aralık 2023. Kasadan düşer.');
   const onSale = collection.read('t', { teklifId: 'q' }, now);
   expect(plain(collectionCancelledMessage(onSale, 250))).toBe(
     'Ödeme iptal edildi; kasadan düştü. Satışın kalanı 250 ₺.',

@@ -1,11 +1,11 @@
 import { cloudFailure } from '#/data/cloudFailure';
-import { formatDayMonth } from '#/kit/text/dates';
+import { formatDayNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { CollectionRecord } from '#/model/collection';
 
-export function collectionCancelQuestion(one: CollectionRecord): string {
+export function collectionCancelQuestion(one: CollectionRecord, now: Date): string {
   const name = one.musteriAd.trim() || 'Tahsilat';
-  const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayMonth(one.tarih)}.`];
+  const sentences = [`${name}, ${formatLira(one.tutar)}, ${formatDayNearNow(one.tarih, now)}.`];
   if (one.zimmetUid) {
     sentences.push(
       'Satışçının üzerindeki nakitten düşer; tutar satışın kalanına geri eklenir.',

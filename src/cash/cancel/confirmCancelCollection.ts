@@ -15,7 +15,7 @@ import { whole } from '#/model/record';
 export async function confirmCancelCollection(collection: CollectionRecord): Promise<void> {
   const answer = await askCancellationReason({
     title: 'Ödeme iptal edilsin mi?',
-    text: collectionCancelQuestion(collection),
+    text: collectionCancelQuestion(collection, new Date()),
   });
   if (!answer) return;
   try {
