@@ -1,8 +1,8 @@
 import { useAppState } from '#/account/appState';
+import { confirmOverpayment } from '#/cash/payment/confirmOverpayment';
 import { debtsAsTheyStand } from '#/cash/payment/customerDebts';
 import { recordPaymentOverOpenJobs } from '#/cash/payment/recordPaymentOverOpenJobs';
 import { type DebtPayment, TakePaymentDialog } from '#/cash/payment/TakePaymentDialog';
-import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { usePage } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
@@ -21,7 +21,8 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
   const due = jobBalanceDue(job);
 
   async function take(payment: DebtPayment): Promise<string | null> {
-    if (payment.amount > due && !(await confirmOverpayment(payment.amount, due))) return null;
+    const { fiyatKdv } = repository.business;
+    if (payment.amount > due && !(await confirmOverpayment(payment.amount, due, fiyatKdv))) return null;
     const latest = await debtsAsTheyStand(repository, [job]);
     if (!isOpen()) return null;
     if (!latest) {
@@ -50,11 +51,3 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
     />
   );
 }
-
-const confirmOverpayment = (amount: number, due: number) =>
-  confirmAction({
-    title: 'Tutar kalandan fazla',
-    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?`,
-    yes: 'Evet, kaydet',
-    destructive: false,
-  });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useBusiness, useRights } from '#/account/appState';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { PaymentNotice } from '#/cash/payment/PaymentNotice';
 import {
@@ -9,6 +10,7 @@ import {
   paymentChoices,
   paymentConfirmLabel,
   paymentProblem,
+  smallRestNote,
 } from '#/cash/payment/paymentOutcome';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
@@ -17,13 +19,16 @@ import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import type { CustomerPayment } from '#/model/customerPayment';
+import { isSalesRepresentative } from '#/model/user';
 
 interface PaymentOutcomeSheetProps extends PaymentQuestion {
+  /** Asked before more is taken than is owed. */
+  confirmMore?: (amount: number) => Promise<boolean>;
   close: (payment?: CustomerPayment) => void;
 }
 
 /** Asks how much the customer paid, and how. Writes nothing itself. */
-export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetProps) {
+export function PaymentOutcomeSheet({ close, confirmMore, ...question }: PaymentOutcomeSheetProps) {
   const [form, setForm] = useState<PaymentForm>({
     choice: question.initialChoice,
     amountText: '',
@@ -32,20 +37,26 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
   });
   const [problem, setProblem] = useState<string | null>(null);
   const tooMuch = partialAmountError(form, question);
-  const options = paymentChoices.filter((choice) => question.allowsLater || choice !== 'Sonra alınacak');
+  const { usesCashDesk } = useRights();
+  const business = useBusiness();
+  // A sales representative has no cash desk.
+  const restNote = usesCashDesk && !isSalesRepresentative(business) ? smallRestNote(form, question) : '';
+  const options = paymentChoices.filter((choice) => question.isNewSale || choice !== 'Sonra alınacak');
 
   function change(changes: Partial<PaymentForm>) {
     setForm({ ...form, ...changes });
     setProblem(null);
   }
 
-  function confirmPaymentOutcome() {
+  async function confirmPaymentOutcome() {
     if (!form.choice || tooMuch) return;
     const found = paymentProblem(form, question);
     setProblem(found);
     if (found) return;
     const { method, wholesaler } = form;
-    close({ amount: paidAmount(form, question.total), method, wholesaler });
+    const amount = paidAmount(form, question.total);
+    if (confirmMore && amount > question.total && !(await confirmMore(amount))) return;
+    close({ amount, method, wholesaler });
   }
 
   return (
@@ -76,6 +87,7 @@ export function PaymentOutcomeSheet({ close, ...question }: PaymentOutcomeSheetP
             helperText={tooMuch}
           />
         )}
+        {restNote && <Note>{restNote}</Note>}
         {form.choice && form.choice !== 'Sonra alınacak' && (
           <>
             <Note>Nasıl alındı?</Note>

@@ -4,13 +4,14 @@ import {
   partialAmountError,
   paymentConfirmLabel,
   paymentProblem,
+  smallRestNote,
 } from '#/cash/payment/paymentOutcome';
+import { plain } from '#/model/samples.test.support';
 
 const question = {
   title: 'Satış oldu',
   total: 2500,
-  overLimitLabel: 'Kalandan fazla',
-  allowsLater: true,
+  isNewSale: true,
   initialChoice: null,
 };
 const form = { choice: null, amountText: '', method: 'Nakit', wholesaler: undefined } as const;
@@ -38,9 +39,20 @@ test.each<[Partial<PaymentForm>, label: string, problem: string | null]>([
   expect(paymentProblem(filled, question)).toBe(problem);
 });
 
-test('a part is never more than the whole', () => {
-  const part = (amountText: string) =>
-    partialAmountError({ ...form, choice: 'Bir kısmı alındı', amountText }, question);
-  expect(part('2.501')).toBe('Kalandan fazla: en çok 2.500\u00a0₺');
-  expect(part('2.500')).toBeNull();
+const part = (amountText: string) => ({ ...form, choice: 'Bir kısmı alındı', amountText }) as const;
+const later = { ...question, isNewSale: false };
+
+test('of a new sale a part is never more than the whole; later money may be', () => {
+  expect(partialAmountError(part('2.501'), question)).toBe('Satış tutarından fazla: en çok 2.500\u00a0₺');
+  expect(partialAmountError(part('2.500'), question)).toBeNull();
+  expect(partialAmountError(part('2.501'), later)).toBeNull();
+  expect(paymentConfirmLabel(part('2.501'), later)).toBe('2.501\u00a0₺ nakit alındı olarak kaydet');
+});
+
+test('who lets the customer off with a small rest reads how it leaves the books', () => {
+  expect(plain(smallRestNote(part('2.481'), later))).toBe(
+    'Kalan 19 ₺ borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa\'ya 19 ₺ gider gir.',
+  );
+  for (const amount of ['', '2.375', '2.500', '2.600']) expect(smallRestNote(part(amount), later)).toBe('');
+  expect(smallRestNote(part('2.481'), question)).toBe('');
 });

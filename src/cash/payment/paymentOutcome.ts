@@ -8,11 +8,9 @@ export type PaymentChoice = (typeof paymentChoices)[number];
 /** What is asked when a sale is made, and again when more money comes. */
 export interface PaymentQuestion {
   title: string;
-  /** All of it; a part may not be more. */
   total: number;
-  /** "Satış tutarından fazla", "Kalandan fazla" */
-  overLimitLabel: string;
-  allowsLater: boolean;
+  /** The sale is made with the answer: its money may come later, and more than the price is a slip. */
+  isNewSale: boolean;
   initialChoice: PaymentChoice | null;
   /** Why money may not be taken yet. */
   notice?: string | undefined;
@@ -32,9 +30,17 @@ export function paidAmount({ choice, amountText }: PaymentForm, total: number): 
 }
 
 export function partialAmountError(form: PaymentForm, question: PaymentQuestion): string | null {
-  return paidAmount(form, question.total) > question.total
-    ? `${question.overLimitLabel}: en çok ${formatLira(question.total)}`
+  return question.isNewSale && paidAmount(form, question.total) > question.total
+    ? `Satış tutarından fazla: en çok ${formatLira(question.total)}`
     : null;
+}
+
+/** A rest that hardly anybody goes on asking for would be owed for ever: a sale's price can't be lowered afterwards. */
+export function smallRestNote(form: PaymentForm, { isNewSale, total }: PaymentQuestion): string {
+  const rest = total - paidAmount(form, total);
+  if (isNewSale || rest < 1 || rest * 20 >= total) return '';
+  const left = formatLira(rest);
+  return `Kalan ${left} borç kalır. Almayacaksan onu da "Diğer" ile ödendi yaz, Kasa'ya ${left} gider gir.`;
 }
 
 const methodWords: Record<PaymentMethod, string> = {

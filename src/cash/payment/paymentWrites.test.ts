@@ -106,11 +106,13 @@ test.each<[string, object, string | null]>([
 });
 
 test.each([
-  [{ odenen: 300 }, null],
-  [{ odenen: 700 }, 'Bu arada ödeme alınmış; kalan 300 ₺. Ödeme yeniden yazılmadı.'],
-  [{ durum: 'iptal' }, 'Bu satış bu arada iptal edildi; ödeme yazılmadı.'],
-  [{ durum: 'revize' }, 'Bu satış bu arada değişti; ödeme yazılmadı. Son haline bak.'],
-])('500 for a sale of 1000 that is %j by now', (changes, reason) => {
-  const sale = quote.read('q', { durum: 'kabul', iscilik: 1000, ...changes }, now);
-  expect(changedSale(sale, 500)?.replace('\u00a0', ' ') ?? null).toBe(reason);
+  [{ odenen: 300 }, 500, null],
+  [{}, 1200, null],
+  [{ odenen: 300 }, 1200, 'Bu arada ödeme alınmış; kalan 700 ₺. Ödeme yeniden yazılmadı.'],
+  [{ odenen: 700 }, 500, 'Bu arada ödeme alınmış; kalan 300 ₺. Ödeme yeniden yazılmadı.'],
+  [{ durum: 'iptal' }, 500, 'Bu satış bu arada iptal edildi; ödeme yazılmadı.'],
+  [{ durum: 'revize' }, 500, 'Bu satış bu arada değişti; ödeme yazılmadı. Son haline bak.'],
+])('for a sale of 1000 that is %j by now come %d', (changes, amount, reason) => {
+  const sale = (more = {}) => quote.read('q', { durum: 'kabul', iscilik: 1000, ...more }, now);
+  expect(changedSale(sale(), sale(changes), amount)?.replace('\u00a0', ' ') ?? null).toBe(reason);
 });

@@ -50,8 +50,7 @@ export async function recordRetailSalePayment(
   const payment = await openDialog(PaymentOutcomeSheet, {
     title: `Satış oldu · ${formatLira(total)}`,
     total: open,
-    overLimitLabel: 'Satış tutarından fazla',
-    allowsLater: true,
+    isNewSale: true,
     initialChoice: salePaymentPreset(quote),
     notice: quote.isyeriDisi ? withdrawalRightNotice(quote) : undefined,
   });

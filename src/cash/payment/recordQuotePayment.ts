@@ -1,4 +1,5 @@
 import { changedSale } from '#/cash/payment/changedSale';
+import { confirmOverpayment } from '#/cash/payment/confirmOverpayment';
 import { PaymentOutcomeSheet } from '#/cash/payment/PaymentOutcomeSheet';
 import { quotePaymentWrites } from '#/cash/payment/quotePaymentWrites';
 import { asItStands } from '#/data/asItStands';
@@ -29,14 +30,14 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
   const payment = await openDialog(PaymentOutcomeSheet, {
     title: `Ödeme al · kalan ${formatLira(open)}`,
     total: open,
-    overLimitLabel: 'Kalandan fazla',
-    allowsLater: false,
+    isNewSale: false,
     initialChoice: 'Tamamı alındı',
     notice: noticeWhileReturnable(quote, new Date()),
+    confirmMore: (amount) => confirmOverpayment(amount, open, repository.business.fiyatKdv),
   });
   if (!payment || payment.amount <= 0) return;
   const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>
-    changedSale(sale, payment.amount),
+    changedSale(quote, sale, payment.amount),
   );
   if (!latest) return;
   recordQuotePayment(repository, quote, payment);
