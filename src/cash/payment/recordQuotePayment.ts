@@ -13,6 +13,7 @@ import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance } from '#/model/receivables';
+import { vatChoiceOf } from '#/model/user';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 export function recordQuotePayment(
@@ -33,7 +34,7 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
     isNewSale: false,
     initialChoice: 'Tamamı alındı',
     notice: noticeWhileReturnable(quote, new Date()),
-    confirmMore: (amount) => confirmOverpayment(amount, open, repository.business.fiyatKdv),
+    confirmMore: (amount) => confirmOverpayment(amount, open, vatChoiceOf(quote, repository.business)),
   });
   if (!payment || payment.amount <= 0) return;
   const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>
