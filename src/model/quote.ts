@@ -101,6 +101,8 @@ const writtenElsewhere = {
   teslimTarihi: date,
   sozlesme: quoteSignature.orNull,
   musteriOnay: customerApproval,
+  /** What he answered through the link instead, until somebody has dealt with it. */
+  musteriCevap: oneOf(['ara', 'ret'], '').leftOutWhenEmpty,
   iptalSebep: text,
   iptalEden: text,
   iptalTarihi: date,

@@ -28,10 +28,18 @@ export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   one.kararTarihi !== null &&
   one.kararTarihi <= now;
 
-export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Actor, now: Date) =>
+/** Whoever has answered comes first: he waits for us. */
+export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date) =>
   quotes
-    .filter((one) => isAwaitingFollowUp(one, now) && followsQuote(one, viewer))
-    .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi));
+    .filter((one) => isAwaitingFollowUp(one, now))
+    .sort(
+      (a, b) =>
+        Number(a.musteriCevap === '') - Number(b.musteriCevap === '') ||
+        compareDates(a.kararTarihi, b.kararTarihi),
+    );
+
+export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Actor, now: Date) =>
+  quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>

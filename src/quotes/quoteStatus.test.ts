@@ -20,6 +20,18 @@ const cases: [what: string, fields: Fields, badge: string][] = [
     { durum: 'gonderildi', tarih: past, musteriOnay: approval },
     'tamam Müşteri onayladı',
   ],
+  [
+    'wants no offer, which is worth knowing however old it is',
+    { durum: 'gonderildi', tarih: past, gecerlilikGun: 7, musteriCevap: 'ret' },
+    'sonuk Müşteri istemiyor',
+  ],
+  ['wants a call', { durum: 'gonderildi', kararTarihi: past, musteriCevap: 'ara' }, 'uyari Aranmak istiyor'],
+  [
+    '… about an old price',
+    { durum: 'gonderildi', tarih: past, gecerlilikGun: 7, musteriCevap: 'ara' },
+    'uyari Aranmak istiyor · süresi geçti',
+  ],
+  ['answered, and closed since', { durum: 'ret', musteriCevap: 'ara' }, 'sonuk Reddedildi'],
   ['the day to ask has come', { durum: 'gonderildi', kararTarihi: past }, 'uyari Dönüş bekliyor'],
   ['too old', { durum: 'gonderildi', tarih: past, gecerlilikGun: 7 }, 'uyari Süresi geçti'],
   ['sold, partly paid', { durum: 'kabul', malzemeler: [line], odenen: 400 }, 'uyari Kalan 600\u00a0₺'],

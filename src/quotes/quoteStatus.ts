@@ -30,12 +30,6 @@ export const approvalLabels: Record<QuoteApprovalState, string> = {
   sinirAlti: 'Onay gerekmedi',
 };
 
-/** For a row among other things. */
-export function quoteRowStateLabel(quote: QuoteRecord): string {
-  if (quote.durum === 'taslak' && quote.onay) return quoteApprovalStepLabel(quote);
-  return isQuoteDraftOrSent(quote) && quote.musteriOnay ? 'Müşteri onayladı' : stateLabels[quote.durum];
-}
-
 /** What a draft waits for, once somebody had to look at it. */
 function quoteApprovalStepLabel(quote: QuoteRecord): string {
   if (!isDiscountCleared(quote)) return approvalLabels[quote.onay];
@@ -60,17 +54,30 @@ interface QuoteStatus {
   tone: StatusTone;
 }
 
-/** The one thing worth knowing about a quote, in lists and on its page. */
+const awaitsAnswer: QuoteStatus = { text: 'Dönüş bekliyor', tone: 'uyari' };
+
+/** The one thing worth knowing about a quote, wherever it stands. */
 export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: boolean): QuoteStatus {
   const { durum } = quote;
   if (durum === 'taslak' && quote.onay)
     return { text: quoteApprovalStepLabel(quote), tone: approvalStepTone(quote) };
   if (isQuoteDraftOrSent(quote) && quote.musteriOnay) return { text: 'Müşteri onayladı', tone: 'tamam' };
-  if (isAwaitingFollowUp(quote, now)) return { text: 'Dönüş bekliyor', tone: 'uyari' };
-  if (isQuoteExpired(quote, now)) return { text: 'Süresi geçti', tone: 'uyari' };
+  const hasRunOut = isQuoteExpired(quote, now);
+  if (durum === 'gonderildi' && quote.musteriCevap === 'ret')
+    return { text: 'Müşteri istemiyor', tone: 'sonuk' };
+  if (durum === 'gonderildi' && quote.musteriCevap === 'ara')
+    return { text: `Aranmak istiyor${hasRunOut ? ' · süresi geçti' : ''}`, tone: 'uyari' };
+  if (hasRunOut) return { text: 'Süresi geçti', tone: 'uyari' };
+  if (durum === 'gonderildi' && isAwaitingFollowUp(quote, now)) return awaitsAnswer;
   const open = showsRemaining ? quoteOpenBalance(quote) : 0;
   if (open > 0) return { text: `Kalan ${formatLira(open)}`, tone: 'uyari' };
   return { text: stateLabels[durum], tone: stateTone(durum) };
+}
+
+/** What is to be known before its customer is asked for an answer; '' when he is only late. */
+export function knownBeforeAsking(quote: QuoteRecord, now: Date): string {
+  const status = quoteStatusBadge(quote, now, false);
+  return status === awaitsAnswer ? '' : status.text;
 }
 
 function stateTone(state: QuoteState): StatusTone {

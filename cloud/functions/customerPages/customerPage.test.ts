@@ -115,8 +115,10 @@ test('a price holds until the end of its last day; then the customer can still a
   expect(stored().musteriOnay).toBeUndefined();
 
   expect(await page({ cevap: 'ret' }, midnight)).toMatch(/istemiyorsunuz\.<.*Beni arayın/s);
+  expect(stored().musteriCevap).toBe('ret');
   await page({ cevap: 'ara' }, midnight);
   // Now he stands among those who are to be called.
+  expect(stored().musteriCevap).toBe('ara');
   expect(stored().kararTarihi).toMatchObject({ seconds: midnight.getTime() / 1000 });
 
   // What was sold is signed whenever he likes.
@@ -250,6 +252,8 @@ test('somebody with the address reads the quote, answers it, and signs the contr
 
   expect(await page('gizli1', { cevap: 'ara', aciklama: 'Akşam arayın' })).toContain('sizi arayacağız');
   expect(stored('musteriLinkleri/t1')).toMatchObject({ cevap: 'ara', cevapNotu: 'Akşam arayın' });
+  // He is promised a call, and nobody calls about an offer that is closed.
+  expect(stored('teklifler/t1')).toMatchObject({ durum: 'gonderildi', musteriCevap: 'ara' });
   expect(stored('teklifler/t1')).not.toHaveProperty('musteriOnay');
   expect(stored('musteriler/m1').aday).toBe(true);
 

@@ -91,9 +91,11 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
         const update = { cevap: answer, cevapTarihi: now, cevapNotu: note };
         const writes: Write[] = [{ path, update }];
         const quotePath = `${root}/teklifler/${quoteId}`;
+        // Whoever had said no has thought better of it: among the refused ones nobody would see his answer.
+        const durum = all.quote.durum === 'ret' && answer !== 'ret' ? 'gonderildi' : all.quote.durum;
         // Among the quotes whose customer is to be called today.
-        if (answer === 'ara' && all.quote.durum === 'gonderildi') {
-          writes.push({ path: quotePath, update: { kararTarihi: now } });
+        if (answer !== 'kabul' && durum === 'gonderildi') {
+          writes.push({ path: quotePath, update: { durum, kararTarihi: now, musteriCevap: answer } });
         }
         if (answer === 'kabul') {
           const musteriOnay = { imza: signature, ad: name, tarih: now, kaynak: 'link' };
@@ -109,11 +111,9 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
           };
           const signsContract = all.contract.trim() !== '' && signature !== '' && !all.quote.sozlesme;
           const signed = signsContract ? { sozlesme: quoteSignature.write(sozlesme) } : {};
-          // Whoever had said no has thought better of it: among the refused ones nobody would see his yes.
-          const reopened = all.quote.durum === 'ret' ? { durum: 'gonderildi' } : {};
           writes.push({
             path: quotePath,
-            update: { musteriOnay, ...signed, ...reopened },
+            update: { musteriOnay, ...signed, durum },
           });
           writes.push(...(await prospectNoMore(all.quote, root, read)));
         }

@@ -16,6 +16,7 @@ import {
 } from '#/model/quoteLists';
 import { isSalesRepresentative } from '#/model/user';
 import { opensQuotes, quotePage } from '#/quotes/pages';
+import { knownBeforeAsking } from '#/quotes/quoteStatus';
 import IconDraw from '~icons/ic/outline-draw';
 import IconPhoneCallback from '~icons/ic/outline-phone-callback';
 import IconReceipt from '~icons/ic/outline-receipt-long';
@@ -89,9 +90,13 @@ export function salesCards(view: AttentionView): HomeCard[] {
       severity: 'bilgi',
       summary: `${toAsk.length} teklifin dönüş günü geldi`,
       lines: toAsk.map((one) => ({
-        key: `donus:${one.id}:${formatDateDdMmYyyy(one.kararTarihi!)}`,
+        key: `donus:${one.id}:${formatDateDdMmYyyy(one.kararTarihi!)}${one.musteriCevap && `:${one.musteriCevap}`}`,
         title: customerOf(one),
-        subtitle: joinNonBlankWithDot(['Sonucu sor', quoteNumberLabel(one), priceOf(one)]),
+        subtitle: joinNonBlankWithDot([
+          knownBeforeAsking(one, now) || 'Sonucu sor',
+          quoteNumberLabel(one),
+          priceOf(one),
+        ]),
         onTap: opensQuote(one),
       })),
       onTap: opensQuotes('donus'),

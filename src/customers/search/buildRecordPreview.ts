@@ -32,7 +32,7 @@ import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRights } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, unlessOwnName } from '#/model/user';
-import { approvalLabels, quoteRowStateLabel } from '#/quotes/quoteStatus';
+import { approvalLabels, quoteStatusBadge } from '#/quotes/quoteStatus';
 
 /** The essentials of a record, beside the list in which it was found. */
 interface RecordPreview {
@@ -63,7 +63,7 @@ function previewOf(result: SearchResult, sources: PreviewSources, now: Date): Re
     case 'is':
       return jobPreview(result.record, sources, now);
     case 'teklif':
-      return quotePreview(result.record);
+      return quotePreview(result.record, now);
   }
 }
 
@@ -156,20 +156,15 @@ function jobPreview(one: AppointmentRecord, sources: PreviewSources, now: Date):
   };
 }
 
-const quoteTones: Partial<Record<QuoteRecord['durum'], StatusTone>> = {
-  kabul: 'tamam',
-  ret: 'sonuk',
-  iptal: 'sonuk',
-};
-
-function quotePreview(one: QuoteRecord): RecordPreview {
+function quotePreview(one: QuoteRecord, now: Date): RecordPreview {
   const open = quoteOpenBalance(one);
   const lines = one.malzemeler.map((line) => ({ text: line.ad, detail: formatLira(lineAmount(line)) }));
   const others = lines.length - 4;
   return {
     title: quoteTitle(one),
     subtitle: joinNonBlankWithDot([one.musteriAd, formatDateLong(one.tarih), one.yapan]),
-    status: { text: quoteRowStateLabel(one), tone: quoteTones[one.durum] ?? 'bilgi' },
+    // What is still owed stands among the facts.
+    status: quoteStatusBadge(one, now, false),
     facts: [
       { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
       { value: one.onay ? approvalLabels[one.onay] : '—', label: 'Onay' },

@@ -11,7 +11,8 @@ import { type CustomerDeviceRecord, deviceTitle } from '#/model/device';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import { type UserRecord, unlessOwnName } from '#/model/user';
-import { quoteRowStateLabel } from '#/quotes/quoteStatus';
+import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
+import { quoteStatusBadge } from '#/quotes/quoteStatus';
 
 /** All that one search looks through; each list as far as the person may see it. */
 export interface Searched {
@@ -69,7 +70,7 @@ export function globalSearchResults(query: string, searched: Searched, now: Date
     ).map((one) => jobResult(one, business, now)),
     ...first(mostOfKind.teklif, quotes, (one) =>
       isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
-    ).map(quoteResult),
+    ).map((one) => quoteResult(one, business, now)),
   ];
 }
 
@@ -149,13 +150,13 @@ const jobResult = (record: AppointmentRecord, business: UserRecord, now: Date): 
 
 export const quoteTitle = (one: QuoteRecord) => `${quoteNumberLabel(one)} · ${one.aciklama || 'Teklif'}`;
 
-const quoteResult = (record: QuoteRecord): SearchResult => ({
+const quoteResult = (record: QuoteRecord, business: UserRecord, now: Date): SearchResult => ({
   kind: 'teklif',
   record,
   title: quoteTitle(record),
   subtitle: joinNonBlankWithDot([
     record.musteriAd,
     formatLira(quoteNetTotal(record)),
-    quoteRowStateLabel(record),
+    quoteStatusBadge(record, now, showsRemainingBalance(business)).text,
   ]),
 });

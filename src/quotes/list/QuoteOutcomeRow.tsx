@@ -6,15 +6,17 @@ import { ActionButton } from '#/kit/controls/ActionButton';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { addDays, atTime } from '#/kit/text/calendar';
 import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { useNow } from '#/kit/useNow';
 import { ListRow } from '#/kit/views/ListRow';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
+import { askedAgainIn, awaitsCustomersWord } from '#/quotes/followUp';
 import { quotePage } from '#/quotes/pages';
+import { knownBeforeAsking } from '#/quotes/quoteStatus';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
 import IconCancel from '~icons/ic/outline-cancel';
 import IconCheck from '~icons/ic/outline-check-circle';
@@ -22,17 +24,18 @@ import IconWeek from '~icons/ic/round-date-range';
 import IconSchedule from '~icons/ic/round-schedule';
 import styles from './QuoteOutcomeRow.module.css';
 
-/** The customer hasn't decided: he is asked again in the morning of a later day. */
+/** The customer hasn't decided. */
 function postponeQuoteDecision(repository: DataRepository, { id }: QuoteRecord, days: number): void {
-  const kararTarihi = atTime(addDays(new Date(), days), 9);
-  trackPendingWrite([{ path: repository.path('teklifler', id), update: { kararTarihi } }], 'Teklif');
-  showSnackMessage(`Dönüş günü ${formatDateLong(kararTarihi)}; o gün yeniden sorulur.`);
+  const update = askedAgainIn(days, new Date());
+  trackPendingWrite([{ path: repository.path('teklifler', id), update }], 'Teklif');
+  showSnackMessage(`Dönüş günü ${formatDateLong(update.kararTarihi)}; o gün yeniden sorulur.`);
 }
 
 /** A quote whose day has come: ask the customer, and write down what he said. */
 export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {
   const session = useAppState();
   const { repository } = session;
+  const now = useNow();
   const answers: MenuAction[] = [
     {
       label: 'Oldu',
@@ -68,6 +71,7 @@ export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {
           leading={<NameAvatar name={quote.musteriAd} radius={20} />}
           title={quote.musteriAd}
           detail={joinNonBlankWithDot([
+            knownBeforeAsking(quote, now),
             quoteNumberLabel(quote),
             quote.aciklama.trim(),
             formatLira(quoteNetTotal(quote)),
@@ -75,9 +79,11 @@ export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {
           onTap={() => pushScreen(quotePage, { quoteId: quote.id })}
         />
       </div>
-      <ActionButton className={styles.ask} onClick={() => sendQuoteFollowUp(session, quote)}>
-        Sonucu sor
-      </ActionButton>
+      {awaitsCustomersWord(quote) && (
+        <ActionButton className={styles.ask} onClick={() => sendQuoteFollowUp(session, quote)}>
+          Sonucu sor
+        </ActionButton>
+      )}
       <MoreActionsMenu tooltip="Sonucu yaz" actions={answers} />
     </div>
   );

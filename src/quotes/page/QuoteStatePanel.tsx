@@ -16,6 +16,7 @@ import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { SaleRefunds } from '#/quotes/sale/SaleRefunds';
 import { quoteSendKind } from '#/quotes/send/sendRules';
 import { withColleagueText } from '#/quotes/withColleague';
+import IconCall from '~icons/ic/outline-call';
 import IconDraw from '~icons/ic/outline-draw';
 import IconEdit from '~icons/ic/outline-edit';
 import IconHelp from '~icons/ic/outline-help-outline';
@@ -105,6 +106,7 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   openStages: { icon: IconStages },
   recordClosing: { icon: IconCheck },
   askResult: { icon: IconHelp },
+  callCustomer: { icon: IconCall },
   lose: { red: true },
   refuse: { red: true },
   sell: { filled: true, icon: IconSale },

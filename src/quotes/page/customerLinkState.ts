@@ -28,9 +28,9 @@ export function customerLinkState(
       return { text, tone: 'tamam', icon: 'verified' };
     }
     case 'ara':
-      return { text: `Müşteri değişiklik istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
+      return { text: `Müşteri aranmak istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
     case 'ret':
-      return { text: `Müşteri kabul etmedi${when}${said}`, tone: 'sonuk', icon: 'block' };
+      return { text: `Müşteri istemiyor${when}${said}`, tone: 'sonuk', icon: 'block' };
     case '':
       return openingState(link, isSent);
   }

@@ -81,6 +81,12 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'seller',
     ['teklif', revise, 'Müşteriye sonucu sor', sale],
   ],
+  [
+    'answered by its customer',
+    { onay: 'onaylandi', durum: 'gonderildi', musteriCevap: 'ret' },
+    'seller',
+    ['teklif', revise, 'Müşteriyi ara', sale],
+  ],
   ['sent, for the accountant', { onay: 'onaylandi', durum: 'gonderildi' }, 'accountant', ['belge']],
   ['lost', { onay: 'onaylandi', durum: 'ret' }, 'seller', ['teklif', revise, 'Reddi geri al']],
   [

@@ -21,6 +21,7 @@ export type QuoteAction =
   | 'openStages'
   | 'recordClosing'
   | 'askResult'
+  | 'callCustomer'
   | 'lose'
   | 'refuse'
   | 'sell'
@@ -121,7 +122,10 @@ const payment = (quote: QuoteRecord): QuoteStep[] => {
   return open > 0 ? [[{ action: 'takePayment', label: `Ödeme al · kalan ${formatLira(open)}` }]] : [];
 };
 
-function askResult({ quote, now }: Here): QuoteStep {
+/** Who has answered isn't asked what he thinks. */
+function askResult({ quote, now, customerIsKnown }: Here): QuoteStep {
+  if (quote.musteriCevap)
+    return [{ action: 'callCustomer', label: 'Müşteriyi ara', disabled: !customerIsKnown }];
   const isDue = isAwaitingFollowUp(quote, now);
   return [
     {

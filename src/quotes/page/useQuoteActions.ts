@@ -6,10 +6,11 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { callPhone } from '#/kit/outside/outside';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { quoteHasMoved } from '#/model/quote';
-import type { Fields } from '#/model/writes';
+import { type Fields, removed } from '#/model/writes';
 import { openJobStages } from '#/quotes/afterSale/openJobStages';
 import { recordQuoteClosingAction } from '#/quotes/afterSale/recordQuoteClosingAction';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
@@ -43,6 +44,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     openStages: () => openJobStages(quote.id),
     recordClosing: () => recordQuoteClosingAction(session, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
+    callCustomer: () => customer && callPhone(customer.tel),
     lose: () => closeQuoteAsRejected(repository, quote),
     refuse: () => writeQuoteRefusal(repository, quote),
     sell: () => recordRetailSalePayment(repository, quote),
@@ -52,7 +54,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
       const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
         one.durum === 'ret' ? null : (quoteHasMoved(one, quote) ?? 'Bu teklif bu arada yeniden açıldı.'),
       );
-      if (latest) change({ durum: 'gonderildi' }, 'Teklif');
+      if (latest) change({ durum: 'gonderildi', musteriCevap: removed }, 'Teklif');
     },
     takePayment: () => recordPaymentDialog(repository, quote),
     signContract: openContract,

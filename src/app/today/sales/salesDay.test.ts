@@ -40,13 +40,14 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
       offer('to ask today', { kararTarihi: at('2026-12-30T00:00') }),
       offer('to ask for days', { kararTarihi: at('2026-12-20T00:00') }),
       offer('to ask tomorrow', { kararTarihi: at('2026-12-31T00:00'), durum: 'taslak' }),
+      offer('wants a call', { kararTarihi: at('2026-12-30T09:30'), musteriCevap: 'ara' }),
       offer('sold', { durum: 'kabul', odenen: 400 }),
       offer('paid', { durum: 'kabul', odenen: 1000 }),
       offer('refused', { durum: 'ret' }),
     ],
     now,
   );
-  expect(found).toMatchObject({ openCount: 3, openTotal: 3000, unpaidTotal: 600 });
-  expect(ids(found.toAsk)).toEqual(['to ask for days', 'to ask today']);
+  expect(found).toMatchObject({ openCount: 4, openTotal: 4000, unpaidTotal: 600 });
+  expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask for days', 'to ask today']);
   expect(ids(found.unpaid)).toEqual(['sold']);
 });

@@ -1,12 +1,11 @@
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import { formatDate } from '#/kit/text/dates';
 import { sumOf } from '#/kit/text/numbers';
-import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { isAwaitingFollowUp } from '#/model/quoteLists';
+import { quotesAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 
@@ -19,9 +18,7 @@ export function salesQuotes(quotes: readonly QuoteRecord[], now: Date) {
   return {
     openCount: open.length,
     openTotal: sumOf(open, quoteNetTotal),
-    toAsk: quotes
-      .filter((quote) => isAwaitingFollowUp(quote, now))
-      .sort((a, b) => compareDates(a.kararTarihi, b.kararTarihi)),
+    toAsk: quotesAwaitingFollowUp(quotes, now),
     unpaid,
     unpaidTotal: sumOf(unpaid, quoteOpenBalance),
   };
