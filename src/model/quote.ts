@@ -152,13 +152,14 @@ const mostMoney = 2 ** 31;
 export const afterDiscount = (sum: number, discount: number) => clamp(sum - discount, 0, mostMoney);
 export const quoteNetTotal = (one: Priced) => afterDiscount(quoteGrossTotal(one), one.indirim);
 
+export const validDaysChoices: readonly number[] = [7, 15, 30];
 const dayLength = 24 * 3_600_000;
 export const quoteValidUntil = ({ tarih, gecerlilikGun }: Pick<QuoteRecord, 'tarih' | 'gecerlilikGun'>) =>
   new Date(tarih.getTime() + gecerlilikGun * dayLength);
 
-/** How long its price holds once it goes out: no longer than the editor offers, though it may have been prolonged. */
+/** How long its price holds once it goes out. A number that the editor doesn't offer comes from prolonging. */
 export const quoteValidDays = ({ gecerlilikGun }: Pick<QuoteRecord, 'gecerlilikGun'>) =>
-  Math.min(gecerlilikGun, 30);
+  validDaysChoices.includes(gecerlilikGun) ? gecerlilikGun : 15;
 /** Its price holds anew, from now on. */
 export const prolongedQuote = (one: QuoteRecord, now: Date): QuoteRecord => ({
   ...one,
@@ -175,6 +176,15 @@ const movedTexts: Partial<Record<QuoteState, string>> = {
 /** Why a quote isn't sold as it was shown. One that had been refused before may still be. */
 export const quoteHasMoved = (latest: Pick<QuoteRecord, 'durum'>, shown: Pick<QuoteRecord, 'durum'>) =>
   latest.durum === shown.durum ? null : (movedTexts[latest.durum] ?? null);
+
+/**
+ * The page names a day, so the whole of it counts. A customer who has said no may think better of it, but not once the
+ * price holds no longer.
+ */
+export const hasPriceRunOut = (one: QuoteRecord, now: Date) =>
+  (isQuoteDraftOrSent(one) || one.durum === 'ret') &&
+  !one.musteriOnay &&
+  daysBetween(now, quoteValidUntil(one)) > 0;
 
 /** Only a draft can be decided: what was refused, replaced or cancelled waits for nobody. */
 export const isAwaitingApproval = ({ durum, onay }: Pick<QuoteRecord, 'durum' | 'onay'>) =>

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
-import { quote } from '#/model/quote';
+import { momentAt } from '#/kit/text/calendar';
+import { hasPriceRunOut, prolongedQuote, quote, quoteValidUntil } from '#/model/quote';
 import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
-import { hasPriceRunOut, quoteStatusBadge } from '#/quotes/quoteStatus';
+import { quoteStatusBadge } from '#/quotes/quoteStatus';
 
 const approval = { ad: 'Ece Öz', tarih: stored('2026-12-29T09:00:00Z') };
 const past = stored('2026-12-01T09:00:00Z');
@@ -34,6 +35,11 @@ const cases: [what: string, fields: Fields, badge: string][] = [
   ['answered, and closed since', { durum: 'ret', musteriCevap: 'ara' }, 'sonuk Reddedildi'],
   ['the day to ask has come', { durum: 'gonderildi', kararTarihi: past }, 'uyari Dönüş bekliyor'],
   ['too old', { durum: 'gonderildi', tarih: past, gecerlilikGun: 7 }, 'uyari Süresi geçti'],
+  [
+    'too old, though it is to be asked about',
+    { durum: 'gonderildi', tarih: past, gecerlilikGun: 7, kararTarihi: past },
+    'uyari Süresi geçti',
+  ],
   ['sold, partly paid', { durum: 'kabul', malzemeler: [line], odenen: 400 }, 'uyari Kalan 600\u00a0₺'],
   ['sold and paid', { durum: 'kabul', malzemeler: [line], odenen: 1000 }, 'tamam Kabul edildi'],
   ['replaced', { durum: 'revize', onay: 'onaylandi' }, 'sonuk Revize edildi'],
@@ -46,6 +52,16 @@ test.each(cases)('%s', (_, fields, badge) => {
     true,
   );
   expect(`${tone} ${text}`).toBe(badge);
+});
+
+test('a price holds until the end of its last day, and anew for as many days as the offer was given', () => {
+  const sent = quote.read('q', { durum: 'gonderildi', tarih: past, gecerlilikGun: 7 }, now);
+  expect(hasPriceRunOut(sent, momentAt(2026, 12, 8, 23, 59))).toBe(false);
+  expect(hasPriceRunOut(sent, momentAt(2026, 12, 9))).toBe(true);
+  const once = prolongedQuote(sent, momentAt(2026, 12, 10));
+  expect(quoteValidUntil(once)).toEqual(momentAt(2026, 12, 17, 12));
+  // 16 days aren't its own.
+  expect(quoteValidUntil(prolongedQuote(once, momentAt(2026, 12, 20)))).toEqual(momentAt(2027, 1, 4, 12));
 });
 
 test('the price of a refused offer runs out too: sent once more, it has to hold anew', () => {

@@ -1,13 +1,13 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { formatLira } from '#/kit/text/money';
 import {
+  hasPriceRunOut,
   isDiscountCleared,
   isQuoteDraftOrSent,
   isRetailSale,
   type QuoteApprovalState,
   type QuoteRecord,
   type QuoteState,
-  quoteValidUntil,
 } from '#/model/quote';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
@@ -42,13 +42,6 @@ function approvalStepTone(quote: QuoteRecord): StatusTone {
   return quote.onay === 'reddedildi' ? 'sonuk' : 'uyari';
 }
 
-/** A customer who has said no may think better of it, but not once the price holds no longer. */
-export const hasPriceRunOut = (quote: QuoteRecord, now: Date) =>
-  (isQuoteDraftOrSent(quote) || quote.durum === 'ret') && !quote.musteriOnay && now > quoteValidUntil(quote);
-
-export const isQuoteExpired = (quote: QuoteRecord, now: Date) =>
-  quote.durum !== 'ret' && hasPriceRunOut(quote, now);
-
 interface QuoteStatus {
   text: string;
   tone: StatusTone;
@@ -62,7 +55,7 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
   if (durum === 'taslak' && quote.onay)
     return { text: quoteApprovalStepLabel(quote), tone: approvalStepTone(quote) };
   if (isQuoteDraftOrSent(quote) && quote.musteriOnay) return { text: 'Müşteri onayladı', tone: 'tamam' };
-  const hasRunOut = isQuoteExpired(quote, now);
+  const hasRunOut = durum !== 'ret' && hasPriceRunOut(quote, now);
   if (durum === 'gonderildi' && quote.musteriCevap === 'ret')
     return { text: 'Müşteri istemiyor', tone: 'sonuk' };
   if (durum === 'gonderildi' && quote.musteriCevap === 'ara')

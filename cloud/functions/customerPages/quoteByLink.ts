@@ -1,7 +1,6 @@
-import { daysBetween } from '#/kit/text/calendar';
 import { contractSellerName, fillContractTemplate } from '#/model/contractText';
 import { customerLink } from '#/model/customerLink';
-import { quote, quoteValidUntil } from '#/model/quote';
+import { hasPriceRunOut, quote } from '#/model/quote';
 import { quoteSignature } from '#/model/quoteSignature';
 import { savedSignature } from '#/model/savedSignature';
 import { readUserProfile } from '#/model/user';
@@ -54,8 +53,7 @@ export async function openQuoteByLink(cloud: Pick<Cloud, 'database' | 'fieldValu
       // After a yes without a signature there is none yet: it is signed face to face.
       contract:
         one.sozlesme?.metin || (one.musteriOnay ? '' : fillContractTemplate(business, one, sellerName, now)),
-      // The page names a day, so the whole of it counts.
-      hasRunOut: one.durum !== 'kabul' && !one.musteriOnay && daysBetween(now, quoteValidUntil(one)) > 0,
+      hasRunOut: hasPriceRunOut(one, now),
     };
   }
 

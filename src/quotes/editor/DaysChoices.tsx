@@ -1,5 +1,6 @@
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
+import { validDaysChoices } from '#/model/quote';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import styles from './sections.module.css';
 
@@ -28,7 +29,7 @@ export function DaysChoices({ editor: { form, change } }: { editor: QuoteEditor 
         <SectionHeading title="Geçerlilik" />
         <SingleChoice
           label="Geçerlilik"
-          options={[7, 15, 30].map(inDays)}
+          options={validDaysChoices.map(inDays)}
           value={gecerlilikGun}
           onChosen={(chosen) => change({ gecerlilikGun: chosen })}
         />

@@ -4,6 +4,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteFollowUpMessage } from '#/quotes/send/quoteMessages';
+import { withPriceThatHolds, writePriceThatHolds } from '#/quotes/send/useSendQuote';
 import { isWithColleague, withColleagueText } from '#/quotes/withColleague';
 
 /** Opens the customer's chat with the question how he has decided. */
@@ -13,6 +14,10 @@ export async function sendQuoteFollowUp(session: SessionState, quote: QuoteRecor
   const customer = await customerOf(session, quote.musteriId);
   if (!customer && isWithColleague(session, quote)) return showSnackMessage(withColleagueText);
   if (!customer?.tel) return showSnackMessage('Müşterinin telefonu yok.');
+  // He can only say yes to a price that holds.
+  const asked = await withPriceThatHolds(quote, session);
+  if (!asked) return;
+  if (asked !== quote) writePriceThatHolds(asked, session);
   const letter = { quote, business: session.business.value, isCompany: customer.isletme };
   await openWhatsAppChat(customer.tel, quoteFollowUpMessage(letter));
 }

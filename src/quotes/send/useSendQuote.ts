@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
+import type { SessionState } from '#/account/SessionState';
 import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -13,11 +14,16 @@ import { formatDateLong } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import { prolongedQuote, type QuoteRecord, quoteHasMoved, quoteValidUntil } from '#/model/quote';
+import {
+  hasPriceRunOut,
+  prolongedQuote,
+  type QuoteRecord,
+  quoteHasMoved,
+  quoteValidUntil,
+} from '#/model/quote';
 import { openOutside } from '#/platform/links';
 import { stockCardsSoon } from '#/quotes/lines/useConfirmLine';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
-import { hasPriceRunOut } from '#/quotes/quoteStatus';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { risenPricesText } from '#/quotes/send/risenPrices';
@@ -43,9 +49,27 @@ function confirmExpired(sent: QuoteRecord, isProlonged: boolean, risenPrices: st
   });
 }
 
+/** The quote as its customer gets it: once its price has run out it holds anew, if whoever sends it agrees. */
+export async function withPriceThatHolds(
+  quote: QuoteRecord,
+  { repository, activeStockCards }: SessionState,
+): Promise<QuoteRecord | undefined> {
+  const now = new Date();
+  if (!hasPriceRunOut(quote, now)) return quote;
+  const isProlonged = repository.rights.canSell;
+  const sent = isProlonged ? prolongedQuote(quote, now) : quote;
+  const risen = isProlonged ? risenPricesText(quote, await stockCardsSoon(activeStockCards)) : '';
+  return (await confirmExpired(sent, isProlonged, risen)) ? sent : undefined;
+}
+
+export function writePriceThatHolds({ id, gecerlilikGun }: QuoteRecord, { repository }: SessionState): void {
+  trackPendingWrite([{ path: repository.path('teklifler', id), update: { gecerlilikGun } }], 'Teklif');
+}
+
 /** The ways in which a quote reaches its customer. */
 export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSend) {
-  const { repository, activeStockCards } = useAppState();
+  const session = useAppState();
+  const { repository } = session;
   const page = usePage();
   const [busy, runOnce] = useBusy();
   const [kind, setKind] = useState<'message' | 'document'>('message');
@@ -92,12 +116,8 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
     runOnce(async () => {
       const refusal = sendRefusal(quote, repository);
       if (refusal) return showSnackMessage(refusal);
-      const now = new Date();
-      const isExpired = hasPriceRunOut(quote, now);
-      const isProlonged = isExpired && repository.rights.canSell;
-      const sent = isProlonged ? prolongedQuote(quote, now) : quote;
-      const risen = isProlonged ? risenPricesText(quote, await stockCardsSoon(activeStockCards)) : '';
-      if (isExpired && !(await confirmExpired(sent, isProlonged, risen))) return;
+      const sent = await withPriceThatHolds(quote, session);
+      if (!sent) return;
       setKind(as);
       try {
         const mayAsk = repository.rights.canSell || known?.anahtar;
@@ -108,9 +128,7 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
           (latest) => sendRefusal(latest, repository) ?? quoteHasMoved(latest, quote),
         );
         if (!isStanding || !page.isOpen()) return;
-        if (isProlonged) {
-          trackPendingWrite([{ path, update: { gecerlilikGun: sent.gecerlilikGun } }], 'Teklif');
-        }
+        if (sent !== quote) writePriceThatHolds(sent, session);
         if (link && as === 'message') await sendMessage(sent, link);
         else await shareDocument(sent, link);
       } catch (error) {
