@@ -1,8 +1,11 @@
 import { isRetailSale, type QuoteRecord } from '#/model/quote';
+import { isAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import { computeUserRights } from '#/model/rights';
 import type { Actor } from '#/model/user';
+import type { Fields } from '#/model/writes';
 import { isApprovalOpenOrCancelled, needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
+import { askedAgainIn } from '#/quotes/followUp';
 
 export const numberAwaitedText = 'Numara bağlanınca verilir; numarası gelince müşteriye gönderebilirsin.';
 
@@ -22,6 +25,14 @@ export const mayMarkQuoteSent = (quote: QuoteRecord, { person, business }: Actor
   quote.durum === 'taslak' &&
   !isRetailSale(quote) &&
   (!business.isletme || computeUserRights(person, business).canSell);
+
+/** Nobody is asked for an answer on the day on which he gets the quote. */
+export const changesOnceSent = (quote: QuoteRecord, viewer: Actor, now: Date): Fields => ({
+  ...(mayMarkQuoteSent(quote, viewer) && { durum: 'gonderildi' }),
+  ...(isAwaitingFollowUp(quote, now) &&
+    computeUserRights(viewer.person, viewer.business).canSell &&
+    askedAgainIn(3, now)),
+});
 
 export type QuoteSendKind = 'yok' | 'teklif' | 'belge' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
 

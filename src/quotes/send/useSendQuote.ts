@@ -27,7 +27,7 @@ import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
 import { risenPricesText } from '#/quotes/send/risenPrices';
-import { mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
+import { changesOnceSent, mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
 
 interface QuoteToSend {
   quote: QuoteRecord;
@@ -82,8 +82,8 @@ export function useSendQuote({ quote, customer, link: known, pdfOf }: QuoteToSen
 
   async function markQuoteSentAfterShare() {
     const latest = await quoteAsOfNow(repository, quote.id);
-    if (!latest || !mayMarkQuoteSent(latest, repository)) return;
-    trackPendingWrite([{ path, update: { durum: 'gonderildi' } }], 'Teklif');
+    const update = latest ? changesOnceSent(latest, repository, new Date()) : {};
+    if (Object.keys(update).length > 0) trackPendingWrite([{ path, update }], 'Teklif');
   }
 
   async function shareDocument(sent: QuoteRecord, link: string | undefined) {
