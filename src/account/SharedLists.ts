@@ -49,6 +49,8 @@ export class SharedLists {
 
   readonly quotesAwaitingApproval = list<QuoteRecord>();
   readonly salesAwaitingAppointment = list<QuoteRecord>();
+  /** Of the last 60 days, in a team: somebody decides on them. */
+  readonly quoteDrafts = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
   readonly acceptedSales = awaitedLong<QuoteRecord>();
   /** The same for sums only: a new phone has them sooner, but can't change them yet. */

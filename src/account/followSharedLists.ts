@@ -38,6 +38,7 @@ import {
   firstAcceptedSales,
   watchAcceptedSales,
   watchQuoteCosts,
+  watchQuoteDraftsSince,
   watchQuotesAwaitingApproval,
   watchSalesAwaitingAppointment,
   watchSentQuotes,
@@ -191,6 +192,9 @@ export function followSharedLists(session: Session): void {
   const asksCustomers = rights.usesQuotes && (!team || rights.canSell);
   follow('gonderilenTeklifler', asksCustomers, lists.sentQuotes, () => watchSentQuotes(repository));
   if (!asksCustomers) lists.sentQuotes.next([]);
+  follow('teklifTaslaklari', team && rights.canSell, lists.quoteDrafts, () =>
+    watchQuoteDraftsSince(repository, addDays(new Date(), -60)),
+  );
   const paysLabour = isTeamModeManager(person, business);
   follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>
     watchLabourPrices(repository),

@@ -89,6 +89,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
       showQuotesOfCustomer: (r) => showQuotesOfCustomer(r, 'x'),
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),
+      watchQuoteDraftsSince: (r) => quotes.watchQuoteDraftsSince(r, from),
       watchSalesAwaitingAppointment: (r) => quotes.watchSalesAwaitingAppointment(r),
       watchCustomers: (r) => customers.watchCustomers(r),
       firstCustomers: (r) => found(customers.firstCustomers(r)),

@@ -151,6 +151,14 @@ export const watchQuotesWithPriceDifference = (repository: DataRepository) =>
     map((found) => found.sort(compareByDateDescending)),
   );
 
+/** Given up ones stay for ever. */
+export const watchQuoteDraftsSince = (repository: DataRepository, since: Date) =>
+  quotes(repository, {
+    filters: [...own(repository), ['durum', '==', 'taslak'], ['tarih', '>=', since]],
+    order: '-tarih',
+    limit: 100,
+  });
+
 /** All quotes that wait for the customer's answer; undefined when the server can't be asked. */
 export async function sentQuotesCountAndTotal(
   repository: DataRepository,

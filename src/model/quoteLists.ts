@@ -1,4 +1,4 @@
-import { daysBetween } from '#/kit/text/calendar';
+import { addDays, daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -40,6 +40,22 @@ export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date
 
 export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Actor, now: Date) =>
   quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer));
+
+/**
+ * Drafts on which somebody else has decided: now they go out, or are corrected. Whoever gives one up can't delete it, so
+ * after two weeks it is let go.
+ */
+export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: Actor, now: Date) =>
+  drafts
+    .filter(
+      (one) =>
+        ['onaylandi', 'revize', 'reddedildi'].includes(one.onay) &&
+        one.onaylayanUid !== one.hazirlayanUid &&
+        one.onayTarihi !== null &&
+        one.onayTarihi >= addDays(now, -14) &&
+        followsQuote(one, viewer),
+    )
+    .sort((a, b) => compareDates(a.onayTarihi, b.onayTarihi));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */
 export const approvedOpenQuotes = (quotes: readonly QuoteRecord[], viewer: Actor) =>

@@ -162,6 +162,49 @@ test('what a customer signed through the link waits for its seller, or for the o
   expect(waitsFor(member('satis'))).toEqual(['of a seller', 'approved: Satışı kaydet']);
 });
 
+test('a seller learns what was decided about his offers, until they go out or are given up', () => {
+  signIn(member('satis'));
+  const draft = (id: string, fields: Fields) =>
+    sale(id, {
+      durum: 'taslak',
+      hazirlayanUid: 'uye',
+      onaylayanUid: 'patron',
+      onayTarihi: at('2026-12-29T10:00'),
+      ...fields,
+    });
+  session.quoteDrafts.next([
+    draft('Ece', { onay: 'onaylandi' }),
+    draft('Can', { onay: 'reddedildi', onayNotu: 'İndirim fazla', onayTarihi: at('2026-12-28T10:00') }),
+    draft('asked again', { onay: 'bekliyor' }),
+    draft('his own decision', { onay: 'onaylandi', onaylayanUid: 'uye' }),
+    draft('given up', { onay: 'reddedildi', onayTarihi: at('2026-12-15T10:00') }),
+  ]);
+  expect(told()).toEqual([
+    [
+      'Onay sonucu gelen teklifler: 2 teklifin onay sonucu geldi',
+      'onaySonucu:Can:reddedildi | Can | Onaylanmadı · İndirim fazla · T-0007 · 1.000 ₺',
+      'onaySonucu:Ece:onaylandi | Ece | Onaylandı · gönderilmedi · T-0007 · 1.000 ₺',
+    ],
+  ]);
+});
+
+test('who has answered by his link comes first, and is told anew', () => {
+  signIn(member('satis'));
+  const sent = (id: string, fields: Fields) =>
+    sale(id, { durum: 'gonderildi', hazirlayanUid: 'uye', tarih: at('2026-12-29T10:00'), ...fields });
+  session.sentQuotes.next([
+    sent('silent', { kararTarihi: at('2026-12-28T00:00') }),
+    sent('refused', { kararTarihi: today('09:00'), musteriCevap: 'ret' }),
+  ]);
+  expect(told()).toEqual([
+    [
+      'Dönüş günü gelen teklifler: 2 teklifin dönüş günü geldi',
+      'donus:refused:30.12.2026:ret | refused | Müşteri istemiyor · T-0007 · 1.000 ₺',
+      'donus:silent:28.12.2026 | silent | Sonucu sor · T-0007 · 1.000 ₺',
+    ],
+  ]);
+});
+
 test('work that was sent back to somebody who has left waits for the office', () => {
   const usta = { departmanlar: ['usta'] };
   const team = readUserProfile('patron', { isletme: true, ekip: { usta, eski: { ...usta, durdu: true } } });

@@ -3,6 +3,7 @@ import type { Department } from '#/model/departments';
 
 export type HomeCardKind =
   | 'onay'
+  | 'onaySonucu'
   | 'musteriOnayi'
   | 'donus'
   | 'sozlesme'

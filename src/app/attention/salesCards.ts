@@ -12,12 +12,14 @@ import {
   daysToInvoiceDeadline,
   quoteActionSubtitle,
   quotesAwaitingSellerSignature,
+  quotesDecidedByOthers,
   quotesDueForDecision,
 } from '#/model/quoteLists';
 import { isSalesRepresentative } from '#/model/user';
 import { opensQuotes, quotePage } from '#/quotes/pages';
-import { knownBeforeAsking } from '#/quotes/quoteStatus';
+import { knownBeforeAsking, quoteStatusBadge } from '#/quotes/quoteStatus';
 import IconDraw from '~icons/ic/outline-draw';
+import IconDecided from '~icons/ic/outline-fact-check';
 import IconPhoneCallback from '~icons/ic/outline-phone-callback';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 import IconTaskAlt from '~icons/ic/outline-task-alt';
@@ -34,6 +36,7 @@ const totalOf = (quotes: readonly QuoteRecord[]) => `Toplam ${formatLira(sumOf(q
 export function salesCards(view: AttentionView): HomeCard[] {
   const { session, business, rights, now, customerOf } = view;
   const approvals = session.quotesAwaitingApproval.value;
+  const decided = quotesDecidedByOthers(session.quoteDrafts.value, view, now);
   const approved = approvedOpenQuotes(session.sentQuotes.value, view);
   const plansWork = business.isletme ? rights.isOffice : !isSalesRepresentative(business);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
@@ -65,6 +68,26 @@ export function salesCards(view: AttentionView): HomeCard[] {
         onTap: opensQuote(one),
       })),
       onTap: opensQuotes('onay'),
+    },
+    {
+      kind: 'onaySonucu',
+      title: 'Onay sonucu gelen teklifler',
+      area: 'SATIŞ',
+      icon: IconDecided,
+      severity: 'uyari',
+      summary: `${decided.length} teklifin onay sonucu geldi`,
+      lines: decided.map((one) => ({
+        key: `onaySonucu:${one.id}:${one.onay}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot([
+          quoteStatusBadge(one, now, false).text,
+          one.onayNotu,
+          quoteNumberLabel(one),
+          priceOf(one),
+        ]),
+        onTap: opensQuote(one),
+      })),
+      onTap: openAttentionGroupPage('onaySonucu', 'Onay sonucu gelen teklifler'),
     },
     {
       kind: 'musteriOnayi',
