@@ -160,14 +160,14 @@ export const watchAppointmentsSince = (repository: DataRepository, since: Date) 
 
 /**
  * Work that nobody has finished, however long ago it was planned. Sellers find what they and their customers had in the
- * 30 days before, meetings too: those stay open for ever.
+ * 30 days before, meetings too: whoever never marks one has some seventy, and those of last week come last.
  */
 export function watchOpenAppointmentsBefore(repository: DataRepository, day: Date) {
   const isOpen: FieldFilter = ['durum', 'in', openAppointmentStates];
   const seller = own(repository);
   if (seller.length > 0 || isSalesRepresentative(repository.business)) {
     const lately = between('zaman', addDays(day, -30), day);
-    return appointments(repository, { filters: [...seller, isOpen, ...lately], order: 'zaman', limit: 50 });
+    return appointments(repository, { filters: [...seller, isOpen, ...lately], order: 'zaman', limit: 200 });
   }
   return appointments(repository, {
     filters: [['tur', 'in', ['is', 'kesif']], isOpen, ['zaman', '<', day]],

@@ -189,7 +189,7 @@ test('what still needs somebody is found, however much has come and gone since',
   many('randevular', { tur: 'gorusme', durum: 'basladi', zaman: day(9), satisciUid: 'satis' });
   put({ 'randevular/ertelenen': { tur: 'is', durum: 'bekliyor', zaman: new Date(Date.UTC(2025, 9, 1)) } });
   expect(found((one) => watchOpenAppointmentsBefore(one, day(28)))).toEqual(['ertelenen']);
-  expect(found((one) => watchOpenAppointmentsBefore(one, day(28)), 'satis')).toHaveLength(50);
+  expect(found((one) => watchOpenAppointmentsBefore(one, day(28)), 'satis')).toHaveLength(200);
 });
 
 test('costs come from their own documents, and only to who may see them', () => {

@@ -1,4 +1,4 @@
-import { startOfDay } from '#/kit/text/calendar';
+import { addDays, startOfDay } from '#/kit/text/calendar';
 import { formatDayMonth } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import {
@@ -9,7 +9,7 @@ import {
   overdueAppointmentLabel,
 } from '#/model/appointmentState';
 import type { QuoteRecord } from '#/model/quote';
-import { isSalesRepresentative, type UserRecord } from '#/model/user';
+import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 
 export interface AppointmentMark {
   tone: 'hata' | ReturnType<typeof appointmentTone>;
@@ -25,6 +25,17 @@ export function appointmentTone(one: AppointmentRecord) {
 /** A sales representative has no other appointments. */
 export const isMeetingFor = ({ tur }: Pick<AppointmentRecord, 'tur'>, business: UserRecord) =>
   tur === 'gorusme' || isSalesRepresentative(business);
+
+/**
+ * His hour has come, and what became of the meeting, or the quote after it, isn't written. Some never write it: after a
+ * week it is let go.
+ */
+export const isMeetingToFinish = (one: AppointmentRecord, { person, business }: Actor, now: Date) =>
+  isMeetingFor(one, business) &&
+  isAppointmentOpen(one) &&
+  (one.atananUid === person.id || isSalesRepresentative(business)) &&
+  one.zaman <= now &&
+  one.zaman >= addDays(now, -7);
 
 /** What may have become of a meeting's quote: the session's lists. */
 export interface SalesProgress {

@@ -205,6 +205,35 @@ test('who has answered by his link comes first, and is told anew', () => {
   ]);
 });
 
+test('whoever sells is reminded of last week’s meetings of which he has written no outcome', () => {
+  const representative = readUserProfile('patron', { rol: 'temsilci' });
+  const meetings = (atananUid: string | null, tur: string) => [
+    visit('Ece', '2026-12-23T11:00', { tur, atananUid }),
+    visit('Can', '2026-12-29T11:00', { tur, atananUid, durum: 'basladi' }),
+    visit('a week and a day ago', '2026-12-22T11:00', { tur, atananUid }),
+    visit('with a quote', '2026-12-29T11:00', { tur, atananUid, durum: 'tamam' }),
+    visit('today', '2026-12-30T09:00', { tur, atananUid }),
+  ];
+  const expected = [
+    [
+      'Sonucu yazılmamış görüşmeler: 2 görüşmenin sonucu yazılmadı',
+      'gorusme:Ece | Ece | 23 Aralık 11:00 · Sonucu yazılmadı',
+      'gorusme:Can | Can | Dün 11:00 · Görüşüldü',
+    ],
+  ];
+  signIn(member('satis'));
+  session.openAppointments.next([
+    ...meetings('uye', 'gorusme'),
+    visit('of a colleague', '2026-12-29T11:00', { tur: 'gorusme', atananUid: 'baska' }),
+    visit('work', '2026-12-29T11:00'),
+  ]);
+  expect(told()).toEqual(expected);
+  // What he plans for himself is called work, and given to nobody.
+  signIn(representative, representative);
+  session.openAppointments.next(meetings(null, 'is'));
+  expect(told()).toEqual(expected);
+});
+
 test('work that was sent back to somebody who has left waits for the office', () => {
   const usta = { departmanlar: ['usta'] };
   const team = readUserProfile('patron', { isletme: true, ekip: { usta, eski: { ...usta, durdu: true } } });

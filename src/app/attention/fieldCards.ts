@@ -31,6 +31,7 @@ import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { isOwnAcceptedQuoteWithoutAppointment } from '#/model/quoteLists';
 import { canSeeAppointment } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
+import { isSalesRepresentative } from '#/model/user';
 import IconSurvey from '~icons/ic/outline-content-paste-search';
 import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconFactCheck from '~icons/ic/outline-fact-check';
@@ -53,7 +54,8 @@ const workOf = (one: AppointmentRecord) => (isSurveyAppointment(one) ? 'Keşif' 
 /** Jobs that don't run as planned. */
 export function lateJobCards(view: AttentionView): HomeCard[] {
   const { session, person, business, rights, now, customerOf } = view;
-  if (rights.isSalesOnly) return [];
+  // Whoever only sells has meetings, which are no work.
+  if (rights.isSalesOnly || isSalesRepresentative(business)) return [];
   const visible = (session.openAppointments.value ?? [])
     .filter((one) => countsAsWork(one) && !one.kapanis && canSeeAppointment(person, business, one))
     .sort(compareAppointmentsByTime);

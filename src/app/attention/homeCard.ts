@@ -7,6 +7,7 @@ export type HomeCardKind =
   | 'musteriOnayi'
   | 'donus'
   | 'sozlesme'
+  | 'gorusme'
   | 'fatura'
   | 'gecikti'
   | 'suresiAsti'

@@ -1,11 +1,14 @@
 import type { AttentionView } from '#/app/attention/attentionView';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
+import { salesMeetingPage } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { formatDateDdMmYyyy } from '#/kit/text/dates';
+import { startOfDay } from '#/kit/text/calendar';
+import { formatDateDdMmYyyy, relativeDayAndTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { sumOf } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { isMeetingToFinish } from '#/model/appointmentMarks';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import {
   approvedOpenQuotes,
@@ -20,6 +23,7 @@ import { opensQuotes, quotePage } from '#/quotes/pages';
 import { knownBeforeAsking, quoteStatusBadge } from '#/quotes/quoteStatus';
 import IconDraw from '~icons/ic/outline-draw';
 import IconDecided from '~icons/ic/outline-fact-check';
+import IconMeeting from '~icons/ic/outline-handshake';
 import IconPhoneCallback from '~icons/ic/outline-phone-callback';
 import IconReceipt from '~icons/ic/outline-receipt-long';
 import IconTaskAlt from '~icons/ic/outline-task-alt';
@@ -40,6 +44,12 @@ export function salesCards(view: AttentionView): HomeCard[] {
   const approved = approvedOpenQuotes(session.sentQuotes.value, view);
   const plansWork = business.isletme ? rights.isOffice : !isSalesRepresentative(business);
   const toAsk = quotesDueForDecision(session.sentQuotes.value, view, now);
+  const meetings =
+    rights.isSalesOnly || isSalesRepresentative(business)
+      ? (session.openAppointments.value ?? []).filter(
+          (one) => one.zaman < startOfDay(now) && isMeetingToFinish(one, view, now),
+        )
+      : [];
   const unsigned =
     business.isletme && rights.canSell
       ? quotesAwaitingSellerSignature(session.salesAwaitingAppointment.value, view)
@@ -137,6 +147,24 @@ export function salesCards(view: AttentionView): HomeCard[] {
         subtitle: joinNonBlankWithDot(['Müşteri imzaladı', quoteNumberLabel(one), priceOf(one)]),
         onTap: opensQuote(one),
       })),
+    },
+    {
+      kind: 'gorusme',
+      title: 'Sonucu yazılmamış görüşmeler',
+      area: 'SATIŞ',
+      icon: IconMeeting,
+      severity: 'uyari',
+      summary: `${meetings.length} görüşmenin sonucu yazılmadı`,
+      lines: meetings.map((one) => ({
+        key: `gorusme:${one.id}`,
+        title: customerOf(one),
+        subtitle: joinNonBlankWithDot([
+          relativeDayAndTime(one.zaman, now),
+          one.durum === 'basladi' ? 'Görüşüldü' : 'Sonucu yazılmadı',
+        ]),
+        onTap: () => pushScreen(salesMeetingPage, { appointmentId: one.id }),
+      })),
+      onTap: openAttentionGroupPage('gorusme', 'Sonucu yazılmamış görüşmeler'),
     },
     {
       kind: 'fatura',
