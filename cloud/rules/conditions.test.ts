@@ -14,7 +14,7 @@ const quote = {
   toplam: 1000,
   odenen: 0,
 };
-const visit = { atananUid: 'usta', satisciUid: 'satis', tur: 'is', durum: 'basladi' };
+const visit = { atananUid: 'usta', satisciUid: 'satis', tur: 'is', durum: 'basladi', baslama: now };
 const job = { musteriId: 'c', ucret: 500, odenen: 200, kalan: 300 };
 const demand = { tur: 'liste', durum: 'teslim', ustaOnay: 'bekliyor', ustaUid: 'usta', tasiyici: 'arac_v' };
 const mark = { iptal: true, iptalSebep: 'Yanlış', iptalEden: 'Ayşe', iptalTarihi: now };
@@ -45,6 +45,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/reddedildi': { ...quote, onay: 'onaylandi', durum: 'ret' },
   'teklifler/revize': { ...quote, durum: 'revize' },
   'randevular/r': visit,
+  'randevular/yolda': { ...visit, durum: 'yolda', baslama: null },
   'randevular/bitti': { ...visit, durum: 'tamam', kontrol: 'bekliyor' },
   'randevular/onayli': { ...visit, durum: 'tamam', kontrol: 'tamam' },
   'randevular/eksik': { ...visit, durum: 'tamam', kontrol: 'eksik', eksikler: [{ id: '1', metin: 'Kapak' }] },
@@ -251,6 +252,9 @@ const cases: { [subject: string]: Case[] } = {
     ['usta', { 'randevular/bitti': { kontrol: 'tamam' } }, false],
     ['usta', { 'randevular/iptal': { durum: 'tamam' } }, false],
     ['usta', { 'randevular/r': { durum: 'iptal' } }, false],
+    // He drives to another customer first; what he has begun he doesn't put back.
+    ['usta', { 'randevular/yolda': { durum: 'bekliyor', yolaCikis: null } }, true],
+    ['usta', { 'randevular/r': { durum: 'bekliyor', baslama: null } }, false],
     ['usta', { 'randevular/r': { durum: 'tamam', kontrol: 'tamam' } }, false],
     // Past the final check, and out of a vehicle that nobody has.
     ['usta', { 'randevular/r': { durum: 'tamam' } }, false],
@@ -315,10 +319,12 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'randevular/iptal': { zaman: now } }, false],
     ['ofis', { 'randevular/iptal': { atananUid: 'x' } }, false],
     ['ofis', { 'randevular/bitti': { zaman: now } }, false],
-    // the technician has begun what the office moves to another day as if he were still on his way
-    ['ofis', { 'randevular/r': { durum: 'bekliyor', zaman: now } }, false],
-    ['ofis', { 'randevular/r': { durum: 'bekliyor', atananUid: 'x' } }, true],
-    ['ofis', { 'randevular/r': { durum: 'bekliyor', atananUid: null } }, true],
+    // the technician has begun what the office moves, or gives to a colleague, as if he were still on his way
+    ...[{ zaman: now }, { atananUid: 'x' }, { atananUid: null }].flatMap((change): Case[] => [
+      ['ofis', { 'randevular/r': { durum: 'bekliyor', ...change } }, false],
+      ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: null, ...change } }, true],
+    ]),
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: null } }, false],
     // finished work stays finished
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],

@@ -14,6 +14,7 @@ import {
   appointmentReopenFields,
   appointmentStateFields,
   meetingHeldFields,
+  notOnTheWay,
 } from '#/model/appointmentSteps';
 import { contractIdFromVisitId } from '#/model/contract';
 import { latestContractVisits, openContractVisits } from '#/model/contractVisits';
@@ -34,6 +35,16 @@ export const setAppointmentState = (
   id: string,
   state: AppointmentRecord['durum'],
 ) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu', visitWasTaken);
+
+/**
+ * Who sets out or begins somewhere is on his way nowhere else. Each waits by a write of its own: one that was cancelled
+ * meanwhile is refused, and takes no other along.
+ */
+export function leaveOthers(repository: DataRepository, others: readonly AppointmentRecord[]): void {
+  for (const { id, durum } of others) {
+    if (durum === 'yolda') change(repository, id, notOnTheWay, 'İşin durumu', visitWasTaken);
+  }
+}
 
 /**
  * False when it wasn't cancelled: while the reason was typed, the technician may have finished, or a colleague agreed

@@ -21,6 +21,9 @@ export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 't
 }
 export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'yolda' || durum === 'basladi';
+/** What is left of it is its quote. */
+export const isHeldMeeting = ({ tur, durum }: Pick<AppointmentRecord, 'tur' | 'durum'>) =>
+  tur === 'gorusme' && durum === 'basladi';
 /** A technician on his way keeps the job: whoever gives it to another didn't know that. */
 export function begunMeanwhile(
   seen: Pick<AppointmentRecord, 'durum'>,

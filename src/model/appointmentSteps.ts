@@ -1,5 +1,6 @@
 import { isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
+import { isHeldMeeting, isUnderway } from '#/model/appointmentState';
 import { type MissingItem, missingItem } from '#/model/missingItem';
 import { listOf } from '#/model/record';
 import { type Fields, removed, serverTime } from '#/model/writes';
@@ -35,12 +36,31 @@ export const meetingHeldFields = (note: string, now: Date): Fields => ({
   ...(note.trim() && { kesifNotu: note.trim() }),
 });
 
-/** Nobody is on his way to what went to another day or to a colleague. Work that was begun stays so. */
-export const waitsAgain = (
-  before: Pick<AppointmentRecord, 'durum' | 'zaman' | 'atananUid'>,
+/** How far a visit is. */
+export type Course = Pick<AppointmentRecord, 'durum' | 'yolaCikis' | 'baslama' | 'sozZamani'>;
+/** Says nothing of `baslama`: the access rules refuse it when he has begun meanwhile. */
+export const notOnTheWay = { durum: 'bekliyor', yolaCikis: null } as const satisfies Partial<Course>;
+/** Its promise was kept, and would read as broken. */
+export const toBeginAnew = {
+  ...notOnTheWay,
+  baslama: null,
+  sozZamani: null,
+} as const satisfies Partial<Course>;
+
+/**
+ * What was under way waits again once it goes to a colleague, or to a day other than the one on which he set out or
+ * began. Undefined where that changes nothing.
+ */
+export function waitsAgain(
+  before: AppointmentRecord,
   after: Pick<AppointmentRecord, 'zaman' | 'atananUid'>,
-) =>
-  before.durum === 'yolda' && (before.atananUid !== after.atananUid || !isSameDay(before.zaman, after.zaman));
+): Partial<Course> | undefined {
+  const { durum, zaman, baslama, yolaCikis } = before;
+  if (!isUnderway(before) || isHeldMeeting(before)) return undefined;
+  const isOfItsDay = isSameDay(after.zaman, zaman) || isSameDay(after.zaman, baslama ?? yolaCikis ?? zaman);
+  if (isOfItsDay && before.atananUid === after.atananUid) return undefined;
+  return durum === 'basladi' ? toBeginAnew : notOnTheWay;
+}
 
 export interface Assignee {
   /** Null for nobody. */

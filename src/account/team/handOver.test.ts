@@ -9,6 +9,7 @@ import {
 } from '#/account/team/handOver';
 import { teamEntries } from '#/account/team/teamMembers';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
+import { toBeginAnew } from '#/model/appointmentSteps';
 import { materialRequest } from '#/model/materialRequest';
 import { readUserProfile } from '#/model/user';
 import { type Fields, removed } from '#/model/writes';
@@ -68,7 +69,7 @@ test('a job goes with the material that the depot still has', () => {
   expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
     {
       path: 'randevular/r1',
-      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', ...waits },
+      update: { atananUid: 'ayse', atananAd: 'Ayşe Nur Kaya', ...toBeginAnew },
     },
     { path: 'malzemeTalepleri/acik', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },
     { path: 'malzemeTalepleri/ek', update: { ustaUid: 'ayse', ustaAd: 'Ayşe Nur Kaya' } },

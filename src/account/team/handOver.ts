@@ -2,11 +2,12 @@ import type { Paths } from '#/data/repository';
 import { allOfCountText, genitiveOf } from '#/kit/text/phrases';
 import { compareTurkish, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isUnderway } from '#/model/appointmentState';
+import { isHeldMeeting, isUnderway } from '#/model/appointmentState';
 import {
   type Assignee,
   assignmentFields,
   requestAssignmentFields,
+  toBeginAnew,
   waitingFields,
 } from '#/model/appointmentSteps';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
@@ -56,8 +57,6 @@ export function signInClosedText(count: number, { name }: Assignee): string {
     : `Giriş kapatıldı; ${count} iş atanmamış işlere düştü.`;
 }
 
-const isHeldMeeting = ({ tur, durum }: AppointmentRecord) => tur === 'gorusme' && durum === 'basladi';
-
 /** A seller sees his own customers and nobody else's meetings: who takes a meeting over gets its customer. */
 export function customerHandOverWrites(
   repository: Paths,
@@ -83,11 +82,11 @@ export function handOverWrites(
   to: Assignee,
   openRequests: readonly MaterialRequestRecord[],
 ): Write[] {
+  const course = job.durum === 'basladi' ? toBeginAnew : waitingFields;
   return [
     {
       path: repository.path('randevular', job.id),
-      // A meeting that was held has been held: what is left of it is its quote.
-      update: { ...assignmentFields(to), ...(isHeldMeeting(job) ? {} : waitingFields) },
+      update: { ...assignmentFields(to), ...(!isHeldMeeting(job) && course) },
     },
     ...openRequests
       .filter(({ id, tur, randevuId }) => id === job.malzemeTalepId || (tur === 'ek' && randevuId === job.id))

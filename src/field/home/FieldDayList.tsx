@@ -20,7 +20,6 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
   const list = useRef<HTMLDivElement>(null);
   const isWide = useWidth(list) >= leastForTwo;
   const requests = requestsByJob(useLive(useAppState().ownMaterialRequests));
-  const underway = plan.days.flatMap(({ jobs }) => jobs.filter(isUnderway));
   const current = useRef<HTMLDivElement>(null);
   const startedJob = plan.current && isUnderway(plan.current) ? plan.current.id : undefined;
   useEffect(() => {
@@ -48,7 +47,6 @@ export function FieldDayList({ plan, now }: { plan: FieldDays; now: Date }) {
                       time={formatTimeOfDay(job.zaman, day)}
                       requests={requests.get(job.id) ?? none}
                       isCurrent={job === plan.current}
-                      otherJob={underway.find((other) => other !== job)}
                     />
                   </div>
                 ))}

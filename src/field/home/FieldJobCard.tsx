@@ -31,8 +31,6 @@ interface FieldJobCardProps {
   /** The material for this job, newest first. */
   requests: readonly MaterialRequestRecord[];
   isCurrent: boolean;
-  /** Another job that the technician is at or on his way to. */
-  otherJob: AppointmentRecord | undefined;
 }
 
 const nextSteps = {
@@ -49,8 +47,8 @@ function nextStepOf(job: AppointmentRecord) {
 
 /** A job as its technician needs it: when, who, where, what, and the next step under his thumb. */
 export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps) {
-  const { job, time, requests, isCurrent, otherJob } = props;
-  const advance = useAdvanceFieldJob(job, { otherJob, requests });
+  const { job, time, requests, isCurrent } = props;
+  const advance = useAdvanceFieldJob(job, requests);
   const state = fieldJobState(job);
   const work = workLine(job);
   const name = job.musteriAd || 'Müşteri';

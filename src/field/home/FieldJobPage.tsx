@@ -9,7 +9,6 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { formatDayRelative, formatTimeHm } from '#/kit/text/dates';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
-import { isUnderway } from '#/model/appointmentState';
 import IconEventBusy from '~icons/ic/outline-event-busy';
 
 /** One job of the technician, until it is cancelled or given to somebody else. */
@@ -30,7 +29,6 @@ export function FieldJobPage({ appointmentId }: { appointmentId: string }) {
                 time={formatTimeHm(job.zaman)}
                 requests={requests.filter(({ randevuId }) => randevuId === job.id)}
                 isCurrent
-                otherJob={jobs?.find((other) => other !== job && isUnderway(other))}
               />
             </>
           )}

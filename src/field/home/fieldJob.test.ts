@@ -38,19 +38,17 @@ test.each([
   expect(listRequestStatus(list(fields)).text).toBe(text);
 });
 
-test('setting out asks about another day, another job and missing material, and else nothing', () => {
+test('setting out asks about another day, other jobs and missing material, and else nothing', () => {
   const tomorrow = job({}, new Date('2026-03-10T08:00:00+03:00'));
-  const otherJob = job({ musteriAd: 'Can Ak', durum: 'basladi' });
+  const others = [job({ musteriAd: 'Can Ak', durum: 'basladi' }), job({ durum: 'yolda' })];
   const ask = (one: typeof tomorrow, more: Partial<Parameters<typeof setOutQuestions>[1]>) =>
-    setOutQuestions(one, { otherJob: undefined, requests: [], now, ...more }).map(({ title, text }) => [
-      title,
-      text,
-    ]);
+    setOutQuestions(one, { others: [], requests: [], now, ...more }).map(({ title, text }) => [title, text]);
 
   expect(ask(job({}), { requests: [list({ durum: 'teslim' })] })).toEqual([]);
-  expect(ask(tomorrow, { otherJob, requests: [list({})] })).toEqual([
+  expect(ask(tomorrow, { others, requests: [list({})] })).toEqual([
     ['Bu iş bugünün değil', 'Yarın · 10 Mart Salı için planlı. Bugün yola çıkılsın mı?'],
     ['Can Ak işi açık', 'Önce onu bitir. Yine de bu işe yola çıkılsın mı?'],
+    ['Başka bir iş işi açık', 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden bekler.'],
     ['Malzeme teslim alınmadı', 'Depo malzemeni henüz hazırlamadı. Yine de yola çıkılsın mı?'],
   ]);
 });

@@ -5,15 +5,15 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { isListRequest } from '#/model/materialRequestState';
 
 interface Situation {
-  /** Another job that the technician is at or on his way to. */
-  otherJob: AppointmentRecord | undefined;
+  /** Other jobs that the technician is at or on his way to. */
+  others: readonly AppointmentRecord[];
   /** The material for this job. */
   requests: readonly MaterialRequestRecord[];
   now: Date;
 }
 
 /** What speaks against setting out now. Each is asked in turn. */
-export function setOutQuestions(job: AppointmentRecord, { otherJob, requests, now }: Situation) {
+export function setOutQuestions(job: AppointmentRecord, { others, requests, now }: Situation) {
   const questions: { title: string; text: string; yes: string }[] = [];
   if (daysBetween(job.zaman, now) > 0) {
     questions.push({
@@ -22,11 +22,13 @@ export function setOutQuestions(job: AppointmentRecord, { otherJob, requests, no
       yes: 'Yola çıktım',
     });
   }
-  if (otherJob) {
-    const where = otherJob.durum === 'basladi' ? 'Önce onu bitir.' : 'O işe yola çıkmıştın.';
+  for (const { musteriAd, durum } of others) {
     questions.push({
-      title: `${otherJob.musteriAd || 'Başka bir iş'} işi açık`,
-      text: `${where} Yine de bu işe yola çıkılsın mı?`,
+      title: `${musteriAd || 'Başka bir iş'} işi açık`,
+      text:
+        durum === 'basladi'
+          ? 'Önce onu bitir. Yine de bu işe yola çıkılsın mı?'
+          : 'O işe yola çıkmıştın; bu işe çıkarsan o iş yeniden bekler.',
       yes: 'Yine de çık',
     });
   }

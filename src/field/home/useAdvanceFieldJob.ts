@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
-import { setAppointmentState } from '#/data/appointmentWrites';
+import { leaveOthers, setAppointmentState } from '#/data/appointmentWrites';
 import { finishSurvey, openSurveyNoteSheet } from '#/field/finish/finishSurvey';
 import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
 import { setOutQuestions } from '#/field/home/setOutQuestions';
@@ -12,28 +12,27 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isSurveyAppointment } from '#/model/appointmentState';
+import { isSurveyAppointment, isUnderway } from '#/model/appointmentState';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 
-interface Surroundings {
-  otherJob: AppointmentRecord | undefined;
-  requests: readonly MaterialRequestRecord[];
-}
-
 /** The one large button of a job: takes it a step further. */
-export function useAdvanceFieldJob(job: AppointmentRecord, around: Surroundings) {
-  const { repository } = useAppState();
+export function useAdvanceFieldJob(job: AppointmentRecord, requests: readonly MaterialRequestRecord[]) {
+  const { repository, ownJobs } = useAppState();
   const trades = useTrades();
   const page = usePage();
 
+  const othersUnderway = () =>
+    (ownJobs.value?.records ?? []).filter((one) => one.id !== job.id && isUnderway(one));
+
   async function setOut() {
-    const questions = setOutQuestions(job, { ...around, now: new Date() });
+    const questions = setOutQuestions(job, { others: othersUnderway(), requests, now: new Date() });
     for (const question of questions) {
       const isSure = await confirmAction({ ...question, destructive: false });
       if (!isSure || !page.isOpen()) return;
     }
     if (questions.length > 0 && !(await ownVisitAsItStands(repository, job.id))) return;
     rememberTap(job.id);
+    leaveOthers(repository, othersUnderway());
     setAppointmentState(repository, job.id, 'yolda');
     if (job.musteriTel) {
       showSnackMessage('Yola çıktın.', 'Müşteriye haber ver', () =>

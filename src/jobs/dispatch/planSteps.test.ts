@@ -11,7 +11,7 @@ import {
 } from '#/jobs/dispatch/planSteps';
 import { at, sampleJob } from '#/jobs/dispatch/sampleJob.test.support';
 import type { AppointmentRecord } from '#/model/appointment';
-import { type Fields, removed } from '#/model/writes';
+import type { Fields } from '#/model/writes';
 
 const repository = { path: (collection: string, id?: string) => `b/${collection}/${id}` };
 const now = at('09:00');
@@ -96,41 +96,37 @@ test('job and open material request change together, and go back together', () =
 });
 
 const yesterday = { durum: 'yolda' as const, yolaCikis: at('14:40', 29), zaman: at('15:00', 29) };
-const waits = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
-const { durum, yolaCikis } = yesterday;
+const begun = {
+  ...yesterday,
+  durum: 'basladi' as const,
+  baslama: at('15:05', 29),
+  sozZamani: at('16:00', 29),
+};
+const waits = { durum: 'bekliyor', yolaCikis: null };
+const waitsWithoutPromise = { ...waits, baslama: null, sozZamani: null };
+const toColleague = (one: AppointmentRecord) => giveJob(one, emre, []);
+const toAnotherHour = (one: AppointmentRecord) => dropJob(one, hasan, at('16:00', 29), plan);
 test.each([
-  ['to today', moveAppointmentToToday, yesterday, waits, { durum, yolaCikis }],
-  [
-    'to a colleague',
-    (one: AppointmentRecord) => giveJob(one, emre, []),
-    yesterday,
-    waits,
-    { durum, yolaCikis },
-  ],
-  [
-    'to a colleague once it was begun',
-    (one: AppointmentRecord) => giveJob(one, emre, []),
-    { ...yesterday, durum: 'basladi' as const },
-    {},
-    {},
-  ],
-  [
-    'to another hour of its day',
-    (one: AppointmentRecord) => dropJob(one, hasan, at('16:00', 29), plan),
-    yesterday,
-    {},
-    {},
-  ],
-])('work that somebody had set out for goes %s, and back', (_, take, fields, state, stateBefore) => {
+  ['set out for goes to today', moveAppointmentToToday, yesterday, waits],
+  ['set out for goes to a colleague', toColleague, yesterday, waits],
+  ['set out for gets another hour', toAnotherHour, yesterday, {}],
+  ['begun goes to today', moveAppointmentToToday, begun, waitsWithoutPromise],
+  ['begun goes to a colleague', toColleague, begun, waitsWithoutPromise],
+  ['begun gets another hour', toAnotherHour, begun, {}],
+  // Planned for tomorrow, he began it today; the office puts right what the plan says.
+  ['begun comes to the day of its beginning', toAnotherHour, { ...begun, zaman: at('10:00', 30) }, {}],
+  ['held as a meeting goes to today', moveAppointmentToToday, { ...begun, tur: 'gorusme' as const }, {}],
+])('what somebody had %s, and back', (_, take, fields, course) => {
   const before = sampleJob('15:00', fields);
   const { change } = take(before, plan)!;
-  const stateOf = (one: PlanChange) => {
+  const courseOf = (one: PlanChange) => {
     const [write] = planChangeWrites(repository, before, one, false);
-    const { zaman, atananUid, atananAd, ...state } = (write as { update: Fields }).update;
-    return state;
+    const { zaman, atananUid, atananAd, ...rest } = (write as { update: Fields }).update;
+    return rest;
   };
-  expect(stateOf(change)).toEqual(state);
-  expect(stateOf(changeBack(before, change))).toEqual(stateBefore);
+  expect(courseOf(change)).toEqual(course);
+  const asBefore = Object.keys(course).map((key) => [key, before[key as keyof AppointmentRecord]]);
+  expect(courseOf(changeBack(before, change))).toEqual(Object.fromEntries(asBefore));
 });
 
 test('whoever got it and has just set out keeps it', () => {

@@ -6,10 +6,9 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, isAppointmentOverdue, visitIsOver } from '#/model/appointmentState';
 import {
   type Assignee,
-  appointmentStateFields,
   assignmentFields,
+  type Course,
   requestAssignmentFields,
-  waitingFields,
   waitsAgain,
 } from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
@@ -23,8 +22,8 @@ import type { Write } from '#/model/writes';
 export interface PlanChange {
   start?: Date;
   assignee?: Assignee;
-  /** Since when somebody is on his way there. Null for nobody: the job waits again. */
-  setOut?: Date | null;
+  /** What it says of how far the job is. */
+  course?: Partial<Course>;
 }
 export interface PlanStep {
   change: PlanChange;
@@ -37,15 +36,14 @@ type Jobs = readonly AppointmentRecord[];
 export function planChangeWrites(
   repository: Paths,
   job: AppointmentRecord,
-  { start, assignee, setOut }: PlanChange,
+  { start, assignee, course }: PlanChange,
   requestFollows: boolean,
 ): Write[] {
   const time = start && { zaman: start };
-  const state = setOut ? appointmentStateFields('yolda', setOut) : setOut === null && waitingFields;
   const writes: Write[] = [
     {
       path: repository.path('randevular', job.id),
-      update: { ...time, ...(assignee && assignmentFields(assignee)), ...state },
+      update: { ...time, ...(assignee && assignmentFields(assignee)), ...course },
     },
   ];
   if (job.malzemeTalepId && requestFollows) {
@@ -57,18 +55,20 @@ export function planChangeWrites(
   return writes;
 }
 
-/** Whoever had set out for it yesterday, or before it went to a colleague, isn't on his way any more. */
+/** Who was at it, or on his way, isn't any more when it goes to a colleague or another day. */
 function changeOf(job: AppointmentRecord, change: PlanChange): PlanChange {
   const { start = job.zaman, assignee } = change;
-  const after = { zaman: start, atananUid: assignee ? assignee.uid : job.atananUid };
-  return waitsAgain(job, after) ? { ...change, setOut: null } : change;
+  const course = waitsAgain(job, { zaman: start, atananUid: assignee ? assignee.uid : job.atananUid });
+  return course ? { ...change, course } : change;
 }
 
 /** The same keys with what stood there. */
-export const changeBack = (job: AppointmentRecord, { start, assignee, setOut }: PlanChange): PlanChange => ({
+export const changeBack = (job: AppointmentRecord, { start, assignee, course }: PlanChange): PlanChange => ({
   ...(start && { start: job.zaman }),
   ...(assignee && { assignee: { uid: job.atananUid, name: job.atananAd } }),
-  ...(setOut === null && { setOut: job.yolaCikis }),
+  ...(course && {
+    course: Object.fromEntries(Object.keys(course).map((key) => [key, job[key as keyof Course]])),
+  }),
 });
 
 /**
@@ -77,7 +77,7 @@ export const changeBack = (job: AppointmentRecord, { start, assignee, setOut }: 
  */
 export function movedSinceStep(
   job: AppointmentRecord,
-  { start = job.zaman, assignee, setOut }: PlanChange,
+  { start = job.zaman, assignee, course }: PlanChange,
   latest: AppointmentRecord,
 ): string | null {
   const over = visitIsOver(latest);
@@ -89,7 +89,7 @@ export function movedSinceStep(
   if (latest.zaman.getTime() !== start.getTime()) {
     return `Bu işin günü bu arada ${formatDayMonthTime(latest.zaman)} oldu; geri alınmadı.`;
   }
-  return begunMeanwhile(setOut === null ? { durum: 'bekliyor' } : job, latest);
+  return begunMeanwhile({ ...job, ...course }, latest);
 }
 
 /** What else a technician would have on the day of the job, and what stands in its way. */

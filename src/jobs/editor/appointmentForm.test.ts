@@ -153,20 +153,35 @@ test('what a colleague changes meanwhile is followed, what was chosen here stays
   });
 });
 
+const toEmre = { assignee: { uid: 'emre', name: 'Emre Kaya' } };
 test.each([
-  ['another hour', 'yolda', { time: { hour: 15, minute: 0 } }, 'yolda'],
-  ['another day', 'yolda', { day: day('2027-01-04') }, 'bekliyor'],
-  ['a colleague', 'yolda', { assignee: { uid: 'emre', name: 'Emre Kaya' } }, 'bekliyor'],
-  ['a colleague', 'basladi', { assignee: { uid: 'emre', name: 'Emre Kaya' } }, 'basladi'],
-])('work that gets %s and was "%s"', (_, durum, changes, state) => {
-  const before = visit({ atananUid: 'hasan', durum, yolaCikis: { toDate: () => now } });
+  [
+    'another hour',
+    'yolda',
+    { time: { hour: 15, minute: 0 } },
+    { durum: 'yolda', yolaCikis: now, sozZamani: now },
+  ],
+  [
+    'another day',
+    'yolda',
+    { day: day('2027-01-04') },
+    { durum: 'bekliyor', yolaCikis: null, sozZamani: now },
+  ],
+  ['a colleague', 'yolda', toEmre, { durum: 'bekliyor', yolaCikis: null, sozZamani: now }],
+  ['a colleague', 'basladi', toEmre, { durum: 'bekliyor', yolaCikis: null, sozZamani: null }],
+  [
+    'a colleague and a new promise',
+    'basladi',
+    { ...toEmre, promisedHours: 2 },
+    { durum: 'bekliyor', sozZamani: new Date(now.getTime() + 7_200_000) },
+  ],
+])('work that gets %s and was "%s"', (_, durum, changes, course) => {
+  const stored = { toDate: () => now };
+  const before = visit({ atananUid: 'hasan', durum, yolaCikis: stored, sozZamani: stored });
   const { kinds, ...form } = open({ appointment: before });
   const planner = { person: team, business: team };
   const rights = editorRights(planner, { appointment: before, hasStaff: false });
   const opened = { customer: ece, appointment: before };
   const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
-  expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject({
-    durum: state,
-    yolaCikis: state === 'bekliyor' ? null : now,
-  });
+  expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject(course);
 });

@@ -40,7 +40,9 @@ export function appointmentFromEditor(planned: PlannedVisit): AppointmentRecord 
     teklifId: before?.teklifId ?? quote?.id ?? null,
     ...(isMeeting ? salespersonFields(planned, salesperson) : technicianFields(form)),
   };
-  return before && waitsAgain(before, visit) ? { ...visit, durum: 'bekliyor', yolaCikis: null } : visit;
+  // A promise that is made with the new day is for that day.
+  const promise = form.promisedHours ? { sozZamani: visit.sozZamani } : {};
+  return { ...visit, ...(before && waitsAgain(before, visit)), ...promise };
 }
 
 function promisedTime(hours: number | null, before: AppointmentRecord | undefined, now: Date): Date | null {
