@@ -24,6 +24,7 @@ import { copyCardsToVisit } from '#cloud/functions/customers/copyCardsToVisit';
 import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import { followCustomer } from '#cloud/functions/customers/followCustomer';
 import { followDevice } from '#cloud/functions/customers/followDevice';
+import { knownNumber } from '#cloud/functions/customers/knownNumber';
 import type { Daily } from '#cloud/functions/daily';
 import { depotQuantities } from '#cloud/functions/field/depotQuantities';
 import { proofPhotos } from '#cloud/functions/field/proofPhotos';
@@ -87,6 +88,7 @@ export const callables: Callable[] = [
   addActivityFields,
   documentNumber,
   deleteCustomers,
+  knownNumber,
   marginCheck,
   customerLinkKey,
   salesAppointment,

@@ -47,6 +47,9 @@ export interface Calls {
   };
   musteriSil(sent: { musteriIdler: readonly string[] }): { silinen: number; belgeli: { id: string }[] };
 
+  /** Whether a customer whom the caller can't see has this number. */
+  numaraKayitli(sent: { tel: string }): { var: boolean };
+
   /** About a quote, or about lines that aren't saved yet. */
   teklifMarji(sent: {
     tutar: number;

@@ -6,15 +6,20 @@ interface Around {
   pickMode: boolean;
 }
 
-/** Undefined when he goes back to what he typed. */
-export const askAboutSamePhone = (found: CustomerRecord, { isNew, pickMode }: Around) =>
-  ask({
+/** `found` is undefined for a card that only others may see. Undefined when he goes back to what he typed. */
+export function askAboutSamePhone(found: CustomerRecord | undefined, { isNew, pickMode }: Around) {
+  const where = found
+    ? `${customerDisplayName(found)}${found.arsiv ? ' (arşivde)' : ''} bu numarayla kayıtlı.`
+    : 'Bu numara sende olmayan bir müşteri kartında kayıtlı. Ofisten o kartta "Satışçısı" olarak seni seçmesini iste.';
+  const opensCard = isNew && found !== undefined;
+  return ask({
     title: 'Bu numara kayıtlı',
-    text: `${customerDisplayName(found)}${found.arsiv ? ' (arşivde)' : ''} bu numarayla kayıtlı. Aynı kişi ikinci kez açılırsa cihazları ve borcu iki karta bölünür.`,
+    text: `${where} Aynı kişi ikinci kez açılırsa cihazları ve borcu iki karta bölünür.`,
     answers: {
       Vazgeç: undefined,
       [isNew ? 'Yine de yeni aç' : 'Yine de kaydet']: 'save',
-      ...(isNew && { [pickMode ? 'Bu müşteriyi seç' : 'Kartını aç']: 'open' }),
+      ...(opensCard && { [pickMode ? 'Bu müşteriyi seç' : 'Kartını aç']: 'open' }),
     },
-    last: !isNew && { variant: 'text' },
+    last: !opensCard && { variant: 'text' },
   });
+}

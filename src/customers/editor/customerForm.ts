@@ -120,13 +120,19 @@ export function customerEdits(form: CustomerForm, stored: CustomerRecord, around
   return { ...edited, guncelleme: around.now };
 }
 
-/** Somebody else with this number, archived ones included; nobody while an edited customer keeps his own. */
+/** False while an edited customer keeps his own. */
+export function isNewNumber(phone: string, edited?: CustomerRecord): boolean {
+  const key = customerPhoneKey(phone);
+  return key !== '' && key !== (edited && customerPhoneKey(edited.tel));
+}
+
+/** Somebody else with this number, archived ones included. */
 export function findCustomerWithSamePhone(
   customers: readonly CustomerRecord[],
   phone: string,
   edited?: CustomerRecord,
 ): CustomerRecord | undefined {
+  if (!isNewNumber(phone, edited)) return undefined;
   const key = customerPhoneKey(phone);
-  if (!key || (edited && key === customerPhoneKey(edited.tel))) return undefined;
   return customers.find((one) => one.id !== edited?.id && customerPhoneKey(one.tel) === key);
 }

@@ -14,8 +14,10 @@ import {
   findCustomerWithSamePhone,
   formOfCustomer,
   formOfNewCustomer,
+  isNewNumber,
 } from '#/customers/editor/customerForm';
 import { deleteCustomerFromEditor } from '#/customers/editor/deleteCustomerFromEditor';
+import { isOnCardOfOthers } from '#/customers/editor/isOnCardOfOthers';
 import { type CustomerEditorProps, customerPage } from '#/customers/pages';
 import { asItStands } from '#/data/asItStands';
 import { customerAsOfNow, firstCustomers } from '#/data/customerQueries';
@@ -66,10 +68,10 @@ export function useCustomerEditor({ customer: opened, initialText, pickMode = fa
     setProblems(found);
     if (countProblems(found) > 0) return;
     const twin = findCustomerWithSamePhone(customers ?? first, form.tel, stored);
-    if (twin) {
+    if (twin || (isNewNumber(form.tel, stored) && (await isOnCardOfOthers(repository, form.tel)))) {
       const answer = await askAboutSamePhone(twin, { isNew: !stored, pickMode });
       if (!answer || !page.isOpen()) return;
-      if (answer === 'open') return goTo(twin);
+      if (twin && answer === 'open') return goTo(twin);
     }
     const around = { id: stored?.id ?? newId(), now: new Date(), salesScopeUid: repository.salesScopeUid };
     if (stored) return saveEdits(stored, customerEdits(form, stored, around));

@@ -4,6 +4,7 @@ import {
   customerPhoneKey,
   formatPhoneTr,
   normalizePhoneForWhatsApp,
+  phoneSpellings,
   validatePhoneTr,
 } from '#/kit/text/phones';
 
@@ -16,6 +17,21 @@ test('one mobile number reads the same however it was typed', () => {
   }
   expect(normalizePhoneForWhatsApp('0090 532 123 45 67')).toBe('905321234567');
   expect(formatPhoneTr('02121234567')).toBe('0212 123 45 67');
+});
+
+test('one number is asked for in the ways in which it is written', () => {
+  const spellings = phoneSpellings(' (0532) 123 45 67');
+  for (const typed of [
+    '05321234567',
+    '0532 123 45 67',
+    '0532 123 4567',
+    '+90 532 123 45 67',
+    '0 (532) 123 45 67',
+  ]) {
+    expect(spellings).toContain(typed);
+  }
+  expect(new Set(spellings.map(customerPhoneKey))).toEqual(new Set(['5321234567']));
+  expect([phoneSpellings('+49 151 12345678'), phoneSpellings('112')]).toEqual([['+49 151 12345678'], []]);
 });
 
 test('short and foreign numbers stay as they are', () => {

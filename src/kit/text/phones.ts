@@ -24,6 +24,20 @@ export function customerPhoneKey(phone: string): string {
   return digits.length >= 7 ? digits : '';
 }
 
+/**
+ * How people write one number, to ask for it where it is stored as typed. Only a Turkish number has so many ways;
+ * nothing when it is too short to compare.
+ */
+export function phoneSpellings(phone: string): string[] {
+  const key = customerPhoneKey(phone);
+  if (key.length !== 10) return key ? [phone.trim()] : [];
+  const written = ['$1$2$3$4', '$1 $2 $3 $4', '$1 $2 $3$4', '($1) $2 $3 $4', '$1-$2-$3-$4'].map((way) =>
+    key.replace(/(\d{3})(\d{3})(\d{2})(\d{2})/, way),
+  );
+  const before = ['0', '', '+90', '+90 ', '90', '0 '];
+  return [...new Set([phone.trim(), ...before.flatMap((start) => written.map((rest) => start + rest))])];
+}
+
 /** The part of a typed number that is the same on any card: a phone's call list writes +90 where most cards have 0. */
 export function soughtDigits(query: string): string {
   const atHome = query.replace(/^\s*(\+|00)90/, '');
