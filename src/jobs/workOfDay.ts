@@ -2,13 +2,29 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
 
+/** Whose day is shown. Nothing can be given to who has left, or is no technician any more. */
+export type TechnicianOfDay = Pick<TeamMember, 'uid' | 'ad' | 'durdu'>;
+
 /** What is still open with somebody who has left is nobody's; what he did stays his. */
-export const isWorkOf = ({ uid, durdu }: TeamMember, one: AppointmentRecord) =>
+export const isWorkOf = ({ uid, durdu }: TechnicianOfDay, one: AppointmentRecord) =>
   one.atananUid === uid && !(durdu && isAppointmentOpen(one));
 
-export const isNobodysWork = (technicians: readonly TeamMember[], one: AppointmentRecord) =>
-  !technicians.some((technician) => isWorkOf(technician, one));
+export const isNobodysWork = (technicians: readonly TechnicianOfDay[], one: AppointmentRecord) =>
+  !one.atananUid || (isAppointmentOpen(one) && !technicians.some((technician) => isWorkOf(technician, one)));
 
-/** Also those who have left, for the days on which they finished something. */
-export const techniciansOfDay = (technicians: readonly TeamMember[], work: readonly AppointmentRecord[]) =>
-  technicians.filter((one) => !one.durdu || work.some((job) => isWorkOf(one, job)));
+/** Also those who have left or have another duty now, for the days on which they finished something. */
+export function techniciansOfDay(
+  technicians: readonly TechnicianOfDay[],
+  work: readonly AppointmentRecord[],
+): readonly TechnicianOfDay[] {
+  const others = new Map<string, TechnicianOfDay>();
+  for (const { atananUid: uid, atananAd: ad, durum } of work) {
+    if (durum === 'tamam' && uid && !technicians.some((one) => one.uid === uid)) {
+      others.set(uid, { uid, ad, durdu: true });
+    }
+  }
+  return [
+    ...technicians.filter((one) => !one.durdu || work.some((job) => isWorkOf(one, job))),
+    ...others.values(),
+  ];
+}

@@ -1,3 +1,4 @@
+import { useBusiness } from '#/account/appState';
 import { type PlanCard, planRowTexts } from '#/jobs/calendar/teamPlan';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatTimeHm } from '#/kit/text/dates';
@@ -18,6 +19,7 @@ interface PlanDayCardProps {
 
 /** One technician's day. */
 export function PlanDayCard({ card, isPastDay, now, progress, onTap }: PlanDayCardProps) {
+  const business = useBusiness();
   const count = card.appointments.length;
   return (
     <section className={styles.card}>
@@ -34,7 +36,7 @@ export function PlanDayCard({ card, isPastDay, now, progress, onTap }: PlanDayCa
         <PlanDayRow
           key={one.id}
           appointment={one}
-          {...planRowTexts(one, now, progress)}
+          {...planRowTexts(one, now, { ...progress, business })}
           onTap={() => onTap(one)}
         />
       ))}

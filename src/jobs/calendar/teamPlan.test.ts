@@ -61,13 +61,15 @@ test('every technician has a card; the rest of the day, and who has left, only w
   const ofWhoLeft = [
     visit('open', { atananUid: 'emre' }),
     visit('done', { atananUid: 'emre', durum: 'tamam' }),
+    // Who has another duty now goes by the name on the visit.
+    visit('his', { atananUid: 'burak', atananAd: 'Burak Su', durum: 'tamam' }),
   ];
   expect(
     planCards(ofWhoLeft, today, technicians).map((card) => [
       card.name,
       ...card.appointments.map((one) => one.id),
     ]),
-  ).toEqual([['Çiğdem'], ['Emre', 'done'], ['Hasan'], ['Usta atanmamış', 'open']]);
+  ).toEqual([['Çiğdem'], ['Emre', 'done'], ['Hasan'], ['Burak Su', 'his'], ['Usta atanmamış', 'open']]);
 });
 
 test.each([
@@ -89,13 +91,17 @@ test.each([
 });
 
 test('a row names the salesperson of a meeting, and no state of what simply lies ahead', () => {
-  const progress = { salesAwaitingAppointment: [], openAppointments: [] };
+  const around = { salesAwaitingAppointment: [], openAppointments: [], business };
   const fields = { atananAd: 'Burak', aciklama: 'Klima', musteriAdres: 'Çankaya' };
-  expect(planRowTexts(visit('a', fields), now, progress)).toEqual({ detail: 'Klima · Çankaya', state: '' });
-  expect(planRowTexts(visit('a', { ...fields, tur: 'gorusme', durum: 'basladi' }), now, progress)).toEqual({
+  expect(planRowTexts(visit('a', fields), now, around)).toEqual({ detail: 'Klima · Çankaya', state: '' });
+  expect(planRowTexts(visit('a', { ...fields, tur: 'gorusme', durum: 'basladi' }), now, around)).toEqual({
     detail: 'Burak · Klima · Çankaya',
     state: 'Görüşüldü · teklif bekliyor',
   });
+  // Nobody goes there since he has left.
+  expect(planRowTexts(visit('a', { ...fields, tur: 'gorusme', atananUid: 'emre' }), now, around).detail).toBe(
+    'Klima · Çankaya',
+  );
 });
 
 test('a salesperson who gives appointments opens his own; of the others he reads a summary', () => {

@@ -8,6 +8,8 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { meetingOutcomeText, type SalesProgress } from '#/model/appointmentMarks';
 import { appointmentStateLabel, compareAppointmentsByTime, countsAsWork } from '#/model/appointmentState';
 import type { TeamMember } from '#/model/rights';
+import { whoGoes } from '#/model/technicianWhoLeft';
+import type { UserRecord } from '#/model/user';
 
 /** The session's lists reach from yesterday to two weeks ahead for sure; other weeks are asked for. */
 export function isInSharedPlanRange(day: Date, today: Date): boolean {
@@ -79,11 +81,15 @@ export function planRowStateText(one: AppointmentRecord, now: Date): string {
 }
 
 /** Below the customer's name, and at the end of the row. What simply lies ahead has no state. */
-export function planRowTexts(one: AppointmentRecord, now: Date, progress: SalesProgress) {
+export function planRowTexts(
+  one: AppointmentRecord,
+  now: Date,
+  { business, ...progress }: SalesProgress & { business: UserRecord },
+) {
   const isMeeting = one.tur === 'gorusme';
   const state = isMeeting ? meetingOutcomeText(one, progress) : planRowStateText(one, now);
   return {
-    detail: joinNonBlankWithDot([isMeeting ? one.atananAd : '', one.aciklama, one.musteriAdres]),
+    detail: joinNonBlankWithDot([isMeeting ? whoGoes(one, business) : '', one.aciklama, one.musteriAdres]),
     state: state === 'Bekliyor' ? '' : state,
   };
 }

@@ -11,7 +11,7 @@ import { timeWithLocative } from '#/jobs/dispatch/timeWithLocative';
 import panel from '#/jobs/dispatch/views/panel.module.css';
 import { appointmentPage } from '#/jobs/pages';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
-import { isWorkOf } from '#/jobs/workOfDay';
+import { isWorkOf, type TechnicianOfDay } from '#/jobs/workOfDay';
 import { Card } from '#/kit/frames/Card';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeHm } from '#/kit/text/dates';
@@ -21,7 +21,6 @@ import { StatusNote } from '#/kit/views/StatusNote';
 import { UrgentTitle } from '#/kit/views/UrgentTitle';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
-import type { TeamMember } from '#/model/rights';
 import styles from './TechnicianDayList.module.css';
 
 /** Today of each technician, on a phone. */
@@ -48,7 +47,7 @@ export function TechnicianDayList({ plan, now }: { plan: DailyPlan; now: Date })
 }
 
 interface TechnicianDayCardProps {
-  technician: TeamMember;
+  technician: TechnicianOfDay;
   jobs: readonly AppointmentRecord[];
   now: Date;
 }

@@ -1,11 +1,10 @@
 import { plannedJobEnd } from '#/jobs/editor/appointmentTimes';
-import { isNobodysWork, isWorkOf } from '#/jobs/workOfDay';
+import { isNobodysWork, isWorkOf, type TechnicianOfDay } from '#/jobs/workOfDay';
 import { atTime, clockOf, daysBetween } from '#/kit/text/calendar';
 import { clamp } from '#/kit/text/clamp';
 import { roundAwayFromZero } from '#/kit/text/numbers';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, runsSince } from '#/model/appointmentState';
-import type { TeamMember } from '#/model/rights';
 
 const minute = 60_000;
 /** A job begins at a quarter of an hour. */
@@ -26,8 +25,8 @@ export interface DayChartRow {
   jobs: AppointmentRecord[];
 }
 
-/** Somebody who is no technician any more holds no work. */
-export function dayChartRows(technicians: readonly TeamMember[], jobs: readonly AppointmentRecord[]) {
+/** Somebody who is no technician any more holds no open work. */
+export function dayChartRows(technicians: readonly TechnicianOfDay[], jobs: readonly AppointmentRecord[]) {
   const rows: DayChartRow[] = technicians.map((technician) => ({
     uid: technician.uid,
     name: technician.ad,

@@ -3,6 +3,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { appointmentMark } from '#/model/appointmentMarks';
 import { isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
+import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, type UserRecord } from '#/model/user';
 import { mayChangeGoods, mayChangeInPlace } from '#/quotes/changeRules';
 
@@ -28,7 +29,7 @@ export function quoteAppointmentText(
   around: { today: Date; business: UserRecord },
 ): string {
   if (!appointment) return 'Randevu verildi.';
-  const { zaman, atananAd } = appointment;
+  const when = `Randevu ${formatDayMonthTime(appointment.zaman)}`;
   const state = appointmentMark(appointment, around).text;
-  return joinNonBlankWithDot([`Randevu ${formatDayMonthTime(zaman)}`, atananAd, state]);
+  return joinNonBlankWithDot([when, whoGoes(appointment, around.business), state]);
 }
