@@ -15,7 +15,9 @@ import styles from './sections.module.css';
 export function MessageSection({ editor }: { editor: AppointmentEditor }) {
   const { start, message, messageIsOutOfDate, editMessage, renewMessage, opened, business, now } = editor;
   const { appointment, customer } = opened;
-  const mayRemind = appointment && appointment.zaman > now && editor.canSendMessage;
+  // A reminder names the hour that is stored, and another one is about to be.
+  const isMoved = appointment?.zaman.getTime() !== start.getTime();
+  const mayRemind = appointment && appointment.zaman > now && !isMoved && editor.canSendMessage;
   return (
     <section className={styles.section}>
       <SectionHeading title="Müşteriye gidecek onay" />

@@ -2,12 +2,15 @@ import MenuItem from '@mui/material/MenuItem';
 import TextField from '@mui/material/TextField';
 import { useQuery } from '#/account/useQuery';
 import { watchChecklists } from '#/data/contractQueries';
+import { promisedTime } from '#/jobs/editor/appointmentFromEditor';
 import type { AppointmentEditor } from '#/jobs/editor/useAppointmentEditor';
+import { WarningLine } from '#/jobs/editor/WarningLine';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
-import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatDayMonthTime, formatTimeOfDay } from '#/kit/text/dates';
 import { Note } from '#/kit/views/Note';
 import { priorities } from '#/model/appointment';
+import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './sections.module.css';
 
 /** By their hours. */
@@ -20,9 +23,12 @@ const promises = [
 ];
 
 export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
-  const { form, change, opened } = editor;
-  const promisedTime = form.promisedHours === null ? opened.appointment?.sozZamani : null;
-  const promisedHours = form.promisedHours ?? (promisedTime ? null : 0);
+  const { form, change, opened, start, now } = editor;
+  const stored = form.promisedHours === null ? opened.appointment?.sozZamani : null;
+  const promisedHours = form.promisedHours ?? (stored ? null : 0);
+  const promised = opened.appointment?.baslama
+    ? null
+    : promisedTime(form.promisedHours, opened.appointment, now);
   return (
     <>
       <section className={styles.section}>
@@ -34,8 +40,8 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
           onChosen={(oncelik) => change({ oncelik })}
         />
         <Note>
-          {promisedTime
-            ? `Müşteriye söz: ${formatDayMonthTime(promisedTime)}. Değiştirmek için seç:`
+          {stored
+            ? `Müşteriye söz: ${formatDayMonthTime(stored)}. Değiştirmek için seç:`
             : 'Müşteriye söz verilen varış süresi (şimdiden):'}
         </Note>
         <div className={styles.promises}>
@@ -47,6 +53,12 @@ export function WorkDetailsSection({ editor }: { editor: AppointmentEditor }) {
             onChosen={(chosen) => change({ promisedHours: chosen ?? null })}
           />
         </div>
+        {promised && promised < start && (
+          <WarningLine icon={IconWarning}>
+            Söz {formatTimeOfDay(promised, now)}, randevu {formatTimeOfDay(start, now)}: süre randevudan önce
+            dolar.
+          </WarningLine>
+        )}
       </section>
       <ChecklistChoice editor={editor} />
     </>

@@ -45,7 +45,11 @@ export function appointmentFromEditor(planned: PlannedVisit): AppointmentRecord 
   return { ...visit, ...(before && waitsAgain(before, visit)), ...promise };
 }
 
-function promisedTime(hours: number | null, before: AppointmentRecord | undefined, now: Date): Date | null {
+export function promisedTime(
+  hours: number | null,
+  before: AppointmentRecord | undefined,
+  now: Date,
+): Date | null {
   if (hours === null) return before?.sozZamani ?? null;
   return hours === 0 ? null : new Date(now.getTime() + hours * hour);
 }
