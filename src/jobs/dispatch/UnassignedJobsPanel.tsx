@@ -1,6 +1,6 @@
 import Button from '@mui/material/Button';
 import { useState } from 'react';
-import { useAppState } from '#/account/appState';
+import { useAppState, useBusiness } from '#/account/appState';
 import { useLive } from '#/data/useLive';
 import { type DailyPlan, meetingsWaitText, unassignedPhrase } from '#/jobs/dispatch/dailyPlan';
 import { DraggableJobRow } from '#/jobs/dispatch/drag/DraggableJobRow';
@@ -17,6 +17,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type AppointmentRecord, appointmentWork } from '#/model/appointment';
 import { isOpenUrgentAppointment } from '#/model/appointmentState';
 import { quoteNumberLabel } from '#/model/quote';
+import { salesStaffChoices } from '#/model/rights';
 
 const fewJobs = 6;
 const fewSales = 4;
@@ -32,6 +33,7 @@ interface UnassignedJobsPanelProps {
 export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanelProps) {
   const session = useAppState();
   const sales = useLive(session.salesAwaitingAppointment);
+  const hasSellers = salesStaffChoices(useBusiness()).length > 0;
   const [showsAll, setShowsAll] = useState(false);
   const { unassigned, unassignedToday } = plan;
   const shown = showsAll ? unassigned : unassigned.slice(0, fewJobs);
@@ -77,7 +79,7 @@ export function UnassignedJobsPanel({ plan, meetings, now }: UnassignedJobsPanel
               <JobActionRow
                 title={meeting.musteriAd || 'Müşteri'}
                 detail={joinNonBlankWithDot(['Görüşme', timeOf(meeting, now), meeting.aciklama])}
-                actionLabel="Satışçı seç"
+                actionLabel={hasSellers ? 'Satışçı seç' : 'Düzenle'}
                 onAction={() => changeAppointment(session, meeting)}
               />
             </li>

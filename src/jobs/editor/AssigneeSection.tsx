@@ -15,9 +15,11 @@ import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './sections.module.css';
 
 export function AssigneeSection({ editor }: { editor: AppointmentEditor }) {
-  const { form, rights } = editor;
+  const { form, rights, business } = editor;
   if (form.tur === 'gorusme') {
-    return rights.choosesSalesperson ? <SalespersonChoice editor={editor} /> : null;
+    if (rights.choosesSalesperson) return <SalespersonChoice editor={editor} />;
+    const hasNobody = rights.isTeam && salesStaffChoices(business).length === 0;
+    return hasNobody ? <Note>Satışta kimse yok; kaydedince görüşmeye sen gidersin.</Note> : null;
   }
   return rights.choosesTechnician ? <TechnicianChoice editor={editor} /> : null;
 }
