@@ -27,16 +27,14 @@ export function AppointmentDetails({ appointment }: { appointment: AppointmentRe
           {visit.customer && <VisitContact customer={visit.customer} />}
           <VisitTechnician visit={visit} />
           {appointment.durum === 'iptal' ? (
-            <>
-              <CancelledAppointmentNotice
-                appointment={appointment}
-                onUndo={mayReopen ? () => undoAppointmentCancel(repository, appointment) : undefined}
-              />
-              <ProofPhotosSection photos={appointment.kanitFotolari} />
-            </>
+            <CancelledAppointmentNotice
+              appointment={appointment}
+              onUndo={mayReopen ? () => undoAppointmentCancel(repository, appointment) : undefined}
+            />
           ) : (
             <VisitSteps visit={visit} />
           )}
+          <ProofPhotosSection photos={appointment.kanitFotolari} />
           {contractId && visit.customer && appointment.durum !== 'iptal' && (
             <ContractFeeCard
               contractId={contractId}
