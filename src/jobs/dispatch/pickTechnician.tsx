@@ -52,10 +52,13 @@ export async function pickTechnicianForAppointment(
   if (!choice) return;
   const hasLeft = ({ uid, name }: TechnicianCandidate) =>
     canTakeWork(session.business.value, uid) ? null : `${name} artık ekipte değil; yeni usta seç.`;
-  // Meanwhile a colleague may have given it to somebody: "Geri al" leads back to him.
+  const givenMeanwhile = ({ atananUid, atananAd }: AppointmentRecord) =>
+    atananUid && atananUid !== job.atananUid ? `Bu iş bu arada başkasına verildi: ${atananAd}.` : null;
   const latest = await asItStands(
     appointmentAsOfNow(session.repository, job.id),
-    (one) => visitIsOver(one) ?? (choice === 'form' ? null : (hasLeft(choice) ?? begunMeanwhile(job, one))),
+    (one) =>
+      visitIsOver(one) ??
+      (choice === 'form' ? null : (hasLeft(choice) ?? begunMeanwhile(job, one) ?? givenMeanwhile(one))),
   );
   if (!latest) return;
   const jobs = session.openAppointments.value ?? [];
