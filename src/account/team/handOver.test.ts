@@ -88,7 +88,12 @@ test('a seller who takes a meeting over gets its customer, for she sees no other
   const ekip = { ayse: { departmanlar: ['satis'] }, cem: { departmanlar: ['ofis'] } };
   const team = readUserProfile('patron', { isletme: true, ekip });
   const meeting = { tur: 'gorusme', musteriId: 'ece' };
-  const open = [job('bekliyor', meeting), job('basladi', meeting), job('bekliyor', { musteriId: 'can' })];
+  const open = [
+    job('bekliyor', meeting),
+    job('basladi', { ...meeting, atananUid: 'emre', satisciUid: 'emre' }),
+    job('bekliyor', { musteriId: 'can' }),
+    job('bekliyor', { ...meeting, musteriId: 'cem', atananUid: 'emre', satisciUid: 'burak' }),
+  ];
   const given = (uid: string | null) => customerHandOverWrites(repository, team, open, { uid, name: '' });
   expect(given('ayse')).toEqual([{ path: 'musteriler/ece', update: { satisciUid: 'ayse' } }]);
   expect([given('cem'), given(null)]).toEqual([[], []]);

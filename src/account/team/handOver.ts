@@ -57,7 +57,10 @@ export function signInClosedText(count: number, { name }: Assignee): string {
     : `Giriş kapatıldı; ${count} iş atanmamış işlere düştü.`;
 }
 
-/** A seller sees his own customers and nobody else's meetings: who takes a meeting over gets its customer. */
+/**
+ * A seller sees his own customers and nobody else's meetings: who takes a meeting over gets its customer. But for those
+ * who are a third seller's by now.
+ */
 export function customerHandOverWrites(
   repository: Paths,
   business: UserRecord,
@@ -65,7 +68,9 @@ export function customerHandOverWrites(
   { uid }: Assignee,
 ): Write[] {
   if (!business.isletme || !uid || !salesStaffByUid(business).has(uid)) return [];
-  const customers = jobs.flatMap(({ tur, musteriId }) => (tur === 'gorusme' && musteriId ? [musteriId] : []));
+  const customers = jobs
+    .filter(({ tur, satisciUid, atananUid }) => tur === 'gorusme' && ['', atananUid].includes(satisciUid))
+    .flatMap(({ musteriId }) => musteriId || []);
   return [...new Set(customers)].map((id) => ({
     path: repository.path('musteriler', id),
     update: { satisciUid: uid },
