@@ -1,14 +1,23 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { cancelAppointment, undoAppointmentCancel } from '#/data/appointmentWrites';
+import { cancelAppointment, goToVisit, undoAppointmentCancel } from '#/data/appointmentWrites';
 import type { DataRepository } from '#/data/repository';
+import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { addDays } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { quote } from '#/model/quote';
-import type { Fields } from '#/model/writes';
+import { alone, member } from '#/model/samples.test.support';
+import { readUserProfile } from '#/model/user';
+import type { Fields, Write } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00+03:00');
 const repository = { path: (...parts: string[]) => parts.join('/'), actorName: 'Elif' } as DataRepository;
-const stored = vi.hoisted(() => ({ visits: {} as Record<string, unknown>, sale: {}, told: '', written: 0 }));
+const stored = vi.hoisted(() => ({
+  visits: {} as Record<string, unknown>,
+  sale: {},
+  told: '',
+  written: 0,
+  writes: [] as Write[],
+}));
 vi.mock('#/data/appointmentQueries', () => ({
   appointmentAsOfNow: async (_: unknown, id: string) => stored.visits[id] ?? null,
   loadAppointmentsOfCustomer: async () => Object.values(stored.visits),
@@ -17,14 +26,19 @@ vi.mock('#/data/contractQueries', () => ({
   contractAsOfNow: async (_: unknown, id: string) => ({ id, periyotAy: 1 }),
 }));
 vi.mock('#/data/quoteQueries', () => ({ quoteAsOfNow: async () => stored.sale }));
-vi.mock('#/data/pendingWrites', () => ({ trackPendingWrite: () => void stored.written++ }));
+vi.mock('#/data/pendingWrites', () => ({
+  trackPendingWrite(writes: Write[]) {
+    stored.written++;
+    stored.writes.push(...writes);
+  },
+}));
 vi.mock('#/kit/dialogs/showSnackMessage', () => ({
   showSnackMessage: (told: string) => void Object.assign(stored, { told }),
 }));
 
 const visit = (id: string, fields: Fields) =>
   appointment.read(id, { zaman: { toDate: () => now }, ...fields }, now);
-beforeEach(() => void Object.assign(stored, { visits: {}, written: 0, told: '' }));
+beforeEach(() => void Object.assign(stored, { visits: {}, written: 0, writes: [], told: '' }));
 
 test.each([
   ['open', { durum: 'yolda' }, ''],
@@ -71,4 +85,37 @@ test.each([
   stored.visits = { [cancelled.id]: cancelled, [other.id]: other, [forgotten.id]: forgotten };
   await undoAppointmentCancel(repository, cancelled);
   expect(stored).toMatchObject({ told, written: told === reopened ? 1 : 0 });
+});
+
+const withHelper = readUserProfile('patron', { isletmeAdi: 'Tesisat', ekip: { uye: {} } });
+const waits = { durum: 'bekliyor', yolaCikis: null };
+test.each<[string, DataRepository, Fields, Fields, object]>([
+  ['alone', repositoryFor(alone), {}, {}, { nobodys: waits, his: waits }],
+  [
+    'with a helper, for work that is his',
+    repositoryFor(withHelper),
+    { atananUid: 'uye' },
+    {},
+    { helpers: waits },
+  ],
+  [
+    'with a helper, for anybody’s work',
+    repositoryFor(member(), withHelper),
+    {},
+    { atananUid: 'uye' },
+    { nobodys: waits, helpers: waits },
+  ],
+])('who goes to a visit %s takes it, and is on his way nowhere else', (_, who, fields, taken, others) => {
+  const onTheWay = [
+    visit('nobodys', { durum: 'yolda' }),
+    visit('his', { durum: 'yolda', atananUid: 'patron' }),
+    visit('helpers', { durum: 'yolda', atananUid: 'uye' }),
+    visit('begun', { durum: 'basladi' }),
+  ];
+  goToVisit(who, visit('r', fields), 'yolda', onTheWay);
+  const updates = stored.writes.map((one) => [one.path.split('/').at(-1), 'update' in one && one.update]);
+  const { r, ...rest } = Object.fromEntries(updates);
+  expect(rest).toEqual(others);
+  expect(r).toMatchObject({ durum: 'yolda', ...taken });
+  expect('atananUid' in r).toBe('atananUid' in taken);
 });

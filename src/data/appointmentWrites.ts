@@ -13,13 +13,14 @@ import {
   appointmentCancelFields,
   appointmentReopenFields,
   appointmentStateFields,
+  assignmentFields,
   meetingHeldFields,
   notOnTheWay,
 } from '#/model/appointmentSteps';
 import { contractIdFromVisitId } from '#/model/contract';
 import { latestContractVisits, openContractVisits } from '#/model/contractVisits';
 import type { QuoteRecord } from '#/model/quote';
-import { computeUserRights } from '#/model/rights';
+import { computeUserRights, currentActorName } from '#/model/rights';
 import type { UserRecord } from '#/model/user';
 import { type Fields, removed } from '#/model/writes';
 
@@ -30,20 +31,36 @@ const change = (repository: DataRepository, id: string, fields: Fields, label: s
 /** Why a technician's change was refused: in a cellar he hears late of what the office has decided. */
 export const visitWasTaken = 'iş iptal edildi, onaylandı ya da artık sende değil';
 
-export const setAppointmentState = (
-  repository: DataRepository,
-  id: string,
-  state: AppointmentRecord['durum'],
-) => change(repository, id, appointmentStateFields(state, new Date()), 'İşin durumu', visitWasTaken);
+/** The meeting was held, and nobody will write a quote for it. */
+export const closeMeeting = (repository: DataRepository, id: string) =>
+  change(repository, id, { durum: 'tamam' }, 'İşin durumu', visitWasTaken);
 
 /**
- * Who sets out or begins somewhere is on his way nowhere else. Each waits by a write of its own: one that was cancelled
- * meanwhile is refused, and takes no other along.
+ * Somebody sets out for a visit, or begins it. He is on his way nowhere else then: what he had set out for waits again,
+ * by a write of its own, for it may have been cancelled since. Without a team a visit can be everybody's: it becomes his,
+ * or a colleague would go there too.
  */
-export function leaveOthers(repository: DataRepository, others: readonly AppointmentRecord[]): void {
-  for (const { id, durum } of others) {
-    if (durum === 'yolda') change(repository, id, notOnTheWay, 'İşin durumu', visitWasTaken);
+export function goToVisit(
+  repository: DataRepository,
+  visit: AppointmentRecord,
+  state: 'yolda' | 'basladi',
+  known: readonly AppointmentRecord[] = [],
+): void {
+  const { person, business } = repository;
+  const goer = (one: AppointmentRecord) => one.atananUid ?? person.id;
+  for (const one of known) {
+    if (one.durum === 'yolda' && one.id !== visit.id && goer(one) === goer(visit)) {
+      change(repository, one.id, notOnTheWay, 'İşin durumu', visitWasTaken);
+    }
   }
+  const hasColleagues = Object.values(business.ekip).some(({ durdu }) => !durdu);
+  const fields = {
+    ...appointmentStateFields(state, new Date()),
+    ...(!visit.atananUid &&
+      hasColleagues &&
+      assignmentFields({ uid: person.id, name: currentActorName(person, business) })),
+  };
+  change(repository, visit.id, fields, 'İşin durumu', visitWasTaken);
 }
 
 /**

@@ -1,6 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
-import { leaveOthers, setAppointmentState } from '#/data/appointmentWrites';
+import { goToVisit } from '#/data/appointmentWrites';
 import { finishSurvey, openSurveyNoteSheet } from '#/field/finish/finishSurvey';
 import { isRepeatedTap, rememberTap } from '#/field/home/repeatedTap';
 import { setOutQuestions } from '#/field/home/setOutQuestions';
@@ -21,19 +21,16 @@ export function useAdvanceFieldJob(job: AppointmentRecord, requests: readonly Ma
   const trades = useTrades();
   const page = usePage();
 
-  const othersUnderway = () =>
-    (ownJobs.value?.records ?? []).filter((one) => one.id !== job.id && isUnderway(one));
-
   async function setOut() {
-    const questions = setOutQuestions(job, { others: othersUnderway(), requests, now: new Date() });
+    const others = (ownJobs.value?.records ?? []).filter((one) => one.id !== job.id && isUnderway(one));
+    const questions = setOutQuestions(job, { others, requests, now: new Date() });
     for (const question of questions) {
       const isSure = await confirmAction({ ...question, destructive: false });
       if (!isSure || !page.isOpen()) return;
     }
     if (questions.length > 0 && !(await ownVisitAsItStands(repository, job.id))) return;
     rememberTap(job.id);
-    leaveOthers(repository, othersUnderway());
-    setAppointmentState(repository, job.id, 'yolda');
+    goToVisit(repository, job, 'yolda', ownJobs.value?.records);
     if (job.musteriTel) {
       showSnackMessage('Yola çıktın.', 'Müşteriye haber ver', () =>
         tellCustomerOnTheWay(job, repository.business),
@@ -56,7 +53,7 @@ export function useAdvanceFieldJob(job: AppointmentRecord, requests: readonly Ma
   return async () => {
     if (isRepeatedTap(job.id)) return;
     if (job.durum === 'bekliyor') await setOut();
-    else if (job.durum === 'yolda') setAppointmentState(repository, job.id, 'basladi');
+    else if (job.durum === 'yolda') goToVisit(repository, job, 'basladi');
     else if (job.durum === 'basladi') await (isSurveyAppointment(job) ? endSurvey() : finishJob());
   };
 }

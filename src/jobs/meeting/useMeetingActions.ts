@@ -1,11 +1,6 @@
 import { useAppState } from '#/account/appState';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
-import {
-  cancelAppointment,
-  markMeetingHeld,
-  saveMeetingNote,
-  setAppointmentState,
-} from '#/data/appointmentWrites';
+import { cancelAppointment, closeMeeting, markMeetingHeld, saveMeetingNote } from '#/data/appointmentWrites';
 import { asItStands } from '#/data/asItStands';
 import { askCancelReason } from '#/jobs/AppointmentCancelDialog';
 import { askMeetingNote } from '#/jobs/meeting/askMeetingNote';
@@ -44,7 +39,7 @@ export function useMeetingActions(meeting: AppointmentRecord) {
         yes: 'Kapat',
         destructive: false,
       });
-      if (closes && page.isOpen() && (await latestMeeting())) setAppointmentState(repository, id, 'tamam');
+      if (closes && page.isOpen() && (await latestMeeting())) closeMeeting(repository, id);
     },
     async cancelMeetingWithReason() {
       const reason = await askCancelReason(meeting);

@@ -1,7 +1,7 @@
 import { useAppState } from '#/account/appState';
 import { recordPaymentDialog } from '#/cash/payment/recordQuotePayment';
 import { takePaymentForJob } from '#/cash/payment/takePaymentForJob';
-import { setAppointmentState, setJobClosed } from '#/data/appointmentWrites';
+import { goToVisit, setJobClosed } from '#/data/appointmentWrites';
 import { closeJob } from '#/field/closing/closeJob';
 import { jobPage, jobReviewPage } from '#/field/pages';
 import { jobFormPage } from '#/jobs/pages';
@@ -29,9 +29,9 @@ export function useVisitActions({
   // A closed job can't be closed again from its own page.
   const openForm = () =>
     void (job && pushScreen(jobPage, { jobId: job.id, ...(!appointment.kapanis && { appointmentId }) }));
-  const start = () => setAppointmentState(repository, appointmentId, 'basladi');
+  const start = () => goToVisit(repository, appointment, 'basladi', session.openAppointments.value);
   return {
-    setOut: () => setOutWithNotice(repository, appointment, customer, page),
+    setOut: () => setOutWithNotice(session, appointment, customer, page),
     startAtOnce: start,
     start,
     finish: write,
