@@ -12,6 +12,8 @@ export const collection = record({
   teklifId: text.leftOutWhenEmpty,
   /** Who keeps this cash until he hands it to the office. */
   zimmetUid: text.leftOutWhenEmpty,
+  /** The name of who took it. */
+  alan: text,
   musteriId: text,
   musteriAd: text,
   tutar: whole,
@@ -27,12 +29,11 @@ export type CollectionRecord = RecordOf<typeof collection>;
 const isWholesalerPos = (method: string) => method === 'Toptancı POS';
 
 /** A wholesaler chosen before the method was changed isn't stored. */
-export const collectionToMap = (one: Omit<CollectionRecord, 'id'>, takenBy: string): Fields => ({
-  ...collection.whole(
-    isWholesalerPos(one.yontem) && one.tedarikciId ? one : { ...one, tedarikciId: '', tedarikciAd: '' },
-  ),
-  alan: takenBy,
-});
+export function collectionToMap(one: Omit<CollectionRecord, 'id' | 'alan'>, takenBy: string): Fields {
+  const wholesaler =
+    isWholesalerPos(one.yontem) && one.tedarikciId ? {} : { tedarikciId: '', tedarikciAd: '' };
+  return collection.whole({ ...one, ...wholesaler, alan: takenBy });
+}
 
 export const isCashMethod = (method: string) => method.trim().toLowerCase() === 'nakit';
 

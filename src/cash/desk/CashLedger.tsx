@@ -88,7 +88,7 @@ function LedgerRow({ entry: { collection, movement } }: { entry: LedgerEntry }) 
     const { musteriId, tutar, iptal, zimmetUid } = collection;
     return (
       <LedgerEntryRow
-        {...collectionRowTexts(collection)}
+        {...collectionRowTexts(collection, session.business.value)}
         amount={tutar}
         isIncome
         isCancelled={iptal !== null}

@@ -8,7 +8,8 @@ import {
 import { momentAt } from '#/kit/text/calendar';
 import { cashMovement } from '#/model/cashMovement';
 import { collection } from '#/model/collection';
-import { now, stored } from '#/model/samples.test.support';
+import { now, owner, stored } from '#/model/samples.test.support';
+import { readUserProfile } from '#/model/user';
 import type { Fields } from '#/model/writes';
 
 const at = (date: Date) => ({ tarih: { toDate: () => date } });
@@ -42,7 +43,20 @@ test('a payment says who paid, for what, and where its money is', () => {
       { badge: '₺', title: 'Tahsilat', subtitle: 'iş ödemesi\nİptal edildi: yanlış · Ada' },
     ],
   ];
-  for (const [document, texts] of rows) expect(collectionRowTexts(paid(document))).toEqual(texts);
+  for (const [document, texts] of rows) expect(collectionRowTexts(paid(document), owner)).toEqual(texts);
+});
+
+test('without a team a payment names the employee who took it', () => {
+  const ekip = { uye: { ad: 'Emre Uslu', durdu: true } };
+  const says = (alan: string, isletme = false) =>
+    collectionRowTexts(paid({ yontem: 'Nakit', alan }), readUserProfile('patron', { isletme, ekip }))
+      .subtitle;
+  expect(says('Emre Uslu')).toBe('Nakit · iş ödemesi · Emre Uslu aldı');
+  // The owner, under the name that the firm had then; in a team what somebody holds stands elsewhere.
+  expect([says('Eski Tesisat'), says('Emre Uslu', true)]).toEqual([
+    'Nakit · iş ödemesi',
+    'Nakit · iş ödemesi',
+  ]);
 });
 
 test('a movement names its category and source once', () => {

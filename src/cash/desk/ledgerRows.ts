@@ -6,6 +6,7 @@ import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import { cancellationLine } from '#/model/cancellation';
 import { type CashMovementRecord, cashSourceLabel, lateEntryText } from '#/model/cashMovement';
 import type { CollectionRecord } from '#/model/collection';
+import type { UserRecord } from '#/model/user';
 
 /** A customer's payment, or money that came in or went out otherwise. */
 export type LedgerEntry = { tarih: Date } & (
@@ -39,8 +40,14 @@ export function groupLedgerRowsByDay(
 export const ledgerDayLabel = (day: Date, now: Date) =>
   daysBetween(day, now) === 0 ? `Bugün · ${formatDayMonth(day)}` : formatDayMonth(day);
 
-export function collectionRowTexts(one: CollectionRecord) {
-  const lines = [joinNonBlankWithDot([one.yontem.trim(), one.teklifId ? 'satış ödemesi' : 'iş ödemesi'])];
+export function collectionRowTexts(one: CollectionRecord, business: UserRecord) {
+  const lines = [
+    joinNonBlankWithDot([
+      one.yontem.trim(),
+      one.teklifId ? 'satış ödemesi' : 'iş ödemesi',
+      isTakenByHelper(one, business) ? `${one.alan} aldı` : '',
+    ]),
+  ];
   if (one.iptal) {
     const { sebep, eden, tarih } = one.iptal;
     const day = tarih ? formatDayMonth(tarih) : '';
@@ -49,6 +56,10 @@ export function collectionRowTexts(one: CollectionRecord) {
   const [initial = '₺'] = one.musteriAd.trim();
   return { badge: toUpperTr(initial), title: one.musteriAd || 'Tahsilat', subtitle: lines.join('\n') };
 }
+
+/** Without a team nothing else says whose pocket the money is in. */
+const isTakenByHelper = ({ alan }: CollectionRecord, { isletme, ekip }: UserRecord) =>
+  !isletme && Object.values(ekip).some(({ ad }) => ad === alan);
 
 export function movementRowTexts(one: CashMovementRecord) {
   const title = one.aciklama || one.kategori;

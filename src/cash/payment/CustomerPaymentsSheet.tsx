@@ -41,7 +41,7 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
         <LedgerEntryRow
           key={one.id}
           badge="₺"
-          {...paymentRowTexts(one, jobs.value ?? [], quotes.value ?? [])}
+          {...paymentRowTexts(one, jobs.value ?? [], quotes.value ?? [], repository.business)}
           amount={one.tutar}
           isIncome
           isCancelled={one.iptal !== null}
