@@ -23,7 +23,7 @@ import {
   wholeOr,
 } from '#/model/record';
 import { refundFields } from '#/model/refund';
-import type { Fields } from '#/model/writes';
+import { type Fields, serverTime } from '#/model/writes';
 
 /** What the editor saves. */
 const saved = {
@@ -135,6 +135,16 @@ export function quoteNumberLabel({ no, revizyon }: Pick<QuoteRecord, 'no' | 'rev
   const revision = revizyon >= 1 ? `-R${revizyon}` : '';
   return `T-${String(no).padStart(4, '0')}${revision}`;
 }
+
+/** What the visit for it is to do. */
+export const workOfQuote = (one: QuoteRecord) => one.aciklama || `Teklif ${quoteNumberLabel(one)}`;
+
+/** The customer agreed, and this visit does the work. */
+export const plannedQuoteFields = ({ durum }: Pick<QuoteRecord, 'durum'>, visitId: string): Fields => ({
+  durum: 'kabul',
+  randevuId: visitId,
+  ...(durum !== 'kabul' && { sonucTarihi: serverTime }),
+});
 
 interface Priced {
   malzemeler: readonly LineItem[];

@@ -7,8 +7,8 @@ import {
 } from '#/jobs/editor/depotList';
 import { type AppointmentRecord, appointmentChanges, appointmentToMap } from '#/model/appointment';
 import { customerActivityFields } from '#/model/customer';
-import type { QuoteRecord } from '#/model/quote';
-import { serverTime, type Write } from '#/model/writes';
+import { plannedQuoteFields, type QuoteRecord } from '#/model/quote';
+import type { Write } from '#/model/writes';
 
 interface AppointmentSave {
   visit: AppointmentRecord;
@@ -42,10 +42,9 @@ export function appointmentSaveWrites(repository: Paths, save: AppointmentSave):
     });
   }
   if (!before && quote && quote.durum !== 'iptal') {
-    const accepted = quote.durum === 'kabul' ? {} : { sonucTarihi: serverTime };
     writes.push({
       path: repository.path('teklifler', quote.id),
-      update: { durum: 'kabul', randevuId: visit.id, ...accepted },
+      update: plannedQuoteFields(quote, visit.id),
     });
   }
   writes.push({ path: repository.path('musteriler', visit.musteriId), update: customerActivityFields(now) });

@@ -18,6 +18,7 @@ import { closeQuoteAsRejected, writeQuoteRefusal } from '#/quotes/ending/closeQu
 import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
+import { askWhetherNow, visitAtCustomer, workInThisVisit } from '#/quotes/page/workInThisVisit';
 import { quoteEditorPage, quotePage } from '#/quotes/pages';
 import { openQuoteContract } from '#/quotes/salesContract/openQuoteContract';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
@@ -48,7 +49,13 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     lose: () => closeQuoteAsRejected(repository, quote),
     refuse: () => writeQuoteRefusal(repository, quote),
     sell: () => recordRetailSalePayment(repository, quote),
-    plan: () => customer && pushScreen(appointmentEditorPage, { customer, quote }),
+    async plan() {
+      const visit = visitAtCustomer(session, quote.musteriId);
+      const when = visit ? await askWhetherNow(visit) : 'later';
+      if (!when || !page.isOpen()) return;
+      if (visit && when === 'now') await workInThisVisit(repository, quote, visit);
+      else if (customer) void pushScreen(appointmentEditorPage, { customer, quote });
+    },
     openVisit: () => quote.randevuId && pushScreen(appointmentPage, { appointmentId: quote.randevuId }),
     async reopen() {
       const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>

@@ -1,0 +1,65 @@
+import type { SessionState } from '#/account/SessionState';
+import { appointmentAsOfNow } from '#/data/appointmentQueries';
+import { asItStands } from '#/data/asItStands';
+import { trackPendingWrite } from '#/data/pendingWrites';
+import { quoteAsOfNow } from '#/data/quoteQueries';
+import type { DataRepository, Paths } from '#/data/repository';
+import { appointmentPage } from '#/jobs/pages';
+import { ask } from '#/kit/dialogs/ask';
+import { pushScreen } from '#/kit/pages/pageStack';
+import { formatTimeHm } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { visitIsOver } from '#/model/appointmentState';
+import { plannedQuoteFields, type QuoteRecord, quoteHasMoved, workOfQuote } from '#/model/quote';
+import type { Write } from '#/model/writes';
+
+/**
+ * Without a team, whoever writes a quote at the customer's often does the work at once: with a visit of its own the
+ * first one would stay begun. Nothing is written for that one yet.
+ */
+export const visitAtCustomer = (
+  { business, openAppointments }: Pick<SessionState, 'business' | 'openAppointments'>,
+  customerId: string,
+): AppointmentRecord | undefined =>
+  business.value.isletme
+    ? undefined
+    : openAppointments.value?.find(
+        ({ musteriId, durum, tur, teklifId, isId }) =>
+          musteriId === customerId && durum === 'basladi' && tur !== 'gorusme' && !teklifId && !isId,
+      );
+
+export const askWhetherNow = ({ zaman, aciklama }: AppointmentRecord) =>
+  ask({
+    title: 'Şimdi mi yapılacak?',
+    text: joinNonBlankWithDot([formatTimeHm(zaman), aciklama]),
+    answers: { 'Başka gün': 'later', 'Bu ziyarette': 'now' },
+  });
+
+/** The visit goes on as the one that the quote would have got. */
+export const thisVisitWrites = (repository: Paths, quote: QuoteRecord, visit: AppointmentRecord): Write[] => [
+  {
+    path: repository.path('randevular', visit.id),
+    update: {
+      teklifId: quote.id,
+      aciklama: workOfQuote(quote),
+      ...(!visit.cihazId && { cihazId: quote.cihazId, cihazBaslik: quote.cihazBaslik }),
+    },
+  },
+  { path: repository.path('teklifler', quote.id), update: plannedQuoteFields(quote, visit.id) },
+];
+
+export async function workInThisVisit(
+  repository: DataRepository,
+  quote: QuoteRecord,
+  { id }: AppointmentRecord,
+): Promise<void> {
+  const visit = await asItStands(appointmentAsOfNow(repository, id), visitIsOver);
+  if (!visit) return;
+  const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
+    one.randevuId ? 'Bu işe bu arada gün verilmiş.' : quoteHasMoved(one, quote),
+  );
+  if (!latest) return;
+  trackPendingWrite(thisVisitWrites(repository, latest, visit), 'Randevu');
+  void pushScreen(appointmentPage, { appointmentId: id });
+}
