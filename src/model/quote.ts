@@ -136,9 +136,6 @@ export function quoteNumberLabel({ no, revizyon }: Pick<QuoteRecord, 'no' | 'rev
   return `T-${String(no).padStart(4, '0')}${revision}`;
 }
 
-/** What the visit for it is to do. */
-export const workOfQuote = (one: QuoteRecord) => one.aciklama || `Teklif ${quoteNumberLabel(one)}`;
-
 /** The customer agreed, and this visit does the work. */
 export const plannedQuoteFields = ({ durum }: Pick<QuoteRecord, 'durum'>, visitId: string): Fields => ({
   durum: 'kabul',

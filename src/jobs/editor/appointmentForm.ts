@@ -8,7 +8,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import type { Assignee } from '#/model/appointmentSteps';
 import type { Checklist } from '#/model/checklist';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
-import { workOfQuote } from '#/model/quote';
+import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { currentActorName, salesStaffChoices } from '#/model/rights';
 import { canTakeWork } from '#/model/technicianWhoLeft';
 import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
@@ -121,7 +121,7 @@ function firstDescription({
   sourceVisit,
   device,
 }: Pick<AppointmentEditorProps, 'quote' | 'sourceVisit' | 'device'>): string {
-  if (quote) return workOfQuote(quote);
+  if (quote) return quote.aciklama || quoteTitle(quote);
   if (sourceVisit) {
     return splitCommaList(sourceVisit.aciklama)
       .filter((part) => toLowerCaseTr(part) !== 'keşif')
@@ -131,6 +131,7 @@ function firstDescription({
   const kind = device.tur || device.meslekAdi;
   return kind ? `${kind} bakımı` : 'Bakım';
 }
+const quoteTitle = (quote: QuoteRecord) => `Teklif ${quoteNumberLabel(quote)}`;
 
 export const chosenAppointmentTime = ({ day, time }: Pick<AppointmentForm, 'day' | 'time'>) =>
   atTime(day, time.hour, time.minute);

@@ -35,9 +35,9 @@ test.each([
 test('the visit gets what a new one would have, and the quote its visit', () => {
   const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
   const offer = quote.read('q', { durum: 'taslak', aciklama: 'Genleşme tankı', cihazId: 'k' }, now);
-  const writes = thisVisitWrites(repository, offer, visit({ cihazId: 'kombi', aciklama: 'Su akıtıyor' }));
+  const writes = thisVisitWrites(repository, offer, visit({ cihazId: 'kombi', aciklama: 'Kombi bakımı' }));
   expect(writes).toEqual([
-    { path: 'randevular/r', update: { teklifId: 'q', aciklama: 'Genleşme tankı' } },
+    { path: 'randevular/r', update: { teklifId: 'q', aciklama: 'Kombi bakımı, Genleşme tankı' } },
     { path: 'teklifler/q', update: { durum: 'kabul', randevuId: 'r', sonucTarihi: serverTime } },
   ]);
 });

@@ -8,10 +8,10 @@ import { appointmentPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeHm } from '#/kit/text/dates';
-import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
-import { plannedQuoteFields, type QuoteRecord, quoteHasMoved, workOfQuote } from '#/model/quote';
+import { plannedQuoteFields, type QuoteRecord, quoteHasMoved } from '#/model/quote';
 import type { Write } from '#/model/writes';
 
 /**
@@ -36,13 +36,13 @@ export const askWhetherNow = ({ zaman, aciklama }: AppointmentRecord) =>
     answers: { 'Başka gün': 'later', 'Bu ziyarette': 'now' },
   });
 
-/** The visit goes on as the one that the quote would have got. */
+/** What he came for was done, or looked at, too: the maintenance of that day still counts. */
 export const thisVisitWrites = (repository: Paths, quote: QuoteRecord, visit: AppointmentRecord): Write[] => [
   {
     path: repository.path('randevular', visit.id),
     update: {
       teklifId: quote.id,
-      aciklama: workOfQuote(quote),
+      aciklama: [visit.aciklama, quote.aciklama].filter(isNotBlank).join(', '),
       ...(!visit.cihazId && { cihazId: quote.cihazId, cihazBaslik: quote.cihazBaslik }),
     },
   },
@@ -54,9 +54,10 @@ export async function workInThisVisit(
   quote: QuoteRecord,
   { id }: AppointmentRecord,
 ): Promise<void> {
+  const latestQuote = quoteAsOfNow(repository, quote.id);
   const visit = await asItStands(appointmentAsOfNow(repository, id), visitIsOver);
   if (!visit) return;
-  const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
+  const latest = await asItStands(latestQuote, (one) =>
     one.randevuId ? 'Bu işe bu arada gün verilmiş.' : quoteHasMoved(one, quote),
   );
   if (!latest) return;
