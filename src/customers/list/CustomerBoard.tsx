@@ -12,10 +12,16 @@ import { LongList } from '#/kit/views/LongList';
 import { findCustomerById } from '#/model/customer';
 import styles from './CustomerBoard.module.css';
 
+interface CustomerBoardProps extends CustomerListProps {
+  /** The id of the customer who was tapped last. */
+  chosen: string;
+  onChosen: (customerId: string) => void;
+}
+
 /** The wide screen's list, with the chosen customer beside it. */
-export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: CustomerListProps) {
+export function CustomerBoard(board: CustomerBoardProps) {
+  const { query, onSearch, results, canAdd, chosen, onChosen, ...row } = board;
   const customers = useLive(useAppState().customers) ?? [];
-  const [chosen, setChosen] = useState('');
   const [shown, setShown] = useState({ query, customerId: '' });
   const card = useRef<HTMLElement>(null);
   // Whoever is shown stays while colleagues' work moves the list: a payment is booked on the open card.
@@ -25,12 +31,15 @@ export function CustomerBoard({ query, onSearch, results, canAdd, ...row }: Cust
     setShown({ query, customerId: selected });
   }
 
-  const choose = useCallback((customerId: string) => {
-    setChosen(customerId);
-    setShown((before) => ({ ...before, customerId }));
-    // By keyboard all the customers that follow in the list would come before the card.
-    if (document.activeElement?.matches(':focus-visible')) card.current?.focus();
-  }, []);
+  const choose = useCallback(
+    (customerId: string) => {
+      onChosen(customerId);
+      setShown((before) => ({ ...before, customerId }));
+      // By keyboard all the customers that follow in the list would come before the card.
+      if (document.activeElement?.matches(':focus-visible')) card.current?.focus();
+    },
+    [onChosen],
+  );
 
   return (
     <div className={styles.board}>

@@ -68,12 +68,20 @@ export function CustomersPage() {
   );
 }
 
-/** Apart from the page, which needn't be drawn anew with every letter. */
-function SearchedCustomers(list: Omit<CustomerListProps, 'query' | 'onSearch' | 'results'>) {
+/**
+ * Apart from the page, which needn't be drawn anew with every letter. A tablet that is turned keeps what was searched
+ * for, and whose card stood beside the list.
+ */
+function SearchedCustomers(props: Omit<CustomerListProps, 'query' | 'onSearch' | 'results'>) {
   const [query, setQuery] = useState('');
+  const [chosen, setChosen] = useState('');
   const results = useCustomerSearch(query);
-  const List = useIsWideLayout() ? CustomerBoard : CustomerCards;
-  return <List {...list} query={query} onSearch={setQuery} results={results} />;
+  const list = { ...props, query, onSearch: setQuery, results };
+  return useIsWideLayout() ? (
+    <CustomerBoard {...list} chosen={chosen} onChosen={setChosen} />
+  ) : (
+    <CustomerCards {...list} />
+  );
 }
 
 const ownerActions: MenuAction[] = [

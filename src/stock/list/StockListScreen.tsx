@@ -20,7 +20,7 @@ import { scanStockBarcode } from '#/stock/list/scanStockBarcode';
 import { type StockFigures, stockFigures } from '#/stock/list/stockFigures';
 import { useStockActions } from '#/stock/list/useStockActions';
 import { productPage } from '#/stock/pages';
-import { WarehouseOverview } from '#/stock/table/WarehouseOverview';
+import { firstWarehouseView, WarehouseOverview } from '#/stock/table/WarehouseOverview';
 import IconAdd from '~icons/ic/round-add';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './StockList.module.css';
@@ -37,6 +37,7 @@ export function StockListScreen() {
   const cards = useLive(activeStockCards);
   const figures = useMemo(() => cards && stockFigures(cards, business.isletme), [cards, business.isletme]);
   const [query, setQuery] = useState('');
+  const [view, setView] = useState(firstWarehouseView);
   const actions = useStockActions();
   const seesStock = mayUseStockAndSales(person, business);
 
@@ -50,6 +51,8 @@ export function StockListScreen() {
           seesStock={seesStock}
           query={query}
           onSearch={setQuery}
+          view={view}
+          onViewChanged={setView}
           actions={actions}
         />
       </>

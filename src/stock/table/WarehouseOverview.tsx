@@ -43,6 +43,8 @@ interface WarehouseOverviewProps {
   seesStock: boolean;
   query: string;
   onSearch: (query: string) => void;
+  view: WarehouseView;
+  onViewChanged: (view: WarehouseView) => void;
   actions: readonly MenuAction[];
 }
 
@@ -53,7 +55,7 @@ const places = [
 ] as const;
 const placeLabels = { hepsi: 'depo + araçlar', depo: 'ana depoda olan', arac: 'araçlarda olan' };
 
-const atFirst: WarehouseView = {
+export const firstWarehouseView: WarehouseView = {
   sortBy: 'ad',
   ascending: true,
   category: '',
@@ -63,13 +65,12 @@ const atFirst: WarehouseView = {
 
 /** The stock on a wide screen: every product with what lies where, what is promised and what it is worth. */
 export function WarehouseOverview(overview: WarehouseOverviewProps) {
-  const { cards, figures, seesStock, query, onSearch, actions } = overview;
+  const { cards, figures, seesStock, query, onSearch, view, onViewChanged, actions } = overview;
   const { repository, passiveStockCards } = useAppState();
   const rights = useRights();
   const { seesCosts, managesStock, accountsStock } = rights;
   const mayEdit = managesStock || accountsStock;
   const archived = useLive(passiveStockCards);
-  const [view, setView] = useState(atFirst);
   const [wantsArchive, showArchive] = useState(false);
   const [choice, choose] = useColumnChoice();
   const { value: custody } = useCustodyOfVehicles();
@@ -93,7 +94,7 @@ export function WarehouseOverview(overview: WarehouseOverviewProps) {
   );
   const visible = visibleWarehouseColumns(available, choice, autoHidden);
   const categories = useMemo(() => categoriesOf(cards), [cards]);
-  const change = (changes: Partial<WarehouseView>) => setView((before) => ({ ...before, ...changes }));
+  const change = (changes: Partial<WarehouseView>) => onViewChanged({ ...view, ...changes });
 
   const toggleWarehouseSort = (key: string) =>
     change({ sortBy: key, ascending: key === view.sortBy ? !view.ascending : true });
