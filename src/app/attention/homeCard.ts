@@ -20,6 +20,8 @@ export type HomeCardKind =
   | 'duzeltme'
   | 'alacak'
   | 'gider'
+  | 'nakit'
+  | 'iade'
   | 'stok'
   | 'soz'
   | 'belge'

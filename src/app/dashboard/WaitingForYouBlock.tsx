@@ -2,7 +2,12 @@ import Button from '@mui/material/Button';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { QuoteApprovalCard } from '#/app/dashboard/QuoteApprovalCard';
 import { TeamWaitingGroup } from '#/app/dashboard/TeamWaitingGroup';
-import { attentionButton, carriedOverSummary, carriedOverTitle } from '#/app/dashboard/waitingForYou';
+import {
+  attentionButton,
+  attentionDetail,
+  carriedOverSummary,
+  carriedOverTitle,
+} from '#/app/dashboard/waitingForYou';
 import { dailyPlanPage } from '#/jobs/pages';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { Card } from '#/kit/frames/Card';
@@ -101,13 +106,12 @@ function CarriedOverCard({ jobs, now }: { jobs: readonly AppointmentRecord[]; no
 
 function AttentionItemCard({ card }: { card: HomeCard }) {
   const button = attentionButton(card);
-  const firstLines = card.lines.slice(0, 3).map((line) => line.title);
   return (
     <AlertGroupCard
       icon={card.icon}
       tone={card.severity}
       title={card.summary}
-      description={card.detail || firstLines.join(' · ')}
+      description={attentionDetail(card)}
     >
       {button && (
         <ActionButton variant="outlined" onClick={button.run}>

@@ -98,6 +98,14 @@ const buttonLabels: { [kind in HomeCardKind]?: readonly [one: string, several: s
   belge: ['Belgeye bak', 'Belgelere git'],
 };
 
+/** Below its summary: a total, or whose records they are. */
+export const attentionDetail = ({ detail, lines }: HomeCard) =>
+  detail ||
+  lines
+    .slice(0, 3)
+    .map(({ title }) => title)
+    .join(' · ');
+
 /** A single record is opened itself, several where they stand together. */
 export function attentionButton({ kind, lines, onTap }: HomeCard) {
   const isOne = lines.length === 1;

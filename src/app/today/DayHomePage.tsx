@@ -15,6 +15,7 @@ import { Reminders } from '#/app/today/Reminders';
 import { SalesToPlan } from '#/app/today/SalesToPlan';
 import { showFirstStepsWelcome } from '#/app/today/showFirstStepsWelcome';
 import { UnclosedJobsCard } from '#/app/today/UnclosedJobsCard';
+import { WaitingRows } from '#/app/today/WaitingRows';
 import { openAppointment } from '#/customers/appointments/openAppointment';
 import { customerEditorPage } from '#/customers/pages';
 import { SearchLauncher } from '#/customers/search/SearchLauncher';
@@ -124,6 +125,7 @@ export function DayHomePage() {
                 )}
                 <HomeWelcome />
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
+                {business.isletme && <WaitingRows kinds={['nakit', 'iade', 'sayim']} />}
                 <SalesToPlan now={now} />
                 {worksInDepot(viewer) && (
                   <Suspense fallback={<LoadingView />}>

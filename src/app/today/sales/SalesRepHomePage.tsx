@@ -5,6 +5,7 @@ import { greetingWithFirstName } from '#/app/today/dayTexts';
 import { ListCard } from '#/app/today/ListCard';
 import { salesQuotes, salesRepDaySubtitle, salesVisits } from '#/app/today/sales/salesDay';
 import { useNewVisit } from '#/app/today/useNewVisit';
+import { WaitingRows } from '#/app/today/WaitingRows';
 import { HeldCashCard } from '#/cash/handover/HeldCashCard';
 import { AppointmentCard } from '#/customers/appointments/AppointmentCard';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
@@ -87,6 +88,7 @@ export function SalesRepHomePage() {
             onRetry={retry}
           />
         )}
+        <WaitingRows kinds={['onaySonucu', 'musteriOnayi', 'sozlesme', 'gorusme']} />
         {quotes && quotes.toAsk.length > 0 && (
           <Section title={`Dönüş günü gelenler · ${quotes.toAsk.length}`}>
             {quotes.toAsk.map((quote) => (
