@@ -47,6 +47,10 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   await button(seller, 'Teslim ettim').click();
   await seller.getByText('600 ₺ teslimin onay bekliyor.').waitFor();
 
+  const accountant = await openPhone(business.url);
+  await signIn(accountant, 'muhasebe');
+  await button(accountant, /^1 nakit teslimi onay bekliyor/).click();
+
   const owner = await openPhone(business.url, { viewport: { width: 1280, height: 844 } });
   // Set only later on, the clock couldn't stop the timers that run by then: they would fire though the page has ended them.
   await owner.clock.install();
@@ -72,10 +76,6 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   await button(seller, 'Kasaya teslim et').waitFor();
   await seller.context().close();
 
-  const accountant = await openPhone(business.url);
-  await signIn(accountant, 'muhasebe');
-  await button(menu(accountant), 'İşletmem').click();
-  await button(accountant, /^Kasa/).click();
   const received = { Gelir: '3.050', Gider: '0', Net: '3.050' };
   for (const page of [owner, accountant]) await waitForSums(page, '7.050 ₺', received);
 

@@ -2,6 +2,7 @@ import type { OwnVehicle } from '#/data/materialQueries';
 import type { ConfirmedList } from '#/data/query';
 import { SharedList } from '#/data/SharedList';
 import type { AppointmentRecord } from '#/model/appointment';
+import type { CashHandoverRecord } from '#/model/cashCustody';
 import type { CostSummary } from '#/model/costSummary';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerDeviceRecord } from '#/model/device';
@@ -12,6 +13,7 @@ import type { PurchaseRecord } from '#/model/purchase';
 import type { QuoteRecord } from '#/model/quote';
 import type { RecurringExpenseRecord } from '#/model/recurringExpense';
 import type { UserRights } from '#/model/rights';
+import type { StaffMovementRecord } from '#/model/staffMovement';
 import type { StockCardRecord } from '#/model/stockCard';
 import type { StockCount } from '#/model/stockCount';
 import type { UserRecord } from '#/model/user';
@@ -69,6 +71,10 @@ export class SharedLists {
   readonly countsAwaitingApproval = list<StockCount>();
   readonly openPurchases = list<PurchaseRecord>();
 
+  /** Cash that was offered to a team's desk, payments whose receiver denies them, and jobs cancelled lately. */
+  readonly waitingHandovers = list<CashHandoverRecord>();
+  readonly disputedPayments = list<StaffMovementRecord>();
+  readonly cancelledJobs = list<JobRecord>();
   readonly recurringExpenses = awaited<RecurringExpenseRecord>();
   /** All sign-ins of the staff; undefined until known, for a missing one is called "no sign-in". */
   readonly staffAccounts = awaited<UserRecord>();

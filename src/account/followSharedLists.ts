@@ -23,9 +23,9 @@ import {
   watchUnclosedAppointmentsBefore,
 } from '#/data/appointmentQueries';
 import { watchLabourEarnings, watchLabourPrices, watchStaffAccounts } from '#/data/businessQueries';
-import { watchRecurringExpenses } from '#/data/cashQueries';
+import { watchRecurringExpenses, watchWaitingHandovers } from '#/data/cashQueries';
 import { watchCustomers, watchDevices } from '#/data/customerQueries';
-import { watchReceivableJobs, watchWarrantyEndingJobs } from '#/data/jobQueries';
+import { watchCancelledJobs, watchReceivableJobs, watchWarrantyEndingJobs } from '#/data/jobQueries';
 import { storeLine } from '#/data/line/StoreLine';
 import {
   watchCorrectionRequests,
@@ -33,6 +33,7 @@ import {
   watchOpenMaterialRequests,
   watchVehicle,
 } from '#/data/materialQueries';
+import { watchDisputedPayments } from '#/data/payrollQueries';
 import { watchOpenPurchases } from '#/data/purchaseQueries';
 import {
   firstAcceptedSales,
@@ -178,6 +179,10 @@ export function followSharedLists(session: Session): void {
   follow('onaydaSayimlar', rights.usesCashDesk, lists.countsAwaitingApproval, () =>
     watchCountsAwaitingApproval(repository),
   );
+  const keepsTeamDesk = team && rights.usesCashDesk;
+  follow('bekleyenTeslimler', keepsTeamDesk, lists.waitingHandovers, () => watchWaitingHandovers(repository));
+  follow('itirazliOdemeler', keepsTeamDesk, lists.disputedPayments, () => watchDisputedPayments(repository));
+  follow('iptalEdilenIsler', keepsTeamDesk, lists.cancelledJobs, () => watchCancelledJobs(repository));
   if (!isEmployee) followTeam(session);
   if (mayRead(rights.seesStock)) followStock(session, rights);
   else lists.activeStockCards.next([]);

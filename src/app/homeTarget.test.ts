@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { teamPage } from '#/account/pages';
 import { homeStepFor } from '#/app/homeTarget';
+import { cashDeskPage } from '#/cash/pages';
 import { afterCallPage } from '#/customers/pages';
 import { depotPage } from '#/materials/pages';
 import { alone, member, owner } from '#/model/samples.test.support';
@@ -24,6 +25,8 @@ test.each([
   ['cari', member('muhasebe'), owner, { open: staffPayListPage }],
   ['cari', member('satis'), owner, { open: ownAccountPage }],
   ['cari', member(), alone, {}],
+  ['kasa', member('muhasebe'), owner, { open: cashDeskPage }],
+  ['kasa', member('satis'), owner, { select: 'first' }],
   ['yonetim', owner, owner, undefined],
 ] as const)('"%s"', (target, person, business, step) => {
   expect(homeStepFor(target, person, business)).toEqual(step);

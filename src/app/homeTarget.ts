@@ -1,5 +1,6 @@
 import { teamPage } from '#/account/pages';
 import type { EntryKey } from '#/app/navigationEntries';
+import { cashDeskPage } from '#/cash/pages';
 import { afterCallPage } from '#/customers/pages';
 import type { Page } from '#/kit/pages/page';
 import { depotPage } from '#/materials/pages';
@@ -60,6 +61,8 @@ function stepForWord(word: Word, person: UserRecord, business: UserRecord): Home
     case 'ekip':
       if (!rights.isOwner) return {};
       return business.isletme ? { open: teamPage } : { select: 'ayarlar' };
+    case 'kasa':
+      return rights.usesCashDesk ? { open: cashDeskPage } : { select: 'first' };
     case 'cari':
       if (rights.paysStaff) return { open: staffPayListPage };
       return business.isletme ? { open: ownAccountPage } : {};

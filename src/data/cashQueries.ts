@@ -152,6 +152,13 @@ export const watchCashCustody = (repository: DataRepository, uid?: string) =>
 export const handoverAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('nakitTeslimleri', id), cashHandover.read);
 
+/** What somebody says that he gave the office, and nobody has counted yet. */
+export const watchWaitingHandovers = (repository: DataRepository) =>
+  watchList(
+    { path: repository.path('nakitTeslimleri'), filters: [['durum', '==', 'bekliyor']] },
+    cashHandover.read,
+  ).pipe(map((found) => found.sort(compareByDateDescending)));
+
 export const watchCashHandovers = (repository: DataRepository, uid?: string) =>
   watchWholeList({ path: repository.path('nakitTeslimleri'), ...ofPerson(uid) }, cashHandover.read).pipe(
     map(({ records }) => records),

@@ -4,7 +4,7 @@ import { between, type Question, readList, readListSoon, readNow, watchList, wat
 import type { DataRepository } from '#/data/repository';
 import { watchKnownList } from '#/data/watchKnownList';
 import { mapRecords, showWholeList, watchWholeList } from '#/data/watchWholeList';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, startOfMonth } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type JobRecord, job, jobBalanceDue } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
@@ -55,6 +55,10 @@ export const watchWarrantyEndingJobs = (repository: DataRepository, now = new Da
   jobs(repository, { filters: between('garantiBitis', addDays(now, -31), addDays(now, 32)) }).pipe(
     map((found) => found.filter(isNotCancelled)),
   );
+
+/** Of 30 days at least: from the first of a month on, so that the phone knows yesterday's question again. */
+export const watchCancelledJobs = (repository: DataRepository, now = new Date()) =>
+  jobs(repository, { filters: [['iptalTarihi', '>=', startOfMonth(addDays(now, -30))]] });
 
 /** `isSure` fails without a connection: the phone's copy may lack the latest. */
 export function loadJobsOfCustomer(

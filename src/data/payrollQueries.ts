@@ -37,6 +37,13 @@ export const watchStaffTransactions = (
     staffMovement.read,
   );
 
+/** Money that its receiver says he didn't get, as long as nobody has put it right. */
+export const watchDisputedPayments = (repository: DataRepository) =>
+  watchList(
+    { path: repository.path('personelHareketleri'), filters: [['onay', '==', 'itiraz']] },
+    staffMovement.read,
+  ).pipe(map((found) => found.filter((one) => !one.iptal).sort(compareByDateDescending)));
+
 /** `period` is a month key: "2026-03". */
 export const watchStaffTransactionsForPeriod = (repository: DataRepository, period: string) =>
   watchWholeList(

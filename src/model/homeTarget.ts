@@ -12,4 +12,5 @@ export type HomeTarget =
   | 'arac'
   | 'ekip'
   | 'cari'
+  | 'kasa'
   | `teklif:${string}`;

@@ -176,7 +176,7 @@ test.each<[string, string, Fields, string[]]>([
     'satis',
     'nakitTeslimleri/x',
     { kisiUid: 'satis', tutar: 5, durum: 'bekliyor' },
-    ['muhasebe: Nakit teslimi bekliyor (bugun)', 'patron: Nakit teslimi bekliyor (bugun)'],
+    ['muhasebe: Nakit teslimi bekliyor (kasa)', 'patron: Nakit teslimi bekliyor (kasa)'],
   ],
   [
     'muhasebe',

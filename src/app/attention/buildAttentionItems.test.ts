@@ -4,13 +4,16 @@ import { SharedLists } from '#/account/SharedLists';
 import type { AttentionSession } from '#/app/attention/attentionView';
 import { buildAttentionItems } from '#/app/attention/buildAttentionItems';
 import { appointment } from '#/model/appointment';
+import { cashHandover } from '#/model/cashCustody';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
+import { job } from '#/model/job';
 import { materialRequest } from '#/model/materialRequest';
 import { purchase } from '#/model/purchase';
 import { quote } from '#/model/quote';
 import { recurringExpense } from '#/model/recurringExpense';
 import { member, owner } from '#/model/samples.test.support';
+import { staffMovement } from '#/model/staffMovement';
 import { stockCard } from '#/model/stockCard';
 import { stockCount } from '#/model/stockCount';
 import { readUserProfile } from '#/model/user';
@@ -288,6 +291,55 @@ test('a purchase waits for whoever can take its next step', () => {
   expect(waits(member('depo'), ...all)).toEqual(['siparis', 'kismen']);
   expect(waits(member('muhasebe'), ...all)).toEqual(['onaylandi']);
   expect(waits(member('mudur'), order('onayda', 'uye'))).toEqual([]);
+});
+
+test('cash, denied payments and refunds wait for whoever keeps the desk', () => {
+  const handover = { kisiAd: 'Burak Tan', tutar: 20_000, tarih: at('2026-12-30T19:00') };
+  const payment = { tutar: 12_000, tarih: at('2026-12-29T10:00'), onayNotu: '3.000 aldım' };
+  const cancelled = (id: string, iptalTarihi: string, fields: Fields = {}) =>
+    job.read(
+      id,
+      {
+        musteriAd: 'Ayşe Demir',
+        islemler: ['Kombi bakımı'],
+        odenen: 1590,
+        iptal: true,
+        iptalSebep: 'Müşteri vazgeçti',
+        iptalTarihi: at(iptalTarihi),
+        ...fields,
+      },
+      now,
+    );
+  const waitsFor = (person: typeof owner) => {
+    signIn(person);
+    session.waitingHandovers.next([cashHandover.read('t1', handover, now)]);
+    session.disputedPayments.next([
+      staffMovement.read('p1', { ...payment, kisiUid: 'hasan', kisiAd: 'Hasan Çelik' }, now),
+      staffMovement.read('p2', { ...payment, kisiUid: 'uye', kisiAd: 'Hülya Er' }, now),
+    ]);
+    session.cancelledJobs.next([
+      cancelled('lately', '2026-12-20T10:00'),
+      cancelled('long ago', '2026-11-20T10:00'),
+      cancelled('given back', '2026-12-20T10:00', { iadeEdilen: 1590 }),
+    ]);
+    return told();
+  };
+  expect(waitsFor(member('muhasebe'))).toEqual([
+    [
+      'Teslim alınacak nakit: 1 nakit teslimi onay bekliyor',
+      'nakit:t1 | Burak Tan | 20.000 ₺ teslim etti · 30 Aralık 19:00',
+    ],
+    [
+      'Alınmadığı bildirilen ödemeler: 1 ödemenin alınmadığı bildirildi',
+      'itiraz:p1 | Hasan Çelik | 12.000 ₺ · 29 Aralık · 3.000 aldım',
+    ],
+    [
+      'İptal edilen işlerin parası: 1 iptal edilen işin parası iade edilmedi',
+      'iade:lately | Ayşe Demir | 1.590 ₺ · Kombi bakımı · Müşteri vazgeçti',
+    ],
+  ]);
+  // What accounting itself didn't get, the owner puts right.
+  expect(waitsFor(owner)[1]).toHaveLength(3);
 });
 
 test('money, counts, documents and reminders of the owner', () => {

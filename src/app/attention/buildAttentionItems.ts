@@ -1,5 +1,6 @@
 import { type AttentionSession, attentionView } from '#/app/attention/attentionView';
 import { depotApprovalCards, lowStockCard, materialCards } from '#/app/attention/depotCards';
+import { deskCards } from '#/app/attention/deskCards';
 import { finalCheckCards, lateJobCards, planningCards, promisedTimeCard } from '#/app/attention/fieldCards';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { moneyCards } from '#/app/attention/moneyCards';
@@ -28,6 +29,7 @@ export function buildAttentionItems(session: AttentionSession, now: Date): HomeC
     ...finalCheckCards(view),
     ...planningCards(view),
     ...materialCards(view),
+    ...deskCards(view),
     ...moneyCards(view, due),
     lowStockCard(view),
     ...(promised.isBroken ? [] : [promised.card]),

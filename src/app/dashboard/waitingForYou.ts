@@ -45,6 +45,8 @@ const departmentsOf: { [kind in HomeCardKind]?: readonly Department[] } = {
   duzeltme: ['depo'],
   stok: ['depo'],
   fatura: ['muhasebe'],
+  nakit: ['muhasebe'],
+  iade: ['muhasebe'],
   alacak: ['muhasebe'],
   gider: ['muhasebe'],
 };
@@ -100,11 +102,7 @@ const buttonLabels: { [kind in HomeCardKind]?: readonly [one: string, several: s
 
 /** Below its summary: a total, or whose records they are. */
 export const attentionDetail = ({ detail, lines }: HomeCard) =>
-  detail ||
-  lines
-    .slice(0, 3)
-    .map(({ title }) => title)
-    .join(' · ');
+  detail || [...new Set(lines.map(({ title }) => title))].slice(0, 3).join(' · ');
 
 /** A single record is opened itself, several where they stand together. */
 export function attentionButton({ kind, lines, onTap }: HomeCard) {

@@ -13,15 +13,12 @@ import { type JobRecord, jobIsCancelled } from '#/model/job';
 const changed = 'Bu kayıt bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';
 
 export async function confirmJobCancel(repository: DataRepository, job: JobRecord): Promise<void> {
-  const answer = await askCancellationReason({
-    title: 'İş kaydı iptal edilsin mi?',
-    text: cancelJobQuestion(job),
-  });
+  const question = (one: JobRecord) => cancelJobQuestion(one, repository.rights);
+  const answer = await askCancellationReason({ title: 'İş kaydı iptal edilsin mi?', text: question(job) });
   if (!answer) return;
   const isAsAsked = await asItStands(
     jobAsOfNow(repository, job.id),
-    (latest) =>
-      jobIsCancelled(latest) ?? (cancelJobQuestion(latest) === cancelJobQuestion(job) ? null : changed),
+    (latest) => jobIsCancelled(latest) ?? (question(latest) === question(job) ? null : changed),
   );
   if (!isAsAsked) return;
   await cancelJob(repository, job, answer.reason);

@@ -82,8 +82,13 @@ test('a deleted job takes its visit along and gives its material back', () => {
   expect(deleteJobQuestion(used)).toBe(
     'Kombi bakımı, 20 Aralık 2026. Formu, imzası ve ödemesi yok; randevusu da silinir. Stoktan düşülen malzeme geri eklenir.',
   );
-  expect(cancelJobQuestion(read({ formNo: 17, odenen: 400 }))).toBe(
+  const cancels = (usesCashDesk: boolean) =>
+    cancelJobQuestion(read({ formNo: 17, odenen: 400 }), { usesCashDesk });
+  expect(cancels(true)).toBe(
     'Kombi bakımı, 20 Aralık 2026, form no 17. Alınan 400\u00a0₺ kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. Stok değişmez.',
+  );
+  expect(cancels(false)).toContain(
+    'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür. ',
   );
 });
 

@@ -4,6 +4,7 @@ import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { type JobRecord, jobWorkSummary } from '#/model/job';
+import type { UserRights } from '#/model/rights';
 import type { Write } from '#/model/writes';
 
 /** What hangs on a job, as the server has it. */
@@ -30,9 +31,15 @@ export function jobDeletionBlocker(
   return appointment.hakedis >= 1 ? "Ustanın hak edişi yazılmış; önce Hak ediş'te sıfırla." : undefined;
 }
 
-export function cancelJobQuestion(job: JobRecord): string {
+export function cancelJobQuestion(
+  job: JobRecord,
+  { usesCashDesk }: Pick<UserRights, 'usesCashDesk'>,
+): string {
   const form = job.formNo === null ? '' : `, form no ${job.formNo}`;
-  const paid = `Alınan ${formatLira(job.odenen)} kasada kalır; müşteriye geri verirsen sonra "Parayı iade et" de. `;
+  const refund = usesCashDesk
+    ? 'müşteriye geri verirsen sonra "Parayı iade et" de'
+    : 'geri verilecekse patron ya da muhasebe iade eder, bildirimlerinde görür';
+  const paid = `Alınan ${formatLira(job.odenen)} kasada kalır; ${refund}. `;
   return `${jobWorkSummary(job)}, ${formatDateLong(job.tarih)}${form}. ${job.odenen >= 1 ? paid : ''}Stok değişmez.`;
 }
 
