@@ -78,6 +78,13 @@ export const showQuotesOfCustomer = (repository: DataRepository, customerId: str
   return showHistory(repository, 'teklifler', his, quote.read).pipe(map(newestFirst));
 };
 
+/** Sales staff find only their own. */
+export const showMeetingsOfCustomer = (repository: DataRepository, customerId: string) => {
+  const own = repository.scopeToCurrentUser('satisciUid');
+  const his: FieldFilter[] = [...own, ['musteriId', '==', customerId], ['tur', '==', 'gorusme']];
+  return showHistory(repository, 'randevular', his, appointment.read);
+};
+
 /** Until the phone has the list of all devices. */
 export const showDevicesOfCustomer = (repository: DataRepository, customerId: string) =>
   showHistory(repository, 'cihazlar', [['musteriId', '==', customerId]], device.read);

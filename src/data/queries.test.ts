@@ -9,6 +9,7 @@ import {
   showDevicesOfCustomer,
   showFinishedVisitsOfCustomer,
   showJobsOfCustomer,
+  showMeetingsOfCustomer,
   showQuotesOfCustomer,
   watchCustomerBooks,
 } from '#/data/customerBooks';
@@ -101,6 +102,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     sellers,
     {
       watchAppointmentsBetween: (r) => appointments.watchAppointmentsBetween(r, from, until),
+      showMeetingsOfCustomer: (r) => showMeetingsOfCustomer(r, 'x'),
       watchAppointmentsSince: (r) => appointments.watchAppointmentsSince(r, from),
       watchOpenAppointmentsBefore: (r) => appointments.watchOpenAppointmentsBefore(r, until),
     },

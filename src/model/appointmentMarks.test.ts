@@ -25,11 +25,12 @@ test.each([
   expect(mark && `${mark.tone} ${mark.text}`).toBe(expected);
 });
 
-test('work of yesterday says what is wrong with it', () => {
+test('what is left of yesterday says what is wrong with it', () => {
   const badge = (fields: Fields) =>
     appointmentRowBadge(visit(fields, '2026-12-29'), { today: now, business: owner })?.text;
   expect(badge({ durum: 'yolda' })).toBe('Yolda kaldı');
   expect(badge({})).toBe('Atanmadı');
+  expect(badge({ tur: 'gorusme' })).toBe('Sonucu yazılmadı');
 });
 
 test('a meeting is followed to the work that came of it', () => {

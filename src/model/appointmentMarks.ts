@@ -99,7 +99,8 @@ export function appointmentRowBadge(
 ): AppointmentMark | null {
   if (one.durum === 'iptal') return { tone: 'hata', text: 'İptal' };
   if (isMeetingFor(one, business)) {
-    return one.durum === 'bekliyor' ? null : meetingMark(one, business, progress);
+    if (one.durum !== 'bekliyor') return meetingMark(one, business, progress);
+    return one.zaman < startOfDay(today) ? { tone: 'uyari', text: 'Sonucu yazılmadı' } : null;
   }
   if (isAppointmentOpen(one) && one.zaman < startOfDay(today)) {
     return overdueAppointmentLabel(one, business.isletme);

@@ -8,6 +8,7 @@ import { CustomerHeader } from '#/customers/card/CustomerHeader';
 import { customerBalance, representativeBalance } from '#/customers/card/customerBalance';
 import { customerNotices } from '#/customers/card/customerNotices';
 import { DevicesSection } from '#/customers/card/DevicesSection';
+import { EarlierMeetings } from '#/customers/card/EarlierMeetings';
 import { JobsSection } from '#/customers/card/JobsSection';
 import { MaintenanceContractsSection } from '#/customers/card/MaintenanceContractsSection';
 import { QuotesSection } from '#/customers/card/QuotesSection';
@@ -31,7 +32,7 @@ interface CustomerSectionsProps {
 
 export function CustomerSections({ customer, embedded, tasks }: CustomerSectionsProps) {
   const business = useBusiness();
-  const { isOffice, isSalesOnly, seesJobs, usesCashDesk } = useRights();
+  const { canSell, isOffice, isSalesOnly, seesJobs, usesCashDesk } = useRights();
   const isSalesRep = isSalesRepresentative(useCurrentUser());
   const isWide = useIsWideLayout();
   const now = useNow();
@@ -66,6 +67,7 @@ export function CustomerSections({ customer, embedded, tasks }: CustomerSections
       )}
       {isOffice && !isSalesRep && <DevicesSection customerId={customer.id} now={now} />}
       <AppointmentsSection customer={customer} now={now} />
+      {canSell && <EarlierMeetings customerId={customer.id} now={now} />}
       {seesJobs && !isSalesRep && (
         <JobsSection
           customer={customer}

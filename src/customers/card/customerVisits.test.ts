@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openVisitsOf, visitKindFor } from '#/customers/card/customerVisits';
+import { earlierMeetings, openVisitsOf, visitKindFor } from '#/customers/card/customerVisits';
 import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { owner } from '#/model/samples.test.support';
@@ -29,6 +29,21 @@ test('work stands on the page until it is done, a meeting until its day is over'
     openVisitsOf(all, { customerId: 'm', business, now }).map((one) => one.zaman);
   expect(shown(owner)).toEqual([yesterday, morning, tomorrow]);
   expect(shown(readUserProfile('t', { rol: 'temsilci' }))).toEqual([morning, tomorrow]);
+});
+
+test('meetings of days gone by stay on the page, whatever came of them', () => {
+  const now = momentAt(2026, 12, 30, 15);
+  const meeting = (id: string, day: number, durum: string) => ({
+    ...appointment.read(id, { tur: 'gorusme', durum }, now),
+    zaman: momentAt(2026, 12, day, 9),
+  });
+  const all = [
+    meeting('never marked', 28, 'bekliyor'),
+    meeting('closed', 29, 'tamam'),
+    meeting('cancelled', 29, 'iptal'),
+    meeting('this morning', 30, 'basladi'),
+  ];
+  expect(earlierMeetings(all, now).map(({ id }) => id)).toEqual(['closed', 'never marked']);
 });
 
 test('sales staff arrange meetings with their own customers, the office sends technicians', () => {

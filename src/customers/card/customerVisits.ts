@@ -1,4 +1,5 @@
 import { startOfDay } from '#/kit/text/calendar';
+import { compareDates } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
@@ -17,6 +18,12 @@ export function openVisitsOf(
   const today = startOfDay(now);
   return appointments.filter((one) => one.musteriId === customerId && isStillToBeMade(one, business, today));
 }
+
+/** What came of them is worth knowing for as long as he is a customer. Latest first. */
+export const earlierMeetings = (meetings: readonly AppointmentRecord[], now: Date): AppointmentRecord[] =>
+  meetings
+    .filter(({ durum, zaman }) => durum !== 'iptal' && zaman < startOfDay(now))
+    .sort((a, b) => compareDates(b.zaman, a.zaman));
 
 /** Sales staff meet their own customers; the office sends somebody to work. Null for who does neither. */
 export function visitKindFor(

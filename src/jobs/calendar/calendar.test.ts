@@ -39,17 +39,24 @@ test.each([
   expect([older?.start, older?.end].map((date) => date && formatDateDdMmYyyy(date))).toEqual([first, end]);
 });
 
-test('a day has its appointments in order, cancelled ones too, but no meeting that was held', () => {
+test('a day has its appointments in order, cancelled ones too, but no meeting that led to a quote', () => {
   const all = [
     visit('evening', '2026-12-30T23:59'),
     visit('cancelled', '2026-12-30T14:00', { durum: 'iptal' }),
     visit('night', '2026-12-30T00:00'),
-    visit('held', '2026-12-30T10:00', heldMeeting),
+    visit('quoted', '2026-12-30T10:00', { ...heldMeeting, verilenTeklifId: 'q' }),
+    visit('without a quote', '2026-12-30T10:30', heldMeeting),
     visit('meeting', '2026-12-30T11:00', { tur: 'gorusme' }),
     visit('tomorrow', '2026-12-31T00:00'),
   ];
-  expect(ids(appointmentsOfDay(all, today))).toEqual(['night', 'meeting', 'cancelled', 'evening']);
-  expect(daysWithAppointments(all)).toHaveLength(4);
+  expect(ids(appointmentsOfDay(all, today))).toEqual([
+    'night',
+    'without a quote',
+    'meeting',
+    'cancelled',
+    'evening',
+  ]);
+  expect(daysWithAppointments(all)).toHaveLength(5);
 });
 
 test('open appointments are counted for seven days from today on', () => {

@@ -2,18 +2,19 @@ import { addDays, daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 
-/** A meeting that was held lives on in its quote. */
-const isHeldMeeting = ({ tur, durum }: AppointmentRecord) => tur === 'gorusme' && durum === 'tamam';
+/** A meeting that led to a quote lives on in it. */
+const isQuotedMeeting = ({ tur, durum, verilenTeklifId }: AppointmentRecord) =>
+  tur === 'gorusme' && durum === 'tamam' && Boolean(verilenTeklifId);
 
 /** Earliest first. Cancelled ones stay, so that they can be opened again. */
 export const appointmentsOfDay = (appointments: readonly AppointmentRecord[], day: Date) =>
   appointments
-    .filter((one) => isSameDay(one.zaman, day) && !isHeldMeeting(one))
+    .filter((one) => isSameDay(one.zaman, day) && !isQuotedMeeting(one))
     .sort(compareAppointmentsByTime);
 
 /** For the marks of a week or a month. */
 export const daysWithAppointments = (appointments: readonly AppointmentRecord[]): Date[] =>
-  appointments.flatMap((one) => (one.durum === 'iptal' || isHeldMeeting(one) ? [] : [one.zaman]));
+  appointments.flatMap((one) => (one.durum === 'iptal' || isQuotedMeeting(one) ? [] : [one.zaman]));
 
 export function openAppointmentsNext7DaysText(
   appointments: readonly AppointmentRecord[],
