@@ -176,8 +176,11 @@ export function followSharedLists(session: Session): void {
   follow('duzeltmeTalepleri', team && rights.managesFieldWork, lists.correctionRequests, () =>
     watchCorrectionRequests(repository),
   );
-  follow('onaydaSayimlar', rights.usesCashDesk, lists.countsAwaitingApproval, () =>
-    watchCountsAwaitingApproval(repository),
+  follow(
+    'onaydaSayimlar',
+    rights.usesCashDesk || (team && rights.managesStock),
+    lists.countsAwaitingApproval,
+    () => watchCountsAwaitingApproval(repository),
   );
   const keepsTeamDesk = team && rights.usesCashDesk;
   follow('bekleyenTeslimler', keepsTeamDesk, lists.waitingHandovers, () => watchWaitingHandovers(repository));

@@ -109,8 +109,9 @@ function watchStockCountsWithCosts(
 export const watchRecentStockCounts = (repository: DataRepository) =>
   watchStockCountsWithCosts(repository, { order: '-baslangic', limit: 60 });
 
+/** Also those of which something has to be counted again first. */
 export const watchCountsAwaitingApproval = (repository: DataRepository) =>
-  watchStockCountsWithCosts(repository, { filters: [['durum', '==', 'onayda']], limit: 50 });
+  watchStockCountsWithCosts(repository, { filters: [['durum', 'in', ['onayda', 'yeniden']]], limit: 50 });
 
 export function watchStockCount(repository: DataRepository, id: string): Observable<StockCount | null> {
   const count = watchOne(repository.path('sayimlar', id), stockCount.read);

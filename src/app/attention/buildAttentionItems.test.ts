@@ -342,6 +342,22 @@ test('cash, denied payments and refunds wait for whoever keeps the desk', () => 
   expect(waitsFor(owner)[1]).toHaveLength(3);
 });
 
+test('what has to be counted again waits for whoever counted it, and for nobody’s approval', () => {
+  const recount = { durum: 'yeniden', sayanUid: 'uye', yenidenSay: ['boru', 'vana', 'conta'] };
+  const waitsFor = (person: typeof owner) => {
+    signIn(person);
+    session.countsAwaitingApproval.next([stockCount.read('s1', recount, now)]);
+    return told();
+  };
+  expect(waitsFor(member('depo'))).toEqual([
+    [
+      'Yeniden sayılacaklar: 1 sayımda yeniden sayılacak kalem var',
+      'yenidenSay:s1 | Ana depo | 3 kalem yeniden sayılacak',
+    ],
+  ]);
+  expect(waitsFor(owner)).toEqual([]);
+});
+
 test('money, counts, documents and reminders of the owner', () => {
   const belgeOzeti = [
     { id: 'tse', ad: 'TSE', no: '12', bitis: today('00:00') },
@@ -355,8 +371,8 @@ test('money, counts, documents and reminders of the owner', () => {
   const rent = { ad: 'Kira', tutar: 9000, gun: 1, sonAy: '2026-09', olusturma: at('2026-01-01T10:00') };
   session.recurringExpenses.next([recurringExpense.read('kira', rent, now)]);
   session.countsAwaitingApproval.next([
-    stockCount.read('of the owner himself', { sayanUid: 'patron' }, now),
-    stockCount.read('depo', { sayanUid: 'uye', sayanAd: 'Kemal', farkTutari: 250 }, now),
+    stockCount.read('of the owner himself', { durum: 'onayda', sayanUid: 'patron' }, now),
+    stockCount.read('depo', { durum: 'onayda', sayanUid: 'uye', sayanAd: 'Kemal', farkTutari: 250 }, now),
   ]);
   expect(told()).toEqual([
     ['Ödenecek giderler: 1 gider ödenecek', 'gider:kira:2026-10 | Kira | 9.000 ₺ · Ekim · 3 ay bekliyor'],

@@ -22,7 +22,7 @@ import {
 } from '#/model/purchase';
 import { purchasingRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
-import { canApproveCount, countDifferences, countLocationLabel } from '#/model/stockCount';
+import { canApproveCount, countDifferences, countLocationLabel, type StockCount } from '#/model/stockCount';
 import { isOutOfStock, isStockCardPending, needsRestock } from '#/model/stockLevel';
 import { purchasePage, purchasingPage } from '#/purchasing/pages';
 import { cardSource } from '#/stock/list/stockRowTexts';
@@ -154,8 +154,12 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
   const purchases = session.openPurchases.value
     .filter((one) => movesPurchaseOn(one, view))
     .sort((a, b) => Number(b.durum === 'onayda') - Number(a.durum === 'onayda'));
+  const isOwnCount = ({ sayanUid }: StockCount) => sayanUid === person.id;
   const counts = session.countsAwaitingApproval.value.filter(
-    (one) => canApproveCount(person, one) && one.sayanUid !== person.id,
+    (one) => one.durum === 'onayda' && canApproveCount(person, one) && !isOwnCount(one),
+  );
+  const recounts = session.countsAwaitingApproval.value.filter(
+    (one) => one.durum === 'yeniden' && isOwnCount(one),
   );
   const newCards =
     business.isletme && rights.accountsStock
@@ -190,6 +194,21 @@ export function depotApprovalCards(view: AttentionView): HomeCard[] {
         key: `sayim:${one.id}`,
         title: joinNonBlankWithDot([countLocationLabel(one), one.sayanAd]),
         subtitle: `Fark ${formatLira(one.farkTutari)} · ${countDifferences(one).length} kalem`,
+        onTap: () => pushScreen(stockCountPage, { countId: one.id }),
+      })),
+      onTap: () => pushScreen(stockCountsPage),
+    },
+    {
+      kind: 'sayim',
+      title: 'Yeniden sayılacaklar',
+      area: 'DEPO',
+      icon: IconFactCheck,
+      severity: 'uyari',
+      summary: `${recounts.length} sayımda yeniden sayılacak kalem var`,
+      lines: recounts.map((one) => ({
+        key: `yenidenSay:${one.id}`,
+        title: countLocationLabel(one),
+        subtitle: `${one.yenidenSay.length} kalem yeniden sayılacak`,
         onTap: () => pushScreen(stockCountPage, { countId: one.id }),
       })),
       onTap: () => pushScreen(stockCountsPage),
