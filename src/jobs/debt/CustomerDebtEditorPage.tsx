@@ -27,7 +27,7 @@ import { formatDateLong } from '#/kit/text/dates';
 import { enteredAmount, formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
 import { customerDisplayName } from '#/model/customer';
-import { jobIsCancelled } from '#/model/job';
+import { jobIsCancelled, openingBalance } from '#/model/job';
 import IconCalendar from '~icons/ic/outline-calendar-today';
 import IconEdit from '~icons/ic/outline-edit';
 import styles from './CustomerDebtEditorPage.module.css';
@@ -86,8 +86,8 @@ export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: Deb
         <PageColumn gap={16}>
           <PageSubject>{customerDisplayName(customer)}</PageSubject>
           <p className={styles.note}>
-            İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim", "eski hesaptan devir". Ödemesi işlerdeki
-            gibi alınır.
+            İşe bağlı olmayan borç (veresiye): ör. "malzeme verdim". Ödemesi işlerdeki gibi alınır. Eski
+            hesaptan kalan borcun açıklamasına "{openingBalance}" yaz; ciroya girmez.
           </p>
           <MoneyField
             label="Tutar"

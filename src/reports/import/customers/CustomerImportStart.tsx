@@ -3,6 +3,7 @@ import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { Problem } from '#/kit/views/Problem';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { openingBalance } from '#/model/job';
 import { webAddress } from '#/platform/deployment';
 import { shareCustomerImportTemplate } from '#/reports/import/importTemplates';
 import IconDownload from '~icons/ic/round-download';
@@ -44,7 +45,7 @@ export function CustomerImportStart({
           </p>
           {mayWriteBalances && (
             <p className={styles.muted}>
-              Açık bakiye, müşterinin carisine "Açılış bakiyesi" borcu olarak yazılır.
+              Açık bakiye, müşterinin carisine "{openingBalance}" borcu olarak yazılır; ciroya ve kâra girmez.
             </p>
           )}
         </Card>

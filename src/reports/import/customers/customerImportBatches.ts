@@ -1,6 +1,6 @@
 import type { DataRepository } from '#/data/repository';
 import { customer } from '#/model/customer';
-import { job, jobToMap } from '#/model/job';
+import { job, jobToMap, openingBalance } from '#/model/job';
 import type { Write } from '#/model/writes';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 
@@ -54,6 +54,6 @@ function customerFields({ ad, tel, adres, not }: CustomerImportRow, time: Date) 
 }
 
 function openingDebt(musteriId: string, balance: number, yapan: string, now: Date) {
-  const debt = { musteriId, tarih: now, not: 'Açılış bakiyesi', iscilik: balance, cari: true, yapan };
+  const debt = { musteriId, tarih: now, not: openingBalance, iscilik: balance, cari: true, yapan };
   return { ...jobToMap(job.read('', debt, now)), odenen: 0, kalan: balance };
 }
