@@ -15,6 +15,7 @@ const mostAtOnce = 200;
 export async function deleteCustomersOnServer(
   repository: DataRepository,
   customerIds: readonly string[],
+  { withOpeningBalances = false } = {},
 ): Promise<Deleted | undefined> {
   if (refuseDeleteUnlessOwner(repository)) return undefined;
   // A job that was just saved for one of them may still be on its way.
@@ -22,7 +23,11 @@ export async function deleteCustomersOnServer(
   const deleted: Deleted = { count: 0, keptIds: [] };
   for (let start = 0; start < customerIds.length; start += mostAtOnce) {
     const musteriIdler = customerIds.slice(start, start + mostAtOnce);
-    const answer = await callFunction('musteriSil', { musteriIdler }, { seconds: 300 });
+    const answer = await callFunction(
+      'musteriSil',
+      { musteriIdler, acilisBakiyesiyle: withOpeningBalances },
+      { seconds: 300 },
+    );
     deleted.count += answer.silinen;
     deleted.keptIds.push(...answer.belgeli.map(({ id }) => id));
   }

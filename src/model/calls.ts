@@ -45,7 +45,11 @@ export interface Calls {
     no: number;
     yazildi: boolean;
   };
-  musteriSil(sent: { musteriIdler: readonly string[] }): { silinen: number; belgeli: { id: string }[] };
+  /** `acilisBakiyesiyle`: what an import wrote that they owe is no reason to keep them, and goes too. */
+  musteriSil(sent: { musteriIdler: readonly string[]; acilisBakiyesiyle?: boolean }): {
+    silinen: number;
+    belgeli: { id: string }[];
+  };
 
   /** Whether a customer whom the caller can't see has this number. */
   numaraKayitli(sent: { tel: string }): { var: boolean };

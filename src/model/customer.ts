@@ -24,6 +24,8 @@ export const customer = record({
   arsiv: truth.leftOutWhenEmpty,
   arsivTarihi: date.leftOutWhenEmpty,
   arsivleyen: text.leftOutWhenEmpty,
+  /** The import that he came with. */
+  aktarimId: text.leftOutWhenEmpty,
 });
 export type CustomerRecord = RecordOf<typeof customer>;
 

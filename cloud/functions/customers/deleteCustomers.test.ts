@@ -32,3 +32,34 @@ test('only customers without any record go, and their devices with them', async 
   expect(cloud.documentsIn('users/patron/musteriler')).toHaveLength(6);
   expect(cloud.documentsIn('users/patron/cihazlar')).toEqual([{ musteriId: 'isler' }]);
 });
+
+test('what an import wrote that somebody owes goes with him, unless anything else is known of him', async () => {
+  const debt = (musteriId: string, changes: object = {}) => ({
+    ...{ musteriId, cari: true, not: 'Açılış bakiyesi', iscilik: 500, odenen: 0 },
+    ...changes,
+  });
+  const documents = {
+    'musteriler/borclu': {},
+    'isler/a': debt('borclu'),
+    'musteriler/odeyen': {},
+    'isler/b': debt('odeyen', { odenen: 100 }),
+    'musteriler/teklifli': {},
+    'isler/c': debt('teklifli'),
+    'teklifler/t': { musteriId: 'teklifli' },
+    'musteriler/veresiye': {},
+    'isler/d': debt('veresiye', { not: 'Vana verdim' }),
+  };
+  const cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: {}, documents }), {
+    triggers: [],
+  });
+  const musteriIdler = ['borclu', 'odeyen', 'teklifli', 'veresiye'];
+  const remove = (more: object) => cloud.call(deleteCustomers, 'patron', { musteriIdler, ...more });
+
+  expect(await remove({})).toMatchObject({ silinen: 0 });
+  const belgeli = musteriIdler.slice(1).map((id) => ({ id }));
+  expect(await remove({ acilisBakiyesiyle: true })).toEqual({
+    silinen: 1,
+    belgeli: expect.arrayContaining(belgeli),
+  });
+  expect(cloud.documentsIn('users/patron/isler')).toHaveLength(3);
+});

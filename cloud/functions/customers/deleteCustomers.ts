@@ -1,4 +1,5 @@
 import { recordsOfCustomer } from '#/model/customer';
+import { type JobRecord, job, openingBalance } from '#/model/job';
 import { callable } from '#cloud/functions/callable';
 import { type Argument, given } from '#cloud/functions/given';
 import type { Found, Reader } from '#cloud/functions/reader';
@@ -18,24 +19,30 @@ const givenCustomers: Argument<string[]> = {
 export const deleteCustomers = callable({
   name: 'musteriSil',
   seconds: 300,
-  arguments: { musteriIdler: givenCustomers },
+  arguments: { musteriIdler: givenCustomers, acilisBakiyesiyle: given.optional(given.truth) },
   may({ rights }) {
     if (rights.isOwner) return true;
     throw new Refusal('permission-denied', 'Kayıt silmeyi işletme sahibi yapabilir.');
   },
-  async run({ args, caller: { root } }, read) {
+  async run({ args, caller: { root }, cloud: { now } }, read) {
     const known: string[] = [];
     for (const id of args.musteriIdler) {
       if (await read.document(`${root}/musteriler/${id}`)) known.push(id);
     }
     let unused = known;
+    const keepsHim = ({ id, fields }: Found) =>
+      !args.acilisBakiyesiyle || !isOpenOpeningBalance(job.read(id, fields, now));
     for (const collection of Object.keys(recordsOfCustomer)) {
       const records = await recordsOf(unused, `${root}/${collection}`, read);
-      const named = new Set(records.map(({ fields }) => fields.musteriId));
+      const named = new Set(records.filter(keepsHim).map(({ fields }) => fields.musteriId));
       unused = unused.filter((id) => !named.has(id));
     }
     const devices = await recordsOf(unused, `${root}/cihazlar`, read);
-    const gone = [...unused.map((id) => `${root}/musteriler/${id}`), ...devices.map(({ path }) => path)];
+    const balances = args.acilisBakiyesiyle ? await recordsOf(unused, `${root}/isler`, read) : [];
+    const gone = [
+      ...unused.map((id) => `${root}/musteriler/${id}`),
+      ...[...devices, ...balances].map(({ path }) => path),
+    ];
     return {
       writes: gone.map((path) => ({ path, delete: true })),
       answer: {
@@ -45,6 +52,9 @@ export const deleteCustomers = callable({
     };
   },
 });
+
+const isOpenOpeningBalance = ({ cari, not, odenen, iptal }: JobRecord) =>
+  cari && not === openingBalance && odenen === 0 && !iptal;
 
 /** The database compares a field with so many values at once. */
 const mostValues = 30;

@@ -5,9 +5,9 @@ import { readUserProfile } from '#/model/user';
 import type { Fields, Write } from '#/model/writes';
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
-import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
 import { stockUpload } from '#/reports/import/stock/stockUploads';
 import { undoStockUpload, writeStockImportBatch } from '#/reports/import/stock/writeStockImportBatch';
+import { deleteCustomers } from '#cloud/functions/customers/deleteCustomers';
 import { buildBusiness } from '#cloud/local/demo/buildBusiness';
 import { wireWrite } from '#cloud/local/documents/wireWrite';
 import { openTestCloud } from '#cloud/local/functions/testCloud';
@@ -23,6 +23,7 @@ async function openOwner(profile: Fields) {
     guard.write(...all, person('patron'));
   return {
     repository: repositoryFor(owner),
+    remove: (sent: Fields) => cloud.call(deleteCustomers, 'patron', sent),
     documentsIn: (name: string) => cloud.documentsIn(`users/patron/${name}`),
     async commit(writes: readonly Write[]) {
       cloud.store.commit(writes.map(wireWrite), { by: 'patron', check });
@@ -34,7 +35,7 @@ async function openOwner(profile: Fields) {
 test.each([{ isletme: false }, { isletme: true, stokFiyatTasindi: true }])(
   'an owner may import and take back, and nothing is left on the shelf or owed: %o',
   async (profile) => {
-    const { repository, documentsIn, commit } = await openOwner(profile);
+    const { repository, documentsIn, commit, remove } = await openOwner(profile);
     const fields = { ad: 'Vana', miktar: 5, alisFiyati: 10, satisFiyati: 20 };
     const cards = [stockCard.read('vana', fields, new Date())];
     await writeStockImportBatch({ cards, uploadId: 'u', repository, onWritten: () => {}, commit });
@@ -56,7 +57,7 @@ test.each([{ isletme: false }, { isletme: true, stokFiyatTasindi: true }])(
       balance: 500,
       isBalanceUnreadable: false,
     };
-    const ids = ['ali', 'borc'];
+    const ids = ['aktarim', 'ali', 'borc'];
     const [batch] = customerImportBatches({
       rows: [row],
       withBalances: true,
@@ -66,7 +67,7 @@ test.each([{ isletme: false }, { isletme: true, stokFiyatTasindi: true }])(
     });
     await commit(batch!.writes);
     expect(documentsIn('isler')).toMatchObject([{ musteriId: 'ali', kalan: 500, odenen: 0 }]);
-    await deleteDebts([{ path: 'users/patron/isler/borc', delete: true }], commit);
-    expect(documentsIn('isler')).toEqual([]);
+    await remove({ musteriIdler: ['ali'], acilisBakiyesiyle: true });
+    expect([...documentsIn('musteriler'), ...documentsIn('isler')]).toEqual([]);
   },
 );

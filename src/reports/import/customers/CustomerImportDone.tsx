@@ -44,9 +44,12 @@ export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: C
           Müşterilere dön
         </Button>
         {added > 0 && (
-          <Button startIcon={<IconUndo />} disabled={busy} onClick={onUndo}>
-            Yanlış oldu, geri al
-          </Button>
+          <div>
+            <Button startIcon={<IconUndo />} disabled={busy} onClick={onUndo}>
+              Yanlış oldu, geri al
+            </Button>
+            <p className={styles.muted}>Bir hafta içinde bu ekrandan da geri alabilirsin.</p>
+          </div>
         )}
       </div>
     </PageWidthBox>

@@ -8,6 +8,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { TopBar } from '#/kit/frames/TopBar';
 import { useLeaveGuard } from '#/kit/pages/useLeaveGuard';
 import { usePage } from '#/kit/pages/usePage';
+import { useNow } from '#/kit/useNow';
 import { isSalesRepresentative } from '#/model/user';
 import { checkServerReachable } from '#/reports/import/checkServerReachable';
 import { CustomerFileView } from '#/reports/import/customers/CustomerFileView';
@@ -17,8 +18,15 @@ import { CustomerImportStart } from '#/reports/import/customers/CustomerImportSt
 import { type CustomerFile, customerFile } from '#/reports/import/customers/customerFile';
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
+import { LastImportCard } from '#/reports/import/customers/LastImportCard';
+import {
+  type CustomerImport,
+  lastCustomerImport,
+  unchangedCustomersOf,
+} from '#/reports/import/customers/lastCustomerImport';
 import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
 import {
+  arrivedCustomers,
   type CustomerImportProgress,
   writeCustomerImport,
 } from '#/reports/import/customers/writeCustomerImport';
@@ -26,11 +34,18 @@ import { importFileErrorText, pickImportTable } from '#/reports/import/pickImpor
 
 const most = { rows: 5000, message: 'En çok 5000 satır aktarılır; dosyayı ikiye böl.' };
 
+interface Undo {
+  count: number;
+  withBalances: boolean;
+  imported: () => readonly string[];
+}
+
 /** "Excel'den müşteri aktar": the customer book of a business, with what its customers owe. */
 export function CustomerImportPage() {
-  const { repository, customers } = useAppState();
+  const { repository, customers, receivableJobs } = useAppState();
   const { close, isOpen } = usePage();
   const existing = useLive(customers);
+  const now = useNow();
   const [file, setFile] = useState<CustomerFile>();
   const [progress, setProgress] = useState<CustomerImportProgress>();
   const latest = useRef<CustomerImportProgress>(undefined);
@@ -74,21 +89,22 @@ export function CustomerImportPage() {
     });
   }
 
-  async function confirmCustomerImportUndo(arrived: CustomerImportProgress) {
-    const { customerIds, debtIds } = arrived;
+  async function confirmCustomerImportUndo({ count, withBalances, imported }: Undo) {
     const confirmed = await confirmAction({
       title: 'Aktarım geri alınsın mı?',
-      text: `Bu aktarımla eklenen ${customerIds.length} müşteri${debtIds.length > 0 ? ' ve açılış bakiyeleri' : ''} silinir.`,
+      text: `Bu aktarımla eklenen ${count} müşteri${withBalances ? ' ve açılış bakiyeleri' : ''} silinir.`,
       yes: 'Geri al',
     });
     if (!confirmed || !isOpen()) return;
     setUndoing(true);
     try {
-      const kept = await undoCustomerImport(() => latest.current ?? arrived, repository);
+      const kept = await undoCustomerImport(imported, repository);
       if (kept === undefined) return;
-      const whoStayed =
-        kept > 0 ? ` ${kept} müşteriye kayıt girildiği için silinmedi; istersen arşive al.` : '';
-      showSnackMessage(`Aktarım geri alındı.${whoStayed}`);
+      const sentences = [
+        kept < count && 'Aktarım geri alındı.',
+        kept > 0 && `${kept} müşteriye kayıt girildiği için silinmedi; istersen arşive al.`,
+      ];
+      showSnackMessage(sentences.filter(Boolean).join(' '));
       close();
     } catch (error) {
       console.error('Aktarım geri alınamadı: ', error);
@@ -96,6 +112,16 @@ export function CustomerImportPage() {
     } finally {
       setUndoing(false);
     }
+  }
+
+  function takeBackEarlier({ id, unchangedIds }: CustomerImport) {
+    const meant = new Set(unchangedIds);
+    return confirmCustomerImportUndo({
+      count: meant.size,
+      withBalances: receivableJobs.value?.some(({ musteriId }) => meant.has(musteriId)) === true,
+      // Somebody may have worked with one of them while the question stood there.
+      imported: () => unchangedCustomersOf(id, customers.value ?? []),
+    });
   }
 
   function content() {
@@ -108,12 +134,34 @@ export function CustomerImportPage() {
           debts={debts}
           busy={busy}
           onClose={() => close()}
-          onUndo={() => runOnce(() => confirmCustomerImportUndo(progress))}
+          onUndo={() =>
+            runOnce(() =>
+              confirmCustomerImportUndo({
+                count: progress.customerIds.length,
+                withBalances: debts.length > 0,
+                imported: () => arrivedCustomers(latest.current ?? progress),
+              }),
+            )
+          }
         />
       );
     }
     const choice = { busy: busy || !existing, message, onChooseFile: () => runOnce(chooseFile) };
-    if (!file || !existing) return <CustomerImportStart {...choice} mayWriteBalances={mayWriteBalances} />;
+    if (!file || !existing) {
+      const last = lastCustomerImport(existing ?? [], now);
+      return (
+        <CustomerImportStart {...choice} mayWriteBalances={mayWriteBalances}>
+          {last && (
+            <LastImportCard
+              last={last}
+              now={now}
+              busy={busy}
+              onTakeBack={() => runOnce(() => takeBackEarlier(last))}
+            />
+          )}
+        </CustomerImportStart>
+      );
+    }
     return (
       <CustomerFileView
         {...choice}

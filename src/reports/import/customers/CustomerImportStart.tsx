@@ -1,4 +1,5 @@
 import Button from '@mui/material/Button';
+import type { ReactNode } from 'react';
 import { Card } from '#/kit/frames/Card';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { Problem } from '#/kit/views/Problem';
@@ -15,6 +16,8 @@ interface CustomerImportStartProps {
   message: string;
   mayWriteBalances: boolean;
   onChooseFile: () => void;
+  /** An import that can be taken back. */
+  children: ReactNode;
 }
 
 export function CustomerImportStart({
@@ -22,11 +25,13 @@ export function CustomerImportStart({
   message,
   mayWriteBalances,
   onChooseFile,
+  children,
 }: CustomerImportStartProps) {
   const columns = ['Ad Soyad', 'Telefon', 'Adres', 'Not', ...(mayWriteBalances ? ['Açık bakiye'] : [])];
   return (
     <PageWidthBox>
       <div className={styles.body}>
+        {children}
         <div>
           <h2 className={styles.heading}>Defterini taşı</h2>
           <p>Müşteri listeni Excel (.xlsx) ya da CSV dosyasından al. Her satır bir müşteri olsun.</p>

@@ -12,8 +12,9 @@ import {
   rowsToImport,
 } from '#/reports/import/customers/customerRows';
 import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
-import { deleteDebts } from '#/reports/import/customers/undoCustomerImport';
+import { lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
 import {
+  arrivedCustomers,
   type CustomerImportProgress,
   interruptedImportMessage,
   writeCustomerImport,
@@ -179,7 +180,7 @@ const owner = user.read('patron', { rol: 'patron', firmaAdi: 'Ak Klima' }, now);
 const repository = repositoryFor(owner);
 function batchesOf(count: number, balance: string) {
   const rows = build(Array.from({ length: count }, (_, index) => [`M${index}`, '', '', '', '', '', balance]));
-  let id = 0;
+  let id = -1;
   return customerImportBatches({ rows, withBalances: true, repository, now, newId: () => `y${++id}` });
 }
 
@@ -193,6 +194,7 @@ test('a customer arrives together with what he owes', () => {
         tel: '',
         adres: '',
         not: '',
+        aktarimId: 'y0',
         olusturma: new Date(now.getTime() - 1),
         guncelleme: new Date(now.getTime() - 1),
       },
@@ -222,7 +224,7 @@ test('a customer arrives together with what he owes', () => {
       },
     },
   ]);
-  expect(batchesOf(1, '-750')[0]).toMatchObject({ customerIds: ['y1'], debtIds: [] });
+  expect(batchesOf(1, '-750')[0]).toMatchObject({ customerIds: ['y1'], writes: { length: 1 } });
   expect(batchesOf(450, '0').map(({ writes }) => writes.length)).toEqual([200, 200, 50]);
 });
 
@@ -253,9 +255,12 @@ test('without an answer no further batch is begun, and a late one still counts',
   expect(interruptedImportMessage(told.at(-1)!)).toBe(
     'Bağlantı koptuğu için aktarım durdu. 200 müşteri telefonda bekliyor; bağlantı gelince otomatik gönderilir. Kalan 50 müşteriyi sonra yeniden aktar (eklenenler "zaten kayıtlı" diye atlanır).',
   );
+  // Taken back now, they would arrive after everybody else has gone.
+  expect(() => arrivedCustomers(told.at(-1)!)).toThrow();
   answer();
   await vi.advanceTimersByTimeAsync(0);
-  expect(told.at(-1)).toMatchObject({ state: 'stalled', customerIds: { length: 400 } });
+  expect(told.at(-1)!.state).toBe('stalled');
+  expect(arrivedCustomers(told.at(-1)!)).toHaveLength(400);
   expect(interruptedImportMessage(told.at(-1)!)).not.toContain('telefonda bekliyor');
 });
 
@@ -265,15 +270,25 @@ test('a refused batch ends the import with what has arrived', async () => {
   expect(interruptedImportMessage(told.at(-1)!)).toContain('200 müşteri eklendi');
 });
 
-test('a debt that was paid on stays, and the others go all the same', async () => {
-  const refusal = Object.assign(new Error(), { code: 'permission-denied' });
-  const deleted: string[] = [];
-  const commit = async (writes: readonly Write[]) => {
-    if (writes.some(({ path }) => path === 'isler/odenmis')) throw refusal;
-    deleted.push(...writes.map(({ path }) => path));
+test('for a week an import can be taken back, but for whom somebody has worked with', () => {
+  const moment = (time: string) => ({ toDate: () => new Date(time) });
+  const imported = (id: string, aktarimId: string, time: string, changes: object = {}) => {
+    const fields = { aktarimId, olusturma: moment(time), guncelleme: moment(time), ...changes };
+    return customer.read(id, fields, now);
   };
-  const deletions = ['a', 'odenmis', 'b'].map((id) => ({ path: `isler/${id}`, delete: true }) as const);
-  await deleteDebts(deletions, commit);
-  expect(deleted).toEqual(['isler/a', 'isler/b']);
-  await expect(deleteDebts(deletions, () => Promise.reject(new Error('no connection')))).rejects.toThrow();
+  const later = moment('2026-12-30T09:30:00Z');
+  const customers = [
+    imported('typed', '', '2026-12-30T09:45:00Z'),
+    imported('a', 'dun', '2026-12-29T09:00:00Z'),
+    imported('b', 'bugun', '2026-12-30T09:00:00.001Z'),
+    imported('c', 'bugun', '2026-12-30T09:00:00Z'),
+    imported('d', 'bugun', '2026-12-30T08:59:59Z', { guncelleme: later }),
+    imported('e', 'bugun', '2026-12-30T08:59:59Z', { arsiv: true }),
+    imported('f', 'sonra', '2026-12-30T09:10:00Z', { guncelleme: later }),
+  ];
+  const last = lastCustomerImport(customers, now);
+  expect(last).toEqual({ id: 'bugun', time: customers[2]!.olusturma, unchangedIds: ['b', 'c'], changed: 2 });
+  const rest = customers.filter(({ id }) => !last!.unchangedIds.includes(id));
+  expect(lastCustomerImport(rest, now)?.id).toBe('dun');
+  expect(lastCustomerImport(rest, new Date('2027-01-06T09:00:00Z'))).toBeUndefined();
 });

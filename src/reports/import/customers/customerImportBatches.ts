@@ -8,7 +8,6 @@ import type { CustomerImportRow } from '#/reports/import/customers/customerRows'
 export interface CustomerImportBatch {
   writes: Write[];
   customerIds: string[];
-  debtIds: string[];
 }
 
 const fullFrom = 200;
@@ -25,23 +24,22 @@ interface CustomerImport {
 export function customerImportBatches(wanted: CustomerImport): CustomerImportBatch[] {
   const { rows, withBalances, repository, now, newId } = wanted;
   const batches: CustomerImportBatch[] = [];
+  const importId = newId();
   for (const [place, row] of rows.entries()) {
     let batch = batches.at(-1);
     if (!batch || batch.writes.length >= fullFrom) {
-      batch = { writes: [], customerIds: [], debtIds: [] };
+      batch = { writes: [], customerIds: [] };
       batches.push(batch);
     }
     const customerId = newId();
     batch.customerIds.push(customerId);
     batch.writes.push({
       path: repository.path('musteriler', customerId),
-      set: customerFields(row, new Date(now.getTime() - place)),
+      set: customerFields(row, importId, new Date(now.getTime() - place)),
     });
     if (!withBalances || row.balance < 1) continue;
-    const debtId = newId();
-    batch.debtIds.push(debtId);
     batch.writes.push({
-      path: repository.path('isler', debtId),
+      path: repository.path('isler', newId()),
       set: openingDebt(customerId, row.balance, repository.actorName, now),
     });
   }
@@ -49,8 +47,9 @@ export function customerImportBatches(wanted: CustomerImport): CustomerImportBat
 }
 
 /** The list shows the latest first, and so the file's order. */
-function customerFields({ ad, tel, adres, not }: CustomerImportRow, time: Date) {
-  return customer.whole(customer.read('', { ad, tel, adres, not, olusturma: time, guncelleme: time }, time));
+function customerFields({ ad, tel, adres, not }: CustomerImportRow, aktarimId: string, time: Date) {
+  const fields = { ad, tel, adres, not, aktarimId, olusturma: time, guncelleme: time };
+  return customer.whole(customer.read('', fields, time));
 }
 
 function openingDebt(musteriId: string, balance: number, yapan: string, now: Date) {

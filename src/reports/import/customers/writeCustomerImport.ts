@@ -10,7 +10,6 @@ export interface CustomerImportProgress {
   sent: number;
   /** What the server has. */
   customerIds: readonly string[];
-  debtIds: readonly string[];
   state: 'runs' | 'done' | 'stalled' | 'failed';
 }
 
@@ -31,19 +30,16 @@ export async function writeCustomerImport(
   { onProgress, commit = commitCounted }: SendOptions,
 ): Promise<void> {
   const total = sumOf(batches, ({ customerIds }) => customerIds.length);
-  let progress: CustomerImportProgress = { total, sent: 0, customerIds: [], debtIds: [], state: 'runs' };
+  let progress: CustomerImportProgress = { total, sent: 0, customerIds: [], state: 'runs' };
   const tell = (change: Partial<CustomerImportProgress>) => {
     progress = { ...progress, ...change };
     onProgress(progress);
   };
 
-  for (const { writes, customerIds, debtIds } of batches) {
+  for (const { writes, customerIds } of batches) {
     tell({ sent: progress.sent + customerIds.length });
     const arrival = commit(writes).then(() =>
-      tell({
-        customerIds: [...progress.customerIds, ...customerIds],
-        debtIds: [...progress.debtIds, ...debtIds],
-      }),
+      tell({ customerIds: [...progress.customerIds, ...customerIds] }),
     );
     try {
       await within(secondsWithoutAnswer, arrival);
@@ -53,6 +49,12 @@ export async function writeCustomerImport(
     }
   }
   tell({ state: 'done' });
+}
+
+/** Who can be taken back. Those who still wait on the phone would arrive after everybody else has gone. */
+export function arrivedCustomers({ customerIds, sent, state }: CustomerImportProgress): readonly string[] {
+  if (state === 'stalled' && customerIds.length < sent) throw new Error('customers still wait on the phone');
+  return customerIds;
 }
 
 /** What the person should know of an import that broke off; "" when everybody has arrived. */

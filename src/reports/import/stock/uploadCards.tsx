@@ -1,8 +1,6 @@
-import Button from '@mui/material/Button';
-import { Card } from '#/kit/frames/Card';
 import { formatTimeHm } from '#/kit/text/dates';
 import type { StockUpload } from '#/reports/import/stock/stockUploads';
-import IconUndo from '~icons/ic/round-undo';
+import { TakeBackCard } from '#/reports/import/TakeBackCard';
 import styles from './StockImportPage.module.css';
 
 interface UploadedCardProps {
@@ -13,16 +11,12 @@ interface UploadedCardProps {
 }
 
 export const UploadedCard = ({ count, moved, onTakeBack }: UploadedCardProps) => (
-  <Card>
+  <TakeBackCard note={movedCardsNote(moved)} label="Yanlış yükledim, geri al" onTakeBack={onTakeBack}>
     <span className={styles.done}>
       {count} kart açıldı. Açılış miktarları hareket defterine yazıldı; alış fiyatı ortalama maliyetin
       başlangıcı oldu. Yanlışsa bugün bu ekrandan yine geri alabilirsin (sonradan hareket gören kart hariç).
     </span>
-    <MovedCardsNote moved={moved} />
-    <Button className={styles.undo} startIcon={<IconUndo />} disabled={!onTakeBack} onClick={onTakeBack}>
-      Yanlış yükledim, geri al
-    </Button>
-  </Card>
+  </TakeBackCard>
 );
 
 interface LastUploadCardProps {
@@ -35,19 +29,17 @@ interface LastUploadCardProps {
 export function LastUploadCard({ upload, busy, onTakeBack }: LastUploadCardProps) {
   const count = upload.untouched.length;
   return (
-    <Card>
+    <TakeBackCard
+      note={movedCardsNote(upload.moved)}
+      label={`Son yüklemeyi geri al (${count} kart)`}
+      onTakeBack={busy ? undefined : onTakeBack}
+    >
       <b>
         Bugün {formatTimeHm(upload.time)} yüklemesi: {count} kart
       </b>
-      <MovedCardsNote moved={upload.moved} />
-      <Button className={styles.undo} startIcon={<IconUndo />} disabled={busy} onClick={onTakeBack}>
-        Son yüklemeyi geri al ({count} kart)
-      </Button>
-    </Card>
+    </TakeBackCard>
   );
 }
 
-const MovedCardsNote = ({ moved }: { moved: number }) =>
-  moved > 0 && (
-    <span className={styles.more}>{moved} kartın yüklemeden sonra hareketi var; onlar geri alınmaz.</span>
-  );
+const movedCardsNote = (moved: number) =>
+  moved > 0 && `${moved} kartın yüklemeden sonra hareketi var; onlar geri alınmaz.`;
