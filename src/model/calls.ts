@@ -131,6 +131,7 @@ export interface Calls {
   yedekIndir(sent: { yol: string }): { json: string };
   yedekGeriYukle(sent: { yol: string; tamamen: boolean }): {
     yazilan: number;
+    silinen: number;
     acilanGiris: string[];
     foto: number;
     oncekiYedek?: string;

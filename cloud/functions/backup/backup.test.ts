@@ -99,8 +99,7 @@ test('a whole return takes back what came later, but gives no number twice', asy
   // Who works alone counts on his own document.
   await cloud.write('', { path: root, update: { sonFormNo: 12, firmaAdi: 'Başka' } });
   cloud.now = new Date(cloud.now.getTime() + 1000);
-  const { yazilan } = await call(returnToBackup, { yol, tamamen: true });
-  expect(yazilan).toBe(3);
+  expect(await call(returnToBackup, { yol, tamamen: true })).toMatchObject({ yazilan: 3, silinen: 1 });
   expect(cloud.documentsIn(`${root}/musteriler`).map((one) => one.ad)).toEqual(['Ayşe', 'Veli']);
   expect(cloud.stored(`${root}/sayaclar/form`)?.son).toBe(9);
   expect(cloud.stored('users/yeni')).toBeDefined();

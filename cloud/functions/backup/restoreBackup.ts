@@ -29,12 +29,14 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
   const people: string[] = [];
   let rol = '';
   let yazilan = 0;
+  let silinen = 0;
   await cloud.writeQuietly(writes());
   const acilanGiris = await reopenSignIns(head, cloud);
   const foto = await copyPhotos(`${backupFolder(uid)}/dosyalar/`, `users/${uid}/`, cloud);
   await markDeleted(people, false, cloud);
   return {
     yazilan,
+    silinen,
     acilanGiris: acilanGiris.opened,
     foto,
     ...(safety && { oncekiYedek: safety.yol }),
@@ -56,7 +58,9 @@ export async function restoreBackup(uid: string, file: StoredFile, whole: boolea
     if (!whole) return;
     // Colleagues who came later keep their sign-ins, and the log what has happened.
     for (const path of present.keys()) {
-      if (path.startsWith(`${own}/`) && !path.includes('/sayaclar/')) yield { path, delete: true };
+      if (!path.startsWith(`${own}/`) || path.includes('/sayaclar/')) continue;
+      silinen++;
+      yield { path, delete: true };
     }
   }
 

@@ -19,6 +19,7 @@ import {
   appointmentCancelOffer,
   cancelQuoteQuestion,
   cancelQuoteRefusal,
+  earlierCommissionNote,
 } from '#/quotes/ending/cancelQuoteTexts';
 import { reopenedOfferNote } from '#/quotes/ending/reopenedOffer';
 
@@ -54,10 +55,11 @@ export async function cancelQuoteWithAppointment(
   const vatNote = await openVatDebtNote(repository, quote);
   if (!page.isOpen()) return;
   const { note, option } = appointmentCancelOffer(quote, appointment, repository.rights.isOffice);
+  const commissionNote = earlierCommissionNote(quote, repository.business, new Date());
   const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
   const answer = await askCancellationReason({
     title: `${kind} iptal edilsin mi?`,
-    text: cancelQuoteQuestion(quote, note, reopened, vatNote),
+    text: cancelQuoteQuestion(quote, note, reopened, vatNote, commissionNote),
     option,
   });
   if (!answer || !page.isOpen()) return;

@@ -1,8 +1,10 @@
-import { formatDayMonthWeekday, formatTimeHm } from '#/kit/text/dates';
+import { formatDayMonthWeekday, formatMonthYear, formatTimeHm, monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isRetailSale, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { salesStaffByUid } from '#/model/rights';
+import type { UserRecord } from '#/model/user';
 
 /** Work that was done stays owed, whatever becomes of its sale. */
 export const finishedWorkNote = (appointment: AppointmentRecord | null | undefined) =>
@@ -39,6 +41,15 @@ export function cancelQuoteRefusal(latest: QuoteRecord, asked: QuoteRecord): str
     !latest.musteriOnay === !asked.musteriOnay &&
     (['durum', 'odenen', 'teslim', 'randevuId'] as const).every((key) => latest[key] === asked[key]);
   return isSame ? null : `Bu ${what} bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.`;
+}
+
+/** A month's commission is written once: what falls through later has to be taken off by hand. */
+export function earlierCommissionNote(sale: QuoteRecord, business: UserRecord, now: Date): string {
+  const soldOn = sale.sonucTarihi ?? sale.tarih;
+  const isOfSeller = sale.durum === 'kabul' && salesStaffByUid(business).has(sale.hazirlayanUid);
+  return isOfSeller && monthKey(soldOn) < monthKey(now)
+    ? `${formatMonthYear(soldOn)} primi yazıldıysa "Satışçı primi"nde düzeltilmeli.`
+    : '';
 }
 
 /** What is cancelled, and what becomes of the goods and the money. */

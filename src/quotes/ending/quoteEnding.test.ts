@@ -10,6 +10,7 @@ import {
   appointmentCancelOffer,
   cancelQuoteQuestion,
   cancelQuoteRefusal,
+  earlierCommissionNote,
 } from '#/quotes/ending/cancelQuoteTexts';
 import { writeQuoteRefusal } from '#/quotes/ending/closeQuoteAsRejected';
 import { quoteEnding } from '#/quotes/ending/quoteMenuRules';
@@ -60,6 +61,23 @@ test('a paid sale that waits in the depot: goods and money are both spoken of', 
   expect(cancelQuoteQuestion(quote.read('q', handedOver, now))).toBe(
     'T-0007 · Ece Öz · 900\u00a0₺. Teslim edilen ürünler stoğa geri girer; geri gelmediyse sayımda düzelir.',
   );
+});
+
+test.each<[string, Fields, string]>([
+  ['of last month', {}, 'Aralık 2026 primi yazıldıysa "Satışçı primi"nde düzeltilmeli.'],
+  ['of this month', { sonucTarihi: stored(new Date('2027-01-02T09:00:00Z')) }, ''],
+  ['of the owner', { hazirlayanUid: 'patron' }, ''],
+  ['not sold', { durum: 'gonderildi' }, ''],
+])('a commission that may have been written: %s', (_, fields, note) => {
+  const ekip = { burak: { ad: 'Burak', departmanlar: ['satis'] } };
+  const business = user.read('patron', { isletme: true, ekip }, now);
+  const sold = {
+    durum: 'kabul',
+    hazirlayanUid: 'burak',
+    sonucTarihi: stored(new Date('2026-12-31T09:00:00Z')),
+  };
+  const january = new Date('2027-01-05T09:00:00Z');
+  expect(earlierCommissionNote(quote.read('q', { ...sold, ...fields }, now), business, january)).toBe(note);
 });
 
 const changed = 'Bu teklif bu arada değişti; iptal edilmedi. Son haline bakıp yeniden dene.';

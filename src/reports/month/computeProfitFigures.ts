@@ -43,6 +43,7 @@ export function computeProfitFigures(
   // Goods cost the month in which they are used, and money given back was never earned.
   const purchases = spentOn('Malzeme alımı', wholesalerPaymentCategory);
   const refunds = spentOn('Müşteriye iade');
+  const soldOverCounter = sumOfMoved(({ gider, kategori }) => !gider && kategori === 'Ürün satışı');
   // What one count missed and the next one found was never lost; money that is only found was earned by nobody.
   const countedBy = (isMissing: boolean) =>
     sumOfMoved(({ kaynak, gider }) => kaynak === 'sayim' && gider === isMissing);
@@ -60,6 +61,7 @@ export function computeProfitFigures(
     profit: turnover - materialCost - otherExpenses,
     purchases,
     refunds,
+    soldOverCounter,
     missingCostLines,
     money,
   };

@@ -111,12 +111,19 @@ test('goods bought and money given back lower the cash, not the profit', () => {
       spent(200, 'Toptancı ödemesi'),
       spent(300, 'Müşteriye iade'),
       spent(1000, 'Kira'),
+      moved(400, { kategori: 'Ürün satışı' }),
     ],
   });
-  expect([figures.profit, figures.money.net]).toEqual([4000, -2300]);
-  expect(profitReport(figures, business, formatLira).notes).toEqual([
+  expect([figures.profit, figures.money.net]).toEqual([4000, -1900]);
+  const notes = [
     expect.stringMatching(/^Mal alımı 1\.000.₺ kâra/),
     expect.stringMatching(/^İade 300.₺ kâra/),
+  ];
+  expect(profitReport(figures, business, formatLira).notes).toEqual(notes);
+  const alone = { ...business, isletme: false };
+  expect(profitReport(figures, alone, formatLira).notes).toEqual([
+    ...notes,
+    expect.stringMatching(/^Kasaya elle yazılan ürün satışı 400.₺ kâra girmez/),
   ]);
 });
 

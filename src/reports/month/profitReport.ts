@@ -26,7 +26,16 @@ export function profitReport(
   business: Pick<UserRecord, 'isletme' | 'fiyatKdv'>,
   formatMoney: (amount: number) => string,
 ) {
-  const { turnover, materialCost, otherExpenses, purchases, refunds, missingCostLines, money } = figures;
+  const {
+    turnover,
+    materialCost,
+    otherExpenses,
+    purchases,
+    refunds,
+    soldOverCounter,
+    missingCostLines,
+    money,
+  } = figures;
   const { collected, paidWholesalers, otherIncome, withStaff, expense } = money;
   const work: ReportRow[] = [
     {
@@ -49,6 +58,10 @@ export function profitReport(
     purchases >= 1 && `Mal alımı ${formatMoney(purchases)} kâra yazılmaz; ${untilUsed}`,
     refunds >= 1 &&
       `İade ${formatMoney(refunds)} kâra yazılmaz; iptal edilen işe alınan paranın geri verilmesi.`,
+    // A team sells over the counter with a sale of its own.
+    !business.isletme &&
+      soldOverCounter >= 1 &&
+      `Kasaya elle yazılan ürün satışı ${formatMoney(soldOverCounter)} kâra girmez; iş olarak yazarsan girer.`,
   ].filter((note) => note !== false);
   const warnings = [
     missingCostLines >= 1 && missingCostText(missingCostLines),

@@ -4,7 +4,6 @@ import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
 import { xlsxMime } from '#/kit/xlsx/workbookPackage';
-import type { CollectionName } from '#/model/collections';
 import type { ProfessionRecord } from '#/model/profession';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 import { saveFileToDevice } from '#/platform/saveFileToDevice';
@@ -14,59 +13,8 @@ import {
   ownRecordsFileName,
   type StoredDocument,
 } from '#/settings/account/ownRecordsSheets';
+import { recordSheets } from '#/settings/account/recordSheets';
 import { activityFieldNames } from '#/settings/professions/activityFields';
-
-/** Not for the copy: costs beside their records, prices that the phone works with, and the server's own notes. */
-type LeftOut =
-  | 'teklifMaliyetleri'
-  | 'musteriLinkleri'
-  | 'iscilik'
-  | 'isMaliyetleri'
-  | 'stokHareketMaliyetleri'
-  | 'rezervasyonlar'
-  | 'sayimMaliyetleri'
-  | 'ekipAraclari'
-  | 'aracSeviyeleri'
-  | 'satinAlmaFiyatlari'
-  | 'imzalar'
-  | 'gizli'
-  | 'sayaclar'
-  | 'islenen'
-  | 'ortalamalar';
-
-/** The name of each collection's sheet. */
-const sheets: Record<Exclude<CollectionName, LeftOut>, string> = {
-  musteriler: 'Müşteriler',
-  cihazlar: 'Cihazlar',
-  randevular: 'Randevular',
-  isler: 'İşler',
-  teklifler: 'Teklifler',
-  sozlesmeler: 'Sözleşmeler',
-  tahsilatlar: 'Tahsilatlar',
-  kasa: 'Kasa',
-  kasaTanimlari: 'Kasa tanımları',
-  stok: 'Stok',
-  stokMaliyetleri: 'Stok maliyetleri',
-  stokFiyatlari: 'Stok satış fiyatları',
-  stokHareketleri: 'Stok hareketleri',
-  sayimlar: 'Sayımlar',
-  satinAlmalar: 'Satın almalar',
-  alisFaturalari: 'Alış faturaları',
-  tedarikciler: 'Toptancılar',
-  tedarikciHareketleri: 'Toptancı hareketleri',
-  malzemeTalepleri: 'Malzeme talepleri',
-  zimmetler: 'Zimmetler',
-  ustaOdemeleri: 'Usta ödemeleri',
-  primOdemeleri: 'Prim ödemeleri',
-  maaslar: 'Maaşlar',
-  maasOdemeleri: 'Maaş ödemeleri',
-  personelHareketleri: 'Personel carisi',
-  nakitZimmet: 'Nakit zimmeti',
-  nakitTeslimleri: 'Nakit teslimleri',
-  kontrolListeleri: 'Kontrol listeleri',
-  atolyeKayitlari: 'Atölye kayıtları',
-  isletmeBelgeleri: 'İşletme belgeleri',
-};
 
 /** Saves a copy of the business's records, for its owner to keep. */
 export async function downloadOwnRecords(
@@ -110,7 +58,7 @@ async function readEverything(businessId: string) {
   await new Promise<void>(afterWrites);
   const documents = new Map<string, StoredDocument[]>();
   const failed = new Set<string>();
-  const reads = Object.entries(sheets).map(async ([collection, sheet]) => {
+  const reads = Object.entries(recordSheets).map(async ([collection, sheet]) => {
     documents.set(sheet, []);
     const all = readList(
       { path: `users/${businessId}/${collection}` },

@@ -2,6 +2,8 @@ import { formatDateTimeLong } from '#/kit/text/dates';
 import { safeFileName } from '#/kit/text/fileNames';
 import { formatNumberTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import { toLowerCaseTr } from '#/kit/text/turkish';
+import { recordSheets } from '#/settings/account/recordSheets';
 import type { BackupEntry } from '#/settings/backups/backupEntry';
 
 const kindLabels: Record<string, string> = {
@@ -25,12 +27,15 @@ const countedWords: Record<string, string> = {
   adminKayit: 'tahsilat defteri kaydı',
 };
 
-/** What people know best comes first; the account's own document isn't counted. */
+const otherWords = Object.entries(recordSheets)
+  .filter(([key]) => !Object.hasOwn(countedWords, key))
+  .map(([key, name]) => [key, toLowerCaseTr(name)] as const);
+
+/** What people know best comes first; what has no name for them isn't counted. */
 export function backupCountsText(counts: Readonly<Record<string, number>>): string {
-  const others = Object.keys(counts).filter((key) => !Object.hasOwn(countedWords, key) && key !== 'hesap');
-  return [...Object.keys(countedWords), ...others]
-    .filter((key) => (counts[key] ?? 0) > 0)
-    .map((key) => `${formatNumberTr(counts[key]!)} ${countedWords[key] ?? key}`)
+  return [...Object.entries(countedWords), ...otherWords]
+    .filter(([key]) => (counts[key] ?? 0) > 0)
+    .map(([key, word]) => `${formatNumberTr(counts[key]!)} ${word}`)
     .join(' · ');
 }
 

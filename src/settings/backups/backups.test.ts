@@ -25,14 +25,14 @@ test('a backup of any kind can be told from the others', () => {
         gun: '2025-01-31',
         zaman: '2025-01-31T00:00:05.000Z',
         bayt: 1_572_864,
-        sayilar: { notlar: 3, hesap: 1, isler: 0, musteriler: 1200 },
+        sayilar: { islenen: 3, alisFaturalari: 2, hesap: 1, isler: 0, musteriler: 1200 },
       },
       { yol: 'yedekler/u1/x.json.gz', tur: 'haftalik', gun: '2025-01-24', zaman: 'dün', sayilar: 7 },
       'odd',
     ],
   });
   expect(backupMoment(known!)).toBe('31 Ocak 2025 03:00');
-  expect(backupDetail(known!)).toBe('Gece yedeği · 1,5 MB · 1.200 müşteri · 3 notlar');
+  expect(backupDetail(known!)).toBe('Gece yedeği · 1,5 MB · 1.200 müşteri · 2 alış faturaları');
   expect(backupFileName(known!, 'servis1')).toBe('ortafel-yedek_servis1_2025-01-31.json');
   expect(backupFileName(known!, '')).toBe('ortafel-yedek_hesap_2025-01-31.json');
   expect(backupMoment(odd!)).toBe('2025-01-24');
@@ -45,6 +45,7 @@ test('a backup of any kind can be told from the others', () => {
 test('what came back is told line by line', () => {
   const lines = (answer: object) => restoreResultLines(restoreResult.read(answer, new Date(0), {}));
   expect(lines({ yazilan: 0 })).toEqual(['0 kayıt geri yazıldı.']);
+  expect(lines({ yazilan: 0, silinen: 120 })).toEqual(['120 kayıt silindi.']);
   expect(
     lines({
       yazilan: 1200,
