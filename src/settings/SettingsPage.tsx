@@ -17,7 +17,7 @@ export function SettingsPage() {
       subtitle={
         isEmployeeUser(person)
           ? `${currentActorName(person, business)} · ekip hesabı`
-          : 'Firma bilgileri, belgeler, ekip ve hesabın'
+          : `Firma bilgileri, belgeler${business.isletme ? ', ekip' : ''} ve hesabın`
       }
     >
       <SettingsCards />

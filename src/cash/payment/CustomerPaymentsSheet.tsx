@@ -15,6 +15,7 @@ import { LoadingView } from '#/kit/views/LoadingView';
 import { Note } from '#/kit/views/Note';
 import { Problem } from '#/kit/views/Problem';
 import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { isSalesRepresentative } from '#/model/user';
 import IconPayments from '~icons/ic/outline-payments';
 import styles from './payment.module.css';
 
@@ -22,6 +23,7 @@ import styles from './payment.module.css';
 export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; close: () => void }) {
   const { repository } = useAppState();
   const { usesCashDesk, seesJobs, usesQuotes } = useRights();
+  const hasNoCashDesk = isSalesRepresentative(repository.business);
   const key = [repository, customer.id, seesJobs, usesQuotes];
   const payments = useQuery(watchCollectionsOfCustomer, customer.id);
   const jobs = useWatch(() => (seesJobs ? watchJobsOfCustomer(repository, customer.id) : EMPTY), key);
@@ -53,7 +55,10 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
   return (
     <SheetFrame title={`${customerDisplayName(customer)} · alınan ödemeler`}>
       {usesCashDesk && (
-        <Note>Yanlış girilen ödemeyi "⋯"den iptal et; kasadan düşer, tutar işin kalanına geri eklenir.</Note>
+        <Note>
+          Yanlış girilen ödemeyi "⋯"den iptal et;{hasNoCashDesk ? '' : ' kasadan düşer,'} tutar işin kalanına
+          geri eklenir.
+        </Note>
       )}
       <div className={styles.payments}>{content()}</div>
     </SheetFrame>

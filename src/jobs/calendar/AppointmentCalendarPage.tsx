@@ -1,4 +1,4 @@
-import { useAppState, useBusiness, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { RecordsNotLoadedView } from '#/account/RecordsNotLoadedView';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { useLive } from '#/data/useLive';
@@ -7,6 +7,7 @@ import { DaySchedule } from '#/jobs/calendar/DaySchedule';
 import { MonthCalendar } from '#/jobs/calendar/MonthCalendar';
 import { useCalendarAppointments } from '#/jobs/calendar/useCalendarAppointments';
 import { WaitingSales } from '#/jobs/calendar/WaitingSales';
+import { newVisitLabel } from '#/jobs/newVisitLabel';
 import { appointmentEditorPage } from '#/jobs/pages';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
 import { pushScreen } from '#/kit/pages/pageStack';
@@ -25,7 +26,7 @@ import styles from './AppointmentCalendarPage.module.css';
 export function AppointmentCalendarPage() {
   const session = useAppState();
   const business = useBusiness();
-  const { isOffice } = useRights();
+  const person = useCurrentUser();
   const page = usePage();
   const isWide = useIsWideLayout();
   const today = startOfDay(useNow());
@@ -47,7 +48,7 @@ export function AppointmentCalendarPage() {
       subtitle={calendar.areHere ? openAppointmentsNext7DaysText(calendar.appointments, today) : undefined}
       widthClass={isWide ? 'pano' : 'liste'}
       action={{
-        label: !business.isletme || isOffice ? 'Randevu ver' : 'Görüşme ekle',
+        label: newVisitLabel({ person, business }),
         icon: IconEvent,
         onPressed: giveAppointment,
       }}

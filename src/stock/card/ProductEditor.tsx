@@ -10,6 +10,7 @@ import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { usePage } from '#/kit/pages/usePage';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import type { StockCardRecord } from '#/model/stockCard';
+import { isSalesRepresentative } from '#/model/user';
 import { confirmArchive, setStockCardArchived } from '#/stock/card/archiveProduct';
 import { SimpleProductFields } from '#/stock/card/SimpleProductFields';
 import { TeamProductFields } from '#/stock/card/TeamProductFields';
@@ -94,11 +95,13 @@ function CardActions({ card, isForQuotes }: { card: StockCardRecord; isForQuotes
 
   return (
     <>
-      <IconAction
-        label="Hareketler"
-        icon={IconMovements}
-        onClick={() => void pushScreen(stockMovementsPage, { cardId: card.id })}
-      />
+      {!isSalesRepresentative(repository.business) && (
+        <IconAction
+          label="Hareketler"
+          icon={IconMovements}
+          onClick={() => void pushScreen(stockMovementsPage, { cardId: card.id })}
+        />
+      )}
       {card.aktif ? (
         <IconAction label="Arşive al" icon={IconArchive} onClick={confirmArchiveStockCard} />
       ) : (
