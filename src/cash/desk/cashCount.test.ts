@@ -4,7 +4,7 @@ import { repository, repositoryFor } from '#/data/repositoryFor.test.support';
 import { momentAt } from '#/kit/text/calendar';
 import { cashDeskOpening, cashMovement, expectedCashInHand } from '#/model/cashMovement';
 import { member, now, owner, stored } from '#/model/samples.test.support';
-import type { Fields } from '#/model/writes';
+import { type Fields, serverTime } from '#/model/writes';
 
 const lastCount = momentAt(2026, 12, 1);
 const writesOf = (expected: number, counted: number, after = lastCount) =>
@@ -26,7 +26,7 @@ test('a count that doesn’t match books the difference, and the desk then holds
   });
   expect(opening).toEqual({
     path: 'users/patron/kasaTanimlari/acilis',
-    set: { tur: 'acilis', tutar: 11_500, tarih: now, beklenen: 12_000 },
+    set: { tur: 'acilis', tutar: 11_500, tarih: serverTime, telefonAni: now, beklenen: 12_000 },
   });
   // Whatever clock dated it, the difference isn't counted once more.
   const entry = cashMovement.read('fark', { ...difference!.set, tarih: stored(now) }, now);
@@ -55,6 +55,19 @@ test('by a computer whose clock is slow, a count holds all before it and nothing
   const opening = cashDeskOpening.read('acilis', set, now);
   const after = paid('after', momentAt(2026, 12, 30, 10, 5));
   expect(expectedCashInHand(opening, [], [...before, after], now)).toBe(300);
+});
+
+test('who cancels and then counts in a cellar misses nothing once both have arrived', () => {
+  const [count] = writesOf(900, 900) as { set: Fields }[];
+  const [cancelledAt, countedAt] = [momentAt(2026, 12, 30, 18, 1), momentAt(2026, 12, 30, 18, 2)];
+  const { telefonAni, tarih } = count!.set;
+  const arrived = {
+    telefonAni: stored(telefonAni as Date),
+    tarih: tarih === serverTime ? stored(countedAt) : tarih,
+  };
+  const opening = cashDeskOpening.read('acilis', { ...count!.set, ...arrived }, now);
+  const cancelled = { tutar: 100, tarih: stored(lastCount), iptal: true, iptalTarihi: stored(cancelledAt) };
+  expect(expectedCashInHand(opening, [], [cashMovement.read('k', cancelled, now)], now)).toBe(900);
 });
 
 test('what was counted is compared while it is typed', () => {

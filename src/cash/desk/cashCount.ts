@@ -63,13 +63,12 @@ export function cashCountWrites(
   counted: number,
   now: Date,
 ): Write[] {
-  const { path, set } = openingWrite(repository, counted, { now, isOnLine: true });
-  // What this computer's clock has dated, and will date, is told from what others enter meanwhile.
-  const ownClock = hasColleagues(repository) && {
-    telefonAni: now > since ? now : since,
-    sayilanlar: latest,
+  const held = { telefonAni: now > since ? now : since, sayilanlar: latest, beklenen: expected };
+  const opening = {
+    path: repository.path('kasaTanimlari', 'acilis'),
+    // Entries are dated by the phone that wrote them, cancellations by the server: a count is told from both.
+    set: { ...cashDeskOpeningToMap({ tutar: counted, tarih: now, ...held }), tarih: serverTime },
   };
-  const opening = { path, set: { ...set, ...ownClock, beklenen: expected } };
   if (counted === expected) return [opening];
   const difference = cashMovementToMap({
     gider: counted < expected,

@@ -85,6 +85,6 @@ test('off line only who works alone knows what should lie there', async () => {
   }
   expect(phone.written).toMatchObject([
     [{ set: { tutar: 10_500, tarih: expect.any(Date) } }],
-    [{ set: { gider: false, tutar: 500 } }, { set: { tutar: 10_500, tarih: expect.any(Date) } }],
+    [{ set: { gider: false, tutar: 500 } }, { set: { tutar: 10_500, beklenen: 10_000 } }],
   ]);
 });
