@@ -66,7 +66,7 @@ export const canApproveDiscount = (person: UserRecord, business: UserRecord, dis
   !isEmployeeUser(person) || isWithinManagersLimit(discount, business);
 
 /** The owner approves his own quotes; a manager only those of others. */
-export function editorIsApprover({ person, business, opened }: QuoteUnderEdit): boolean {
+function editorIsApprover({ person, business, opened }: QuoteUnderEdit): boolean {
   if (!business.isletme || !computeUserRights(person, business).approvesQuotes) return false;
   return !isEmployeeUser(person) || (opened?.hazirlayanUid || person.id) !== person.id;
 }
@@ -118,7 +118,7 @@ export function showsBlindLossCheck({ person, business }: Actor) {
 export function approvalHint(edit: QuoteUnderEdit): string | null {
   const threshold = edit.business.onayEsigi;
   if (!quoteNeedsApproval(edit)) {
-    return isUnderApprovalThreshold(edit) && !editorIsApprover(edit)
+    return isUnderApprovalThreshold(edit) && asksApprover(edit)
       ? `Tutar onay sınırının (${formatLira(threshold)}) altında; onay gerekmeden müşteriye gönderebilirsin.`
       : null;
   }
@@ -153,7 +153,7 @@ export function saveQuoteLabel(edit: QuoteUnderEdit): string {
 export function labourLineRemark(line: LabourLine, edit: QuoteUnderEdit): string | null {
   if (!labourListHasValidItem(edit.labourList) || labourLineMatchesList(line, edit.labourList)) return null;
   const remark = line.kalemId ? 'listedeki fiyatla tutmuyor' : 'elle yazıldı';
-  return editorIsApprover(edit) ? remark : `${remark}, onaya gider`;
+  return asksApprover(edit) ? `${remark}, onaya gider` : remark;
 }
 
 /** Beside goods that are offered for less than they sell for today; null when they aren't. */

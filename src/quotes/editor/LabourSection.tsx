@@ -4,7 +4,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { formatLira } from '#/kit/text/money';
 import { EditableRow } from '#/kit/views/EditableRow';
 import { labourLineAmount, labourRowLabel } from '#/model/labourLine';
-import { editorIsApprover, labourLineRemark, labourListHasValidItem } from '#/model/quoteApproval';
+import { asksApprover, labourLineRemark, labourListHasValidItem } from '#/model/quoteApproval';
 import { labourText } from '#/quotes/editor/lineTexts';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { pickLabourLine } from '#/quotes/labour/pickLabourLine';
@@ -15,11 +15,11 @@ import styles from './sections.module.css';
 export function LabourSection({ editor: { form, change, edit } }: { editor: QuoteEditor }) {
   const lines = form.iscilikKalemleri;
   const hasList = labourListHasValidItem(edit.labourList);
-  const isApprover = editorIsApprover(edit);
+  const needsApprover = asksApprover(edit);
 
   async function editLine(place?: number) {
     const line = place === undefined ? undefined : lines[place];
-    const edited = await pickLabourLine({ line, needsApprover: !isApprover });
+    const edited = await pickLabourLine({ line, needsApprover });
     if (edited) change({ iscilikKalemleri: withEntry(lines, place, edited) });
   }
 
@@ -48,7 +48,7 @@ export function LabourSection({ editor: { form, change, edit } }: { editor: Quot
               key={place}
               title={line.ad}
               subtitle={labourText(line, remark)}
-              warns={remark !== null && !isApprover}
+              warns={remark !== null && needsApprover}
               amount={formatLira(labourLineAmount(line))}
               removeLabel="İşçiliği çıkar"
               onEdit={() => editLine(place)}

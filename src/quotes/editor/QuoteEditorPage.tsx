@@ -16,7 +16,7 @@ import { labourRowLabel } from '#/model/labourLine';
 import { quoteNumberLabel } from '#/model/quote';
 import {
   approvalHint,
-  editorIsApprover,
+  asksApprover,
   offersOffPremisesSwitch,
   quoteContentSummary,
   saveQuoteLabel,
@@ -45,7 +45,7 @@ export function QuoteEditorPage(props: QuoteEditorProps) {
 
   const discountField = (
     <MoneyField
-      label={business.isletme && !editorIsApprover(edit) ? 'İndirim önerisi' : 'İndirim'}
+      label={asksApprover(edit) ? 'İndirim önerisi' : 'İndirim'}
       value={form.indirim}
       onChange={(indirim) => change({ indirim })}
     />
