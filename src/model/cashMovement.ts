@@ -49,8 +49,8 @@ export function cashMovementToMap(movement: NewCashMovement): Fields {
 }
 
 /**
- * For money that is written with an earlier day: it stands in that day's month, but whoever has counted the desk since
- * hasn't missed it yet.
+ * `odendi` of money that is written with an earlier day: it belongs to that day's month, but changes the desk only now,
+ * since a count made in between didn't know of it.
  */
 export const writtenLate = (day: Date, now: Date) => (daysBetween(now, day) > 0 ? now : null);
 

@@ -9,7 +9,10 @@ import { type CustomerDeviceRecord, device } from '#/model/device';
 import type { ProfessionRecord } from '#/model/profession';
 import { type PartValue, part, text, whole } from '#/model/record';
 
-/** As typed on site, with the trade that it was found to belong to. Plain texts and numbers, so that the phone can keep them until the server has the job. */
+/**
+ * As typed on site, with the trade that it was found to belong to. Plain texts and numbers, so that the phone can keep
+ * them until the server has the job.
+ */
 export const installedDevice = part({
   id: text,
   tur: text,

@@ -24,7 +24,9 @@ const jobPhotoOf = ({ id, yol, tarih }: FinishPhoto): JobPhoto => ({
   tarih: new Date(tarih),
 });
 
-/** Photos of the finished work. They wait on the phone with all else that was entered, and go once the job is finished. */
+/**
+ * Photos of the finished work. They wait on the phone with all else that was entered, and go once the job is finished.
+ */
 export function useFinishPhotos(
   appointmentId: string,
   photos: readonly FinishPhoto[],
