@@ -21,8 +21,9 @@ export function JobPaymentDialog({ job, notice, close }: JobPaymentDialogProps) 
   const due = jobBalanceDue(job);
 
   async function take(payment: DebtPayment): Promise<string | null> {
-    const { fiyatKdv } = repository.business;
-    if (payment.amount > due && !(await confirmOverpayment(payment.amount, due, fiyatKdv))) return null;
+    const { amount } = payment;
+    const vatChoice = repository.business.fiyatKdv;
+    if (amount > due && !(await confirmOverpayment(repository, { amount, due, vatChoice }))) return null;
     const latest = await debtsAsTheyStand(repository, [job]);
     if (!isOpen()) return null;
     if (!latest) {

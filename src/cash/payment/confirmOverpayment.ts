@@ -1,14 +1,26 @@
+import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { formatLira } from '#/kit/text/money';
-import type { UserRecord } from '#/model/user';
+import { isSalesRepresentative, type UserRecord } from '#/model/user';
+
+interface Overpayment {
+  amount: number;
+  due: number;
+  vatChoice: UserRecord['fiyatKdv'];
+}
 
 /** More money than is owed may be a slip, or VAT that nobody has written as a debt yet. */
-export const confirmOverpayment = (amount: number, due: number, vatChoice: UserRecord['fiyatKdv']) =>
-  confirmAction({
+export function confirmOverpayment(
+  { person, rights }: DataRepository,
+  { amount, due, vatChoice }: Overpayment,
+): Promise<boolean> {
+  const mayWriteDebt = rights.usesCashDesk && !isSalesRepresentative(person);
+  const ofVat =
+    vatChoice === 'haric' && mayWriteDebt ? ' Fazlası KDV ise vazgeç; önce "Borç yaz" ile KDV\'yi ekle.' : '';
+  return confirmAction({
     title: 'Tutar kalandan fazla',
-    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?${
-      vatChoice === 'haric' ? ' Fazlası KDV ise vazgeç; önce "Borç yaz" ile KDV\'yi ekle.' : ''
-    }`,
+    text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?${ofVat}`,
     yes: 'Evet, kaydet',
     destructive: false,
   });
+}

@@ -34,7 +34,12 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
     isNewSale: false,
     initialChoice: 'Tamamı alındı',
     notice: noticeWhileReturnable(quote, new Date()),
-    confirmMore: (amount) => confirmOverpayment(amount, open, vatChoiceOf(quote, repository.business)),
+    confirmMore: (amount) =>
+      confirmOverpayment(repository, {
+        amount,
+        due: open,
+        vatChoice: vatChoiceOf(quote, repository.business),
+      }),
   });
   if (!payment || payment.amount <= 0) return;
   const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>
