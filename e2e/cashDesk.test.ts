@@ -92,7 +92,7 @@ test('cash goes from the seller into the desk as it was counted; an expense is w
   for (const page of [owner, accountant])
     await waitForSums(page, '5.850 ₺', { Gelir: '3.050', Gider: '300', Net: '2.750' });
 
-  await button(owner, /Yakıt/).click();
+  await button(owner, /^Yakıt/).click();
   await owner.getByLabel('İptal sebebi').fill('iki kez yazılmış');
   await button(owner, 'İptal et').click();
   await accountant.getByText(/İptal: iki kez yazılmış · Nermin Poyraz/).waitFor();

@@ -169,6 +169,7 @@ test('a question answers yes only to its button, and gives the focus back', asyn
   ];
   for (const { answer, told } of answers) {
     await press(page, 'Soru');
+    await page.getByRole('dialog', { description: 'Cihazları ve notları da silinir.' }).waitFor();
     await answer();
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     expect(await result(page)).toBe(told);

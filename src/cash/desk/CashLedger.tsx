@@ -74,7 +74,7 @@ export function CashLedger({ book, now }: CashLedgerProps) {
       ))}
       {days.length > 0 && (
         <Note>
-          Yanlış girilen ödemeyi ya da elle girilen kaydı satırdaki "⋯"den iptal et. Maaş, prim ve usta
+          Yanlış girilen ödemeyi ya da elle girilen kaydı satırının menüsünden iptal et. Maaş, prim ve usta
           ödemesi kendi sayfasından iptal edilir.
         </Note>
       )}

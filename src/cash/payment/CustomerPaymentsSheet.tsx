@@ -56,8 +56,8 @@ export function CustomerPaymentsSheet({ customer }: { customer: CustomerRecord; 
     <SheetFrame title={`${customerDisplayName(customer)} · alınan ödemeler`}>
       {usesCashDesk && (
         <Note>
-          Yanlış girilen ödemeyi "⋯"den iptal et;{hasNoCashDesk ? '' : ' kasadan düşer,'} tutar işin kalanına
-          geri eklenir.
+          Yanlış girilen ödemeyi satırının menüsünden iptal et;{hasNoCashDesk ? '' : ' kasadan düşer,'} tutar
+          işin kalanına geri eklenir.
         </Note>
       )}
       <div className={styles.payments}>{content()}</div>

@@ -22,6 +22,8 @@ interface MoreActionsMenuProps {
   actions: readonly MenuAction[];
   footnote?: string;
   tooltip: string;
+  /** What it belongs to, for a screen reader: in a list all menus would have the same name. */
+  of?: string;
   /** Where there is room for it, the tooltip's words stand on the button. */
   isNamed?: boolean;
   onDarkBackground?: boolean;
@@ -31,9 +33,10 @@ interface MoreActionsMenuProps {
 
 /** The three dots of a page or card. Without actions there is nothing to see. */
 export function MoreActionsMenu(menu: MoreActionsMenuProps) {
-  const { actions, footnote, tooltip, isNamed, onDarkBackground, disabled } = menu;
+  const { actions, footnote, tooltip, of, isNamed, onDarkBackground, disabled } = menu;
   const [button, setButton] = useState<HTMLElement | null>(null);
   if (actions.length === 0) return null;
+  const name = of ? `${tooltip}: ${of}` : tooltip;
 
   function choose(action: MenuAction) {
     setButton(null);
@@ -53,11 +56,7 @@ export function MoreActionsMenu(menu: MoreActionsMenuProps) {
         <Button {...opening}>{tooltip} ▾</Button>
       ) : (
         <Tooltip title={disabled ? '' : tooltip}>
-          <IconButton
-            className={onDarkBackground ? styles.onDark : undefined}
-            aria-label={tooltip}
-            {...opening}
-          >
+          <IconButton className={onDarkBackground ? styles.onDark : undefined} aria-label={name} {...opening}>
             <IconMore />
           </IconButton>
         </Tooltip>
@@ -68,7 +67,7 @@ export function MoreActionsMenu(menu: MoreActionsMenuProps) {
         onClose={() => setButton(null)}
         anchorOrigin={{ vertical: 'bottom', horizontal: 'right' }}
         transformOrigin={{ vertical: 'top', horizontal: 'right' }}
-        slotProps={{ paper: { className: styles.menu }, list: { 'aria-label': tooltip } }}
+        slotProps={{ paper: { className: styles.menu }, list: { 'aria-label': name } }}
       >
         {actions.map((action) => (
           <MenuItem key={action.label} className={styles.entry} onClick={() => choose(action)}>

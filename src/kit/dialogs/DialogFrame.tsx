@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useId, useLayoutEffect, useRef } from 'react';
 import { goToNextField } from '#/kit/controls/goToNextField';
 import styles from './DialogFrame.module.css';
 
@@ -35,6 +35,8 @@ function Frame({
   atBottom = false,
 }: DialogFrameProps & { atBottom?: boolean }) {
   const nameId = useId();
+  const dialog = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => describe(dialog.current!, nameId));
   const content = (
     <>
       {title && (
@@ -50,6 +52,7 @@ function Frame({
   );
   return (
     <div
+      ref={dialog}
       role="dialog"
       aria-modal
       aria-label={label}
@@ -78,4 +81,15 @@ function Frame({
       )}
     </div>
   );
+}
+
+/** The focus begins in the first field: a screen reader also reads the paragraphs that stand above it. */
+function describe(dialog: HTMLElement, id: string) {
+  const parts = [...dialog.querySelectorAll('p, fieldset, input, textarea, select, button')];
+  const field = parts.findIndex(({ tagName }) => tagName !== 'P');
+  const above = parts.slice(0, field < 0 ? undefined : field);
+  above.forEach((paragraph, place) => {
+    paragraph.id = `${id}${place}`;
+  });
+  dialog.setAttribute('aria-describedby', above.map((paragraph) => paragraph.id).join(' '));
 }

@@ -36,7 +36,7 @@ export function QuestionDialog<Answer>({
         </Button>
       ))}
     >
-      <div style={{ whiteSpace: 'pre-line' }}>{text}</div>
+      {typeof text === 'string' ? <p style={{ margin: 0, whiteSpace: 'pre-line' }}>{text}</p> : text}
     </DialogFrame>
   );
 }

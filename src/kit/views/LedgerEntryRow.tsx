@@ -49,6 +49,7 @@ export function LedgerEntryRow(entry: LedgerEntryRowProps) {
       {onCancel && (
         <MoreActionsMenu
           tooltip="Diğer işlemler"
+          of={[entry.title, entry.subtitle, formatLira(entry.amount)].join(', ')}
           actions={[
             {
               label: 'İptal et',

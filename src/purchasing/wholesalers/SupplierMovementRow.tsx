@@ -49,6 +49,7 @@ export function SupplierMovementRow({ movement, isUnpaid, now, onCancel }: Suppl
       {!iptal && !isPosMovement(movement) && (
         <MoreActionsMenu
           tooltip="Diğer işlemler"
+          of={`${title}, ${formatLira(Math.abs(tutar))}`}
           actions={[
             {
               label: 'İptal et (sebep yaz)',
