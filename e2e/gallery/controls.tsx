@@ -61,6 +61,7 @@ export function Controls() {
       />
       <div style={{ display: 'grid', gap: 16, maxWidth: 880, margin: 'auto', padding: 16 }}>
         <Chips />
+        <Rows />
         <Fields />
         <Marks />
         <Weeks />
@@ -198,6 +199,21 @@ function Chips() {
         onChanged={setDays}
       />
     </>
+  );
+}
+
+/** Each can be taken off. */
+function Rows() {
+  const [names, setNames] = useState(['Ada', 'Bora', 'Can']);
+  return (
+    <ul>
+      {names.map((name) => (
+        <li key={name}>
+          {name}
+          <Button onClick={() => setNames(names.filter((one) => one !== name))}>{name} çıksın</Button>
+        </li>
+      ))}
+    </ul>
   );
 }
 

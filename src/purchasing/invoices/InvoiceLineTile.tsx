@@ -2,6 +2,7 @@ import Checkbox from '@mui/material/Checkbox';
 import FormControlLabel from '@mui/material/FormControlLabel';
 import { useRights } from '#/account/appState';
 import { MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import { formatPercentTr, formatQuantityWithUnit } from '#/kit/text/numbers';
@@ -66,7 +67,10 @@ export function InvoiceLineTile({ editor, line }: InvoiceLineTileProps) {
             {
               label: 'Kalemi sil',
               destructive: true,
-              onSelected: () => change({ lines: latest().lines.filter((one) => one !== line) }),
+              onSelected: () => {
+                change({ lines: latest().lines.filter((one) => one !== line) });
+                showSnackMessage('Kalem silindi.');
+              },
             },
           ]}
         />
