@@ -7,6 +7,8 @@ interface LayerProps {
   onTop: boolean;
   /** A whole page hides it. */
   covered: boolean;
+  /** It takes the focus at its title each time, not where it was. */
+  fromTitle?: boolean;
   children: ReactNode;
 }
 
@@ -24,7 +26,7 @@ let holder: HTMLElement | null = null;
  * focused. A layer that comes to the top takes the focus, or gives it back to where it was. While it is there, the
  * focus is never lost: not with a button that is off while it works, nor with one that goes.
  */
-export function Layer({ className = '', onTop, covered, children }: LayerProps) {
+export function Layer({ className = '', onTop, covered, fromTitle, children }: LayerProps) {
   const layer = useRef<HTMLDivElement>(null);
   const last = useRef<FocusPlace>(undefined);
 
@@ -46,7 +48,8 @@ export function Layer({ className = '', onTop, covered, children }: LayerProps) 
     if (!onTop || !element) return;
     if (!element.contains(document.activeElement)) {
       holder = element;
-      giveBack(element, last.current);
+      if (fromTitle) focusTitle(element);
+      else giveBack(element, last.current);
     }
     function lookAfterIt() {
       if (holder !== element || document.activeElement !== document.body) return;
@@ -58,7 +61,7 @@ export function Layer({ className = '', onTop, covered, children }: LayerProps) 
     const changes = new MutationObserver(() => setTimeout(lookAfterIt));
     changes.observe(element, { attributeFilter: ['disabled'], childList: true, subtree: true });
     return () => changes.disconnect();
-  }, [onTop]);
+  }, [onTop, fromTitle]);
 
   return (
     <div
