@@ -63,6 +63,11 @@ export function CashDeskPage() {
   return (
     <>
       <TopBar title="Kasa" />
+      <FloatingAction
+        icon={IconAdd}
+        label="Gelir / gider"
+        onPressed={() => addIncomeOrExpense(repository, start)}
+      />
       <PageWidthBox>
         <div className={styles.body}>
           <OfficeCashCard />
@@ -78,11 +83,6 @@ export function CashDeskPage() {
           {book ? <CashLedger book={book} now={now} /> : <LoadingView />}
         </div>
       </PageWidthBox>
-      <FloatingAction
-        icon={IconAdd}
-        label="Gelir / gider"
-        onPressed={() => addIncomeOrExpense(repository, start)}
-      />
     </>
   );
 }

@@ -8,7 +8,10 @@ interface FloatingActionProps {
   onPressed: () => void;
 }
 
-/** What a page is mostly opened for, in reach of the thumb. Stands last on the page. */
+/**
+ * What a page is mostly opened for, in reach of the thumb. It is seen last, wherever it stands in the page: above a long
+ * list, keyboard and screen reader come to it first.
+ */
 export function FloatingAction({ icon: Picture, label, onPressed }: FloatingActionProps) {
   return (
     <Fab variant="extended" className={styles.action} data-bottom-bar onClick={onPressed}>

@@ -53,15 +53,15 @@ export function PageScaffold(scaffold: PageScaffoldProps) {
           )
         }
       />
+      {action && onPressed && !isWide && (
+        <FloatingAction icon={action.icon} label={action.label} onPressed={onPressed} />
+      )}
       {framed ? (
         <div className={styles.body}>
           <PageWidthBox maxWidth={maxWidth}>{children}</PageWidthBox>
         </div>
       ) : (
         children
-      )}
-      {action && onPressed && !isWide && (
-        <FloatingAction icon={action.icon} label={action.label} onPressed={onPressed} />
       )}
     </>
   );

@@ -36,6 +36,13 @@ export function PurchaseInvoiceListPage() {
   return (
     <>
       <TopBar title="Alış faturaları" />
+      {!invoices.error && (
+        <FloatingAction
+          icon={IconScanner}
+          label="Fatura gir"
+          onPressed={() => pushScreen(invoiceEditorPage)}
+        />
+      )}
       {cloudFailure(invoices.error)?.code === 'permission-denied' ? (
         <EmptyState icon={IconLock} message="Alış faturalarını muhasebe ve patron görür." />
       ) : invoices.error ? (
@@ -56,13 +63,6 @@ export function PurchaseInvoiceListPage() {
         <PageWidthBox>
           <InvoiceRows invoices={invoices.value} purchases={purchases.value ?? []} />
         </PageWidthBox>
-      )}
-      {!invoices.error && (
-        <FloatingAction
-          icon={IconScanner}
-          label="Fatura gir"
-          onPressed={() => pushScreen(invoiceEditorPage)}
-        />
       )}
     </>
   );

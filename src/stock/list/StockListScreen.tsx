@@ -99,6 +99,9 @@ export function StockListScreen() {
           }
         />
       )}
+      {(managesStock || accountsStock) && (
+        <FloatingAction icon={IconAdd} label="Ürün ekle" onPressed={() => void pushScreen(productPage, {})} />
+      )}
       <PageWidthBox>
         <div className={styles.list}>
           {figures && !isHome && <StatTileRow tiles={stockTiles(figures, { seesCosts, seesStock })} />}
@@ -115,9 +118,6 @@ export function StockListScreen() {
           )}
         </div>
       </PageWidthBox>
-      {(managesStock || accountsStock) && (
-        <FloatingAction icon={IconAdd} label="Ürün ekle" onPressed={() => void pushScreen(productPage, {})} />
-      )}
     </>
   );
 }
