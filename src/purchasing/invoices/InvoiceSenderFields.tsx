@@ -103,7 +103,11 @@ export function InvoiceSenderFields({ editor }: { editor: PurchaseInvoiceEditor 
           onChange={({ target }) => change({ number: target.value })}
           slotProps={{ htmlInput: { autoCapitalize: 'characters', maxLength: 60 } }}
         />
-        <Button startIcon={<IconCalendar />} onClick={pickInvoiceDate}>
+        <Button
+          aria-label={`Fatura tarihi: ${formatDateLong(draft.date)}`}
+          startIcon={<IconCalendar />}
+          onClick={pickInvoiceDate}
+        >
           {formatDateLong(draft.date)}
         </Button>
       </div>
