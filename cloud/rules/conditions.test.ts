@@ -325,6 +325,9 @@ const cases: { [subject: string]: Case[] } = {
       ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: null, ...change } }, true],
     ]),
     ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: null } }, false],
+    // a phone of the former version says that of all to which somebody was on his way
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: undefined, zaman: now } }, false],
+    ['ofis', { 'randevular/r': { durum: 'bekliyor', baslama: undefined, atananUid: 'x' } }, true],
     // finished work stays finished
     ['usta', { 'randevular/bitti': { durum: 'basladi' } }, false],
     ['ofis', { 'randevular/bitti': { durum: 'iptal', iptalSebep: 'Vazgeçti' } }, false],
