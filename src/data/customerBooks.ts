@@ -10,6 +10,7 @@ import type { CollectionName } from '#/model/collections';
 import { device } from '#/model/device';
 import { type JobRecord, job } from '#/model/job';
 import { type QuoteRecord, quote } from '#/model/quote';
+import { isSalesRepresentative } from '#/model/user';
 
 /** Everything on record between the business and one customer. */
 export interface CustomerBooks {
@@ -78,10 +79,13 @@ export const showQuotesOfCustomer = (repository: DataRepository, customerId: str
   return showHistory(repository, 'teklifler', his, quote.read).pipe(map(newestFirst));
 };
 
-/** Sales staff find only their own. */
+/** Sales staff find only their own. All visits of a sales representative are meetings, though they are stored as work. */
 export const showMeetingsOfCustomer = (repository: DataRepository, customerId: string) => {
-  const own = repository.scopeToCurrentUser('satisciUid');
-  const his: FieldFilter[] = [...own, ['musteriId', '==', customerId], ['tur', '==', 'gorusme']];
+  const his: FieldFilter[] = [
+    ...repository.scopeToCurrentUser('satisciUid'),
+    ['musteriId', '==', customerId],
+  ];
+  if (!isSalesRepresentative(repository.business)) his.push(['tur', '==', 'gorusme']);
   return showHistory(repository, 'randevular', his, appointment.read);
 };
 

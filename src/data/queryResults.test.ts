@@ -6,6 +6,7 @@ import {
   watchOpenAppointmentsBefore,
 } from '#/data/appointmentQueries';
 import { watchCashEntriesBetween, watchCashSinceCount } from '#/data/cashQueries';
+import { showMeetingsOfCustomer } from '#/data/customerBooks';
 import { countCustomerRecords, watchWorkshopIntakes } from '#/data/customerQueries';
 import { watchContractFees } from '#/data/jobQueries';
 import {
@@ -190,6 +191,19 @@ test('what still needs somebody is found, however much has come and gone since',
   put({ 'randevular/ertelenen': { tur: 'is', durum: 'bekliyor', zaman: new Date(Date.UTC(2025, 9, 1)) } });
   expect(found((one) => watchOpenAppointmentsBefore(one, day(28)))).toEqual(['ertelenen']);
   expect(found((one) => watchOpenAppointmentsBefore(one, day(28)), 'satis')).toHaveLength(200);
+});
+
+test('meetings with a customer are told from work, but all visits of a representative are meetings', () => {
+  const visits = {
+    'randevular/spoken': { musteriId: 'ece', tur: 'gorusme' },
+    'randevular/planned': { musteriId: 'ece', tur: 'is' },
+    'randevular/other': { musteriId: 'can', tur: 'is' },
+  };
+  put(visits);
+  write(buildBusiness({ owner: 'gezgin', profile: { rol: 'temsilci' }, documents: visits }).writes);
+  const found = (uid: string) =>
+    ids({ value: live(showMeetingsOfCustomer(repositoryOf(uid), 'ece')).value.records });
+  expect([found('firma'), found('gezgin')]).toEqual(['spoken', 'planned spoken']);
 });
 
 test('costs come from their own documents, and only to who may see them', () => {
