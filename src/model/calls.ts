@@ -45,7 +45,7 @@ export interface Calls {
     no: number;
     yazildi: boolean;
   };
-  /** `acilisBakiyesiyle`: what an import wrote that they owe is no reason to keep them, and goes too. */
+  /** `acilisBakiyesiyle` takes an import back: with what it wrote that they owe, but without whom somebody has changed. */
   musteriSil(sent: { musteriIdler: readonly string[]; acilisBakiyesiyle?: boolean }): {
     silinen: number;
     belgeli: { id: string }[];

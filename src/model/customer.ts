@@ -44,6 +44,14 @@ export const customerArchiveFields = (archive: boolean, by: string): Fields =>
     ? { arsiv: true, arsivTarihi: serverTime, arsivleyen: by }
     : { arsiv: removed, arsivTarihi: removed, arsivleyen: removed };
 
+/** Nobody has worked with him since he was entered: edits, devices, visits and jobs all move `guncelleme`. */
+export const isAsEntered = ({
+  olusturma,
+  guncelleme,
+  arsiv,
+}: Pick<CustomerRecord, 'olusturma' | 'guncelleme' | 'arsiv'>) =>
+  guncelleme.getTime() === olusturma.getTime() && !arsiv;
+
 /** Brings the customer to the top of the list; `lastJob` only when a job was added. */
 export const customerActivityFields = (now: Date, lastJob?: Date): Fields =>
   lastJob ? { guncelleme: now, sonIs: lastJob } : { guncelleme: now };

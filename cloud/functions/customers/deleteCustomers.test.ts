@@ -33,7 +33,7 @@ test('only customers without any record go, and their devices with them', async 
   expect(cloud.documentsIn('users/patron/cihazlar')).toEqual([{ musteriId: 'isler' }]);
 });
 
-test('what an import wrote that somebody owes goes with him, unless anything else is known of him', async () => {
+test('what an import wrote of somebody goes with what he owes, unless anything else is known of him', async () => {
   const debt = (musteriId: string, changes: object = {}) => ({
     ...{ musteriId, cari: true, not: 'Açılış bakiyesi', iscilik: 500, odenen: 0 },
     ...changes,
@@ -48,14 +48,16 @@ test('what an import wrote that somebody owes goes with him, unless anything els
     'teklifler/t': { musteriId: 'teklifli' },
     'musteriler/veresiye': {},
     'isler/d': debt('veresiye', { not: 'Vana verdim' }),
+    // Somebody has put his address right.
+    'musteriler/duzeltilen': { olusturma: new Date(1_000), guncelleme: new Date(2_000) },
   };
   const cloud = await openTestCloud(buildBusiness({ owner: 'patron', profile: {}, documents }), {
     triggers: [],
   });
-  const musteriIdler = ['borclu', 'odeyen', 'teklifli', 'veresiye'];
+  const musteriIdler = ['borclu', 'odeyen', 'teklifli', 'veresiye', 'duzeltilen'];
   const remove = (more: object) => cloud.call(deleteCustomers, 'patron', { musteriIdler, ...more });
 
-  expect(await remove({})).toMatchObject({ silinen: 0 });
+  expect(await remove({ musteriIdler: ['borclu'] })).toMatchObject({ silinen: 0 });
   const belgeli = musteriIdler.slice(1).map((id) => ({ id }));
   expect(await remove({ acilisBakiyesiyle: true })).toEqual({
     silinen: 1,

@@ -1,4 +1,4 @@
-import { recordsOfCustomer } from '#/model/customer';
+import { type CustomerRecord, customer, isAsEntered, recordsOfCustomer } from '#/model/customer';
 import { type JobRecord, job, openingBalance } from '#/model/job';
 import { callable } from '#cloud/functions/callable';
 import { type Argument, given } from '#cloud/functions/given';
@@ -25,11 +25,13 @@ export const deleteCustomers = callable({
     throw new Refusal('permission-denied', 'Kayıt silmeyi işletme sahibi yapabilir.');
   },
   async run({ args, caller: { root }, cloud: { now } }, read) {
-    const known: string[] = [];
+    const known: CustomerRecord[] = [];
     for (const id of args.musteriIdler) {
-      if (await read.document(`${root}/musteriler/${id}`)) known.push(id);
+      const card = await read.record(customer, `${root}/musteriler/${id}`);
+      if (card) known.push(card);
     }
-    let unused = known;
+    // An import is taken back without what somebody has written on its cards since.
+    let unused = known.filter((card) => !args.acilisBakiyesiyle || isAsEntered(card)).map(({ id }) => id);
     const keepsHim = ({ id, fields }: Found) =>
       !args.acilisBakiyesiyle || !isOpenOpeningBalance(job.read(id, fields, now));
     for (const collection of Object.keys(recordsOfCustomer)) {
@@ -47,7 +49,7 @@ export const deleteCustomers = callable({
       writes: gone.map((path) => ({ path, delete: true })),
       answer: {
         silinen: unused.length,
-        belgeli: known.filter((id) => !unused.includes(id)).map((id) => ({ id })),
+        belgeli: known.filter(({ id }) => !unused.includes(id)).map(({ id }) => ({ id })),
       },
     };
   },

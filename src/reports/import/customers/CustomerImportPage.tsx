@@ -19,11 +19,7 @@ import { type CustomerFile, customerFile } from '#/reports/import/customers/cust
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 import { LastImportCard } from '#/reports/import/customers/LastImportCard';
-import {
-  type CustomerImport,
-  lastCustomerImport,
-  unchangedCustomersOf,
-} from '#/reports/import/customers/lastCustomerImport';
+import { type CustomerImport, lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
 import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
 import {
   arrivedCustomers,
@@ -114,13 +110,12 @@ export function CustomerImportPage() {
     }
   }
 
-  function takeBackEarlier({ id, unchangedIds }: CustomerImport) {
+  function takeBackEarlier({ unchangedIds }: CustomerImport) {
     const meant = new Set(unchangedIds);
     return confirmCustomerImportUndo({
       count: meant.size,
       withBalances: receivableJobs.value?.some(({ musteriId }) => meant.has(musteriId)) === true,
-      // Somebody may have worked with one of them while the question stood there.
-      imported: () => unchangedCustomersOf(id, customers.value ?? []),
+      imported: () => unchangedIds,
     });
   }
 

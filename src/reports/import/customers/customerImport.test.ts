@@ -287,8 +287,8 @@ test('for a week an import can be taken back, but for whom somebody has worked w
     imported('f', 'sonra', '2026-12-30T09:10:00Z', { guncelleme: later }),
   ];
   const last = lastCustomerImport(customers, now);
-  expect(last).toEqual({ id: 'bugun', time: customers[2]!.olusturma, unchangedIds: ['b', 'c'], changed: 2 });
+  expect(last).toEqual({ time: customers[2]!.olusturma, unchangedIds: ['b', 'c'], changed: 2 });
   const rest = customers.filter(({ id }) => !last!.unchangedIds.includes(id));
-  expect(lastCustomerImport(rest, now)?.id).toBe('dun');
+  expect(lastCustomerImport(rest, now)?.unchangedIds).toEqual(['a']);
   expect(lastCustomerImport(rest, new Date('2027-01-06T09:00:00Z'))).toBeUndefined();
 });
