@@ -42,19 +42,19 @@ export const quotesDueForDecision = (quotes: readonly QuoteRecord[], viewer: Act
   quotesAwaitingFollowUp(quotes, now).filter((one) => followsQuote(one, viewer));
 
 /**
- * Drafts on which somebody else has decided: now they go out, or are corrected. Whoever gives one up can't delete it, so
+ * A draft on which somebody else has decided: now it goes out, or is corrected. Whoever gives it up can't delete it, so
  * after two weeks it is let go.
  */
+export const isDecidedByOther = (one: QuoteRecord, now: Date) =>
+  one.durum === 'taslak' &&
+  ['onaylandi', 'revize', 'reddedildi'].includes(one.onay) &&
+  one.onaylayanUid !== one.hazirlayanUid &&
+  one.onayTarihi !== null &&
+  one.onayTarihi >= addDays(now, -14);
+
 export const quotesDecidedByOthers = (drafts: readonly QuoteRecord[], viewer: Actor, now: Date) =>
   drafts
-    .filter(
-      (one) =>
-        ['onaylandi', 'revize', 'reddedildi'].includes(one.onay) &&
-        one.onaylayanUid !== one.hazirlayanUid &&
-        one.onayTarihi !== null &&
-        one.onayTarihi >= addDays(now, -14) &&
-        followsQuote(one, viewer),
-    )
+    .filter((one) => isDecidedByOther(one, now) && followsQuote(one, viewer))
     .sort((a, b) => compareDates(a.onayTarihi, b.onayTarihi));
 
 /** The customer has said yes through the link; a sale or an appointment has to follow. */

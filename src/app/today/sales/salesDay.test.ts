@@ -35,19 +35,25 @@ test.each([
 test('open quotes, whom to ask today, and the money that is still to come', () => {
   const offer = (id: string, fields: Fields) =>
     quote.read(id, { durum: 'gonderildi', iscilik: 1000, ...fields }, now);
+  const approved = { durum: 'taslak', onay: 'onaylandi', onaylayanUid: 'patron' };
   const found = salesQuotes(
     [
       offer('to ask today', { kararTarihi: at('2026-12-30T00:00') }),
       offer('to ask for days', { kararTarihi: at('2026-12-20T00:00') }),
       offer('to ask tomorrow', { kararTarihi: at('2026-12-31T00:00'), durum: 'taslak' }),
       offer('wants a call', { kararTarihi: at('2026-12-30T09:30'), musteriCevap: 'ara' }),
+      offer('to be sent first', {
+        ...approved,
+        kararTarihi: at('2026-12-30T00:00'),
+        onayTarihi: at('2026-12-29T10:00'),
+      }),
       offer('sold', { durum: 'kabul', odenen: 400 }),
       offer('paid', { durum: 'kabul', odenen: 1000 }),
       offer('refused', { durum: 'ret' }),
     ],
     now,
   );
-  expect(found).toMatchObject({ openCount: 4, openTotal: 4000, unpaidTotal: 600 });
+  expect(found).toMatchObject({ openCount: 5, openTotal: 5000, unpaidTotal: 600 });
   expect(ids(found.toAsk)).toEqual(['wants a call', 'to ask for days', 'to ask today']);
   expect(ids(found.unpaid)).toEqual(['sold']);
 });

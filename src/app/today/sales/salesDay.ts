@@ -5,7 +5,7 @@ import type { AppointmentRecord } from '#/model/appointment';
 import { isMeetingFor } from '#/model/appointmentMarks';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quotesAwaitingFollowUp } from '#/model/quoteLists';
+import { isDecidedByOther, quotesAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 
@@ -18,7 +18,8 @@ export function salesQuotes(quotes: readonly QuoteRecord[], now: Date) {
   return {
     openCount: open.length,
     openTotal: sumOf(open, quoteNetTotal),
-    toAsk: quotesAwaitingFollowUp(quotes, now),
+    // What has just been approved stands above them already, to be sent.
+    toAsk: quotesAwaitingFollowUp(quotes, now).filter((one) => !isDecidedByOther(one, now)),
     unpaid,
     unpaidTotal: sumOf(unpaid, quoteOpenBalance),
   };
