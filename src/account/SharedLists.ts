@@ -51,7 +51,7 @@ export class SharedLists {
 
   readonly quotesAwaitingApproval = list<QuoteRecord>();
   readonly salesAwaitingAppointment = list<QuoteRecord>();
-  /** Of the last 60 days, in a team: somebody decides on them. */
+  /** The latest, in a team: somebody decides on them. */
   readonly quoteDrafts = list<QuoteRecord>();
   readonly sentQuotes = list<QuoteRecord>();
   readonly acceptedSales = awaitedLong<QuoteRecord>();

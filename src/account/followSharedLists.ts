@@ -39,8 +39,8 @@ import {
   firstAcceptedSales,
   watchAcceptedSales,
   watchQuoteCosts,
-  watchQuoteDraftsSince,
   watchQuotesAwaitingApproval,
+  watchRecentQuoteDrafts,
   watchSalesAwaitingAppointment,
   watchSentQuotes,
 } from '#/data/quoteQueries';
@@ -201,7 +201,7 @@ export function followSharedLists(session: Session): void {
   follow('gonderilenTeklifler', asksCustomers, lists.sentQuotes, () => watchSentQuotes(repository));
   if (!asksCustomers) lists.sentQuotes.next([]);
   follow('teklifTaslaklari', team && rights.canSell, lists.quoteDrafts, () =>
-    watchQuoteDraftsSince(repository, addDays(new Date(), -60)),
+    watchRecentQuoteDrafts(repository),
   );
   const paysLabour = isTeamModeManager(person, business);
   follow('iscilikFiyatlari', team && (rights.usesQuotes || paysLabour), lists.labourPrices, () =>

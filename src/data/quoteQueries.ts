@@ -29,7 +29,7 @@ import { byId } from '#/data/streams';
 import { isListKept, watchKnownList } from '#/data/watchKnownList';
 import { keptWhole, type WholeList, watchWholeList, wholeFromServer } from '#/data/watchWholeList';
 import { withSales } from '#/data/withSales';
-import { addDays } from '#/kit/text/calendar';
+import { addDays, startOfMonth } from '#/kit/text/calendar';
 import { compareByDateAscending, compareByDateDescending } from '#/kit/text/order';
 import { type CostSummary, costSummary } from '#/model/costSummary';
 import { type CustomerLinkRecord, customerLink } from '#/model/customerLink';
@@ -151,10 +151,17 @@ export const watchQuotesWithPriceDifference = (repository: DataRepository) =>
     map((found) => found.sort(compareByDateDescending)),
   );
 
-/** Given up ones stay for ever. */
-export const watchQuoteDraftsSince = (repository: DataRepository, since: Date) =>
+/**
+ * Given up ones stay for ever. Of 60 days at least: from the first of a month on, so that the phone knows yesterday's
+ * question again.
+ */
+export const watchRecentQuoteDrafts = (repository: DataRepository, now = new Date()) =>
   quotes(repository, {
-    filters: [...own(repository), ['durum', '==', 'taslak'], ['tarih', '>=', since]],
+    filters: [
+      ...own(repository),
+      ['durum', '==', 'taslak'],
+      ['tarih', '>=', startOfMonth(addDays(now, -60))],
+    ],
     order: '-tarih',
     limit: 100,
   });
