@@ -21,8 +21,16 @@ export const appointmentCancelFields = (reason: string, by: string): Fields => (
   iptalEden: by.trim(),
   iptalTarihi: serverTime,
 });
+
+/** How far a visit is. */
+export type Course = Pick<AppointmentRecord, 'durum' | 'yolaCikis' | 'baslama' | 'sozZamani'>;
+/** Says nothing of `baslama`: the access rules refuse it when he has begun meanwhile. */
+export const notOnTheWay = { durum: 'bekliyor', yolaCikis: null } as const satisfies Partial<Course>;
 /** Nobody has set out for it or begun: otherwise it would show yesterday's times, and never be late. */
-export const waitingFields: Fields = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
+export const waitingFields = { ...notOnTheWay, baslama: null } as const satisfies Partial<Course>;
+/** The promise of begun work was kept, and would read as broken. */
+export const toBeginAnew = { ...waitingFields, sozZamani: null } as const satisfies Partial<Course>;
+
 export const appointmentReopenFields: Fields = {
   ...waitingFields,
   iptalSebep: removed,
@@ -35,17 +43,6 @@ export const meetingHeldFields = (note: string, now: Date): Fields => ({
   ...appointmentStateFields('basladi', now),
   ...(note.trim() && { kesifNotu: note.trim() }),
 });
-
-/** How far a visit is. */
-export type Course = Pick<AppointmentRecord, 'durum' | 'yolaCikis' | 'baslama' | 'sozZamani'>;
-/** Says nothing of `baslama`: the access rules refuse it when he has begun meanwhile. */
-export const notOnTheWay = { durum: 'bekliyor', yolaCikis: null } as const satisfies Partial<Course>;
-/** Its promise was kept, and would read as broken. */
-export const toBeginAnew = {
-  ...notOnTheWay,
-  baslama: null,
-  sozZamani: null,
-} as const satisfies Partial<Course>;
 
 /**
  * What was under way waits again once it goes to a colleague, or to a day other than the one on which he set out or

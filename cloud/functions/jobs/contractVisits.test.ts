@@ -193,9 +193,8 @@ test('a cancelled visit comes back when its contract is planned for the same day
   expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
   const { zaman, ...again } = cloud.stored(visit)!;
   expect(shown(zaman)).toBe(shown(atTime(day, 9)));
-  expect(again).toMatchObject({ durum: 'bekliyor', atananUid: null, atananAd: '' });
+  expect(again).toMatchObject({ durum: 'bekliyor', yolaCikis: null, atananUid: null, atananAd: '' });
   expect(again).not.toHaveProperty('iptalSebep');
-  expect(again).not.toHaveProperty('yolaCikis');
   expect(shown(cloud.stored(path)!.sonrakiZiyaret)).toBe(shown(addMonths(day, 6)));
   expect(await cloud.repeatEvents()).toEqual([]);
 });

@@ -12,7 +12,7 @@ import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { toBeginAnew } from '#/model/appointmentSteps';
 import { materialRequest } from '#/model/materialRequest';
 import { readUserProfile } from '#/model/user';
-import { type Fields, removed } from '#/model/writes';
+import type { Fields } from '#/model/writes';
 
 const now = new Date('2026-12-30T09:00:00Z');
 const job = (durum: string, more = {}) => appointment.read('r1', { durum, zaman: now, ...more }, now);
@@ -65,7 +65,7 @@ test('a job goes with the material that the depot still has', () => {
   ];
   const write = (one: AppointmentRecord, to = ayse as Parameters<typeof handOverWrites>[2]) =>
     handOverWrites(repository, one, to, open);
-  const waits = { durum: 'bekliyor', yolaCikis: removed, baslama: removed };
+  const waits = { durum: 'bekliyor', yolaCikis: null, baslama: null };
   expect(write(job('basladi', { malzemeTalepId: 'acik' }))).toEqual([
     {
       path: 'randevular/r1',
