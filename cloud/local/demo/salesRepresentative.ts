@@ -39,8 +39,7 @@ export function salesRepresentative(now: Date): Built {
   const defne = meet('defne', 'Defne Sitesi Yönetimi', 'Ataevler Mah. Ilgaz Sok. 5, Nilüfer');
 
   const meeting = (id: string, whom: CustomerRecord, zaman: Date, aciklama: string, more = {}) => {
-    const his = { tur: 'gorusme', atananUid: account.uid, atananAd: account.firm } as const;
-    books.visit(id, whom, { ...his, zaman, aciklama, ...more });
+    books.visit(id, whom, { zaman, aciklama, ...more });
   };
   let no = 0;
   const offer = (whom: CustomerRecord, daysAgo: number, content: Partial<QuoteRecord>) => {
