@@ -87,6 +87,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       watchLatestQuotes: (r) => quotes.watchLatestQuotes(r),
       loadSalePrice: (r) => stock.loadSalePrice(r, 'x'),
       loadQuotesOfCustomer: (r) => quotes.loadQuotesOfCustomer(r, 'x'),
+      loadQuotesByNumber: (r) => quotes.loadQuotesByNumber(r, 7500),
       watchQuotesOfCustomer: (r) => quotes.watchQuotesOfCustomer(r, 'x'),
       showQuotesOfCustomer: (r) => showQuotesOfCustomer(r, 'x'),
       watchSentQuotes: (r) => quotes.watchSentQuotes(r),

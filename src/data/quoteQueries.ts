@@ -128,6 +128,12 @@ export const loadQuotesOfCustomer = (repository: DataRepository, customerId: str
   return readListSoon({ path: repository.path('teklifler'), filters }, quote.read);
 };
 
+/** However old, with its revisions. A slow phone would look through thousands of its own for them. */
+export const loadQuotesByNumber = (repository: DataRepository, no: number) => {
+  const filters = [...own(repository), ['no', '==', no] as const];
+  return within(12, readList({ path: repository.path('teklifler'), filters }, quote.read, 'pastStore'));
+};
+
 /** Sold in the period. */
 export const watchAcceptedQuotesBetween = (repository: DataRepository, start: Date, end: Date) =>
   watchWholeList(

@@ -20,8 +20,12 @@ import { usePage } from '#/kit/pages/usePage';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
+import type { QuoteRecord } from '#/model/quote';
+import { notOnThisPhone, useQuotesByNumber } from '#/quotes/search/useQuotesByNumber';
 import IconPersonSearch from '~icons/ic/outline-person-search';
 import styles from './GlobalSearchScreen.module.css';
+
+const none: QuoteRecord[] = [];
 
 /** One field for customers, devices, jobs and quotes. */
 export function GlobalSearchScreen() {
@@ -29,9 +33,10 @@ export function GlobalSearchScreen() {
   const searched = useSearched();
   const [query, setQuery] = useState('');
   const [marked, setMarked] = useState({ query, id: '' });
+  const numbered = useQuotesByNumber(query, searched?.quotes ?? none);
   const results = useMemo(
-    () => searched && globalSearchResults(query, searched, new Date()),
-    [query, searched],
+    () => searched && globalSearchResults(query, { ...searched, quotes: numbered.quotes }, new Date()),
+    [query, searched, numbered.quotes],
   );
   const open = useOpenResult();
   // Whatever is shown beside the list stays while colleagues' work moves the list.
@@ -80,7 +85,7 @@ export function GlobalSearchScreen() {
       <div className={styles.body}>
         <div className={styles.results}>
           {!results && <LoadingView />}
-          {results?.length === 0 && <NothingFound query={query.trim()} />}
+          {results?.length === 0 && <NothingFound query={query.trim()} {...numbered} />}
           {results && results.length > 0 && (
             <ResultList
               results={results}
@@ -116,7 +121,14 @@ const Preview = (preview: PreviewProps) => (
   </div>
 );
 
-function NothingFound({ query }: { query: string }) {
+interface NothingFoundProps {
+  query: string;
+  /** For an old offer. */
+  isAsking: boolean;
+  hasFailed: boolean;
+}
+
+function NothingFound({ query, isAsking, hasFailed }: NothingFoundProps) {
   const { canSell } = useRights();
   const session = useAppState();
   // Right after the start the phone still reads what is long.
@@ -128,7 +140,8 @@ function NothingFound({ query }: { query: string }) {
   }
   function message() {
     if (!query) return 'Henüz müşteri yok.';
-    return lists.includes(undefined)
+    if (hasFailed) return notOnThisPhone(query);
+    return isAsking || lists.includes(undefined)
       ? `“${query}” henüz bulunmadı; kayıtların bir kısmı okunuyor.`
       : `“${query}” için kayıt yok. Telefonun son 4 hanesiyle ya da cihaz markasıyla dene.`;
   }

@@ -1,6 +1,6 @@
 import { formatDayMonthTime } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
-import { compareDates } from '#/kit/text/order';
+import { compareByDateDescending, compareDates } from '#/kit/text/order';
 import { formatPhoneTr, searchedDigits, soughtDigits } from '#/kit/text/phones';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { foldForSearch, separateWords } from '#/kit/text/turkish';
@@ -13,6 +13,7 @@ import { whoGoes } from '#/model/technicianWhoLeft';
 import { type UserRecord, unlessOwnName } from '#/model/user';
 import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
 import { quoteStatusBadge } from '#/quotes/quoteStatus';
+import { hasSoughtNumber, soughtQuoteNumber } from '#/quotes/search/soughtQuoteNumber';
 
 /** All that one search looks through; each list as far as the person may see it. */
 export interface Searched {
@@ -68,10 +69,20 @@ export function globalSearchResults(query: string, searched: Searched, now: Date
         one.durum !== 'iptal' &&
         isMeant(one, '', () => [one.musteriAd, one.aciklama, one.cihazBaslik, one.atananAd]),
     ).map((one) => jobResult(one, business, now)),
-    ...first(mostOfKind.teklif, quotes, (one) =>
-      isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
-    ).map((one) => quoteResult(one, business, now)),
+    ...soughtQuotes(sought, quotes).map((one) => quoteResult(one, business, now)),
   ];
+}
+
+/** The offer of that number is there, however many newer ones have its digits too. */
+function soughtQuotes(sought: string, quotes: readonly QuoteRecord[]): QuoteRecord[] {
+  const most = mostOfKind.teklif;
+  const number = soughtQuoteNumber(sought);
+  const isMeant = matcherFor(sought);
+  const numbered = number ? first(most, quotes, (one) => hasSoughtNumber(one, number)) : [];
+  const others = first(most, quotes, (one) =>
+    isMeant(one, '', () => [quoteNumberLabel(one), one.musteriAd, one.aciklama]),
+  );
+  return [...new Set([...numbered, ...others])].slice(0, most).sort(compareByDateDescending);
 }
 
 /** Those who have the words apart from each other come last. */
@@ -85,7 +96,7 @@ function soughtCustomers(sought: string, customers: readonly CustomerRecord[]): 
       ),
     );
   };
-  const apart = separateWords(sought);
+  const apart = soughtQuoteNumber(sought) ? [] : separateWords(sought);
   const found = having([sought]);
   return apart.length === 0 ? found : [...new Set([...found, ...having(apart)])].slice(0, most);
 }
@@ -104,7 +115,7 @@ const keys = new WeakMap<object, { neighbour: string; words: string; digits: str
 
 /** `neighbour` is the part of the texts that comes from another record, and may change without this one. */
 function matcherFor(sought: string) {
-  const number = soughtDigits(sought);
+  const number = soughtQuoteNumber(sought)?.isNamed ? '' : soughtDigits(sought);
   return (record: object, neighbour: string, texts: () => string[]): boolean => {
     let key = keys.get(record);
     if (key?.neighbour !== neighbour) {

@@ -61,9 +61,24 @@ test('one query finds all kinds, the Turkish way, by name, place, number and pho
     ['zeki', ['musteri m4']],
     ['kombi', ['is r1']],
     ['T-0012', ['teklif t1']],
+    ['t12', ['teklif t1']],
+    // A phone ends so, and a serial number.
+    ['t 2233', []],
+    ['T-4471', []],
     ['yok böyle', []],
   ];
   expect(expected.map(([query]) => [query, found(query)])).toEqual(expected);
+});
+
+test('an old offer is found by its number among newer ones that have its digits too', () => {
+  const numbers = [4110, 4111, 4112, 4113, 4114, 4115, 411];
+  const quotes = numbers.map((no, index) => ({
+    ...quote.read(`t${no}`, { no }, now),
+    tarih: momentAt(2026, 12, 20 - index),
+  }));
+  const results = globalSearchResults('411', { ...searched, quotes }, now);
+  expect(results).toHaveLength(6);
+  expect(results.at(-1)?.record.id).toBe('t411');
 });
 
 test("a customer's new name finds his devices too", () => {

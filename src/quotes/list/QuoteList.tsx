@@ -22,6 +22,7 @@ import {
   usableFilter,
 } from '#/quotes/list/quoteListFilter';
 import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
+import { notOnThisPhone, useQuotesByNumber } from '#/quotes/search/useQuotesByNumber';
 import { useQuoteCosts } from '#/quotes/useQuoteCosts';
 import IconNothing from '~icons/ic/round-filter-list-off';
 import styles from './QuoteList.module.css';
@@ -41,16 +42,19 @@ export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: Quo
   const now = useNow();
   const [typed, setTyped] = useState('');
   const query = useDeferredValue(typed.trim());
+  const numbered = useQuotesByNumber(query, quotes);
   const filters = offeredFilters(business);
   const filter = usableFilter(chosenFilter, business);
 
   const shown = useMemo(() => {
     // A search looks through everything, whatever was being looked at.
-    if (query) return quotes.filter((quote) => quoteMatchesSearch(quote, query));
+    if (query) return numbered.quotes.filter((quote) => quoteMatchesSearch(quote, query));
     return filter === 'onay'
       ? pendingApprovalQuotes(quotes, waiting)
       : quotes.filter((quote) => quoteMatchesListFilter(quote, filter, now));
-  }, [quotes, waiting, query, filter, now]);
+  }, [quotes, numbered.quotes, waiting, query, filter, now]);
+  const isUnknown = shown.length === 0 && numbered.hasFailed;
+  const isLoading = shown.length === 0 && !isUnknown && (!isWhole || numbered.isAsking);
   const { tiles, missingCosts } = acceptedFigures(quotes, costs, showsRemainingBalance(business), isWhole);
 
   return (
@@ -71,15 +75,17 @@ export function QuoteList({ quotes, isWhole, chosenFilter, onFilterChosen }: Quo
       </search>
       {query ? (
         <p className={styles.hint} role="status">
-          {shown.length} sonuç
+          {!isLoading && !isUnknown && `${shown.length} sonuç`}
         </p>
       ) : (
         <div className={styles.filters}>
           <SingleChoice label="Göster" options={filters} value={filter} onChosen={onFilterChosen} />
         </div>
       )}
-      {shown.length === 0 && !isWhole ? (
+      {isLoading ? (
         <LoadingView />
+      ) : isUnknown ? (
+        <IconNoticeRow icon={IconNothing} message={notOnThisPhone(query)} />
       ) : shown.length === 0 ? (
         <IconNoticeRow icon={IconNothing} message={query ? 'Eşleşen teklif yok.' : 'Bu grupta teklif yok.'} />
       ) : (

@@ -5,6 +5,7 @@ import { isAwaitingFollowUp } from '#/model/quoteLists';
 import { quoteOpenBalance } from '#/model/receivables';
 import type { UserRecord } from '#/model/user';
 import { showsRemainingBalance } from '#/quotes/page/quotePageTexts';
+import { hasSoughtNumber, soughtQuoteNumber } from '#/quotes/search/soughtQuoteNumber';
 
 const filters = [
   { key: 'acik', label: 'Açık' },
@@ -58,6 +59,8 @@ export function pendingApprovalQuotes(listed: readonly QuoteRecord[], waiting: r
 const searchTexts = new WeakMap<QuoteRecord, string>();
 
 export function quoteMatchesSearch(quote: QuoteRecord, query: string): boolean {
+  const number = soughtQuoteNumber(query);
+  if (number && hasSoughtNumber(quote, number)) return true;
   let texts = searchTexts.get(quote);
   if (texts === undefined) {
     const { musteriAd, aciklama, cihazBaslik, yapan } = quote;
