@@ -1,4 +1,5 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
@@ -15,19 +16,42 @@ export const alias = {
   re2js: `${folder('src')}data/re2js.ts`,
 };
 
-/** Tells the worker in the browser which files the application consists of. */
+/** Nobody needs PDF and scanner in his first minute. */
+const laterFiles = /pdf|roboto|zxing/i;
+
+/**
+ * Tells the worker in the browser which files the application consists of. Most are so small that a phone waits longer
+ * for their answer than for what they hold: it gets them in one.
+ */
 const offlineWorker: Plugin = {
   name: 'offline-worker',
   apply: (_, { isSsrBuild }) => !isSsrBuild,
-  generateBundle(_, bundle) {
+  // Before they are on the disk the bundler hasn't finished their text.
+  writeBundle({ dir }, bundle) {
+    const write = (name: string, text: string) => writeFileSync(join(dir!, name), text);
+    const built = Object.keys(bundle).filter((name) => name.startsWith('assets/'));
+    const texts = new Map(
+      built
+        .filter((name) => /\.(js|css)$/.test(name))
+        .map((name) => [name, readFileSync(join(dir!, name), 'utf8')] as const)
+        .filter(([, text]) => text.length < 40_000),
+    );
+    const small = JSON.stringify(Object.fromEntries([...texts].map(([name, text]) => [`/${name}`, text])));
+    // By the name alone a worker knows that these are the texts of its own version.
+    const smallFiles = `assets/small-${createHash('sha256').update(small).digest('hex').slice(0, 12)}.json`;
+    write(smallFiles, small);
+
     const shipped = readdirSync(folder('public'), { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile())
       .map((entry) => join(entry.parentPath, entry.name).slice(folder('public').length));
-    const files = ['', ...shipped, ...Object.keys(bundle).filter((name) => name.startsWith('assets/'))];
+    const files = ['', ...shipped, ...built.filter((name) => !texts.has(name))].sort(
+      (a, b) => Number(laterFiles.test(a)) - Number(laterFiles.test(b)),
+    );
     const source = readFileSync(`${folder('src')}app/offlineWorker.js`, 'utf8')
       .replace('%VERSION%', new Date().toISOString())
+      .replace('%SMALL%', `/${smallFiles}`)
       .replace("'%FILES%'", JSON.stringify(files.map((name) => `/${name}`)));
-    this.emitFile({ type: 'asset', fileName: 'offlineWorker.js', source });
+    write('offlineWorker.js', source);
   },
 };
 

@@ -1,6 +1,8 @@
 // Runs beside the page in a browser, so that the application opens without a connection. It knows the built
-// files and nothing else: what the cloud is asked never passes through here. The build fills in both constants.
+// files and nothing else: what the cloud is asked never passes through here. The build fills in the constants.
 const version = '%VERSION%';
+/** The address and text of each small script and style. */
+const smallFiles = '%SMALL%';
 const files = '%FILES%';
 
 self.addEventListener('install', (event) => {
@@ -14,11 +16,23 @@ self.addEventListener('install', (event) => {
  */
 async function keepFiles() {
   const cache = await caches.open(version);
+  await keepSmallFiles(cache);
   const left = [...files];
   const keepOn = async () => {
-    while (left.length > 0) await cache.add(left.pop());
+    while (left.length > 0) await cache.add(left.shift());
   };
   await Promise.all([keepOn(), keepOn()]);
+}
+
+/** Fails like `cache.add`: a version that lacks a page is none. */
+async function keepSmallFiles(cache) {
+  const answer = await fetch(smallFiles);
+  if (!answer.ok) throw new TypeError(`${smallFiles}: ${answer.status}`);
+  const keep = ([address, text]) => {
+    const type = address.endsWith('.css') ? 'text/css' : 'text/javascript';
+    return cache.put(address, new Response(text, { headers: { 'Content-Type': `${type}; charset=utf-8` } }));
+  };
+  await Promise.all(Object.entries(await answer.json()).map(keep));
 }
 
 self.addEventListener('activate', (event) => {
