@@ -1,7 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openPhone } from '#e2e/browser';
+import { openPhone, sees } from '#e2e/browser';
 import { type Business, signIn, startBusiness } from '#e2e/business';
 
 let business: Business;
@@ -78,9 +78,14 @@ test('the owner takes a copy of all records with him', async () => {
   const page = await openSettings('patron');
   const download = page.waitForEvent('download');
   await page.getByText("Kayıtlarımı Excel'e indir").click();
+  await sees(page, "Kayıtların Excel'e indirildi.");
   const content = await (await download).createReadStream();
   const parts = unzipSync(Buffer.concat(await content.toArray()));
   const names = [...strFromU8(parts['xl/workbook.xml']!).matchAll(/sheet name="([^"]+)"/g)].map((m) => m[1]);
   expect(names).toEqual(['Hesap', 'Müşteriler', 'İşler']);
   expect(strFromU8(parts['xl/worksheets/sheet3.xml']!)).toContain('Ayşe Demir');
+
+  await page.context().setOffline(true);
+  await page.getByText("Kayıtlarımı Excel'e indir").click();
+  await sees(page, /^Kayıtlar okunamadı;/);
 });

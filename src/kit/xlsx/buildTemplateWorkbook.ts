@@ -1,7 +1,7 @@
 import { cellStyles, textCell } from '#/kit/xlsx/cells';
 import { columnLetters } from '#/kit/xlsx/columnLetters';
 import { sheetNames } from '#/kit/xlsx/sheetNames';
-import { zipWorkbook } from '#/kit/xlsx/workbookPackage';
+import { packedSheet, zipWorkbook } from '#/kit/xlsx/workbookPackage';
 
 interface Template {
   sheetName: string;
@@ -26,8 +26,8 @@ export function buildTemplateWorkbook(template: Template): Uint8Array<ArrayBuffe
     );
     return `<row r="${number}">${cells.join('')}</row>`;
   });
-  const content = `${columnsXml(template)}<sheetData>${sheetData.join('')}</sheetData>`;
-  return zipWorkbook([{ name: sheetNames([sheetName])[0]!, content }], { withNumbers: false });
+  const part = packedSheet([columnsXml(template), '<sheetData>', ...sheetData, '</sheetData>']);
+  return zipWorkbook([{ name: sheetNames([sheetName])[0]!, part }], { withNumbers: false });
 }
 
 function columnsXml({ widths, textColumns }: Template): string {

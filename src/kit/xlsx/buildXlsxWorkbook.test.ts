@@ -82,6 +82,23 @@ test('every part is announced and every relationship leads to one', () => {
   expect(related.map((path) => `xl/${path}`).filter((path) => !(path in parts))).toEqual([]);
 });
 
+test('a long sheet, written in pieces, is whole, and the file says the same of each part twice', () => {
+  const rows = Array.from({ length: 1_234 }, (_, index) => [`Vana ${index + 1}`]);
+  const workbook = buildXlsxWorkbook(new Map([['Stok', rows]]));
+  const sheet = unpack(workbook)['xl/worksheets/sheet1.xml']!;
+  const found = [...sheet.matchAll(/<row r="(\d+)"><c r="A\1"[^>]*><is><t [^>]*>Vana (\d+)</g)];
+  expect(found.map((match) => [match[1], match[2]])).toEqual(rows.map((_, at) => [`${at + 1}`, `${at + 1}`]));
+
+  // Version, flags, method, time: before the part, and in the list at the end.
+  const file = Buffer.from(workbook);
+  const listed = [...file.toString('hex').matchAll(/504b0102/g)].map((match) => match.index / 2);
+  const places = listed.map((at) => file.readUInt32LE(at + 42));
+  expect(places).toHaveLength(6);
+  expect(places.map((at) => file.toString('hex', at + 4, at + 14))).toEqual(
+    listed.map((at) => file.toString('hex', at + 6, at + 16)),
+  );
+});
+
 test('a template keeps its text columns as text, filled in or not', () => {
   const template = buildTemplateWorkbook({
     sheetName: 'Müşteriler',

@@ -1,43 +1,55 @@
 import { cellStyles, numberCell, textCell } from '#/kit/xlsx/cells';
 import { columnLetters } from '#/kit/xlsx/columnLetters';
+import type { PackedPart } from '#/kit/xlsx/packedPart';
 import { sheetNames } from '#/kit/xlsx/sheetNames';
-import { zipWorkbook } from '#/kit/xlsx/workbookPackage';
+import { packedSheet, zipWorkbook } from '#/kit/xlsx/workbookPackage';
 
 export type CellValue = string | number | null;
 /** The first row is the heading. */
 export type SheetRows = readonly (readonly CellValue[])[];
 
 /** An .xlsx file of named sheets. Texts stay texts, leading zeros too; numbers can be summed. */
-export function buildXlsxWorkbook(sheets: ReadonlyMap<string, SheetRows>): Uint8Array<ArrayBuffer> {
+export const buildXlsxWorkbook = (sheets: ReadonlyMap<string, SheetRows>) =>
+  workbookOfPacked(new Map([...sheets].map(([name, rows]) => [name, packedRows(rows)])));
+
+/** The same from sheets that were packed one by one, since their rows together are too many for a small phone. */
+export function workbookOfPacked(sheets: ReadonlyMap<string, PackedPart>): Uint8Array<ArrayBuffer> {
   const names = sheetNames(sheets.keys());
   return zipWorkbook(
-    [...sheets.values()].map((rows, index) => ({ name: names[index]!, content: sheetContent(rows) })),
+    [...sheets.values()].map((part, index) => ({ name: names[index]!, part })),
     { withNumbers: true },
   );
 }
 
-function sheetContent(rows: SheetRows): string {
+export const packedRows = (rows: SheetRows): PackedPart => packedSheet(sheetContent(rows));
+
+const rowsAtOnce = 500;
+
+function* sheetContent(rows: SheetRows): Generator<string> {
   const widths = columnWidths(rows);
   const letters = widths.map((_, index) => columnLetters(index + 1));
+  if (widths.length > 0) {
+    const columns = widths.map(
+      (width, index) => `<col min="${index + 1}" max="${index + 1}" width="${width}" customWidth="1"/>`,
+    );
+    yield `<cols>${columns.join('')}</cols>`;
+  }
+  yield '<sheetData>';
   // One growing text: sheets of ten thousand rows are written while somebody waits.
   let xml = '';
-  if (widths.length > 0) {
-    xml += '<cols>';
-    widths.forEach((width, index) => {
-      xml += `<col min="${index + 1}" max="${index + 1}" width="${width}" customWidth="1"/>`;
-    });
-    xml += '</cols>';
-  }
-  xml += '<sheetData>';
-  rows.forEach((row, index) => {
+  for (const [index, row] of rows.entries()) {
     const number = index + 1;
     xml += `<row r="${number}">`;
     row.forEach((value, column) => {
       xml += cell(letters[column]! + number, value, index === 0);
     });
     xml += '</row>';
-  });
-  return `${xml}</sheetData>`;
+    if (number % rowsAtOnce === 0) {
+      yield xml;
+      xml = '';
+    }
+  }
+  yield `${xml}</sheetData>`;
 }
 
 function cell(place: string, value: CellValue, inHeading: boolean): string {

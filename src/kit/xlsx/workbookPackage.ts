@@ -1,12 +1,12 @@
-import { strToU8, type ZipAttributes, zipSync } from 'fflate';
+import { Zip, type ZipInputFile } from 'fflate';
+import { type PackedPart, packedPart } from '#/kit/xlsx/packedPart';
 import { xmlText } from '#/kit/xlsx/xmlText';
 
 export const xlsxMime = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 interface Worksheet {
   name: string;
-  /** What stands in the `worksheet` element. */
-  content: string;
+  part: PackedPart;
 }
 
 const declaration = '<?xml version="1.0" encoding="UTF-8" standalone="yes"?>\n';
@@ -47,7 +47,16 @@ const relationships = (content: string) =>
 const override = (part: string, type: string) =>
   `<Override PartName="/xl/${part}.xml" ContentType="${typePrefix}officedocument.spreadsheetml.${type}+xml"/>`;
 
-/** The parts of an .xlsx file, zipped. */
+/** A sheet, from what stands in its `worksheet` element. */
+export const packedSheet = (content: Iterable<string>): PackedPart => packedPart(inWorksheet(content));
+
+function* inWorksheet(content: Iterable<string>): Generator<string> {
+  yield `${declaration}<worksheet xmlns="${spreadsheet}">`;
+  yield* content;
+  yield '</worksheet>';
+}
+
+/** An .xlsx file of its packed sheets. */
 export function zipWorkbook(
   sheets: readonly Worksheet[],
   { withNumbers }: { withNumbers: boolean },
@@ -55,7 +64,7 @@ export function zipWorkbook(
   const each = (write: (number: number, sheet: Worksheet) => string) =>
     sheets.map((sheet, index) => write(index + 1, sheet)).join('');
 
-  const parts: [path: string, xml: string][] = [
+  const texts: [path: string, xml: string][] = [
     [
       '[Content_Types].xml',
       `<Types xmlns="${contentTypes}"><Default Extension="rels" ContentType="${typePrefix}package.relationships+xml"/><Default Extension="xml" ContentType="application/xml"/>${override('workbook', 'sheet.main')}${each((number) => override(`worksheets/sheet${number}`, 'worksheet'))}${override('styles', 'styles')}</Types>`,
@@ -75,13 +84,36 @@ export function zipWorkbook(
       ),
     ],
     ['xl/styles.xml', stylesXml(withNumbers)],
-    ...sheets.map(({ content }, index): [string, string] => [
-      `xl/worksheets/sheet${index + 1}.xml`,
-      `<worksheet xmlns="${spreadsheet}">${content}</worksheet>`,
-    ]),
   ];
-  const readable: ZipAttributes = { os: 3, attrs: 0o100644 << 16 };
-  return zipSync(
-    Object.fromEntries(parts.map(([path, xml]) => [path, [strToU8(declaration + xml), readable]])),
-  );
+  return zipped([
+    ...texts.map(([path, xml]): [string, PackedPart] => [path, packedPart([declaration + xml])]),
+    ...sheets.map(({ part }, index): [string, PackedPart] => [`xl/worksheets/sheet${index + 1}.xml`, part]),
+  ]);
+}
+
+function zipped(parts: readonly [path: string, part: PackedPart][]): Uint8Array<ArrayBuffer> {
+  const written: Uint8Array[] = [];
+  const zip = new Zip((error, piece) => {
+    if (error) throw error;
+    written.push(piece);
+  });
+  // The sizes follow the data. The packer notes that before each part, but not in the list at the end, and strict
+  // programs take a file for damaged where the two differ.
+  const entry = { flag: 4, mtime: Date.now(), os: 3, attrs: 0o100644 << 16 };
+  for (const [filename, { pieces, ...part }] of parts) {
+    const file: ZipInputFile = { filename, ...part, ...entry };
+    zip.add(file);
+    pieces.forEach((piece, index) => {
+      file.ondata!(null, piece, index === pieces.length - 1);
+    });
+  }
+  zip.end();
+
+  const whole = new Uint8Array(written.reduce((length, piece) => length + piece.length, 0));
+  let end = 0;
+  for (const piece of written) {
+    whole.set(piece, end);
+    end += piece.length;
+  }
+  return whole;
 }

@@ -1,8 +1,9 @@
-import { within } from '#/data/cloudFailure';
+import { TimeOut, within } from '#/data/cloudFailure';
 import { afterWrites } from '#/data/line/afterWrites';
 import { readList } from '#/data/query';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { buildXlsxWorkbook, type SheetRows } from '#/kit/xlsx/buildXlsxWorkbook';
+import { packedRows, workbookOfPacked } from '#/kit/xlsx/buildXlsxWorkbook';
+import type { PackedPart } from '#/kit/xlsx/packedPart';
 import { xlsxMime } from '#/kit/xlsx/workbookPackage';
 import type { ProfessionRecord } from '#/model/profession';
 import { businessDisplayName, type UserRecord } from '#/model/user';
@@ -22,25 +23,16 @@ export async function downloadOwnRecords(
   professions: readonly ProfessionRecord[],
 ): Promise<void> {
   const now = new Date();
-  const { documents, failedSheets } = await readEverything(business.id);
-  if (failedSheets.length === documents.size) {
-    return showSnackMessage('Kayıtlar okunamadı; internet bağlantını kontrol edip yeniden dene.');
-  }
-  const customerNames = new Map(
-    documents.get('Müşteriler')!.map(({ id, fields }) => [id, String(fields.ad ?? '')]),
-  );
-  const activityFields = activityFieldNames(business.meslekler, professions);
-
   try {
-    const workbook = new Map<string, SheetRows>([
-      ['Hesap', buildAccountInfoRows({ business, activityFields, failedSheets, now })],
-    ]);
-    for (const [sheet, found] of documents) {
-      const rows = buildCollectionSheetRows(found, customerNames);
-      if (rows.length > 0) workbook.set(sheet, rows);
+    const { packed, failedSheets } = await packEverything(business.id);
+    if (failedSheets.length === Object.keys(recordSheets).length) {
+      return showSnackMessage('Kayıtlar okunamadı; internet bağlantını kontrol edip yeniden dene.');
     }
+    const activityFields = activityFieldNames(business.meslekler, professions);
+    const account = packedRows(buildAccountInfoRows({ business, activityFields, failedSheets, now }));
     const name = ownRecordsFileName(businessDisplayName(business), now);
-    const place = await saveFileToDevice(buildXlsxWorkbook(workbook), name, xlsxMime);
+    const workbook = workbookOfPacked(new Map([['Hesap', account], ...packed]));
+    const place = await saveFileToDevice(workbook, name, xlsxMime);
     if (place === null) return;
     showSnackMessage(
       failedSheets.length > 0
@@ -53,25 +45,39 @@ export async function downloadOwnRecords(
   }
 }
 
-/** From the server alone: the phone's own copy may hold a part and would pass for all of it. */
-async function readEverything(businessId: string) {
+const longestRead = 90;
+
+/**
+ * One collection after the other: all records of many years together end the page on a small phone. Customers come
+ * first, since the others name them.
+ */
+async function packEverything(businessId: string) {
   await new Promise<void>(afterWrites);
-  const documents = new Map<string, StoredDocument[]>();
-  const failed = new Set<string>();
-  const reads = Object.entries(recordSheets).map(async ([collection, sheet]) => {
-    documents.set(sheet, []);
-    const all = readList(
-      { path: `users/${businessId}/${collection}` },
-      (id, fields): StoredDocument => ({ id, fields }),
-      'pastStore',
-    );
+  const packed = new Map<string, PackedPart>();
+  const failedSheets: string[] = [];
+  let customerNames: ReadonlyMap<string, string> = new Map();
+  let seconds = longestRead;
+  for (const [collection, sheet] of Object.entries(recordSheets)) {
+    let documents: StoredDocument[];
     try {
-      documents.set(sheet, await within(90, all));
+      documents = await within(seconds, readWhole(`users/${businessId}/${collection}`));
+      seconds = longestRead;
     } catch (error) {
       console.error(`${sheet} okunamadı: `, error);
-      failed.add(sheet);
+      failedSheets.push(sheet);
+      // Where the line is gone, nobody waits as long for each of the others.
+      if (error instanceof TimeOut) seconds = 10;
+      continue;
     }
-  });
-  await Promise.all(reads);
-  return { documents, failedSheets: [...documents.keys()].filter((sheet) => failed.has(sheet)) };
+    if (collection === 'musteriler') {
+      customerNames = new Map(documents.map(({ id, fields }) => [id, String(fields.ad ?? '')]));
+    }
+    const rows = buildCollectionSheetRows(documents, customerNames);
+    if (rows.length > 0) packed.set(sheet, packedRows(rows));
+  }
+  return { packed, failedSheets };
 }
+
+/** From the server alone: the phone's own copy may hold a part and would pass for all of it. */
+const readWhole = (path: string) =>
+  readList({ path }, (id, fields): StoredDocument => ({ id, fields }), 'pastStore');
