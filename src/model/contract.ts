@@ -1,4 +1,4 @@
-import { addMonths, clockOf, momentAt, startOfDay } from '#/kit/text/calendar';
+import { addMonths, clockOf, daysBetween, momentAt, startOfDay } from '#/kit/text/calendar';
 import { formatDate, formatDateDdMmYyyy, formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { compareDates } from '#/kit/text/order';
@@ -62,13 +62,20 @@ export function contractPeriodLabel(months: number): string {
   return months === 12 ? 'Yılda bir' : `${months} ayda bir`;
 }
 
+/** The server opens no visit after the end of a contract that isn't renewed by itself. */
+export function nextContractVisit({ durum, sonrakiZiyaret, bitis, yenileme }: ContractRecord): Date | null {
+  if (durum !== 'aktif' || !sonrakiZiyaret) return null;
+  return bitis && yenileme === 'elle' && daysBetween(sonrakiZiyaret, bitis) > 0 ? null : sonrakiZiyaret;
+}
+
 const stateLabels = { aktif: 'aktif', iptal: 'iptal edildi', bitti: 'bitti' };
 
 export function contractPlanLines(one: ContractRecord): string[] {
-  const { sonrakiZiyaret, bitis, ucret, indirimYuzde, ziyaretSayisi } = one;
+  const { bitis, ucret, indirimYuzde, ziyaretSayisi } = one;
+  const next = nextContractVisit(one);
   const visits = joinNonBlankWithDot([
     contractPeriodLabel(one.periyotAy),
-    one.durum === 'aktif' && sonrakiZiyaret ? `sonraki ${formatDateLong(sonrakiZiyaret)}` : '',
+    next ? `sonraki ${formatDateLong(next)}` : '',
     ziyaretSayisi > 0 ? `${ziyaretSayisi} ziyaret yapıldı` : '',
   ]);
   const renewal = one.yenileme === 'otomatik' ? 'bitişte bir yıl uzar' : 'bitişte biter';

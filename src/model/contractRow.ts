@@ -2,7 +2,7 @@ import { clockOf } from '#/kit/text/calendar';
 import { formatDateLong, formatDayMonth } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import { type ContractRecord, contractPeriodLabel } from '#/model/contract';
+import { type ContractRecord, contractPeriodLabel, nextContractVisit } from '#/model/contract';
 
 /** "12.000 ₺ dönemlik"; nothing when the visits are free. */
 export const contractFeeText = ({ ucret, ucretTuru }: ContractRecord) =>
@@ -10,13 +10,16 @@ export const contractFeeText = ({ ucret, ucretTuru }: ContractRecord) =>
 
 /** `visit`: when the one is that stands in the calendar already. A year later it would read the same. */
 export function contractRowTexts(one: ContractRecord, now: Date, visit?: Date) {
-  const { sonrakiZiyaret, ziyaretSayisi } = one;
+  const { durum, sonrakiZiyaret, bitis, ziyaretSayisi } = one;
+  const next = nextContractVisit(one);
+  const endsFirst = durum === 'aktif' && sonrakiZiyaret && !next && bitis;
   return {
     title: joinNonBlankWithDot([one.musteriAd, one.ad]),
     detail: joinNonBlankWithDot([
       contractPeriodLabel(one.periyotAy),
       visit ? `takvimde ${dayOf(visit, now)}` : '',
-      one.durum === 'aktif' && sonrakiZiyaret ? `sonraki ${dayOf(sonrakiZiyaret, now, visit)}` : '',
+      next ? `sonraki ${dayOf(next, now, visit)}` : '',
+      endsFirst ? `bitiş ${dayOf(endsFirst, now, visit)}` : '',
       contractFeeText(one),
       ziyaretSayisi > 0 ? `${ziyaretSayisi} ziyaret` : '',
     ]),

@@ -11,7 +11,7 @@ import {
 import { overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
-import { contract } from '#/model/contract';
+import { contract, contractPlanLines } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
 import { stored } from '#/model/samples.test.support';
@@ -140,6 +140,17 @@ test('a row names the next visit only while the contract runs', () => {
   expect(inCalendar(momentAt(2026, 1, 5, 9), momentAt(2026, 1, 4))).toMatch('5 Ocak · sonraki 5 Ocak 2027 ·');
   expect(inCalendar(momentAt(2026, 1, 5, 9), momentAt(2027, 1, 4))).toMatch('5 Ocak 2026 · sonraki 5 Ocak ·');
   expect(contractRowTexts(read({ ...fields, durum: 'iptal' }), now).detail).toBe(`Yılda bir · ${fee}`);
+});
+
+test('a contract that ends before its next visit promises none', () => {
+  const until = (bitis: Date, yenileme = 'elle') => {
+    const one = read({ sonrakiZiyaret: stored(momentAt(2027, 1, 5, 9)), bitis: stored(bitis), yenileme });
+    return [contractRowTexts(one, now).detail, contractPlanLines(one).find((line) => /^Ziyaret/.test(line))];
+  };
+  const promised = ['Yılda bir · sonraki 5 Ocak 2027', 'Ziyaret: Yılda bir · sonraki 5 Ocak 2027'];
+  expect(until(momentAt(2027, 1, 3))).toEqual(['Yılda bir · bitiş 3 Ocak 2027', 'Ziyaret: Yılda bir']);
+  expect(until(momentAt(2027, 1, 5))).toEqual(promised);
+  expect(until(momentAt(2027, 1, 3), 'otomatik')).toEqual(promised);
 });
 
 test('a contract that is over runs again only with a later end, or when it renews itself', () => {

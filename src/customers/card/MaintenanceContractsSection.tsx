@@ -10,6 +10,7 @@ import { useLive } from '#/data/useLive';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { StatusNote } from '#/kit/views/StatusNote';
+import { nextContractVisit } from '#/model/contract';
 import { openContractVisits } from '#/model/contractVisits';
 import type { CustomerRecord } from '#/model/customer';
 import IconAdd from '~icons/ic/round-add';
@@ -41,7 +42,7 @@ export function MaintenanceContractsSection({ customer, now }: { customer: Custo
       />
       {active.map((contract) => {
         const visit = opened.get(contract.id)?.zaman;
-        const { text, tone } = contractVisitStatus(contract, now, visit);
+        const { text, tone } = contractVisitStatus(visit ?? nextContractVisit(contract), now);
         return (
           <RecordRowCard
             key={contract.id}

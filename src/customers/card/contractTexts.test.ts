@@ -14,14 +14,13 @@ test.each([
   [day(12, 31, 2026), 'Ziyaret yarın', 'uyari'],
   [day(1, 2), 'Ziyaret 3 gün sonra', 'uyari'],
   [day(1, 6), 'Ziyaret 7 gün sonra', 'uyari'],
-] as const)('a visit on %s is marked "%s"', (sonrakiZiyaret, text, tone) => {
-  expect(contractVisitStatus({ sonrakiZiyaret }, now, undefined)).toEqual({ text, tone });
+] as const)('a visit on %s is marked "%s"', (visit, text, tone) => {
+  expect(contractVisitStatus(visit, now)).toEqual({ text, tone });
 });
 
 test('a later visit is in order, a missed one warns; the one in the calendar counts', () => {
-  const next = { sonrakiZiyaret: day(7, 5) };
-  expect(contractVisitStatus(next, now, undefined).tone).toBe('tamam');
-  expect(contractVisitStatus(next, now, day(12, 20, 2026)).tone).toBe('uyari');
+  expect(contractVisitStatus(day(7, 5), now).tone).toBe('tamam');
+  expect(contractVisitStatus(day(12, 20, 2026), now).tone).toBe('uyari');
 
   const visit = (id: string, zaman: Date, durum = 'bekliyor') =>
     appointment.read(id, { musteriId: 'ece', zaman: stored(zaman), durum }, now);
