@@ -33,6 +33,7 @@ export function MonthlyCollectionsCard(props: MonthlyCollectionsCardProps) {
   const notes = [
     otherIncome > 0 && `Net'e ${formatLira(otherIncome)} diğer gelir dahil.`,
     withStaff > 0 && `Ekipte duran ${formatLira(withStaff)} kasaya girince Net'e eklenir.`,
+    withStaff < 0 && `Net'e ekibin önceki aylardan teslim ettiği ${formatLira(-withStaff)} dahil.`,
     paidWholesalers > 0 && paidWholesalersText(formatLira(paidWholesalers)),
   ];
   return (

@@ -53,25 +53,26 @@ const figuresOf = (records: Partial<MonthRecords>, known: Partial<QuoteCosts> = 
   );
 
 test('work that came from a sale counts once: with the sale, in the month of the yes', () => {
+  const jobsOfMonth = [
+    jobOf('of this month’s sale', { iscilik: 3000, randevuId: 'a' }),
+    jobOf('of an earlier sale', { iscilik: 3000, randevuId: 'b' }),
+    jobOf('other', { iscilik: 500, randevuId: 'c' }),
+    jobOf('debt', { iscilik: 70, cari: true }),
+    jobOf('debt of last year', { iscilik: 9000, cari: true, not: 'Açılış bakiyesi 2025' }),
+    jobOf('typed by hand', { iscilik: 9000, cari: true, not: 'açılış Bakiyesi' }),
+    jobOf('VAT of a sale', { iscilik: 9000, cari: true, not: 'KDV · T-0782' }),
+  ];
   const { turnover, jobs, salesCount } = figuresOf({
-    jobs: [
-      jobOf('of this month’s sale', { iscilik: 3000, randevuId: 'a' }),
-      jobOf('of an earlier sale', { iscilik: 3000, randevuId: 'b' }),
-      jobOf('other', { iscilik: 500, randevuId: 'c' }),
-      jobOf('debt', { iscilik: 70, cari: true }),
-      jobOf('debt of last year', { iscilik: 9000, cari: true, not: 'Açılış bakiyesi 2025' }),
-      jobOf('typed by hand', { iscilik: 9000, cari: true, not: 'açılış Bakiyesi' }),
-      jobOf('VAT of a sale', { iscilik: 9000, cari: true, not: 'KDV · T-0782' }),
-    ],
+    jobs: jobsOfMonth,
     acceptedSales: [
       sale('now', { randevuId: 'a', sonucTarihi: on('2026-12-01'), indirim: 200 }),
       sale('before', { randevuId: 'b', sonucTarihi: on('2026-11-30') }),
     ],
   });
-  expect([turnover, salesCount, workSummary(jobs, salesCount)]).toEqual([
+  expect([turnover, workSummary(jobs, salesCount), workSummary(jobsOfMonth, salesCount)]).toEqual([
     2800 + 500 + 70,
-    1,
     '1 iş · 1 satış · 1 borç satırı',
+    '3 iş · 1 satış · 1 borç satırı',
   ]);
 });
 

@@ -1,5 +1,5 @@
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
-import type { JobRecord } from '#/model/job';
+import { isOutsideTurnover, type JobRecord } from '#/model/job';
 import { paidWholesalersText } from '#/model/ledgerFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
 import { salePricesHoldVat, type UserRecord } from '#/model/user';
@@ -10,11 +10,11 @@ export interface ReportRow {
   amount: number;
 }
 
-/** "12 iş · 3 satış · 1 borç satırı" */
-export function workSummary(jobs: readonly Pick<JobRecord, 'cari'>[], salesCount: number): string {
-  const debts = jobs.filter(({ cari }) => cari).length;
+/** "12 iş · 3 satış · 1 borç satırı": a debt that no month has earned isn't in the turnover below, nor here. */
+export function workSummary(jobs: readonly Pick<JobRecord, 'cari' | 'not'>[], salesCount: number): string {
+  const debts = jobs.filter((one) => one.cari && !isOutsideTurnover(one)).length;
   return joinNonBlankWithDot([
-    `${jobs.length - debts} iş`,
+    `${jobs.filter(({ cari }) => !cari).length} iş`,
     salesCount > 0 ? `${salesCount} satış` : '',
     debts > 0 ? `${debts} borç satırı` : '',
   ]);
