@@ -62,6 +62,9 @@ export const formatDayMonth = (date: Date) => formatDate(date, 'd MMMM');
 /** 5 Mart; with its year when that isn't the present one. */
 export const formatDayNearNow = (date: Date, now: Date) =>
   clockOf(date).year === clockOf(now).year ? formatDayMonth(date) : formatDateLong(date);
+/** 5 Mart 09:05, or 5 Mart 2025 09:05 */
+export const formatDayTimeNearNow = (date: Date, now: Date) =>
+  `${formatDayNearNow(date, now)} ${formatTimeHm(date)}`;
 /** Mart 2025 */
 export const formatMonthYear = (date: Date) => formatDate(date, 'MMMM y');
 /** Mart */

@@ -8,7 +8,7 @@ import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { usePage } from '#/kit/pages/usePage';
 import type { StatusTone } from '#/kit/statusTone';
-import { formatDayNearNow, formatTimeHm } from '#/kit/text/dates';
+import { formatDayTimeNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -32,8 +32,7 @@ import IconHourglass from '~icons/ic/outline-hourglass-empty';
 import styles from './CountDifferences.module.css';
 
 const tones: Partial<Record<StockCount['durum'], StatusTone>> = { onayda: 'uyari', tamam: 'tamam' };
-const dayAndTime = (date: Date | null) =>
-  date ? `${formatDayNearNow(date, new Date())} ${formatTimeHm(date)}` : '';
+const dayAndTime = (date: Date | null) => (date ? formatDayTimeNearNow(date, new Date()) : '');
 
 /** How a count stands, for everybody but its counter; and the decision, for who may take it. */
 export function CountSummaryView({ count, mayApprove }: { count: StockCount; mayApprove: boolean }) {

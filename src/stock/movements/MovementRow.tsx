@@ -27,7 +27,7 @@ export const MovementRow = memo(function MovementRow({ movement, ...row }: Movem
     <ListRow
       leading={<Picture style={{ color }} aria-hidden />}
       title={movementKindLabel(movement)}
-      detail={movementDetail(movement, row)}
+      detail={movementDetail(movement, row, new Date())}
       trailing={
         <RowAmount color={color} detail={movementLevel(movement)}>
           {movementAmount(movement, row.seesCosts)}

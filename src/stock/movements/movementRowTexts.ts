@@ -1,4 +1,4 @@
-import { formatDayMonthTime } from '#/kit/text/dates';
+import { formatDayTimeNearNow } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { formatDecimalTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
@@ -14,10 +14,14 @@ interface Row {
 }
 
 /** "3 Mart 14:30 · Ana depo · Ayşe · 120 ₺/adet" */
-export function movementDetail(movement: StockMovementRecord, { card, seesCosts, namesPlaces }: Row): string {
+export function movementDetail(
+  movement: StockMovementRecord,
+  { card, seesCosts, namesPlaces }: Row,
+  now: Date,
+): string {
   const { tarih, yapan, birimMaliyet, birim } = movement;
   return joinNonBlankWithDot([
-    formatDayMonthTime(tarih),
+    formatDayTimeNearNow(tarih, now),
     namesPlaces ? movementPlaceLabel(movement) : '',
     movementDescriptionText(movement),
     yapan,

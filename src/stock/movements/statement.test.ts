@@ -56,9 +56,10 @@ test('a row says how much moved, and hides costs from who may not see them', () 
     movementAmount(movement({ tur: 'sayim' }), false),
   ]).toEqual(['−40\u00a0₺', 'miktar değişmedi', '−5 adet', '−0 adet']);
   const card = stockCard.read('k', { birim: 'adet' }, at(0));
-  expect(movementDetail(corrected!, { card, seesCosts: true, namesPlaces: false })).toBe(
-    '3 Mart 14:09 · fatura F12 · Can · −4\u00a0₺/adet',
-  );
+  const detail = (now: Date) =>
+    movementDetail(corrected!, { card, seesCosts: true, namesPlaces: false }, now);
+  expect(detail(at(30))).toBe('3 Mart 14:09 · fatura F12 · Can · −4\u00a0₺/adet');
+  expect(detail(new Date('2028-03-01T09:00:00Z'))).toContain('3 Mart 2026 14:09 · ');
   const cost = (ortalamaMaliyet: number, alisFiyati: number) =>
     cardCostText({ ortalamaMaliyet, alisFiyati, birim: 'adet' }).replaceAll('\u00a0', ' ');
   expect([cost(0, 90), cost(80, 90), cost(80, 80), cost(0, 0)]).toEqual([
