@@ -1,4 +1,5 @@
 import { formatDayMonth } from '#/kit/text/dates';
+import { compareDates } from '#/kit/text/order';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import {
   type MaterialRequestRecord,
@@ -56,6 +57,7 @@ export function requestMovementLabel(request: Request): string {
 
 /** When it changed hands; what the depot still has stands where it was asked for. */
 export const movedAt = ({ teslimTarih, tarih }: Request): Date => teslimTarih ?? tarih;
+export const compareByMovedDescending = (a: Request, b: Request) => compareDates(movedAt(b), movedAt(a));
 
 /** `viewer` knows which vehicle he looks at; a colleague's request says whose it is. */
 export const movementDetail = (request: Request, viewer: string): string =>

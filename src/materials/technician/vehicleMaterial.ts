@@ -1,6 +1,5 @@
 import type { OwnVehicle } from '#/data/materialQueries';
-import { compareDates } from '#/kit/text/order';
-import { movedAt } from '#/materials/movementTexts';
+import { compareByMovedDescending } from '#/materials/movementTexts';
 import type { VehicleMovements } from '#/materials/technician/vehicleMovements';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSameMaterialLine, leastQuantity, type MaterialLine } from '#/model/materialLine';
@@ -44,7 +43,7 @@ export function vehicleMaterial(sources: VehicleSources) {
     missing: levels
       ? computeRestockLines(custody, levels, incomingQuantities([...concerning, ...comingForColleagues]))
       : [],
-    moved: [...requests, ...told].sort((a, b) => compareDates(movedAt(b), movedAt(a))).slice(0, 25),
+    moved: [...requests, ...told].sort(compareByMovedDescending).slice(0, 25),
     counts: (movements?.counts ?? []).slice(0, 10),
   };
 }

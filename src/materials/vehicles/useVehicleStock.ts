@@ -10,6 +10,7 @@ import {
 } from '#/data/materialQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
+import { compareByMovedDescending } from '#/materials/movementTexts';
 import { type VehicleInView, vehicleInView } from '#/materials/vehicles/vehicleInView';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { custodyLessPendingReturns, materialRequestConcerns } from '#/model/materialRequestState';
@@ -62,7 +63,9 @@ function stockOf(
   requests: readonly MaterialRequestRecord[],
   archive: readonly StockCardRecord[],
 ) {
-  const movements = requests.filter((one) => materialRequestConcerns(one, holderId, members));
+  const movements = requests
+    .filter((one) => materialRequestConcerns(one, holderId, members))
+    .sort(compareByMovedDescending);
   const incoming = incomingQuantities(movements);
   const hasLevels = levels !== null && Object.keys(levels.kalemler).length > 0;
   return {
