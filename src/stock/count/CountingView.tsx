@@ -94,8 +94,7 @@ export function CountingView({ count }: { count: StockCount }) {
           {count.durum === 'yeniden' && (
             <WarningCard>
               <p className={styles.warning}>
-                {again.size} kalemde büyük fark çıktı. Bu kalemleri yeniden say; sistemdeki miktar yine
-                görünmez.
+                {again.size} kalem yeniden sayılacak; sistemdeki miktar yine görünmez.
               </p>
             </WarningCard>
           )}
