@@ -19,6 +19,7 @@ export function completionOf(
     randevuId: job.id,
     musteriId: job.musteriId,
     tarih: now,
+    baslama: job.baslama ?? now,
     musteriAd: job.musteriAd,
     isAdi: job.aciklama.trim(),
     durum: 'gonderiliyor',

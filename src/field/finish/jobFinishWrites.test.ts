@@ -10,17 +10,20 @@ import { momentAt } from '#/kit/text/calendar';
 import { appointment } from '#/model/appointment';
 import { materialRequest } from '#/model/materialRequest';
 import { profession } from '#/model/profession';
+import { stored } from '#/model/samples.test.support';
 import { stockCustodyFromMap } from '#/model/stockCustody';
 import { type Fields, union } from '#/model/writes';
 
 const now = momentAt(2026, 12, 30, 14, 5);
+const begun = momentAt(2026, 12, 30, 13, 10);
 const pipe = { ad: 'Boru', birim: 'metre', stokId: 'boru' };
 const valve = { ad: 'Vana', birim: 'adet', stokId: 'vana' };
 
 const repository = { path: (...path: string[]) => path.join('/') };
 
 function completionFrom(form: Partial<FinishForm>, requests: Fields[] = []) {
-  const job = appointment.read('r', { musteriAd: 'Ece Öz', musteriId: 'ece', teklifId: 'q' }, now);
+  const customer = { musteriAd: 'Ece Öz', musteriId: 'ece' };
+  const job = appointment.read('r', { ...customer, teklifId: 'q', baslama: stored(begun) }, now);
   const vehicle = stockCustodyFromMap('arac_v', { kalemler: { v: { ...valve, miktar: 5 } } }, now);
   const given = requests.map((fields, index) =>
     materialRequest.read(`t${index}`, { tur: 'liste', durum: 'teslim', randevuId: 'r', ...fields }, now),
@@ -44,8 +47,9 @@ function writesOf(form: Partial<FinishForm>, requests?: Fields[]) {
   return Object.fromEntries(writes.map(({ path, ...write }) => [path, write]));
 }
 
-test('a finish changes only what was done', () => {
-  expect(writesOf({})).toEqual({ 'randevular/r': { update: { durum: 'tamam', kontrol: 'bekliyor' } } });
+test('a finish changes only what was done, and says when it was begun: the office may have moved it meanwhile', () => {
+  const update = { durum: 'tamam', kontrol: 'bekliyor', baslama: begun };
+  expect(writesOf({})).toEqual({ 'randevular/r': { update } });
   // Nothing of the vehicle was used in the end.
   expect(Object.keys(writesOf({ vehicle: [{ line: line(valve, 5), typed: '0' }] }))).toEqual([
     'randevular/r',
@@ -68,6 +72,7 @@ test('photos, signature and material go with the job, and each delivery remember
       update: {
         durum: 'tamam',
         kontrol: 'bekliyor',
+        baslama: begun,
         fotolar: union({ id: 'p', yol: 'a/p.jpg', tur: 'sonra', tarih: now }),
         musteriImza: 'AAAA',
         musteriImzaAd: 'Ece ÖZ',

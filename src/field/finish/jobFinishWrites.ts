@@ -55,7 +55,7 @@ export const installedDeviceWrites = (
   }));
 
 function appointmentFields(completion: UnsavedCompletion, fromVehicle: readonly MaterialLine[]): Fields {
-  const { tarih, fotolar, imza, imzaAd, kontrol, kullanim } = completion;
+  const { tarih, baslama, fotolar, imza, imzaAd, kontrol, kullanim } = completion;
   const deliveries = Object.values(kullanim);
   const used: MaterialLine[] = [
     ...deliveries
@@ -67,6 +67,8 @@ function appointmentFields(completion: UnsavedCompletion, fromVehicle: readonly 
   return {
     durum: 'tamam',
     kontrol: 'bekliyor',
+    // The office may have put it to another day meanwhile, as work that nobody has begun.
+    baslama,
     ...(fotolar.length > 0 && { fotolar: union(...fotolar.map(jobPhoto.write)) }),
     ...(imza && { musteriImza: imza, musteriImzaAd: imzaAd.trim(), musteriImzaTarihi: tarih }),
     ...(kontrol.length > 0 && { kontrolSonuclari: kontrol.map(checklistAnswer.write) }),

@@ -33,6 +33,11 @@ export const unsavedCompletion = part({
   randevuId: text,
   musteriId: text,
   tarih: moment,
+  /** Former versions kept only when he finished. */
+  baslama: new Field(
+    (stored, now, document) => moment.read(stored ?? document.tarih, now, document),
+    moment.write,
+  ),
   musteriAd: text,
   isAdi: text,
   /** Refused when the office cancelled the job meanwhile or gave it to somebody else. */
