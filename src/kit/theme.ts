@@ -46,7 +46,8 @@ export const appTheme = createTheme({
   components: {
     MuiPaper: { styleOverrides: { root: { backgroundImage: 'none' } } },
     MuiButton: {
-      defaultProps: { disableElevation: true },
+      // The ring around it shows the focus: the ripple's blot would lie on the words.
+      defaultProps: { disableElevation: true, disableFocusRipple: true },
       styleOverrides: {
         root: {
           borderRadius: 14,
