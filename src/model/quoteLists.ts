@@ -20,13 +20,13 @@ export function followsQuote({ hazirlayanUid }: QuoteRecord, { person, business 
   return canSell && !isSalesOnly && !sellsHere(business, hazirlayanUid);
 }
 
-/** The day has come on which the customer is asked for an answer. */
+/** The day has come on which the customer is asked for an answer; who has given one by himself waits for no day. */
 export const isAwaitingFollowUp = (one: QuoteRecord, now: Date) =>
   isQuoteDraftOrSent(one) &&
   !isHeldForApproval(one) &&
   !one.musteriOnay &&
   one.kararTarihi !== null &&
-  one.kararTarihi <= now;
+  (one.musteriCevap !== '' || one.kararTarihi <= now);
 
 /** Whoever has answered comes first: he waits for us. */
 export const quotesAwaitingFollowUp = (quotes: readonly QuoteRecord[], now: Date) =>

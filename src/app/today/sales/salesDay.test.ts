@@ -41,7 +41,8 @@ test('open quotes, whom to ask today, and the money that is still to come', () =
       offer('to ask today', { kararTarihi: at('2026-12-30T00:00') }),
       offer('to ask for days', { kararTarihi: at('2026-12-20T00:00') }),
       offer('to ask tomorrow', { kararTarihi: at('2026-12-31T00:00'), durum: 'taslak' }),
-      offer('wants a call', { kararTarihi: at('2026-12-30T09:30'), musteriCevap: 'ara' }),
+      // The server's clock is ahead of the phone's.
+      offer('wants a call', { kararTarihi: at('2026-12-30T10:01'), musteriCevap: 'ara' }),
       offer('to be sent first', {
         ...approved,
         kararTarihi: at('2026-12-30T00:00'),
