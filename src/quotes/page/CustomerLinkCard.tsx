@@ -65,7 +65,7 @@ export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
         )
       }
     >
-      {link.cevap === 'kabul' && signature?.imza && <SignatureThumbnail image={signature.imza} />}
+      {signature?.imza && <SignatureThumbnail image={signature.imza} />}
     </ToneBox>
   );
 }

@@ -5,13 +5,17 @@ import { now, stored } from '#/model/samples.test.support';
 import { customerLinkState } from '#/quotes/page/customerLinkState';
 
 test('a yes is told with its name, its hour and what was written beside it, as signed only when it is', () => {
-  const said = (imza: string, cevapNotu: string) => {
+  const said = (imza: string, cevapNotu: string, cevap = 'kabul') => {
     const musteriOnay = { ad: 'Can Şimşek', imza, tarih: stored('2026-12-31T22:18:00+03:00') };
-    const link = customerLink.read('t', { cevap: 'kabul', cevapNotu }, now);
+    const link = customerLink.read('t', { cevap, cevapNotu }, now);
     return customerLinkState(link, quote.read('t', { musteriOnay }, now).musteriOnay, true).text;
   };
   expect(said('PNG', '')).toBe('Müşteri imzaladı: Can Şimşek · 31 Aralık 22:18');
   expect(said('', "Cumartesi 10'dan sonra evdeyiz")).toBe(
     "Müşteri bağlantıdan onayladı: Can Şimşek · 31 Aralık 22:18 · Not: Cumartesi 10'dan sonra evdeyiz",
+  );
+  // The link as the phone knew it before it lost its connection.
+  expect(said('', 'Beni akşam arayın', 'ara')).toBe(
+    'Müşteri bağlantıdan onayladı: Can Şimşek · 31 Aralık 22:18',
   );
 });

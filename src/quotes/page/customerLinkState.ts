@@ -11,7 +11,7 @@ interface CustomerLinkState {
 
 const moment = (date: Date | null) => (date ? ` · ${formatDayMonthTime(date)}` : '');
 
-/** What the customer did with the page that he was sent. */
+/** What the customer did with the page that he was sent. Off line only the offer may know of his yes. */
 export function customerLinkState(
   link: CustomerLinkRecord,
   signature: CustomerApproval | null,
@@ -19,11 +19,11 @@ export function customerLinkState(
 ): CustomerLinkState {
   const when = moment(link.cevapTarihi);
   const said = link.cevapNotu ? `: ${link.cevapNotu}` : '';
-  switch (link.cevap) {
+  switch (signature ? 'kabul' : link.cevap) {
     case 'kabul': {
       const answer = signature?.imza ? 'Müşteri imzaladı' : 'Müşteri bağlantıdan onayladı';
       const name = signature?.ad ? `: ${signature.ad}` : '';
-      const note = link.cevapNotu ? ` · Not: ${link.cevapNotu}` : '';
+      const note = link.cevap === 'kabul' && link.cevapNotu ? ` · Not: ${link.cevapNotu}` : '';
       const text = `${answer}${name}${signature ? moment(signature.tarih) : when}${note}`;
       return { text, tone: 'tamam', icon: 'verified' };
     }
