@@ -3,8 +3,8 @@ import type { SessionState } from '#/account/SessionState';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { QuoteRecord } from '#/model/quote';
+import { withPriceThatHolds, writePriceThatHolds } from '#/quotes/send/priceThatHolds';
 import { quoteFollowUpMessage } from '#/quotes/send/quoteMessages';
-import { withPriceThatHolds, writePriceThatHolds } from '#/quotes/send/useSendQuote';
 import { isWithColleague, withColleagueText } from '#/quotes/withColleague';
 
 /** Opens the customer's chat with the question how he has decided. */

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useAppState } from '#/account/appState';
-import type { SessionState } from '#/account/SessionState';
 import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -10,23 +9,15 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { buildWhatsAppLink } from '#/kit/outside/outside';
 import { usePage } from '#/kit/pages/usePage';
 import { printPdf, reportPdfFailure, sharePdf } from '#/kit/pdf/sendPdf';
-import { formatDateLong } from '#/kit/text/dates';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import {
-  hasPriceRunOut,
-  prolongedQuote,
-  type QuoteRecord,
-  quoteHasMoved,
-  quoteValidUntil,
-} from '#/model/quote';
+import { type QuoteRecord, quoteHasMoved } from '#/model/quote';
 import { openOutside } from '#/platform/links';
-import { stockCardsSoon } from '#/quotes/lines/useConfirmLine';
 import { quotePdfFileName } from '#/quotes/pdf/quotePdfTexts';
 import { customerApprovalLinkFor } from '#/quotes/send/customerQuoteLink';
+import { withPriceThatHolds, writePriceThatHolds } from '#/quotes/send/priceThatHolds';
 import { quoteLinkMessage, quoteShareText } from '#/quotes/send/quoteMessages';
-import { risenPricesText } from '#/quotes/send/risenPrices';
 import { changesOnceSent, mayMarkQuoteSent, sendRefusal } from '#/quotes/send/sendRules';
 
 interface QuoteToSend {
@@ -34,36 +25,6 @@ interface QuoteToSend {
   customer: CustomerRecord | undefined;
   link: CustomerLinkRecord | null | undefined;
   pdfOf: (quote: QuoteRecord) => Promise<Uint8Array<ArrayBuffer>>;
-}
-
-/** A draft may have waited for its approval longer than it holds, and a customer longer with his answer. */
-function confirmExpired(sent: QuoteRecord, isProlonged: boolean, risenPrices: string): Promise<boolean> {
-  const day = formatDateLong(quoteValidUntil(sent));
-  return confirmAction({
-    title: 'Teklifin süresi geçti',
-    text: isProlonged
-      ? `Gönderirsen ${day} tarihine kadar yeniden geçerli olur; müşteri bu fiyatla onaylayabilir. ${risenPrices}Yine de gönderilsin mi?`
-      : `Müşteri teklifte ${day} tarihine kadar geçerli olduğunu okur. Yine de gönderilsin mi?`,
-    yes: 'Yine de gönder',
-    destructive: false,
-  });
-}
-
-/** The quote as its customer gets it: once its price has run out it holds anew, if whoever sends it agrees. */
-export async function withPriceThatHolds(
-  quote: QuoteRecord,
-  { repository, activeStockCards }: SessionState,
-): Promise<QuoteRecord | undefined> {
-  const now = new Date();
-  if (!hasPriceRunOut(quote, now)) return quote;
-  const isProlonged = repository.rights.canSell;
-  const sent = isProlonged ? prolongedQuote(quote, now) : quote;
-  const risen = isProlonged ? risenPricesText(quote, await stockCardsSoon(activeStockCards)) : '';
-  return (await confirmExpired(sent, isProlonged, risen)) ? sent : undefined;
-}
-
-export function writePriceThatHolds({ id, gecerlilikGun }: QuoteRecord, { repository }: SessionState): void {
-  trackPendingWrite([{ path: repository.path('teklifler', id), update: { gecerlilikGun } }], 'Teklif');
 }
 
 /** The ways in which a quote reaches its customer. */
