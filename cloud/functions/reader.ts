@@ -9,6 +9,9 @@ export interface Found {
   fields: Fields;
 }
 
+/** The database compares a field with so many values at once. */
+const mostValues = 30;
+
 /** Reads inside the transaction of a call or trigger: what it decides on can't change under its hands. */
 export class Reader {
   constructor(
@@ -32,6 +35,16 @@ export class Reader {
   async list(collection: string, narrow: (all: Query) => Query = (all) => all): Promise<Found[]> {
     const found = await this.transaction.get(narrow(this.cloud.database.collection(collection)));
     return found.docs.map((one) => ({ id: one.id, path: `${collection}/${one.id}`, fields: one.data() }));
+  }
+
+  /** Those whose `field` holds one of the values, however many these are. */
+  async listOfAny(collection: string, field: string, values: readonly string[]): Promise<Found[]> {
+    const found: Found[] = [];
+    for (let from = 0; from < values.length; from += mostValues) {
+      const some = values.slice(from, from + mostValues);
+      found.push(...(await this.list(collection, (all) => all.where(field, 'in', some))));
+    }
+    return found;
   }
 
   async records<S extends Shape>(kind: RecordKind<S>, collection: string, narrow?: (all: Query) => Query) {

@@ -2,7 +2,7 @@ import { type CustomerRecord, customer, isAsEntered, recordsOfCustomer } from '#
 import { type JobRecord, job, openingBalance } from '#/model/job';
 import { callable } from '#cloud/functions/callable';
 import { type Argument, given } from '#cloud/functions/given';
-import type { Found, Reader } from '#cloud/functions/reader';
+import type { Found } from '#cloud/functions/reader';
 import { Refusal } from '#cloud/functions/refusal';
 
 const mostAtOnce = 200;
@@ -35,12 +35,12 @@ export const deleteCustomers = callable({
     const keepsHim = ({ id, fields }: Found) =>
       !args.acilisBakiyesiyle || !isOpenOpeningBalance(job.read(id, fields, now));
     for (const collection of Object.keys(recordsOfCustomer)) {
-      const records = await recordsOf(unused, `${root}/${collection}`, read);
+      const records = await read.listOfAny(`${root}/${collection}`, 'musteriId', unused);
       const named = new Set(records.filter(keepsHim).map(({ fields }) => fields.musteriId));
       unused = unused.filter((id) => !named.has(id));
     }
-    const devices = await recordsOf(unused, `${root}/cihazlar`, read);
-    const balances = args.acilisBakiyesiyle ? await recordsOf(unused, `${root}/isler`, read) : [];
+    const devices = await read.listOfAny(`${root}/cihazlar`, 'musteriId', unused);
+    const balances = args.acilisBakiyesiyle ? await read.listOfAny(`${root}/isler`, 'musteriId', unused) : [];
     const gone = [
       ...unused.map((id) => `${root}/musteriler/${id}`),
       ...[...devices, ...balances].map(({ path }) => path),
@@ -57,15 +57,3 @@ export const deleteCustomers = callable({
 
 const isOpenOpeningBalance = ({ cari, not, odenen, iptal }: JobRecord) =>
   cari && not === openingBalance && odenen === 0 && !iptal;
-
-/** The database compares a field with so many values at once. */
-const mostValues = 30;
-
-async function recordsOf(customerIds: readonly string[], collection: string, read: Reader): Promise<Found[]> {
-  const found: Found[] = [];
-  for (let from = 0; from < customerIds.length; from += mostValues) {
-    const some = customerIds.slice(from, from + mostValues);
-    found.push(...(await read.list(collection, (all) => all.where('musteriId', 'in', some))));
-  }
-  return found;
-}
