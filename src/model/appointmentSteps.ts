@@ -48,7 +48,7 @@ export const meetingHeldFields = (note: string, now: Date): Fields => ({
  * What was under way waits again once it goes to a colleague, or to a day other than the one on which he set out or
  * began. Undefined where that changes nothing.
  */
-export function waitsAgain(
+export function courseOnceMoved(
   before: AppointmentRecord,
   after: Pick<AppointmentRecord, 'zaman' | 'atananUid'>,
 ): Partial<Course> | undefined {

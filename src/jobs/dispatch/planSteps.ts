@@ -8,8 +8,8 @@ import {
   type Assignee,
   assignmentFields,
   type Course,
+  courseOnceMoved,
   requestAssignmentFields,
-  waitsAgain,
 } from '#/model/appointmentSteps';
 import type { Write } from '#/model/writes';
 
@@ -58,7 +58,7 @@ export function planChangeWrites(
 /** Who was at it, or on his way, isn't any more when it goes to a colleague or another day. */
 function changeOf(job: AppointmentRecord, change: PlanChange): PlanChange {
   const { start = job.zaman, assignee } = change;
-  const course = waitsAgain(job, { zaman: start, atananUid: assignee ? assignee.uid : job.atananUid });
+  const course = courseOnceMoved(job, { zaman: start, atananUid: assignee ? assignee.uid : job.atananUid });
   return course ? { ...change, course } : change;
 }
 

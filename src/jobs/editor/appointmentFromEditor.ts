@@ -2,7 +2,7 @@ import { type AppointmentForm, chosenAppointmentTime } from '#/jobs/editor/appoi
 import { type EditorRights, meetingSalespersonUid, salespersonName } from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
-import { waitsAgain } from '#/model/appointmentSteps';
+import { courseOnceMoved } from '#/model/appointmentSteps';
 import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
 import { currentActorName } from '#/model/rights';
 import type { Actor } from '#/model/user';
@@ -42,7 +42,7 @@ export function appointmentFromEditor(planned: PlannedVisit): AppointmentRecord 
   };
   // A promise that is made with the new day is for that day.
   const promise = form.promisedHours ? { sozZamani: visit.sozZamani } : {};
-  return { ...visit, ...(before && waitsAgain(before, visit)), ...promise };
+  return { ...visit, ...(before && courseOnceMoved(before, visit)), ...promise };
 }
 
 export function promisedTime(
