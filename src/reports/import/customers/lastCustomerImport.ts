@@ -1,4 +1,5 @@
 import { addDays } from '#/kit/text/calendar';
+import { compareDates } from '#/kit/text/order';
 import { type CustomerRecord, isAsEntered } from '#/model/customer';
 
 export interface CustomerImport {
@@ -17,10 +18,7 @@ export function lastCustomerImport(
   const aWeekAgo = addDays(now, -7);
   const last = customers
     .filter((one) => one.aktarimId && one.olusturma >= aWeekAgo && isAsEntered(one))
-    .reduce<CustomerRecord | undefined>(
-      (latest, one) => (latest && latest.olusturma >= one.olusturma ? latest : one),
-      undefined,
-    );
+    .sort((a, b) => compareDates(b.olusturma, a.olusturma))[0];
   if (!last) return undefined;
   const all = customers.filter(({ aktarimId }) => aktarimId === last.aktarimId);
   const unchangedIds = all.filter(isAsEntered).map(({ id }) => id);
