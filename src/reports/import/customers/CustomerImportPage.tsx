@@ -19,7 +19,7 @@ import { type CustomerFile, customerFile } from '#/reports/import/customers/cust
 import { customerImportBatches } from '#/reports/import/customers/customerImportBatches';
 import type { CustomerImportRow } from '#/reports/import/customers/customerRows';
 import { LastImportCard } from '#/reports/import/customers/LastImportCard';
-import { type CustomerImport, lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
+import { type LastCustomerImport, lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
 import { undoCustomerImport } from '#/reports/import/customers/undoCustomerImport';
 import {
   arrivedCustomers,
@@ -110,7 +110,7 @@ export function CustomerImportPage() {
     }
   }
 
-  function takeBackEarlier({ unchangedIds }: CustomerImport) {
+  function takeBackEarlier({ unchangedIds }: LastCustomerImport) {
     const meant = new Set(unchangedIds);
     return confirmCustomerImportUndo({
       count: meant.size,

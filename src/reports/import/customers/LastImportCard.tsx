@@ -1,10 +1,10 @@
 import { isSameDay } from '#/kit/text/calendar';
 import { formatDayMonthTime, formatTimeHm } from '#/kit/text/dates';
-import type { CustomerImport } from '#/reports/import/customers/lastCustomerImport';
+import type { LastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
 import { TakeBackCard } from '#/reports/import/TakeBackCard';
 
 interface LastImportCardProps {
-  last: CustomerImport;
+  last: LastCustomerImport;
   now: Date;
   busy: boolean;
   onTakeBack: () => void;

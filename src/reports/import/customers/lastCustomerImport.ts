@@ -2,7 +2,7 @@ import { addDays } from '#/kit/text/calendar';
 import { compareDates } from '#/kit/text/order';
 import { type CustomerRecord, isAsEntered } from '#/model/customer';
 
-export interface CustomerImport {
+export interface LastCustomerImport {
   time: Date;
   /** Only these can be taken back. */
   unchangedIds: string[];
@@ -14,7 +14,7 @@ export interface CustomerImport {
 export function lastCustomerImport(
   customers: readonly CustomerRecord[],
   now: Date,
-): CustomerImport | undefined {
+): LastCustomerImport | undefined {
   const aWeekAgo = addDays(now, -7);
   const last = customers
     .filter((one) => one.aktarimId && one.olusturma >= aWeekAgo && isAsEntered(one))
