@@ -55,6 +55,21 @@ test('a page gives its result to whoever opened it, which stands as it was left'
   expect(await renamed.evaluate((button) => button === document.activeElement)).toBe(true);
 });
 
+test('a row of a long list keeps the focus however far somebody scrolls', async () => {
+  const page = await openPhone(gallery);
+  await press(page, 'Uzun liste');
+  await press(page, 'Hareket 3');
+  const last = page.getByRole('button', { name: 'Hareket 300', exact: true });
+  await page.mouse.move(200, 400);
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 1500);
+      return last.isVisible();
+    })
+    .toBe(true);
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Hareket 3');
+});
+
 test('one of a few tells of every tap and keeps the focus while its text changes; several are taken off one by one', async () => {
   const page = await openPhone(gallery);
   const chosen = (group: string) =>

@@ -19,6 +19,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { clockOf } from '#/kit/text/calendar';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
+import { LongList } from '#/kit/views/LongList';
 import IconPeople from '~icons/ic/outline-people';
 import IconAdd from '~icons/ic/round-add';
 
@@ -32,6 +33,7 @@ const brokenPage = page(async () => {
 });
 
 const latePage = page(async () => LateCustomer);
+const movementsPage = page(async () => Movements);
 
 const now = new Date();
 
@@ -43,6 +45,7 @@ export function Frames() {
     Müşteriler: () => pushScreen(customersPage),
     'Yeni müşteri': async () => tell(await pushScreen(editorPage, { name: '' })),
     'Geç gelen': () => pushScreen(latePage),
+    'Uzun liste': () => pushScreen(movementsPage),
     'Bozuk sayfa': () => pushScreen(brokenPage),
     Soru: async () =>
       tell(await confirmAction({ title: 'Müşteri silinsin mi?', text: 'Cihazları ve notları da silinir.' })),
@@ -107,6 +110,16 @@ function Customers() {
     </PageScaffold>
   );
 }
+
+const movements = Array.from({ length: 300 }, (_, index) => ({ id: `Hareket ${index + 1}` }));
+
+const Movements = () => (
+  <PageScaffold eyebrow="Depo" title="Hareketler">
+    <LongList items={movements} rowHeight={37}>
+      {({ id }) => <Button fullWidth>{id}</Button>}
+    </LongList>
+  </PageScaffold>
+);
 
 /** His record arrives after the page. */
 function LateCustomer() {

@@ -1,6 +1,7 @@
 import { measureElement, useVirtualizer } from '@tanstack/react-virtual';
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { useScrollArea } from '#/kit/pages/ScrollArea';
+import { drawnRows } from '#/kit/views/drawnRows';
 import styles from './LongList.module.css';
 
 interface LongListProps<Item> {
@@ -40,6 +41,7 @@ export function LongList<Item extends { id: string }>({
     gap,
     scrollMargin: heightAbove ?? 0,
     overscan: Math.ceil(roomAhead / (items[0] ? heightOf(items[0]) : roomAhead)),
+    rangeExtractor: (range) => drawnRows(list.current, range),
     useFlushSync: false,
     directDomUpdates: true,
     directDomUpdatesMode: 'position',

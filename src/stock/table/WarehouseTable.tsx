@@ -1,6 +1,7 @@
 import Button from '@mui/material/Button';
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { type CSSProperties, useRef } from 'react';
+import { drawnRows } from '#/kit/views/drawnRows';
 import { StatusNote } from '#/kit/views/StatusNote';
 import type { StockCardRecord } from '#/model/stockCard';
 import { isStockCardPending } from '#/model/stockLevel';
@@ -31,6 +32,7 @@ export function WarehouseTable({ rows, columns, onGoodsIn, ...table }: Warehouse
     getScrollElement: () => area.current,
     estimateSize: () => rowHeight,
     overscan: 12,
+    rangeExtractor: (range) => drawnRows(area.current, range),
   });
   const widths = [...columns.map(({ width }) => width), ...(onGoodsIn ? [goodsInWidth] : [])];
   const rest = widths.reduce((total, width) => total + width, 0);
@@ -56,6 +58,7 @@ export function WarehouseTable({ rows, columns, onGoodsIn, ...table }: Warehouse
             return (
               <tr
                 key={row.id}
+                data-index={index}
                 aria-rowindex={index + 2}
                 className={index % 2 === 0 ? styles.row : styles.oddRow}
                 style={{ top: start }}
