@@ -7,7 +7,12 @@ const files = '%FILES%';
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
-  event.waitUntil(keepFiles());
+  const forget = async (error) => {
+    // Half a version would take the place of the one before, which pages that are still open need.
+    await caches.delete(version);
+    throw error;
+  };
+  event.waitUntil(keepFiles().catch(forget));
 });
 
 /**
