@@ -55,25 +55,6 @@ const offlineWorker: Plugin = {
   },
 };
 
-const readsMark = 'if (!(e.isNoDocument() && e.version.isEqual(SnapshotVersion.min()))) return e;';
-
-/**
- * The database's client marks in the phone's copy what its person may not read any more. When he may again, it looked for
- * that mark without its time, and left it there: a job that was given to a colleague and back was gone from its
- * technician's list as soon as he set out.
- */
-const mendedStore: Plugin = {
-  name: 'mended-store',
-  transform: {
-    filter: { id: /@firebase\/firestore/, code: readsMark },
-    handler: (code) =>
-      code.replace(
-        readsMark,
-        `${readsMark} return MutableDocument.newInvalidDocument(e.key).setReadTime(e.readTime);`,
-      ),
-  },
-};
-
 /**
  * What everybody loads on the way to his menu comes in a few files: a phone needs longer for a hundred small ones
  * than for what they hold.
@@ -92,7 +73,7 @@ const groups = [
 ];
 
 export default defineConfig(({ isSsrBuild }) => ({
-  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), offlineWorker, mendedStore],
+  plugins: [react(), icons({ compiler: 'jsx', jsx: 'react' }), offlineWorker],
   resolve: { alias },
   build: isSsrBuild
     ? {

@@ -5,6 +5,7 @@ import Database from 'better-sqlite3';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { openDocumentStore } from '#cloud/local/documents/store';
 import type { WireWrite } from '#cloud/local/documents/types';
+import { microsOfTime } from '#cloud/local/documents/values';
 import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { Session } from '#cloud/local/documents/wire/session';
 import { listen } from '#cloud/local/http/listen';
@@ -339,7 +340,7 @@ function notes(messages: unknown[]): string[] {
     const { targetChange, documentChange, documentDelete, filter } = message as any;
     if (targetChange) return targetChange.targetChangeType;
     if (filter) return `=${filter.count}`;
-    if (documentDelete) return `${documentDelete.readTime ? '-' : '?'}${path(documentDelete.document)}`;
+    if (documentDelete) return `-${path(documentDelete.document)}`;
     return `${documentChange.targetIds.length ? '+' : '-'}${path(documentChange.document.name)}`;
   });
 }
@@ -478,7 +479,7 @@ test('commits that follow each other closely are told as one, each document as i
   expect(told.filter((note) => note === 'NO_CHANGE').length).toBeLessThan(3);
 });
 
-test('a document that somebody may no longer see leaves his list without its content', async () => {
+test('a document that somebody may no longer see leaves his list without its content, and can come back unchanged', async () => {
   const { url, store } = await startDocuments();
   store.commit([set('a/x', 6), set('a/y', 1)]);
   const where = {
@@ -488,7 +489,11 @@ test('a document that somebody may no longer see leaves his list without its con
   const before = (await channel.read()).length;
   store.commit([set('a/x', 0)]);
   store.commit([set('b/elsewhere', 1)]);
-  expect(notes(await channel.read(before))).toEqual(['?a/x', 'NO_CHANGE']);
+  const told = await channel.read(before);
+  expect(notes(told)).toEqual(['-a/x', 'NO_CHANGE']);
+  // A client takes only what is newer than its mark that the document is gone.
+  const { documentDelete } = told[0] as { documentDelete: { readTime: string } };
+  expect(microsOfTime(documentDelete.readTime)).toBeLessThan(store.get('a/x')!.updateTime);
 });
 
 test('a query that makes no sense fails alone', async () => {

@@ -227,10 +227,10 @@ export function openListening(
         if (document && maySee(path, by)) {
           entryOf(document).removedTargetIds.push(id);
         } else {
-          // Without a time the client forgets its copy as if it had never had it: it has lost sight of a
-          // document that may still exist.
-          const gone = document ? {} : { readTime: timeOfMicros(time) };
-          outlet.send({ documentDelete: { document: `${root}/${path}`, ...gone, removedTargetIds: [id] } });
+          // Who lost sight of a document that still exists may see it again unchanged: its present state has to be newer
+          // than the client's mark that it is gone.
+          const readTime = timeOfMicros(document ? document.updateTime - 1 : time);
+          outlet.send({ documentDelete: { document: `${root}/${path}`, readTime, removedTargetIds: [id] } });
         }
       }
     }
