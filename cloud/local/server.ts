@@ -13,7 +13,7 @@ import { healthRoute } from '#cloud/local/http/health';
 import { type HttpOptions, listen } from '#cloud/local/http/listen';
 import { openFileGuard } from '#cloud/local/rules/fileGuard';
 import { openGuard } from '#cloud/local/rules/guard';
-import { isOurs } from '#cloud/local/rules/isOurs';
+import { worksHere } from '#cloud/local/rules/worksHere';
 import documentRules from '#cloud/rules/firestore.rules?raw';
 import fileRules from '#cloud/rules/storage.rules?raw';
 
@@ -48,7 +48,7 @@ export async function startServer({ dataDir, appFolder, ...http }: ServerOptions
     await functions.stop();
     file.close();
   };
-  const isOurToken = (token = '') => isOurs(store, verifyToken(token));
+  const isOurToken = (token = '') => worksHere(store, verifyToken(token));
   const server = await listen(routes, http, isOurToken).catch(async (error) => {
     documents.close();
     await stopServices();

@@ -80,10 +80,10 @@ function checkPrecondition(
   }
 }
 
-/** `isOurs`: the batch itself has made the old fields, and nobody else holds them. */
-function updated(write: WireWrite, old: WireFields = {}, now: string, isOurs: boolean) {
+/** `isFresh`: the batch itself has made the old fields, and nobody else holds them. */
+function updated(write: WireWrite, old: WireFields = {}, now: string, isFresh: boolean) {
   const given = checkedFields(write.update!.fields);
-  const after = write.updateMask ? (isOurs ? old : copyOfFields(old)) : given;
+  const after = write.updateMask ? (isFresh ? old : copyOfFields(old)) : given;
   for (const text of listOf(write.updateMask?.fieldPaths)) {
     const path = checkedPath(text);
     putField(after, path, fieldAt(given, path));

@@ -29,8 +29,8 @@ test('the phone’s own client gets results, refusals with their field, and no s
     cloudFor: () => ({}) as never,
     verifyToken: () => undefined,
   });
-  let isOurs = true;
-  const server = await listen([route], { port: 0, host: '127.0.0.1' }, () => isOurs);
+  let worksHere = true;
+  const server = await listen([route], { port: 0, host: '127.0.0.1' }, () => worksHere);
   onTestFinished(() => server.close());
   const functions = getFunctions(initializeApp({ projectId: 'ortafel' }), 'europe-west3');
   connectFunctionsEmulator(functions, '127.0.0.1', Number(new URL(server.url).port));
@@ -47,7 +47,7 @@ test('the phone’s own client gets results, refusals with their field, and no s
   expect(await call('yanki', { a: [1, null] })).toEqual({ data: { a: [1, null] } });
   expect(await call('buyuk', million)).toEqual({ length: million.length });
   expect(await call('yanki', million)).toMatchObject({ code: 'functions/invalid-argument' });
-  isOurs = false;
+  worksHere = false;
   expect(await call('buyuk', million)).toMatchObject({ code: 'functions/invalid-argument' });
   expect(await call('ret')).toEqual({
     code: 'functions/already-exists',

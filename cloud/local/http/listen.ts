@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { handledByOrigin } from '#cloud/local/http/origins';
-import { Exchange, type IsOurs, type Route } from '#cloud/local/http/route';
+import { Exchange, type WorksHere, type Route } from '#cloud/local/http/route';
 import { StatusError } from '#cloud/local/status';
 
 export interface HttpOptions {
@@ -16,13 +16,13 @@ const graceTime = 3_000;
 export async function listen(
   routes: readonly Route[],
   { port, host }: HttpOptions,
-  isOurs: IsOurs = () => false,
+  worksHere: WorksHere = () => false,
 ) {
   let closing = false;
   const server = createServer({ keepAliveTimeout: 30_000 }, async (incoming, outgoing) => {
     let exchange: Exchange | undefined;
     try {
-      exchange = new Exchange(incoming, outgoing, isOurs);
+      exchange = new Exchange(incoming, outgoing, worksHere);
       if (handledByOrigin(exchange)) return;
       if (closing) {
         exchange.send(503, 'The server stops.', { Connection: 'close' });

@@ -11,7 +11,7 @@ import { StatusError } from '#cloud/local/status';
 export type Route = (exchange: Exchange) => Promise<boolean>;
 
 /** Whether a token is that of somebody who works here. */
-export type IsOurs = (token: string | undefined) => boolean;
+export type WorksHere = (token: string | undefined) => boolean;
 
 /** One request and its answer. */
 export class Exchange {
@@ -23,7 +23,7 @@ export class Exchange {
   constructor(
     readonly incoming: IncomingMessage,
     readonly outgoing: ServerResponse,
-    private readonly isOurs: IsOurs,
+    private readonly worksHere: WorksHere,
   ) {
     this.method = incoming.method ?? 'GET';
     this.headers = incoming.headers;
@@ -50,8 +50,8 @@ export class Exchange {
   }
 
   /** A service may take long requests: from strangers it gets none. */
-  async body(most = limits.request, isOurs = () => this.isOurs(this.token)): Promise<Buffer> {
-    const limit = most > limits.request && !isOurs() ? limits.request : most;
+  async body(most = limits.request, worksHere = () => this.worksHere(this.token)): Promise<Buffer> {
+    const limit = most > limits.request && !worksHere() ? limits.request : most;
     const parts: Buffer[] = [];
     let size = 0;
     // Too much is read to its end, though not kept: who still sends doesn't hear the refusal.

@@ -25,8 +25,8 @@ export const reckonDesk = (
 });
 export type ReckonedDesk = ReturnType<typeof reckonDesk>;
 
-/** Who works alone has put in all that lies there. */
-export const hasColleagues = ({ isEmployee, business }: DataRepository) =>
+/** Who has always worked alone has put in all that lies there. */
+export const hasHadColleagues = ({ isEmployee, business }: DataRepository) =>
   isEmployee || Object.keys(business.ekip).length > 0;
 
 /**
@@ -39,7 +39,7 @@ export function openingWrite(
   tutar: number,
   { now, isOnLine }: { now: Date; isOnLine: boolean },
 ) {
-  const byServer = isOnLine && hasColleagues(repository) && { tarih: serverTime };
+  const byServer = isOnLine && hasHadColleagues(repository) && { tarih: serverTime };
   return {
     path: repository.path('kasaTanimlari', 'acilis'),
     set: { ...cashDeskOpeningToMap({ tutar, tarih: now }), ...byServer },

@@ -3,7 +3,7 @@ import { askAmount } from '#/cash/askAmount';
 import {
   cashCountWrites,
   countComparisonText,
-  hasColleagues,
+  hasHadColleagues,
   openingWrite,
   type ReckonedDesk,
 } from '#/cash/desk/cashCount';
@@ -113,7 +113,7 @@ function askCounted(repository: DataRepository, expected: number | undefined, le
 }
 
 const knowsAllMoney = async (repository: DataRepository) =>
-  !hasColleagues(repository) || (await whileBusy('Kasaya bakılıyor…', isConnected(repository)));
+  !hasHadColleagues(repository) || (await whileBusy('Kasaya bakılıyor…', isConnected(repository)));
 
 /**
  * A page that was loaded an hour ago doesn't know what colleagues have put into the desk since. A count is always the

@@ -10,7 +10,7 @@ import { openDocuments } from '#cloud/local/documents/wire/openDocuments';
 import { Session } from '#cloud/local/documents/wire/session';
 import { listen } from '#cloud/local/http/listen';
 import { type Guard, openGuard } from '#cloud/local/rules/guard';
-import { isOurs } from '#cloud/local/rules/isOurs';
+import { worksHere } from '#cloud/local/rules/worksHere';
 import type { SignedIn } from '#cloud/local/signedIn';
 import { StatusError } from '#cloud/local/status';
 import { type Plain, rulesText, wireFields } from '#cloud/rules/testRules';
@@ -47,7 +47,7 @@ async function startDocuments(rules?: string) {
   const identityOf = (uid: string) => ({ uid }) as SignedIn;
   const documents = openDocuments(store, judging, identityOf, 'secret');
   const server = await listen(documents.routes, { port: 0, host: '127.0.0.1' }, (token = '') =>
-    isOurs(store, identityOf(token)),
+    worksHere(store, identityOf(token)),
   );
   onTestFinished(() => {
     documents.close();

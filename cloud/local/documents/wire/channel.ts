@@ -6,7 +6,7 @@ import { readJson } from '#cloud/local/http/readJson';
 import type { Exchange, Route } from '#cloud/local/http/route';
 import { type ReadIdentity, whoAsks } from '#cloud/local/http/whoAsks';
 import { limits } from '#cloud/local/limits';
-import { isOurs } from '#cloud/local/rules/isOurs';
+import { worksHere } from '#cloud/local/rules/worksHere';
 import type { SignedIn } from '#cloud/local/signedIn';
 
 const path = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
@@ -59,7 +59,7 @@ export function openChannels(
       const by = whoAsks(token, readIdentity);
       return new Session(
         (outlet) => openStream(outlet, by),
-        () => isOurs(store, by),
+        () => worksHere(store, by),
         by?.uid,
         openStream === streams.Listen ? unread : undefined,
       );
@@ -77,7 +77,7 @@ export function openChannels(
     const query = exchange.url.searchParams;
     const isPost = exchange.method === 'POST';
     const id = query.get('SID');
-    const isSenderOurs = () => sessions.get(id ?? '')?.isOurs() ?? false;
+    const isSenderOurs = () => sessions.get(id ?? '')?.worksHere() ?? false;
     const body = isPost ? (await exchange.body(limits.streamRequest, isSenderOurs)).toString('utf8') : '';
     if (isPost && !id) {
       open(exchange, streams[name], formOf(body));

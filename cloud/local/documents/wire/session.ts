@@ -84,7 +84,7 @@ export class Session implements Outlet {
 
   constructor(
     open: (outlet: Outlet) => Stream,
-    readonly isOurs = () => false,
+    readonly worksHere = () => false,
     private readonly person = '',
     private readonly unreadByAll = new Unread(),
   ) {
@@ -100,7 +100,7 @@ export class Session implements Outlet {
       if (offset + index >= this.nextIncoming) this.early.set(offset + index, message);
     }
     this.handleNext();
-    if (this.early.size === 0 || this.isOurs()) return;
+    if (this.early.size === 0 || this.worksHere()) return;
     // A stranger could fill the memory with messages that wait for one that he never sends, or for him to read.
     this.early.clear();
     throw new StatusError('RESOURCE_EXHAUSTED', 'These messages can’t be handled now.');
