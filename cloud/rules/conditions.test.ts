@@ -108,6 +108,8 @@ const { reads, lists, writes, cloud } = testBusiness({
   'nakitTeslimleri/alindi': { kisiUid: 'satis', tutar: 50, durum: 'onaylandi', alinanTutar: 0 },
   'nakitTeslimleri/kendi': { kisiUid: 'muhasebe', tutar: 50, durum: 'bekliyor' },
   'personelHareketleri/elden': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'bekliyor' },
+  'personelHareketleri/itirazli': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'itiraz' },
+  'personelHareketleri/alindi': { kisiUid: 'usta', tur: 'avans', tutar: 50, etki: -50, onay: 'alindi' },
   'personelHareketleri/mahsup': { kisiUid: 'usta', tur: 'mahsup', tutar: 50, etki: 0, onay: 'bekliyor' },
 });
 
@@ -215,7 +217,11 @@ const cases: { [subject: string]: Case[] } = {
     ['mudur', { 'teklifler/satildi': { farkTutar: 500 } }, true],
     ['muhasebe', { 'teklifler/satildi': { farkTutar: 900, farkNotu: 'Vinç', faturaNo: 'A1' } }, true],
     ['satis', { 'teklifler/onayli': { iadeEdilen: undefined } }, false],
-    ['muhasebe', { 'teklifler/onayli': { faturaNo: 'A1', faturaTuru: 'e-Arşiv', faturaTarihi: now } }, true],
+    [
+      'muhasebe',
+      { 'teklifler/onayli': { faturaNo: 'A1', faturaTuru: 'e-Arşiv', faturaTarihi: now, faturaKdv: 200 } },
+      true,
+    ],
     ['muhasebe', { 'teklifler/onayli': { iscilik: 1 } }, false],
     ['b', { 'teklifler/satis': { malzemeler: [{ ad: 'Conta' }] } }, false],
     ['mudur', { 'teklifler/onayli': { ...mark, iptal: undefined, durum: 'iptal' } }, true],
@@ -278,6 +284,10 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'randevular/yazildi': { isId: 'n', durum: 'tamam' }, 'isler/n': job }, false],
     ['b', { 'randevular/yazildi': { isId: 'n' } }, false],
     ['ofis', { 'randevular/yazildi': { isId: 'j', not: 'x' } }, true],
+    // Who sees what jobs cost may say that one was free; that it waits for its amount only the server says.
+    ['muhasebe', { 'randevular/onayli': { tutar: 'yok' } }, true],
+    ['muhasebe', { 'randevular/onayli': { tutar: 'bekliyor' } }, false],
+    ['usta', { 'randevular/onayli': { tutar: 'yok' } }, false],
     ['ofis', { 'randevular/listeli': { malzemeTalepId: 'n' } }, false],
     ['ofis', { 'randevular/listeli': { malzemeTalepId: null } }, true],
     ['ofis', { 'randevular/r': { malzemeTalepId: 'n' } }, true],
@@ -659,6 +669,9 @@ const cases: { [subject: string]: Case[] } = {
     ['satis', { 'personelHareketleri/elden': { onay: 'alindi', onayTarihi: now } }, false],
     ['usta', { 'personelHareketleri/elden': { onay: 'alindi', etki: 0 } }, false],
     ['usta', { 'personelHareketleri/mahsup': { onay: 'alindi', onayTarihi: now } }, false],
+    ['usta', { 'personelHareketleri/itirazli': { onay: 'alindi', onayTarihi: now, onayNotu: '' } }, true],
+    ['satis', { 'personelHareketleri/itirazli': { onay: 'alindi', onayTarihi: now } }, false],
+    ['usta', { 'personelHareketleri/alindi': { onay: 'itiraz', onayTarihi: now } }, false],
     // Whoever keeps the accounts also takes back what former versions paid.
     ['patron', { 'ustaOdemeleri/o': mark, 'kasa/usta': mark }, true],
     ['patron', { 'kasa/n': { gider: true, tutar: 5, kaynak: 'usta', kaynakId: 'o' } }, false],

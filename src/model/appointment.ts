@@ -69,6 +69,8 @@ const saved = {
   /** Planned minutes. */
   sure: within(0, 1440, whole),
   verilenTeklifId: textOrNull,
+  /** The note on the customer's card, for who stands at his door: only what somebody wrote knowing that. */
+  musteriNot: typedText.leftOutWhenEmpty,
 };
 
 const proofPhoto = part({
@@ -107,6 +109,8 @@ const writtenElsewhere = {
   iptalEden: text,
   iptalTarihi: date,
   kontrolSonuclari: listOf(checklistAnswer),
+  /** Approved work without an amount: the server lets it wait, a person may say that there is none. */
+  tutar: oneOf(['bekliyor', 'yok'], '').leftOutWhenEmpty,
 };
 
 export const appointment = record({ ...saved, ...writtenElsewhere });

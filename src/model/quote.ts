@@ -96,6 +96,8 @@ const writtenElsewhere = {
   faturaNo: text,
   faturaTuru: text,
   faturaTarihi: date,
+  /** The VAT that the invoice adds to the price: `quoteOwed` says what it means for the customer's debt. */
+  faturaKdv: whole,
   /** "tamam" once the depot has handed the goods to the customer. */
   teslim: text,
   teslimTarihi: date,
@@ -103,6 +105,8 @@ const writtenElsewhere = {
   musteriOnay: customerApproval,
   /** What he answered through the link instead, until somebody has dealt with it. */
   musteriCevap: oneOf(['ara', 'ret'], '').leftOutWhenEmpty,
+  /** When somebody last opened the chat in which he asks the customer for his answer. */
+  soruldu: date,
   iptalSebep: text,
   iptalEden: text,
   iptalTarihi: date,

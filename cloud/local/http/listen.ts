@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { handledByOrigin } from '#cloud/local/http/origins';
-import { Exchange, type WorksHere, type Route } from '#cloud/local/http/route';
+import { Exchange, type Route, type WorksHere } from '#cloud/local/http/route';
 import { StatusError } from '#cloud/local/status';
 
 export interface HttpOptions {
