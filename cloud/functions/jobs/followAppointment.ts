@@ -7,12 +7,13 @@ import { currentActorName } from '#/model/rights';
 import { readUserProfile } from '#/model/user';
 import { plus, type Write } from '#/model/writes';
 import { cancelledVisit, reopenedVisit } from '#cloud/functions/jobs/cancelledVisit';
+import { missingAmount } from '#cloud/functions/jobs/missingAmount';
 import { soldWorkCosts } from '#cloud/functions/jobs/soldWorkCosts';
 import { requestOfVisit } from '#cloud/functions/material/requestOfVisit';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
 
-/** What follows from a saved appointment: the depot's list, the sale behind it, the contract's count. */
+/** What follows from a saved appointment: the depot's list, the sale behind it, the contract's count, its amount. */
 export const followAppointment = trigger({
   name: 'randevuIzle',
   documents: 'users/{business}/randevular/{id}',
@@ -35,6 +36,7 @@ export const followAppointment = trigger({
       writes.push(...(await reopenedVisit(visit, requests, root, read)));
       writes.push(...(await materialList(visit, requests, by, root, read, now)));
       writes.push(...requests.flatMap((one) => requestOfVisit(one, visit, root)));
+      writes.push(...(await missingAmount(visit, before, root, read)));
     }
     const justFinished = visit?.durum === 'tamam' && before?.durum !== 'tamam';
     if (justFinished) writes.push(...(await finishedVisit(visit, root, read, now)));

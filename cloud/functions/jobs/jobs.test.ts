@@ -142,6 +142,47 @@ describe('an appointment', () => {
   });
 });
 
+test('work that a team approves waits for its amount, until it is written or there is none', async () => {
+  const done = { tur: 'is', durum: 'tamam', kontrol: 'bekliyor', zaman: day };
+  const ofContract = (id: string) => `soz_${id}_20270104`;
+  const visits: { [id: string]: [fields: Fields, tutar: string | undefined] } = {
+    bakim: [{}, 'bekliyor'],
+    ucretsiz: [{ tutar: 'yok' }, 'yok'],
+    yazilan: [{ isId: 'j1' }, undefined],
+    satis: [{ teklifId: 't1' }, undefined],
+    kesif: [{ tur: 'kesif' }, undefined],
+    [ofContract('yillik')]: [{}, undefined],
+    [ofContract('ziyaret')]: [{}, 'bekliyor'],
+    eski: [{ kontrol: 'tamam' }, undefined],
+  };
+  const documents = {
+    'sozlesmeler/yillik': { ucretTuru: 'donemsel', ucret: 500 },
+    'sozlesmeler/ziyaret': { ucretTuru: 'ziyaret', ucret: 500 },
+    ...Object.fromEntries(
+      Object.entries(visits).map(([id, [fields]]) => [`randevular/${id}`, { ...done, ...fields }]),
+    ),
+  };
+  const approve = () =>
+    Promise.all(Object.keys(visits).map((id) => merge(`randevular/${id}`, { kontrol: 'tamam', sure: 60 })));
+  const amounts = () => Object.keys(visits).map((id) => [id, stored(`randevular/${id}`)?.tutar]);
+  // Whoever works alone writes the amount when he finishes.
+  await open(documents, false);
+  await approve();
+  expect(stored('randevular/bakim')).not.toHaveProperty('tutar');
+
+  await open(documents);
+  await approve();
+  expect(amounts()).toEqual(Object.entries(visits).map(([id, [, tutar]]) => [id, tutar]));
+  // From a backup.
+  await merge('randevular/geri', { ...done, kontrol: 'tamam' });
+  expect(stored('randevular/geri')).not.toHaveProperty('tutar');
+  // There is an amount after all.
+  for (const id of ['bakim', 'ucretsiz']) {
+    await merge(`randevular/${id}`, { isId: 'j2' });
+    expect(stored(`randevular/${id}`)).not.toHaveProperty('tutar');
+  }
+});
+
 test('sold work keeps what its visits used, at the cost of the day, until it is opened again', async () => {
   const visit = { tur: 'is', durum: 'basladi', zaman: day, teklifId: 't1', musteriAd: 'Ece' };
   await open({

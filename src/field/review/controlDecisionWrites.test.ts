@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { controlDecisionWrites } from '#/field/review/controlDecisionWrites';
-import { lacksAmount } from '#/field/review/lacksAmount';
 import { appointment } from '#/model/appointment';
-import { type ContractRecord, contract } from '#/model/contract';
 import { now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
@@ -29,18 +27,4 @@ test('an approval carries the signature of who approves, and keeps a new one for
   const sentBack = approve({ signature, keepsSignature: true, missing: ['Kapak takılmamış'] });
   expect(sentBack).toEqual([{ path, update: expect.objectContaining({ kontrol: 'eksik' }) }]);
   expect(sentBack).not.toHaveProperty('0.update.kontrolImza');
-});
-
-test('who approves is asked for an amount that nothing else says', () => {
-  const charged = (ucretTuru: string) => contract.read('c', { ucretTuru, ucret: 500 }, now);
-  const rows: [Fields, ContractRecord | null, boolean][] = [
-    [{}, null, true],
-    [{ tur: 'kesif' }, null, false],
-    [{ teklifId: 'q' }, null, false],
-    [{ isId: 'j' }, null, false],
-    [{}, charged('donemsel'), false],
-    [{}, charged('ziyaret'), true],
-  ];
-  for (const [fields, of, lacks] of rows)
-    expect([fields, of?.ucretTuru, lacksAmount(visit(fields), of)]).toEqual([fields, of?.ucretTuru, lacks]);
 });

@@ -1,11 +1,11 @@
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { contractAsOfNow } from '#/data/contractQueries';
 import type { DataRepository } from '#/data/repository';
-import { lacksAmount } from '#/field/review/lacksAmount';
 import { jobFormPage } from '#/jobs/pages';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { contractIdFromVisitId } from '#/model/contract';
+import { lacksAmount } from '#/model/lacksAmount';
 
 /** Once approved, a job without its amount stands on no list: nobody would ask the customer for money. */
 export async function offerToWriteAmount(repository: DataRepository, id: string): Promise<void> {

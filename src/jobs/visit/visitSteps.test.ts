@@ -106,6 +106,7 @@ test.each<[string, Visit, string]>([
     'takeRest openForm reopen',
   ],
   ['done by the team', visit(team, { durum: 'tamam', kontrol: 'tamam' }), 'writeAmount'],
+  ['free after all', visit(team, { durum: 'tamam', kontrol: 'tamam', tutar: 'yok' }), 'writeAmount'],
   [
     'seen by the accountant',
     visit(team, { durum: 'tamam', kontrol: 'tamam' }, { person: staff('muhasebe') }),

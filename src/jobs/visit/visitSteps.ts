@@ -116,7 +116,10 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
     if (job) return jobWorkSummary(job);
     if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
     if (!isDone) return 'Usta işi saha ekranından bitirir';
-    return isSale ? 'Usta bitirdi' : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
+    if (isSale) return 'Usta bitirdi';
+    return appointment.tutar === 'yok'
+      ? 'Usta bitirdi · müşteriden tutar alınmıyor'
+      : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
   };
   return {
     title: 'İşi bitir',
