@@ -53,6 +53,8 @@ export function takenOverBy(
 export interface DoneWork extends JobRecord {
   /** Where no job was written. Its money stands elsewhere: in the sale or the contract for which somebody went there. */
   visit?: AppointmentRecord;
+  /** The final check found something missing: somebody has to go there again. */
+  isSentBack?: boolean;
 }
 
 /** All that was done for a customer, the newest first: also what was sold or agreed on before, and is no job itself. */
@@ -61,5 +63,8 @@ export function workHistory(jobs: readonly JobRecord[], visits: readonly Appoint
   const alone = visits
     .filter(({ id, tur, isId }) => tur === 'is' && !isId && !booked.has(id))
     .map((visit) => ({ ...jobOfVisit(visit, visit.formNo), yapan: visit.atananAd, visit }));
-  return [...jobs, ...alone].sort(compareByDateDescending);
+  const sentBack = new Set(visits.flatMap(({ id, kontrol }) => (kontrol === 'eksik' ? id : [])));
+  return [...jobs, ...alone]
+    .map((work) => (sentBack.has(work.randevuId ?? '') ? { ...work, isSentBack: true } : work))
+    .sort(compareByDateDescending);
 }

@@ -3,17 +3,17 @@ import { customerJobRowTexts } from '#/customers/card/customerJobRow';
 import { ListRow } from '#/kit/views/ListRow';
 import { RowAmount } from '#/kit/views/RowAmount';
 import { StatusNote } from '#/kit/views/StatusNote';
-import type { JobRecord } from '#/model/job';
+import type { DoneWork } from '#/model/jobOfVisit';
 import { unlessOwnName } from '#/model/user';
 
 interface CustomerJobRowProps {
-  job: JobRecord;
+  job: DoneWork;
   now: Date;
   onTap: () => void;
 }
 
 export function CustomerJobRow({ job, now, onTap }: CustomerJobRowProps) {
-  const { title, facts, amount, payment } = customerJobRowTexts(
+  const { title, facts, amount, notes } = customerJobRowTexts(
     { ...job, yapan: unlessOwnName(job.yapan, useBusiness()) },
     now,
   );
@@ -23,10 +23,14 @@ export function CustomerJobRow({ job, now, onTap }: CustomerJobRowProps) {
         title={title}
         detail={facts}
         trailing={
-          payment && (
+          notes.length > 0 && (
             <RowAmount
               isCancelled={job.iptal !== null}
-              detail={payment.text && <StatusNote tone={payment.tone}>{payment.text}</StatusNote>}
+              detail={notes.map(({ text, tone }) => (
+                <StatusNote key={text} tone={tone}>
+                  {text}
+                </StatusNote>
+              ))}
             >
               {amount}
             </RowAmount>

@@ -10,8 +10,14 @@ import {
   jobWorkSummary,
   warrantyEndDate,
 } from '#/model/job';
+import type { DoneWork } from '#/model/jobOfVisit';
 
-export function customerJobRowTexts(job: JobRecord, now: Date) {
+interface JobNote {
+  text: string;
+  tone: StatusTone;
+}
+
+export function customerJobRowTexts(job: DoneWork, now: Date) {
   const total = jobTotal(job);
   return {
     title: jobWorkSummary(job),
@@ -23,8 +29,16 @@ export function customerJobRowTexts(job: JobRecord, now: Date) {
       job.iptal ? 'iptal edildi' : warrantyText(job, now),
     ]),
     amount: total > 0 ? formatLira(total) : '',
-    payment: total !== 0 || job.iptal ? { text: jobPaymentLabel(job), tone: paymentTone(job) } : null,
+    notes: jobNotes(job),
   };
+}
+
+/** What is still open: the work, then its money. */
+function jobNotes(job: DoneWork): JobNote[] {
+  const notes: JobNote[] = job.isSentBack ? [{ text: 'Eksik var', tone: 'uyari' }] : [];
+  if (job.visit?.tutar === 'bekliyor') notes.push({ text: 'Tutar yazılmadı', tone: 'uyari' });
+  if (jobTotal(job) !== 0 || job.iptal) notes.push({ text: jobPaymentLabel(job), tone: paymentTone(job) });
+  return notes;
 }
 
 function warrantyText(job: JobRecord, now: Date): string {

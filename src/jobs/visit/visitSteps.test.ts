@@ -141,3 +141,12 @@ test.each<[Fields, Fields, string]>([
   const payment = visitSteps(one).find(({ title }) => title === 'Ödeme al')!;
   expect(payment.detail.replaceAll('\u00a0', ' ')).toBe(text);
 });
+
+test('what the final check found missing stands there until it is mended', () => {
+  const eksikler = [{ metin: 'Kelepçe' }, { metin: 'Kapak', kapandi: true }, { metin: 'Fotoğraf' }];
+  const steps = (kontrol: string) =>
+    visitSteps(visit(team, { atananUid: 'hasan', durum: 'tamam', kontrol, eksikler }));
+  const check = (kontrol: string) => steps(kontrol).find(({ title }) => title === 'Son kontrol')!.detail;
+  expect(check('eksik')).toBe('Eksik var · ustada\nKelepçe\nFotoğraf');
+  expect(check('tamam')).toBe('Teslim onaylandı');
+});

@@ -34,6 +34,7 @@ export type VisitAction =
 interface VisitStep {
   title: string;
   state: StepState;
+  /** A line, or several. */
   detail: string;
   actions?: VisitAction[];
   /** A cancelled job whose money goes back to the customer. */
@@ -141,13 +142,15 @@ function finishActions({ appointment, person, business }: Visit, isSale: boolean
 }
 
 function checkStep({ appointment, person, business }: Visit): VisitStep {
-  const { durum, kontrol } = appointment;
+  const { durum, kontrol, eksikler } = appointment;
   const awaitsCheck = durum === 'tamam' && kontrol !== 'tamam';
   const mayCheck = computeUserRights(person, business).approvesJobs;
+  // For who asks when somebody comes to finish it.
+  const missing = kontrol === 'eksik' ? eksikler.flatMap((item) => (item.kapandi ? [] : item.metin)) : [];
   return {
     title: 'Son kontrol',
     state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
-    detail: kontrol && controlState(appointment, business).text,
+    detail: kontrol && [controlState(appointment, business).text, ...missing].join('\n'),
     actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
   };
 }
