@@ -28,6 +28,19 @@ export function watchContractFees(repository: DataRepository, contractId: string
   });
 }
 
+/** The same of all contracts at once. */
+export const showContractFees = (repository: DataRepository) =>
+  showWholeList(
+    {
+      path: repository.path('isler'),
+      filters: [
+        ['__name__', '>=', 'sozucret_'],
+        ['__name__', '<', 'sozucret`'],
+      ],
+    },
+    job.read,
+  );
+
 /** For what rests on it: others may have taken money for it, cancelled or changed it. */
 export const jobAsOfNow = (repository: DataRepository, id: string) =>
   readNow(repository.path('isler', id), job.read);

@@ -126,6 +126,7 @@ const questions: [who: string, questions: Record<string, Query>][] = [
       loadJobsSince: (r) => jobs.loadJobsSince(r, from),
       watchJobsBetween: (r) => jobs.watchJobsBetween(r, from, until),
       watchContractFees: (r) => jobs.watchContractFees(r, 'x'),
+      showContractFees: (r) => jobs.showContractFees(r),
       watchReceivableJobs: (r) => jobs.watchReceivableJobs(r),
       loadJobsOfCustomer: (r) => jobs.loadJobsOfCustomer(r, 'x'),
       loadJobsOfDevice: (r) => jobs.loadJobsOfDevice(r, 'x'),

@@ -8,7 +8,7 @@ import {
 import { watchCashEntriesBetween, watchCashSinceCount } from '#/data/cashQueries';
 import { showMeetingsOfCustomer } from '#/data/customerBooks';
 import { countCustomerRecords, watchWorkshopIntakes } from '#/data/customerQueries';
-import { watchContractFees } from '#/data/jobQueries';
+import { showContractFees, watchContractFees } from '#/data/jobQueries';
 import {
   watchMaterialRequestsOfTechnician,
   watchOpenMaterialRequests,
@@ -135,6 +135,8 @@ test('a contract is found what it was charged, whatever its years were', () => {
   expect(ids(live(watchContractFees(repositoryOf('firma'), 'c')))).toBe(
     'sozucret_c_20270630 sozucret_c_20281231',
   );
+  put({ 'isler/sozlesme': {}, 'isler/soz': {} });
+  expect(wholeIds(live(showContractFees(repositoryOf('firma')))).split(' ')).toHaveLength(charged.length);
 });
 
 test('a technician works from the vehicle that lists him, and the vehicle sees what will end in it', () => {

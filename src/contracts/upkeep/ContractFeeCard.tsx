@@ -1,5 +1,5 @@
 import Button from '@mui/material/Button';
-import { useAppState, useCurrentUser } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { type ChargedPeriod, overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { watchContract } from '#/data/contractQueries';
@@ -68,6 +68,7 @@ interface PeriodFeeProps {
 }
 
 function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
+  const { isletme: isTeam } = useBusiness();
   const { value: fees } = useQuery(watchContractFees, contract.id);
   if (!fees) return null;
 
@@ -96,9 +97,15 @@ function PeriodFee({ title, contract, customer, moment }: PeriodFeeProps) {
         ))}
       </div>
       {!debt && (
-        <Button className={styles.charge} startIcon={<IconNote />} onClick={chargePeriod}>
-          Bu dönemin ücretini borç yaz
-        </Button>
+        <>
+          <p className={styles.sold}>
+            Bu yılı teklifle sattıysan yazma:{' '}
+            {isTeam ? 'borcu satışta duruyor' : 'borcu teklifin işine yazılır'}.
+          </p>
+          <Button className={styles.charge} startIcon={<IconNote />} onClick={chargePeriod}>
+            Bu dönemin ücretini borç yaz
+          </Button>
+        </>
       )}
     </Card>
   );

@@ -199,8 +199,8 @@ function FeeFields({ form: { isFeePerVisit, fee, discount }, edit, isEmployee }:
 
 function feeExplanation(isFeePerVisit: boolean, isEmployee: boolean): string {
   if (isFeePerVisit) return 'Her ziyaretin ücreti; işin tutarına yazılır.';
-  const year = 'Sözleşme yılının ücreti (bitişe kadar).';
-  return isEmployee
-    ? year
-    : `${year} Kendiliğinden yazılmaz; "Bu dönemin ücretini borç yaz" ile müşterinin hesabına geçer.`;
+  const written = isEmployee
+    ? 'patron sözleşmeden borç yazar.'
+    : '"Bu dönemin ücretini borç yaz" ile müşterinin hesabına geçer.';
+  return `Sözleşme yılının ücreti (bitişe kadar). Kendiliğinden yazılmaz; ${written}`;
 }

@@ -1,10 +1,14 @@
+import { EMPTY } from 'rxjs';
 import { useAppState, useRights } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
 import { maintenanceContractEditorPage } from '#/contracts/pages';
+import { contractsWithoutFee } from '#/contracts/upkeep/periodFees';
 import { showContractPlanSheet } from '#/customers/card/showContractPlanSheet';
 import { pickCustomer } from '#/customers/choice/pickCustomer';
 import { watchContracts } from '#/data/contractQueries';
+import { showContractFees } from '#/data/jobQueries';
 import { useLive } from '#/data/useLive';
+import { useWatch } from '#/data/useWatch';
 import { FloatingAction } from '#/kit/frames/FloatingAction';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
@@ -12,6 +16,7 @@ import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { TopBar } from '#/kit/frames/TopBar';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
 import { EmptyState } from '#/kit/views/EmptyState';
 import { LoadingView } from '#/kit/views/LoadingView';
@@ -57,6 +62,7 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
   const { customers, openAppointments } = useAppState();
   const now = useNow();
   const visits = latestContractVisits(useLive(openAppointments) ?? []);
+  const unwritten = useContractsWithoutFee(contracts, now);
   const open = (one: ContractRecord) =>
     plans
       ? pushScreen(maintenanceContractEditorPage, {
@@ -98,7 +104,10 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
                   key={one.id}
                   icon={IconRepeat}
                   title={texts.title}
-                  subtitle={texts.detail}
+                  subtitle={joinNonBlankWithDot([
+                    texts.detail,
+                    unwritten?.has(one.id) ? 'bu yıl borç kaydı yok' : '',
+                  ])}
                   onTap={() => open(one)}
                 />
               );
@@ -107,6 +116,16 @@ function Contracts({ contracts, plans }: { contracts: readonly ContractRecord[];
         ))}
     </PageColumn>
   );
+}
+
+/** For whoever can write the fee. Nothing while the phone may lack some of what was written. */
+function useContractsWithoutFee(contracts: readonly ContractRecord[], now: Date) {
+  const { repository } = useAppState();
+  const { value: fees } = useWatch(
+    () => (repository.isEmployee ? EMPTY : showContractFees(repository)),
+    [repository],
+  );
+  return fees?.isComplete ? contractsWithoutFee(contracts, fees.records, now) : undefined;
 }
 
 /** A customer who isn't on this phone is as the contract remembers him. */

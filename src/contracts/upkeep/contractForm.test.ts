@@ -8,12 +8,13 @@ import {
   newContract,
   visitAfterOpenOne,
 } from '#/contracts/upkeep/contractForm';
-import { overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
+import { contractsWithoutFee, overlappingFees, periodFeeDebt } from '#/contracts/upkeep/periodFees';
 import { momentAt } from '#/kit/text/calendar';
 import { type AppointmentRecord, appointment } from '#/model/appointment';
 import { contract, contractPlanLines } from '#/model/contract';
 import { contractRowTexts } from '#/model/contractRow';
 import { customer } from '#/model/customer';
+import type { JobRecord } from '#/model/job';
 import { stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
 
@@ -121,6 +122,26 @@ test('a year that was charged is named when the end of its contract was moved', 
   ).toEqual([]);
   const leapYear = charged(until(2028, 2, 29), momentAt(2027, 5, 1));
   expect(named(until(2029, 2, 28), momentAt(2028, 5, 1), [leapYear])).toEqual([]);
+});
+
+test('a running contract lacks its fee until the year has a debt of its own', () => {
+  const yearly = { ucret: 12_000, bitis: stored(momentAt(2027, 6, 30)) };
+  const lacks = (debts: JobRecord[], fields: Fields = {}, today = now) =>
+    contractsWithoutFee([read({ ...yearly, ...fields })], debts, today).has('s1');
+  const written = periodFeeDebt(read(yearly), now, momentAt(2026, 7, 1));
+  const cancelled = { ...written, iptal: { sebep: '', eden: '', tarih: now } };
+
+  expect([lacks([]), lacks([{ ...written, id: 'sozucret_s1_b_20270630' }])]).toEqual([true, true]);
+  expect([lacks([written]), lacks([cancelled])]).toEqual([false, false]);
+  expect(lacks([written], { bitis: stored(momentAt(2027, 9, 30)) })).toBe(false);
+  for (const fields of [{ durum: 'bitti' }, { ucretTuru: 'ziyaret' }, { ucret: 0 }])
+    expect(lacks([], fields)).toBe(false);
+
+  // Meant for the year that was about to begin.
+  const early = periodFeeDebt(read(yearly), momentAt(2027, 6, 28), momentAt(2027, 6, 28));
+  const onDay = (month: number, day: number) =>
+    lacks([early], { bitis: stored(momentAt(2028, 6, 30)) }, momentAt(2027, month, day));
+  expect([onDay(7, 2), onDay(9, 2)]).toEqual([false, true]);
 });
 
 test('a row names the next visit only while the contract runs', () => {

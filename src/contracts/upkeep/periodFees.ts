@@ -1,9 +1,10 @@
-import { addMonths, daysBetween, momentAt } from '#/kit/text/calendar';
+import { addDays, addMonths, daysBetween, momentAt } from '#/kit/text/calendar';
 import {
   type ContractRecord,
   contractPeriodEnd,
   contractPeriodFeeKey,
   contractPeriodFeeNote,
+  hasPeriodFee,
 } from '#/model/contract';
 import { type JobRecord, job } from '#/model/job';
 
@@ -38,3 +39,31 @@ export function overlappingFees(
     return daysBetween(earlier, addMonths(later, -12)) > 1 ? [{ debt, end: other }] : [];
   });
 }
+
+/**
+ * The ids of running contracts whose fee for this year nobody has written. Who writes next year's in December finds it
+ * under the year that ends then: what was written lately counts, too.
+ */
+export function contractsWithoutFee(
+  contracts: readonly ContractRecord[],
+  debts: readonly JobRecord[],
+  now: Date,
+): ReadonlySet<string> {
+  const lately = addDays(now, -60);
+  const debtsOf = new Map<string, JobRecord[]>();
+  for (const debt of debts) {
+    const key = withoutYear(debt.id);
+    debtsOf.set(key, [...(debtsOf.get(key) ?? []), debt]);
+  }
+  const isOwed = (one: ContractRecord) => {
+    const key = contractPeriodFeeKey(one, now);
+    const own = debtsOf.get(withoutYear(key)) ?? [];
+    return (
+      own.some(({ id, tarih }) => id === key || tarih >= lately) || overlappingFees(one, now, own).length > 0
+    );
+  };
+  const running = contracts.filter((one) => one.durum === 'aktif' && hasPeriodFee(one));
+  return new Set(running.filter((one) => !isOwed(one)).map(({ id }) => id));
+}
+
+const withoutYear = (feeId: string) => feeId.replace(/\d{8}$/, '');
