@@ -16,8 +16,8 @@ test('whoever gets a business of his own signs in to it and builds his team', as
     const folder = openFolder(dataDir);
     return run(folder).finally(() => folder.close());
   }
-  const open = (name: string, userName: string, ownerName: string) =>
-    within((folder) => openBusiness(folder, { name, userName, ownerName }));
+  const open = (name: string, userName: string, ownerName: string, isOnePerson?: boolean) =>
+    within((folder) => openBusiness(folder, { name, userName, ownerName, isOnePerson }));
   const owner = (await open('Kaya Isıtma', 'Kaya', ''))!;
   const administrator = await within((folder) => openAdministrator(folder, 'bakan'));
   await expect(open('Kaya', 'kaya', 'Ali Kaya')).rejects.toThrow('The user name kaya is taken');
@@ -25,6 +25,12 @@ test('whoever gets a business of his own signs in to it and builds his team', as
   await expect(open('Kaya', '1', 'Ali Kaya')).rejects.toThrow('A user name has');
   // The same business again only learns who its owner is.
   expect(await open('Kaya Isıtma ', 'kaya', 'Ali Kaya')).toBeUndefined();
+
+  // It never changes its kind.
+  const plumber = (await open('Ak Tesisat', 'tesisat', 'Can Ak', true))!;
+  expect(await open('Ak Tesisat', 'tesisat', 'Cem Ak')).toBeUndefined();
+  expect(await open('Ak Tesisat', 'tesisat', 'Cem Ak', true)).toBeUndefined();
+  await expect(open('Kaya Isıtma', 'kaya', 'Ali Kaya', true)).rejects.toThrow('was made for a team');
 
   const server = await startServer({ port: 0, host: '127.0.0.1', dataDir });
   onTestFinished(() => server.close());
@@ -41,13 +47,14 @@ test('whoever gets a business of his own signs in to it and builds his team', as
       password,
     });
   const { idToken, localId } = await signIn(owner);
-  const stored = () => readableFields(server.store.get(`users/${localId}`)!.fields);
+  const stored = (uid = localId) => readableFields(server.store.get(`users/${uid}`)!.fields);
   expect(stored()).toMatchObject({
     firmaAdi: 'Kaya Isıtma',
     yetkiliAdi: 'Ali Kaya',
     kullaniciAdi: 'kaya',
     isletme: true,
   });
+  expect(stored((await signIn(plumber)).localId)).toMatchObject({ yetkiliAdi: 'Cem Ak', isletme: false });
 
   const member = { ad: 'Ali', soyad: 'Ak', tel: '', kullaniciAdi: '', departmanlar: ['usta'] };
   await post('/ortafel/europe-west3/ekipCalisanEkle', { data: { ...member, istekId: 'a1' } }, idToken);

@@ -17,6 +17,8 @@ interface Business {
   userName: string;
   /** Signs the quotes. */
   ownerName: string;
+  /** Whoever was at the customer's writes work and payment himself. In a team an office gives the jobs to technicians. */
+  isOnePerson?: boolean | undefined;
 }
 
 /** What its holder signs in with. The password is kept nowhere else. */
@@ -26,24 +28,30 @@ interface OpenedAccount {
 }
 
 /**
- * Makes an empty team business with its owner. Undefined when the business was there already, and only learnt its
- * owner's name.
+ * Makes an empty business with its owner. Undefined when the business was there already, and only learnt its owner's
+ * name.
  */
 export async function openBusiness(
   { cloud }: OwnCloud,
-  { name, userName, ownerName }: Business,
+  { name, userName, ownerName, isOnePerson = false }: Business,
 ): Promise<OpenedAccount | undefined> {
   const firmaAdi = name.trim();
   const yetkiliAdi = ownerName.trim();
   const holder = await holderOf(userName, cloud);
   if (holder.stored && firmaAdi && holder.stored.firmaAdi === firmaAdi) {
+    // Sales are paid on the job in one kind and on the sale in the other: old debts would appear or vanish.
+    if (isOnePerson && holder.stored.isletme) {
+      throw new Error(
+        `${firmaAdi} was made for a team, and that stays so. Make another business under a new user name.`,
+      );
+    }
     await write(cloud, [{ path: `users/${holder.uid}`, update: { yetkiliAdi } }]);
     return undefined;
   }
   const { uid, password } = await openSignIn(holder, cloud);
   await writeAccount(holder, cloud, uid, {
     rol: 'usta',
-    isletme: true,
+    isletme: !isOnePerson,
     firmaAdi,
     yetkiliAdi,
     meslekler: [],
