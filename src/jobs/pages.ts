@@ -1,3 +1,4 @@
+import type { SessionState } from '#/account/SessionState';
 import { page } from '#/kit/pages/page';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
@@ -22,6 +23,11 @@ export interface AppointmentEditorProps {
 export const appointmentEditorPage = page<AppointmentEditorProps>(() =>
   import('#/jobs/editor/AppointmentEditorPage').then((module) => module.AppointmentEditorPage),
 );
+
+export type NewVisit = Pick<AppointmentEditorProps, 'customer' | 'device' | 'initialDay'>;
+/** Gives a customer a visit, once it is clear whether it is for something that he has bought. */
+export const giveAppointment = async (session: SessionState, visit: NewVisit) =>
+  (await import('#/jobs/planWork')).giveAppointment(session, visit);
 
 /** One visit, whatever its state. Sales meetings have a page of their own. */
 export const appointmentPage = page<{ appointmentId: string }>(() =>

@@ -1,16 +1,20 @@
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, expect, test, vi } from 'vitest';
+import { SharedLists } from '#/account/SharedLists';
 import { customerAsOfNow } from '#/data/customerQueries';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { appointmentEditorPage } from '#/jobs/pages';
-import { planSale } from '#/jobs/planWork';
+import { giveAppointment, planSale } from '#/jobs/planWork';
+import { ask } from '#/kit/dialogs/ask';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { customer } from '#/model/customer';
+import { device } from '#/model/device';
 import { quote } from '#/model/quote';
-import { now, owner } from '#/model/samples.test.support';
+import { member, now, owner, plain } from '#/model/samples.test.support';
 import { quotePage } from '#/quotes/pages';
 
 vi.mock('#/data/customerQueries');
+vi.mock('#/kit/dialogs/ask');
 
 afterEach(dropAllViews);
 
@@ -28,4 +32,33 @@ test.each([
   void planSale({ customers, repository: repositoryFor(owner) }, sale);
   await vi.waitFor(() => expect(openViews.get()).toHaveLength(1));
   expect(openViews.get()[0]!.page).toBe(page);
+});
+
+const sold = (no: number, musteriId = 'ada') =>
+  quote.read(`s${no}`, { no, musteriId, aciklama: 'Kombi değişimi', iscilik: 87_370 }, now);
+const boiler = device.read('kombi', {}, now);
+const aCall = { customer: ada, initialDay: now, device: boiler };
+
+test.each([
+  ['nothing of his waits', owner, [sold(9, 'ece')], undefined, aCall],
+  ['it is for his sale', owner, [sold(8)], 'T-0008 için', { customer: ada, initialDay: now, quote: sold(8) }],
+  ['it is for other work', owner, [sold(7), sold(8)], 'Başka iş için', aCall],
+  ['the question is left', owner, [sold(8)], 'back', undefined],
+  ['a seller arranges a meeting', member('satis'), [sold(8)], undefined, aCall],
+])('a visit that a customer asks for: %s', async (_, person, sales, answer, opened) => {
+  vi.mocked(ask).mockImplementation(async ({ answers }) => answers[answer!]);
+  vi.mocked(ask).mockClear();
+  const session = Object.assign(new SharedLists(), {
+    currentUser: new BehaviorSubject(person),
+    business: new BehaviorSubject(owner),
+  });
+  session.salesAwaitingAppointment.next(sales);
+  await giveAppointment(session, aCall);
+  expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);
+  expect(ask).toHaveBeenCalledTimes(answer ? 1 : 0);
+  if (sales.length > 1) {
+    expect(plain(String(vi.mocked(ask).mock.lastCall![0].text))).toBe(
+      'T-0007 · Kombi değişimi · 87.370 ₺\nT-0008 · Kombi değişimi · 87.370 ₺\nBu randevu bunlardan biri için mi?',
+    );
+  }
 });

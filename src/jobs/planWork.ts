@@ -1,9 +1,14 @@
 import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
-import { appointmentEditorPage, appointmentPage } from '#/jobs/pages';
+import { appointmentEditorPage, appointmentPage, type NewVisit } from '#/jobs/pages';
+import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { distinctTexts } from '#/kit/text/distinctTexts';
+import { formatLira } from '#/kit/text/money';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { computeUserRights } from '#/model/rights';
 import { quotePage } from '#/quotes/pages';
 
 type Session = Pick<SessionState, 'customers' | 'repository'>;
@@ -25,6 +30,37 @@ export async function planSale(session: Session, quote: QuoteRecord) {
   return customer
     ? pushScreen(appointmentEditorPage, { customer, quote })
     : pushScreen(quotePage, { quoteId: quote.id });
+}
+
+/**
+ * Whoever has bought something and asks for a day mostly means that: a visit without its sale sends a technician
+ * without the goods. Sales staff only arrange meetings.
+ */
+export async function giveAppointment(
+  session: Pick<SessionState, 'salesAwaitingAppointment' | 'currentUser' | 'business'>,
+  visit: NewVisit,
+): Promise<void> {
+  const { isOffice } = computeUserRights(session.currentUser.value, session.business.value);
+  const sales = session.salesAwaitingAppointment.value.filter((one) => one.musteriId === visit.customer.id);
+  const meant = isOffice && sales.length > 0 ? await askForWhichSale(sales) : 'other';
+  if (!meant) return;
+  const { device, ...forSale } = visit;
+  void pushScreen(appointmentEditorPage, meant === 'other' ? visit : { ...forSale, quote: meant });
+}
+
+function askForWhichSale(sales: readonly QuoteRecord[]): Promise<QuoteRecord | 'other' | undefined> {
+  const lines = sales.map((one) =>
+    joinNonBlankWithDot([quoteNumberLabel(one), one.aciklama, formatLira(quoteNetTotal(one))]),
+  );
+  const buttons = distinctTexts(sales.map((one) => `${quoteNumberLabel(one)} için`));
+  return ask<QuoteRecord | 'other'>({
+    title: 'İş günü bekleyen satışı var',
+    text: [...lines, `Bu randevu ${sales.length > 1 ? 'bunlardan biri' : 'onun'} için mi?`].join('\n'),
+    answers: {
+      'Başka iş için': 'other',
+      ...Object.fromEntries(buttons.map((label, i) => [label, sales[i]!])),
+    },
+  });
 }
 
 /** The work that follows a survey. */

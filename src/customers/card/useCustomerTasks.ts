@@ -1,6 +1,6 @@
-import { useBusiness, useCurrentUser, useRights } from '#/account/appState';
+import { useAppState, useBusiness, useCurrentUser, useRights } from '#/account/appState';
 import { visitKindFor } from '#/customers/card/customerVisits';
-import { appointmentEditorPage } from '#/jobs/pages';
+import { giveAppointment } from '#/jobs/pages';
 import { pushScreen } from '#/kit/pages/pageStack';
 import type { Icon } from '#/kit/views/icon';
 import type { CustomerRecord } from '#/model/customer';
@@ -17,6 +17,7 @@ export interface CustomerTask {
 
 /** The work that begins on a customer's page, as far as this person may begin it. */
 export function useCustomerTasks(customer: CustomerRecord): CustomerTask[] {
+  const session = useAppState();
   const business = useBusiness();
   const visitKind = visitKindFor(customer, useCurrentUser(), business);
   const { canSell } = useRights();
@@ -25,7 +26,7 @@ export function useCustomerTasks(customer: CustomerRecord): CustomerTask[] {
     tasks.push({
       label: visitKind === 'gorusme' ? 'Görüşme ekle' : 'Randevu ver',
       icon: IconEvent,
-      onPressed: () => pushScreen(appointmentEditorPage, { customer }),
+      onPressed: () => giveAppointment(session, { customer }),
     });
   }
   if (canSell) {

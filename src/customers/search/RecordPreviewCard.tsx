@@ -6,7 +6,7 @@ import { buildRecordPreview } from '#/customers/search/buildRecordPreview';
 import type { Searched, SearchResult } from '#/customers/search/globalSearchResults';
 import { kindIcons } from '#/customers/search/kindIcons';
 import { useLive } from '#/data/useLive';
-import { appointmentEditorPage } from '#/jobs/pages';
+import { giveAppointment } from '#/jobs/pages';
 import { callPhone, openWhatsAppChat } from '#/kit/outside/outside';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -80,6 +80,7 @@ interface Action {
 const openLabels = { musteri: 'Kartı aç', cihaz: 'Müşteri kartı', is: 'İşi aç', teklif: 'Teklifi aç' };
 
 function useActions(result: SearchResult, { customers }: Searched, onOpen: (one: SearchResult) => void) {
+  const session = useAppState();
   const person = useCurrentUser();
   const business = useBusiness();
   const { canSell } = useRights();
@@ -112,7 +113,7 @@ function useActions(result: SearchResult, { customers }: Searched, onOpen: (one:
     const device = kind === 'cihaz' ? { device: record } : {};
     actions.push(
       leaveTo(visitKind === 'gorusme' ? 'Görüşme ekle' : 'Randevu ver', () =>
-        pushScreen(appointmentEditorPage, { customer, ...device }),
+        giveAppointment(session, { customer, ...device }),
       ),
     );
   }

@@ -8,9 +8,8 @@ import { MonthCalendar } from '#/jobs/calendar/MonthCalendar';
 import { useCalendarAppointments } from '#/jobs/calendar/useCalendarAppointments';
 import { WaitingSales } from '#/jobs/calendar/WaitingSales';
 import { newVisitLabel } from '#/jobs/newVisitLabel';
-import { appointmentEditorPage } from '#/jobs/pages';
+import { giveAppointment } from '#/jobs/planWork';
 import { PageScaffold } from '#/kit/frames/PageScaffold';
-import { pushScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { startOfDay } from '#/kit/text/calendar';
 import { useIsWideLayout } from '#/kit/useIsWideLayout';
@@ -36,9 +35,9 @@ export function AppointmentCalendarPage() {
   const waitingSales = useLive(session.salesAwaitingAppointment);
   const busyDays = daysWithAppointments(calendar.appointments);
 
-  async function giveAppointment() {
+  async function startAppointment() {
     const customer = await pickCustomer();
-    if (customer && page.isOpen()) pushScreen(appointmentEditorPage, { customer, initialDay: day });
+    if (customer && page.isOpen()) await giveAppointment(session, { customer, initialDay: day });
   }
 
   return (
@@ -50,7 +49,7 @@ export function AppointmentCalendarPage() {
       action={{
         label: newVisitLabel({ person, business }),
         icon: IconEvent,
-        onPressed: giveAppointment,
+        onPressed: startAppointment,
       }}
       bottom={
         !isWide && <WeekStrip selectedDay={day} onChanged={setDay} busyDays={busyDays} today={today} onDark />
