@@ -106,7 +106,6 @@ export function salesCards(view: AttentionView): HomeCard[] {
       icon: IconTaskAlt,
       severity: 'uyari',
       summary: `${approved.length} teklif müşteriden onay aldı`,
-      detail: totalOf(approved),
       lines: approved.map((one) => ({
         key: `musteriOnayi:${one.id}`,
         title: customerOf(one),
