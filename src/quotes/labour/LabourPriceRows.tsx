@@ -41,7 +41,8 @@ export function LabourPriceRows({ rows, fromTariff, newId, edit }: LabourPriceRo
       <Note>
         "Ustaya": iş başı çalışan ustanın bu işten hak edişi. Satışçı görmez; Hak ediş sayfasında tekliften
         dolu gelir. Fiyatı boş kalem teklifte çıkmaz, yalnız hak edişte kullanılır. Büyük ya da küçük işin
-        farkı varsa ayrı kalem aç (ör. "{largerJob}").
+        farkı varsa ayrı kalem aç (ör. "{largerJob}"). Yazılmamış hak ediş varsa önce onu yaz: değişiklik onu
+        da etkiler.
       </Note>
       {fromTariff && (
         <p className={styles.tariff}>
