@@ -38,7 +38,7 @@ test('what is missing is named at its field', () => {
     [{ firstName: 'Tilkan', surname: 'Oyrakçı' }, {}],
     [{}, { firstName: 'Adını yaz (ör. Tilkan).', surname: 'Soyadını yaz (ör. Oyrakçı).' }],
     [{ firstName: 'Tilkan', surname: 'Bey' }, { surname: titles }],
-    [{ surname: 'Oyrakçı' }, { firstName: 'Adını yaz (ör. Tilkan).', surname: titles }],
+    [{ surname: 'Oyrakçı' }, { firstName: 'Adını yaz (ör. Tilkan).' }],
     [{ isletme: true, firstName: 'Tilkan' }, { companyTitle: 'Firma unvanını yaz.' }],
     [
       { isletme: true, companyTitle: 'Tepe Isıtma', tel: '0532 123' },

@@ -79,7 +79,8 @@ function nameProblems(form: CustomerForm): CustomerFormProblems {
 
 function surnameProblem({ firstName, surname }: CustomerForm): string | undefined {
   if (!surname.trim()) return 'Soyadını yaz (ör. Oyrakçı).';
-  const isName = hasSurname(`${firstName.trim()} ${surname.trim()}`);
+  // A name of one word has no surname, whatever the word is.
+  const isName = !firstName.trim() || hasSurname(`${firstName} ${surname}`);
   return isName ? undefined : 'Soyadını yaz; "Bey", "Hanım" gibi hitap değil.';
 }
 
