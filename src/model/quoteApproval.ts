@@ -1,15 +1,15 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { formatLira } from '#/kit/text/money';
-import { formatPercentTr } from '#/kit/text/numbers';
-import { isNotBlank } from '#/kit/text/phrases';
+import { formatPercentTr, sumOf } from '#/kit/text/numbers';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type LabourLine, labourLinesTotal } from '#/model/labourLine';
 import type { LabourPriceItem } from '#/model/labourList';
-import type { LineItem } from '#/model/lineItem';
+import { type LineItem, lineAmount } from '#/model/lineItem';
 import type { QuoteRecord } from '#/model/quote';
 import { type QuoteDraft, type QuoteFigures, quoteFigures } from '#/model/quoteFigures';
 import { computeUserRights } from '#/model/rights';
 import type { StockCardRecord } from '#/model/stockCard';
-import { type Actor, isEmployeeUser, type UserRecord } from '#/model/user';
+import { type Actor, isEmployeeUser, type UserRecord, vatChoiceOf } from '#/model/user';
 
 /** What goods sell for today, by the cards that are in use. */
 export type SalePrices = readonly Pick<StockCardRecord, 'id' | 'satisFiyati'>[];
@@ -23,6 +23,9 @@ export interface QuoteUnderEdit extends Actor {
   opened: Pick<QuoteRecord, 'hazirlayanUid' | 'onaylayanUid'> | null;
   isRevision: boolean;
 }
+
+/** What a quote asks, and what its prices are compared with. */
+type Priced = Pick<QuoteUnderEdit, 'draft' | 'business' | 'labourList' | 'stockCards'>;
 
 const figuresOf = ({ draft, business }: QuoteUnderEdit) => quoteFigures(draft, business.isletme);
 
@@ -41,10 +44,11 @@ function labourLineMatchesList(line: LabourLine, list: readonly LabourPriceItem[
 }
 
 /** Without a usable price list every price is typed by hand, and none is suspicious. */
-export const labourHasManualPrice = ({ draft, business, labourList }: QuoteUnderEdit) =>
-  business.isletme &&
-  labourListHasValidItem(labourList) &&
-  draft.iscilikKalemleri.some((line) => !labourLineMatchesList(line, labourList));
+const labourOffList = ({ draft, business, labourList }: Priced) =>
+  business.isletme && labourListHasValidItem(labourList)
+    ? draft.iscilikKalemleri.filter((line) => !labourLineMatchesList(line, labourList))
+    : [];
+export const labourHasManualPrice = (edit: Priced) => labourOffList(edit).length > 0;
 
 /** What goods sell for today where their line asks for less; else 0, as for goods that nobody has priced. */
 export function higherPriceToday({ stokId, birimFiyat }: LineItem, stockCards: SalePrices): number {
@@ -52,8 +56,40 @@ export function higherPriceToday({ stokId, birimFiyat }: LineItem, stockCards: S
   return birimFiyat < price ? price : 0;
 }
 
-export const hasGoodsBelowPrice = ({ draft, business, stockCards }: QuoteUnderEdit) =>
+const hasGoodsBelowPrice = ({ draft, business, stockCards }: Priced) =>
   business.isletme && draft.malzemeler.some((line) => higherPriceToday(line, stockCards) > 0);
+
+/** How much more the goods would bring at today's prices. */
+const lostOnGoods = (lines: readonly LineItem[], stockCards: SalePrices) =>
+  sumOf(lines, (line) => {
+    const price = higherPriceToday(line, stockCards);
+    return price > 0 ? lineAmount({ ...line, birimFiyat: price }) - lineAmount(line) : 0;
+  });
+
+/** What whoever approves a quote gives away, besides its discount; '' when it is nothing. */
+export function approvalReasonsText(quote: QuoteRecord, known: Omit<Priced, 'draft'>): string {
+  const asked = { ...known, draft: quote };
+  return joinNonBlankWithDot([
+    labourReason(labourOffList(asked)),
+    hasGoodsBelowPrice(asked) ? goodsReason(quote, known) : '',
+  ]);
+}
+
+function labourReason(offList: readonly LabourLine[]): string {
+  if (offList.length === 0) return '';
+  return offList.some(({ kalemId }) => kalemId === '')
+    ? 'işçilikte elle fiyat var'
+    : 'işçilik listedeki fiyatla tutmuyor';
+}
+
+function goodsReason(quote: QuoteRecord, { business, stockCards }: Omit<Priced, 'draft'>): string {
+  // A price with VAT and one without it have no difference that means anything.
+  const isComparable = vatChoiceOf(quote, business) === business.fiyatKdv;
+  const lost = isComparable ? lostOnGoods(quote.malzemeler, stockCards) : 0;
+  return lost > 0
+    ? `ürünler güncel fiyatından ${formatLira(lost)} ucuz`
+    : 'güncel fiyatının altında ürün var';
+}
 
 type Discount = Pick<QuoteFigures, 'discount' | 'subtotal'>;
 

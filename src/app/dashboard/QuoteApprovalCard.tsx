@@ -15,7 +15,7 @@ import IconRequestQuote from '~icons/ic/outline-request-quote';
 
 /** A quote that waits for a yes. One with a discount, or sold below its cost, has to be looked at first. */
 export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
-  const { repository } = useAppState();
+  const session = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
   const costs = useCostsOfQuote(quote.id);
   const cost = quoteMaterialCost(quote, costs);
@@ -40,7 +40,7 @@ export function QuoteApprovalCard({ quote }: { quote: QuoteRecord }) {
         <ActionButton
           variant="contained"
           aria-label={`Onayla: ${name}`}
-          onClick={() => quickApproveQuote(repository, quote, costs)}
+          onClick={() => quickApproveQuote(session, quote, costs)}
         >
           Onayla
         </ActionButton>

@@ -1,3 +1,4 @@
+import type { SessionState } from '#/account/SessionState';
 import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
@@ -7,8 +8,9 @@ import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
-import { isNotBlank } from '#/kit/text/phrases';
+import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteGrossTotal, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { approvalReasonsText } from '#/model/quoteApproval';
 import {
   missingCostText,
   type QuoteCosts,
@@ -22,6 +24,7 @@ import {
   needsApproverDecision,
 } from '#/quotes/approval/approvalRules';
 import { profitText } from '#/quotes/profitText';
+import { stockCardsSoon } from '#/stock/stockCardsSoon';
 
 const decidedMeanwhile = 'bu teklife bu arada karar verilmiş ya da teklif değişmiş';
 
@@ -67,10 +70,15 @@ export async function approveQuoteWithDiscount(
 
 /** "Onayla" on a list: as the quote stands. */
 export async function quickApproveQuote(
-  repository: DataRepository,
+  { repository, activeStockCards, labourPrices }: SessionState,
   quote: QuoteRecord,
   costs: QuoteCosts,
 ): Promise<void> {
+  const reasons = approvalReasonsText(quote, {
+    business: repository.business,
+    stockCards: await stockCardsSoon(activeStockCards),
+    labourList: labourPrices.value,
+  });
   const total = quoteNetTotal(quote);
   const cost = quoteMaterialCost(quote, costs);
   const number = quoteNumberLabel(quote);
@@ -78,7 +86,7 @@ export async function quickApproveQuote(
     title: 'Teklif onaylansın mı?',
     text: [
       `${number} · ${quote.musteriAd || 'Müşteri'}`,
-      `Müşteriye gidecek tutar ${formatLira(total)}`,
+      joinNonBlankWithDot([`Müşteriye gidecek tutar ${formatLira(total)}`, reasons]),
       cost >= 1 ? `Kâr ${profitText(total, cost)}` : '',
       cost >= 1 ? missingCostText(quoteMissingCostLines(quote, costs)) : '',
       'Onaylayınca hazırlayana haber gider; geri alınamaz.',

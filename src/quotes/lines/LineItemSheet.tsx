@@ -39,7 +39,8 @@ import {
   withUnit,
 } from '#/quotes/lines/lineForm';
 import { asksForCost, lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
-import { stockCardsSoon, useConfirmLine } from '#/quotes/lines/useConfirmLine';
+import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
+import { stockCardsSoon } from '#/stock/stockCardsSoon';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './LineItemSheet.module.css';

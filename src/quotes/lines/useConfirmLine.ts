@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { useAppState } from '#/account/appState';
-import { within } from '#/data/cloudFailure';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
@@ -10,11 +8,12 @@ import { enteredAmount } from '#/kit/text/money';
 import { formatQuantityWithUnit } from '#/kit/text/numbers';
 import type { LineItem } from '#/model/lineItem';
 import { leastQuantity } from '#/model/materialLine';
-import { type StockCardRecord, stockCard } from '#/model/stockCard';
+import { stockCard } from '#/model/stockCard';
 import { isSalesRepresentative } from '#/model/user';
 import { rememberLine } from '#/quotes/lines/earlierLines';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
 import { asksForCost, deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
+import { stockCardsSoon } from '#/stock/stockCardsSoon';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
 
 interface LineConfirmation {
@@ -24,12 +23,6 @@ interface LineConfirmation {
   addsToProducts: boolean;
   close: (line: LineItem) => void;
 }
-
-/** A phone that has just been opened may not have them yet: what is named then would never leave the stock. */
-export const stockCardsSoon = (
-  cards: Observable<readonly StockCardRecord[] | undefined>,
-): Promise<readonly StockCardRecord[]> =>
-  within(8, firstValueFrom(cards.pipe(filter((known) => known !== undefined)))).catch(() => []);
 
 /** "Tamam": asks about what looks like a slip, and closes the sheet with the line. */
 export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineConfirmation) {
@@ -46,6 +39,7 @@ export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineCon
     const isFree = isQuote && enteredAmount(form.birimFiyat) < 1 && (!business.isletme || rights.seesPrices);
     if (isFree && !(await confirmFreeLine(name))) return;
 
+    // Goods that are named without their card would never leave the stock.
     const cards = await stockCardsSoon(activeStockCards);
     if (!sheet.isOpen()) return;
     const card = cards.find((one) => one.id === form.stokId);

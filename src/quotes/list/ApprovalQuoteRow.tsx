@@ -17,7 +17,7 @@ interface ApprovalQuoteRowProps {
 
 /** A quote that waits: whoever sees what it earns approves it from here, everybody else on its page, which warns. */
 export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
-  const { repository } = useAppState();
+  const session = useAppState();
   const viewer = { person: useCurrentUser(), business: useBusiness() };
   const costs = useCostsOfQuote(quote.id);
   const cost = wholeMaterialCost(quote, costs);
@@ -33,7 +33,7 @@ export function ApprovalQuoteRow({ quote, now }: ApprovalQuoteRowProps) {
             variant="contained"
             className={styles.approve}
             startIcon={<IconCheck />}
-            onClick={() => quickApproveQuote(repository, quote, costs)}
+            onClick={() => quickApproveQuote(session, quote, costs)}
           >
             Onayla
           </ActionButton>

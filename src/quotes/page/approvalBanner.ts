@@ -3,12 +3,7 @@ import { formatDayMonth } from '#/kit/text/dates';
 import { formatPercentTr } from '#/kit/text/numbers';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type QuoteRecord, quoteCancellation, quoteGrossTotal } from '#/model/quote';
-import {
-  hasGoodsBelowPrice,
-  labourHasManualPrice,
-  passesUnseen,
-  type QuoteUnderEdit,
-} from '#/model/quoteApproval';
+import { approvalReasonsText, passesUnseen, type QuoteUnderEdit } from '#/model/quoteApproval';
 import { computeUserRights } from '#/model/rights';
 import { isWithinApproversLimit } from '#/quotes/approval/approvalRules';
 
@@ -59,13 +54,7 @@ function waitingBanner(quote: QuoteRecord, viewer: BannerViewer): Banner {
 }
 
 function waitingText(quote: QuoteRecord, viewer: BannerViewer): string {
-  const edit = { ...viewer, draft: quote, opened: quote, isRevision: false };
-  const withReasons = (text: string) =>
-    joinNonBlankWithDot([
-      text,
-      labourHasManualPrice(edit) ? 'işçilikte elle fiyat var' : '',
-      hasGoodsBelowPrice(edit) ? 'güncel fiyatının altında ürün var' : '',
-    ]);
+  const withReasons = (text: string) => joinNonBlankWithDot([text, approvalReasonsText(quote, viewer)]);
   const isOver = !isWithinApproversLimit(quote, viewer);
   if (!computeUserRights(viewer.person, viewer.business).approvesQuotes) {
     return isOver

@@ -3,8 +3,8 @@ import { trackPendingWrite } from '#/data/pendingWrites';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { formatDateLong } from '#/kit/text/dates';
 import { hasPriceRunOut, prolongedQuote, type QuoteRecord, quoteValidUntil } from '#/model/quote';
-import { stockCardsSoon } from '#/quotes/lines/useConfirmLine';
 import { risenPricesText } from '#/quotes/send/risenPrices';
+import { stockCardsSoon } from '#/stock/stockCardsSoon';
 
 /** A draft may have waited for its approval longer than it holds, and a customer longer with his answer. */
 function confirmExpired(sent: QuoteRecord, isProlonged: boolean, risenPrices: string): Promise<boolean> {
