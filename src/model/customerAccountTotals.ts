@@ -1,12 +1,12 @@
 import { sumOf } from '#/kit/text/numbers';
 import { type JobRecord, jobBalanceDue, jobTotal } from '#/model/job';
-import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import type { QuoteRecord } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteOwed } from '#/model/receivables';
 
 /** Whole lira. */
 interface CustomerAccountTotals {
-  /** The value of jobs and sales. */
+  /** What jobs and sales cost the customer. */
   total: number;
   paid: number;
   remaining: number;
@@ -34,7 +34,7 @@ export function customerAccountTotals(
   );
   const salesRemaining = sumOf(sales, quoteOpenBalance);
   return {
-    total: sumOf(counted, jobTotal) + sumOf(sales, quoteNetTotal),
+    total: sumOf(counted, jobTotal) + sumOf(sales, quoteOwed),
     paid: sumOf(counted, (one) => one.odenen) + sumOf(sales, (one) => one.odenen),
     remaining: sumOf(counted, jobBalanceDue) + salesRemaining,
     salesRemaining,

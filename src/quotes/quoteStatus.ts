@@ -1,5 +1,4 @@
 import type { StatusTone } from '#/kit/statusTone';
-import { formatLira } from '#/kit/text/money';
 import {
   hasPriceRunOut,
   isDiscountCleared,
@@ -10,7 +9,7 @@ import {
   type QuoteState,
 } from '#/model/quote';
 import { isAwaitingFollowUp } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 
 const stateLabels: Record<QuoteState, string> = {
   taslak: 'Taslak',
@@ -62,8 +61,8 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
     return { text: `Aranmak istiyor${hasRunOut ? ' · süresi geçti' : ''}`, tone: 'uyari' };
   if (hasRunOut) return { text: 'Süresi geçti', tone: 'uyari' };
   if (durum === 'gonderildi' && isAwaitingFollowUp(quote, now)) return awaitsAnswer;
-  const open = showsRemaining ? quoteOpenBalance(quote) : 0;
-  if (open > 0) return { text: `Kalan ${formatLira(open)}`, tone: 'uyari' };
+  if (showsRemaining && quoteOpenBalance(quote) > 0)
+    return { text: quoteRestText(quote, 'Kalan'), tone: 'uyari' };
   return { text: stateLabels[durum], tone: stateTone(durum) };
 }
 

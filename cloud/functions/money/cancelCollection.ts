@@ -1,7 +1,8 @@
 import { cancellationMarkFields } from '#/model/cancellation';
 import { collection } from '#/model/collection';
 import { job, jobBalanceDue } from '#/model/job';
-import { quote, quoteNetTotal } from '#/model/quote';
+import { quote } from '#/model/quote';
+import { quoteOwed } from '#/model/receivables';
 import { refundedTotal } from '#/model/refund';
 import { authorLabel } from '#/model/rights';
 import type { Write } from '#/model/writes';
@@ -59,7 +60,7 @@ async function takeFromSale(path: string, amount: number, read: Reader): Promise
   if (!one) return { writes: [], left: 0 };
   const odenen = one.odenen - amount;
   if (amount > 0 && odenen < 0) throw refundedAlready();
-  const left = one.durum === 'iptal' ? 0 : Math.max(quoteNetTotal(one) - odenen, 0);
+  const left = one.durum === 'iptal' ? 0 : Math.max(quoteOwed({ ...one, odenen }) - odenen, 0);
   return { writes: amount > 0 ? [{ path, update: { odenen } }] : [], left };
 }
 

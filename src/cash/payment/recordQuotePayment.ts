@@ -12,7 +12,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 import { vatChoiceOf } from '#/model/user';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
@@ -29,7 +29,7 @@ export function recordQuotePayment(
 export async function recordPaymentDialog(repository: DataRepository, quote: QuoteRecord): Promise<void> {
   const open = quoteOpenBalance(quote);
   const payment = await openDialog(PaymentOutcomeSheet, {
-    title: `Ödeme al · kalan ${formatLira(open)}`,
+    title: `Ödeme al · ${quoteRestText(quote)}`,
     total: open,
     isNewSale: false,
     initialChoice: 'Tamamı alındı',

@@ -8,8 +8,9 @@ import { cancelledPaymentsNote } from '#/model/cancelledPaymentsNote';
 import type { CollectionRecord } from '#/model/collection';
 import { customerAccountTotals } from '#/model/customerAccountTotals';
 import { jobTotal, jobWorkSummary } from '#/model/job';
-import { quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { quoteNumberLabel } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
+import { addedVat, quoteOwed } from '#/model/receivables';
 
 export interface StatementLine {
   date: Date;
@@ -43,8 +44,13 @@ function debtsOf({ jobs, quotes }: CustomerBooks): Movement[] {
     .filter((one) => one.durum === 'kabul')
     .map((one) => ({
       date: one.sonucTarihi ?? one.tarih,
-      description: joinNonBlankWithDot([`Satış ${quoteNumberLabel(one)}`, one.aciklama.trim()]),
-      debt: quoteNetTotal(one),
+      // The customer has signed for less.
+      description: joinNonBlankWithDot([
+        `Satış ${quoteNumberLabel(one)}`,
+        one.aciklama.trim(),
+        addedVat(one) > 0 ? 'KDV dahil' : '',
+      ]),
+      debt: quoteOwed(one),
       payment: 0,
     }));
   return [...work, ...sales].filter(({ debt }) => debt >= 1);

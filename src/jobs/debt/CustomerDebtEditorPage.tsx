@@ -70,7 +70,7 @@ export function CustomerDebtEditorPage({ customer, debt: opened, prepared }: Deb
     );
   }
 
-  /** By a customer who is still there, and once for each period of a contract and each invoice. */
+  /** By a customer who is still there, and once for each period of a contract. */
   async function mayStillBeOwed(): Promise<boolean> {
     if (!(await asItStands(customerAsOfNow(repository, customer.id)))) return false;
     if (!prepared || !(await jobDocumentExists(session, prepared.id))) return true;

@@ -12,7 +12,7 @@ interface DebtForm {
 interface DebtSource {
   /** Written earlier, changed now. */
   debt?: JobRecord | undefined;
-  /** What a maintenance contract or an invoice asks for. */
+  /** What a maintenance contract asks for. */
   prepared?: JobRecord | undefined;
 }
 

@@ -5,8 +5,8 @@ import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
-import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { quoteOpenBalance } from '#/model/receivables';
+import type { QuoteRecord } from '#/model/quote';
+import { quoteOpenBalance, quoteOwed, quoteRestText } from '#/model/receivables';
 import { computeUserRights } from '#/model/rights';
 import { technicianWhoLeft } from '#/model/technicianWhoLeft';
 import type { Actor } from '#/model/user';
@@ -171,8 +171,8 @@ function salePaymentStep(visit: Visit): VisitStep {
   return {
     ...step,
     detail: isPaid
-      ? `Satışın tamamı alındı · ${formatLira(quoteNetTotal(quote))}`
-      : `Satışta alınan ${formatLira(quote.odenen)} · kalan ${formatLira(open)}`,
+      ? `Satışın tamamı alındı · ${formatLira(quoteOwed(quote))}`
+      : `Satışta alınan ${formatLira(quote.odenen)} · ${quoteRestText(quote)}`,
     actions: takesPayment ? ['takeSalePayment', 'openSale'] : ['openSale'],
   };
 }

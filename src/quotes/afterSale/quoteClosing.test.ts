@@ -14,6 +14,7 @@ const closed = quote.read(
     faturaNo: 'A1',
     faturaTuru: 'Fiş',
     faturaTarihi: stored,
+    faturaKdv: 200,
   },
   now,
 );
@@ -33,14 +34,22 @@ test('what was written before keeps its author and its day', () => {
     faturaNo: 'A1',
     faturaTuru: 'e-Fatura',
     faturaTarihi: earlier,
+    faturaKdv: 200,
   });
-  expect(fields({ invoiceNumber: 'A2' })).toMatchObject({ faturaTarihi: now });
-  expect(fields({ invoiceNumber: '' })).toEqual({ faturaNo: '', faturaTuru: '', faturaTarihi: null });
+  expect(fields({ invoiceVat: 100 })).toMatchObject({
+    faturaNo: 'A1',
+    faturaTarihi: earlier,
+    faturaKdv: 100,
+  });
+  expect(fields({ invoiceNumber: 'A2' })).toMatchObject({ faturaTarihi: now, faturaKdv: 200 });
+  const none = { faturaNo: '', faturaTuru: '', faturaTarihi: null, faturaKdv: 0 };
+  expect(fields({ invoiceNumber: '' })).toEqual(none);
 });
 
 test('two people at one sale, one with the invoice and one with the difference, keep each other’s entry', () => {
   const fresh = quote.read('q', {}, now);
-  expect(fields({ difference: 250, note: 'Vinç' }, closed, fresh)).toEqual({
+  // The form proposes the VAT before there is an invoice.
+  expect(fields({ difference: 250, note: 'Vinç', invoiceVat: 200 }, closed, fresh)).toEqual({
     farkTutar: 250,
     farkNotu: 'Vinç',
     farkYazan: 'Selim',
@@ -50,6 +59,7 @@ test('two people at one sale, one with the invoice and one with the difference, 
     'faturaNo',
     'faturaTuru',
     'faturaTarihi',
+    'faturaKdv',
   ]);
   expect(fields({ invoiceKind: 'e-Arşiv' }, fresh, fresh)).toEqual({});
 });

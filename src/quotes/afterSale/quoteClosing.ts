@@ -9,6 +9,8 @@ export interface QuoteClosing {
   note: string;
   invoiceNumber: string;
   invoiceKind: string;
+  /** What the invoice adds to a price without VAT. */
+  invoiceVat: number;
 }
 
 export const closingOf = (quote: QuoteRecord): QuoteClosing => ({
@@ -16,6 +18,7 @@ export const closingOf = (quote: QuoteRecord): QuoteClosing => ({
   note: quote.farkNotu,
   invoiceNumber: quote.faturaNo,
   invoiceKind: quote.faturaTuru,
+  invoiceVat: quote.faturaKdv,
 });
 
 /**
@@ -28,7 +31,7 @@ export function quoteClosingFields(
   by: string,
   now: Date,
 ): Fields {
-  const { difference, invoiceKind } = closing;
+  const { difference, invoiceKind, invoiceVat } = closing;
   const note = closing.note.trim();
   const number = closing.invoiceNumber.trim();
   // Whoever corrects the reason alone may not have seen a colleague's newer amount.
@@ -37,15 +40,19 @@ export function quoteClosingFields(
   const isNewAmount = amount !== latest.farkTutar || (amount !== 0 && !latest.farkTarihi);
   const isOtherNote = note !== opened.note.trim();
   const isSameInvoice = number === latest.faturaNo && latest.faturaTarihi !== null;
+  const isOtherInvoice =
+    number !== opened.invoiceNumber.trim() ||
+    (number && (invoiceKind !== opened.invoiceKind || invoiceVat !== opened.invoiceVat));
   return {
     ...(isOtherAmount && { farkTutar: amount }),
     ...(isOtherNote && { farkNotu: note }),
     ...((isOtherAmount || isOtherNote) &&
       isNewAmount && { farkYazan: amount === 0 ? '' : by, farkTarihi: now }),
-    ...((number !== opened.invoiceNumber.trim() || (number && invoiceKind !== opened.invoiceKind)) && {
+    ...(isOtherInvoice && {
       faturaNo: number,
       faturaTuru: number ? invoiceKind : '',
       faturaTarihi: number ? (isSameInvoice ? latest.faturaTarihi : now) : null,
+      faturaKdv: number ? invoiceVat : 0,
     }),
   };
 }

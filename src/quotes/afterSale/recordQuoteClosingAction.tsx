@@ -1,20 +1,21 @@
 import TextField from '@mui/material/TextField';
 import { useState } from 'react';
-import { customerOf } from '#/account/customerOf';
-import type { SessionState } from '#/account/SessionState';
+import { useBusiness } from '#/account/appState';
 import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
-import { debtEntryPage } from '#/jobs/pages';
+import type { DataRepository } from '#/data/repository';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
 import { DialogColumn } from '#/kit/dialogs/DialogColumn';
 import { FormDialog } from '#/kit/dialogs/FormDialog';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
-import { openDialog, pushScreen } from '#/kit/pages/pageStack';
+import { openDialog } from '#/kit/pages/pageStack';
 import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import { isRetailSale, type QuoteRecord, quoteNetTotal } from '#/model/quote';
 import { daysToInvoiceDeadline } from '#/model/quoteLists';
+import { usualVat } from '#/model/receivables';
+import { vatChoiceOf } from '#/model/user';
 import {
   closingOf,
   invoiceDeadlineHint,
@@ -22,12 +23,13 @@ import {
   type QuoteClosing,
   quoteClosingFields,
 } from '#/quotes/afterSale/quoteClosing';
-import { vatDebtWithInvoice } from '#/quotes/afterSale/vatDebt';
 import styles from './recordQuoteClosingAction.module.css';
 
 /** "Kapanış": what came on top of the quote, and the invoice. */
-export async function recordQuoteClosingAction(session: SessionState, quote: QuoteRecord): Promise<void> {
-  const { repository } = session;
+export async function recordQuoteClosingAction(
+  repository: DataRepository,
+  quote: QuoteRecord,
+): Promise<void> {
   const closing = await openDialog(ClosingDialog, { quote });
   const latest = closing && (await asItStands(quoteAsOfNow(repository, quote.id), saleIsOver));
   if (!latest) return;
@@ -37,9 +39,6 @@ export async function recordQuoteClosingAction(session: SessionState, quote: Quo
     trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Kapanış');
   }
   showSnackMessage('Kapanış kaydedildi.');
-  const prepared = vatDebtWithInvoice(latest, update.faturaNo, repository.business, new Date());
-  const customer = prepared && (await customerOf(session, latest.musteriId));
-  if (customer) void pushScreen(debtEntryPage, { customer, prepared });
 }
 
 const saleIsOver = ({ durum }: QuoteRecord) => (durum === 'kabul' ? null : 'Bu satış bu arada iptal edildi.');
@@ -54,7 +53,17 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
   const [note, setNote] = useState(quote.farkNotu);
   const [invoiceNumber, setInvoiceNumber] = useState(quote.faturaNo);
   const [invoiceKind, setInvoiceKind] = useState(quote.faturaTuru || invoiceKinds[0]);
-  const save = () => close({ difference: enteredAmount(difference), note, invoiceNumber, invoiceKind });
+  const [vat, setVat] = useState(amountFieldText(quote.faturaNo.trim() ? quote.faturaKdv : usualVat(quote)));
+  // What was added once can be taken off again, whatever the firm has chosen since.
+  const addsVat = vatChoiceOf(quote, useBusiness()) === 'haric' || quote.faturaKdv > 0;
+  const save = () =>
+    close({
+      difference: enteredAmount(difference),
+      note,
+      invoiceNumber,
+      invoiceKind,
+      invoiceVat: addsVat ? enteredAmount(vat) : 0,
+    });
 
   return (
     <FormDialog title="Kapanış" width={470} onSubmit={save} submitLabel="Kaydet" onCancel={() => close()}>
@@ -89,6 +98,17 @@ function ClosingDialog({ quote, close }: ClosingDialogProps) {
           onChange={({ target }) => setInvoiceNumber(target.value)}
           helperText={invoiceDeadlineHint(daysToInvoiceDeadline(quote, new Date()))}
         />
+        {addsVat && invoiceNumber.trim() && (
+          <MoneyField
+            label="Faturadaki KDV"
+            fullWidth
+            value={vat}
+            onChange={setVat}
+            helperText={
+              roundingHint(vat) ? undefined : 'Müşterinin borcuna eklenir; "Borç yaz" ile eklediysen boşalt.'
+            }
+          />
+        )}
         <SingleChoice
           label="Fatura türü"
           options={invoiceKinds}

@@ -12,7 +12,6 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { PageHandle } from '#/kit/pages/usePage';
 import { isDiscountCleared, isRetailSale, type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import { type Fields, serverTime } from '#/model/writes';
-import { openVatDebtNote } from '#/quotes/afterSale/vatDebt';
 import { approvalFields } from '#/quotes/approval/approvalRules';
 import { signatureAsKnown } from '#/quotes/changeRules';
 import {
@@ -52,14 +51,13 @@ export async function cancelQuoteWithAppointment(
 ): Promise<void> {
   const appointment = quote.randevuId ? await loadAppointment(repository, quote.randevuId) : null;
   const reopened = await reopenedOfferNote(repository, quote);
-  const vatNote = await openVatDebtNote(repository, quote);
   if (!page.isOpen()) return;
   const { note, option } = appointmentCancelOffer(quote, appointment, repository.rights.isOffice);
   const commissionNote = earlierCommissionNote(quote, repository.business, new Date());
   const kind = isRetailSale(quote) ? 'Satış' : 'Teklif';
   const answer = await askCancellationReason({
     title: `${kind} iptal edilsin mi?`,
-    text: cancelQuoteQuestion(quote, note, reopened, vatNote, commissionNote),
+    text: cancelQuoteQuestion(quote, note, reopened, commissionNote),
     option,
   });
   if (!answer || !page.isOpen()) return;

@@ -7,7 +7,7 @@ import {
   isAwaitingFollowUp,
   isOwnAcceptedQuoteWithoutAppointment,
 } from '#/model/quoteLists';
-import { quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
 import { computeUserRights, plansOnlyIfAllowed, type UserRights } from '#/model/rights';
 import { type Actor, isSalesRepresentative, type UserRecord } from '#/model/user';
 import { needsApprovalBeforeSend } from '#/quotes/approval/approvalRules';
@@ -117,10 +117,10 @@ const sale: QuoteStep = [
   { action: 'sell', label: 'Oldu · satış' },
 ];
 const counterSale: QuoteStep = [{ action: 'sell', label: 'Satış oldu · ödeme al' }];
-const payment = (quote: QuoteRecord): QuoteStep[] => {
-  const open = quoteOpenBalance(quote);
-  return open > 0 ? [[{ action: 'takePayment', label: `Ödeme al · kalan ${formatLira(open)}` }]] : [];
-};
+const payment = (quote: QuoteRecord): QuoteStep[] =>
+  quoteOpenBalance(quote) > 0
+    ? [[{ action: 'takePayment', label: `Ödeme al · ${quoteRestText(quote)}` }]]
+    : [];
 
 /** Who has answered isn't asked what he thinks. */
 function askResult({ quote, now, customerIsKnown }: Here): QuoteStep {

@@ -43,7 +43,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     revise: () => customer && pushScreen(quoteEditorPage, { customer, quote, isRevision: true }),
     openNewVersion: () => quote.sonrakiId && replaceScreen(quotePage, { quoteId: quote.sonrakiId }),
     openStages: () => openJobStages(quote.id),
-    recordClosing: () => recordQuoteClosingAction(session, quote),
+    recordClosing: () => recordQuoteClosingAction(repository, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     callCustomer: () => customer && callPhone(customer.tel),
     lose: () => closeQuoteAsRejected(repository, quote),

@@ -11,6 +11,7 @@ import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
+import { addedVat } from '#/model/receivables';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
 
@@ -106,6 +107,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
           'Müşteri',
           'Açıklama',
           'Tutar',
+          'Eklenen KDV',
           'Alınan',
           'Fatura türü',
           'Fatura no',
@@ -117,6 +119,7 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
           customerOf(one),
           one.aciklama,
           quoteNetTotal(one),
+          addedVat(one),
           one.odenen,
           one.faturaTuru,
           one.faturaNo,

@@ -62,6 +62,6 @@ export function vatNoteText(choice: DocumentSettings['fiyatKdv'], business: User
 function vatIsOwedApart(business: UserRecord): string {
   if (isSalesRepresentative(business)) return 'Alacaklara KDV eklenmez.';
   return business.isletme
-    ? 'Alacaklara KDV eklenmez. Satışta "Kapanış"a fatura no yazınca KDV borcu sorulur; işlerde müşterinin kartından "Borç yaz" ile ekle.'
+    ? 'Satışta KDV, "Kapanış"a fatura no yazınca müşterinin borcuna eklenir; işlerde müşterinin kartından "Borç yaz" ile ekle.'
     : 'Alacaklara KDV eklenmez; müşterinin kartından "Borç yaz" ile ekle.';
 }
