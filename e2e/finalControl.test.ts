@@ -71,4 +71,12 @@ test('the office sends work back, the technician mends it, and the office signs 
   expect(kontrolImza).not.toBe('');
   // The next approval takes the same signature by itself.
   expect(business.stored('imzalar/muhendis').png).toEqual(business.stored('randevular/ece').kontrolImza);
+
+  // What the customer owes, nobody has written: the office is asked until it says that there is nothing.
+  await button(office, 'Sonra').click();
+  await button(office, 'Geri').click();
+  await button(office, 'Tutarı yaz: Ece Öz').click();
+  await button(office, 'Tutar yok').click();
+  await expect.poll(() => stored().tutar).toBe('yok');
+  await button(office, 'Tutarı yaz: Ece Öz').waitFor({ state: 'detached' });
 });

@@ -38,6 +38,7 @@ export class SharedLists {
   readonly planningAppointments = awaited<AppointmentRecord>();
   readonly jobsAwaitingCheck = list<AppointmentRecord>();
   readonly surveysAwaitingJob = list<AppointmentRecord>();
+  readonly workWithoutAmount = list<AppointmentRecord>();
   /** What was given to this technician, two months back. */
   readonly ownJobs = new SharedList<ConfirmedList<AppointmentRecord> | undefined>(undefined);
   readonly ownMaterialRequests = list<MaterialRequestRecord>();

@@ -21,6 +21,7 @@ import {
   watchPlanningAppointments,
   watchSurveysAwaitingJob,
   watchUnclosedAppointmentsBefore,
+  watchWorkWithoutAmount,
 } from '#/data/appointmentQueries';
 import { watchLabourEarnings, watchLabourPrices, watchStaffAccounts } from '#/data/businessQueries';
 import { watchRecurringExpenses, watchWaitingHandovers } from '#/data/cashQueries';
@@ -181,6 +182,9 @@ export function followSharedLists(session: Session): void {
     rights.usesCashDesk || (team && rights.managesStock),
     lists.countsAwaitingApproval,
     () => watchCountsAwaitingApproval(repository),
+  );
+  follow('tutarsizIsler', team && rights.seesJobs, lists.workWithoutAmount, () =>
+    watchWorkWithoutAmount(repository),
   );
   const keepsTeamDesk = team && rights.usesCashDesk;
   follow('bekleyenTeslimler', keepsTeamDesk, lists.waitingHandovers, () => watchWaitingHandovers(repository));

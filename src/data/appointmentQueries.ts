@@ -132,6 +132,15 @@ export const watchJobsAwaitingCheck = (repository: DataRepository) =>
     map(earliestFirst),
   );
 
+/**
+ * What a team has approved without an amount. Whoever writes one ties a job to the visit; the server lets go of it only
+ * then, and a phone without a connection knows before.
+ */
+export const watchWorkWithoutAmount = (repository: DataRepository) =>
+  appointments(repository, { filters: [['tutar', '==', 'bekliyor']], limit: 200 }).pipe(
+    map((found) => earliestFirst(found.filter((one) => !one.isId))),
+  );
+
 /** Surveys after which nothing has been planned or quoted: from the quote on, that is what waits. */
 export const watchSurveysAwaitingJob = (repository: DataRepository) =>
   appointments(repository, {

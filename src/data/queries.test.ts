@@ -109,6 +109,10 @@ const questions: [who: string, questions: Record<string, Query>][] = [
     },
   ],
   ['patron muhasebe', { watchLabourEarnings: (r) => business.watchLabourEarnings(r) }],
+  [
+    'patron ofis mudur muhendis muhasebe',
+    { watchWorkWithoutAmount: (r) => appointments.watchWorkWithoutAmount(r) },
+  ],
   ['planci', { watchPlanningAppointments: (r) => appointments.watchPlanningAppointments(r, from) }],
   [
     office,

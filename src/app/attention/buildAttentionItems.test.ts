@@ -342,6 +342,16 @@ test('cash, denied payments and refunds wait for whoever keeps the desk', () => 
   expect(waitsFor(owner)[1]).toHaveLength(3);
 });
 
+test('approved work waits for its amount', () => {
+  session.workWithoutAmount.next([visit('Filiz Gül', '2026-12-28T10:00', { aciklama: 'Kombi bakımı' })]);
+  expect(told()).toEqual([
+    [
+      'Tutarı yazılmayan işler: 1 işin müşteri tutarı yazılmadı',
+      'tutar:Filiz Gül | Filiz Gül | 28 Aralık · Hasan · Kombi bakımı',
+    ],
+  ]);
+});
+
 test('what has to be counted again waits for whoever counted it, and for nobody’s approval', () => {
   const recount = { durum: 'yeniden', sayanUid: 'uye', yenidenSay: ['boru', 'vana', 'conta'] };
   const waitsFor = (person: typeof owner) => {

@@ -1,7 +1,13 @@
 import { type AttentionSession, attentionView } from '#/app/attention/attentionView';
 import { depotApprovalCards, lowStockCard, materialCards } from '#/app/attention/depotCards';
 import { deskCards } from '#/app/attention/deskCards';
-import { finalCheckCards, lateJobCards, planningCards, promisedTimeCard } from '#/app/attention/fieldCards';
+import {
+  finalCheckCards,
+  lateJobCards,
+  missingAmountCard,
+  planningCards,
+  promisedTimeCard,
+} from '#/app/attention/fieldCards';
 import type { HomeCard } from '#/app/attention/homeCard';
 import { moneyCards } from '#/app/attention/moneyCards';
 import { companyDocumentCard, reminderCards } from '#/app/attention/ownerCards';
@@ -27,6 +33,7 @@ export function buildAttentionItems(session: AttentionSession, now: Date): HomeC
     ...salesCards(view),
     ...lateJobCards(view),
     ...finalCheckCards(view),
+    missingAmountCard(view),
     ...planningCards(view),
     ...materialCards(view),
     ...deskCards(view),

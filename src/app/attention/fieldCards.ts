@@ -2,6 +2,7 @@ import type { AttentionView } from '#/app/attention/attentionView';
 import type { HomeCard, HomeCardLine } from '#/app/attention/homeCard';
 import { openAttentionGroupPage } from '#/app/attention/pages';
 import { jobReviewPage } from '#/field/pages';
+import { askForAmount } from '#/field/review/askForAmount';
 import { appointmentsForPlanSection, carriedOverJobsHeading } from '#/jobs/earlierAppointments';
 import { isLateToStart } from '#/jobs/lateness';
 import { appointmentPage, dailyPlanPage, opensStage } from '#/jobs/pages';
@@ -35,6 +36,7 @@ import { isSalesRepresentative } from '#/model/user';
 import IconSurvey from '~icons/ic/outline-content-paste-search';
 import IconEventAvailable from '~icons/ic/outline-event-available';
 import IconFactCheck from '~icons/ic/outline-fact-check';
+import IconPriceChange from '~icons/ic/outline-price-change';
 import IconProblem from '~icons/ic/outline-report-problem';
 import IconSchedule from '~icons/ic/outline-schedule';
 import IconTimer from '~icons/ic/outline-timer';
@@ -199,6 +201,27 @@ export function finalCheckCards({ session, business, customerOf }: AttentionView
       onTap: opensStage('kontrol'),
     },
   ];
+}
+
+/** Approved work for which nobody has asked the customer for money. */
+export function missingAmountCard({ session, customerOf }: AttentionView): HomeCard {
+  const jobs = session.workWithoutAmount.value;
+  const title = 'Tutarı yazılmayan işler';
+  return {
+    kind: 'tutar',
+    title,
+    area: 'KASA',
+    icon: IconPriceChange,
+    severity: 'uyari',
+    summary: `${jobs.length} işin müşteri tutarı yazılmadı`,
+    lines: jobs.map((one) => ({
+      key: `tutar:${one.id}`,
+      title: customerOf(one),
+      subtitle: joinNonBlankWithDot([formatDayMonth(one.zaman), one.atananAd, one.aciklama]),
+      onTap: () => askForAmount(session.repository, one),
+    })),
+    onTap: openAttentionGroupPage('tutar', title),
+  };
 }
 
 /** Sold or surveyed, and without a day for the work. */

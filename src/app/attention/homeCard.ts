@@ -13,6 +13,7 @@ export type HomeCardKind =
   | 'suresiAsti'
   | 'eksik'
   | 'kontrol'
+  | 'tutar'
   | 'isBaslangici'
   | 'kesif'
   | 'talep'

@@ -41,6 +41,7 @@ const departmentsOf: { [kind in HomeCardKind]?: readonly Department[] } = {
   eksik: ['usta'],
   teslim: ['usta'],
   kontrol: ['mudur', 'muhendis'],
+  tutar: [...officeDuties, 'muhasebe'],
   talep: ['depo'],
   duzeltme: ['depo'],
   stok: ['depo'],
@@ -88,6 +89,7 @@ export function teamGroupSummary(
 const buttonLabels: { [kind in HomeCardKind]?: readonly [one: string, several: string] } = {
   eksik: ['Eksiği gör', 'Eksikleri gör'],
   kontrol: ['Kontrol et', 'Kontrole git'],
+  tutar: ['Tutarı yaz', 'İşleri gör'],
   talep: ['Talebi gör', 'Talepleri gör'],
   teslim: ['Teslimi gör', 'Teslimleri gör'],
   duzeltme: ['Düzeltmeyi gör', 'Düzeltmeleri gör'],

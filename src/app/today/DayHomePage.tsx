@@ -125,7 +125,7 @@ export function DayHomePage() {
                 )}
                 <HomeWelcome />
                 {business.isletme && rights.usesCashDesk && <DaySummaryCard expenses={expenses} now={now} />}
-                {business.isletme && <WaitingRows kinds={['nakit', 'iade', 'sayim']} />}
+                {business.isletme && <WaitingRows kinds={['tutar', 'nakit', 'iade', 'sayim']} />}
                 <SalesToPlan now={now} />
                 {worksInDepot(viewer) && (
                   <Suspense fallback={<LoadingView />}>

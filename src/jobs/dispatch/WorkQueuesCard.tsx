@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useAppState, useRights } from '#/account/appState';
 import { useLive } from '#/data/useLive';
+import { askForAmount } from '#/field/review/askForAmount';
 import { FinalCheckRow } from '#/jobs/dispatch/views/FinalCheckRow';
 import { JobActionRow } from '#/jobs/dispatch/views/JobActionRow';
 import styles from '#/jobs/dispatch/views/panel.module.css';
@@ -25,6 +26,7 @@ export function WorkQueuesCard() {
   const customers = useLive(session.customers) ?? [];
   const surveys = useLive(session.surveysAwaitingJob);
   const checks = useLive(session.jobsAwaitingCheck);
+  const unpriced = useLive(session.workWithoutAmount);
   const requests = useLive(session.openMaterialRequests);
   return (
     <Card>
@@ -62,6 +64,18 @@ export function WorkQueuesCard() {
           {(job) => <FinalCheckRow job={job} />}
         </WorkQueue>
       )}
+      {unpriced.length > 0 && (
+        <WorkQueue title="Tutarı yazılmayan işler" entries={unpriced}>
+          {(job) => (
+            <JobActionRow
+              title={job.musteriAd || 'Müşteri'}
+              detail={joinNonBlankWithDot([formatDayMonth(job.zaman), job.atananAd, job.aciklama])}
+              actionLabel="Tutarı yaz"
+              onAction={() => askForAmount(session.repository, job)}
+            />
+          )}
+        </WorkQueue>
+      )}
       {managesFieldWork && (
         <WorkQueue
           title="Malzeme talepleri"
@@ -78,9 +92,9 @@ export function WorkQueuesCard() {
 
 interface WorkQueueProps<Entry> {
   title: string;
-  nothing: string;
+  nothing?: string;
   entries: readonly Entry[];
-  onSeeAll: () => void;
+  onSeeAll?: () => void;
   children: (entry: Entry) => ReactNode;
 }
 
@@ -100,7 +114,7 @@ function WorkQueue<Entry extends { id: string }>({
           <li key={entry.id}>{children(entry)}</li>
         ))}
       </ul>
-      {entries.length > 4 && <SeeAllButton count={entries.length} onClick={onSeeAll} />}
+      {onSeeAll && entries.length > 4 && <SeeAllButton count={entries.length} onClick={onSeeAll} />}
     </section>
   );
 }

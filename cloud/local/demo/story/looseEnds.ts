@@ -154,6 +154,12 @@ function leaveVisits(firm: Firm): void {
   const buyer = somebody();
   leaveToSeller(firm, buyer);
   visit(buyer, 'Yazlık için klima görüşmesi', atTime(addDays(today, 1), 11), 'usta1', talk);
+
+  // Approved, and nobody has written what the customer owes.
+  const unpriced = visit(somebody(), 'Oda termostatı değişimi', firm.after(-270), 'usta3');
+  done(unpriced);
+  const approved = controlDecisionFields({ known: [], missing: [], by: nameOf('muhendis') }, now);
+  changeVisit(firm, unpriced, { ...approved, tutar: 'bekliyor' });
 }
 
 function leavePurchases(firm: Firm): void {
