@@ -35,6 +35,10 @@ export const visitWasTaken = 'iş iptal edildi, onaylandı ya da artık sende de
 export const closeMeeting = (repository: DataRepository, id: string) =>
   change(repository, id, { durum: 'tamam' }, 'İşin durumu', visitWasTaken);
 
+/** Sold work that the office did itself: its sale says what is owed, so it only has to be checked. */
+export const finishSoldWork = (repository: DataRepository, id: string) =>
+  change(repository, id, { durum: 'tamam', kontrol: 'bekliyor' }, 'İşin durumu');
+
 /**
  * Somebody sets out for a visit, or begins it. He is on his way nowhere else then: what he had set out for waits again,
  * by a write of its own, for it may have been cancelled since. Without a team a visit can be everybody's: it becomes his,

@@ -8,7 +8,12 @@ import { combinedLoadState, loadStateOf, mapLoadState } from '#/kit/loadState';
 import { addDays, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { comparePlain } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, countsAsWork, isUnderway } from '#/model/appointmentState';
+import {
+  compareAppointmentsByTime,
+  countsAsWork,
+  isAppointmentOpen,
+  isUnderway,
+} from '#/model/appointmentState';
 import {
   openReceivables,
   outstandingOnJobs,
@@ -116,7 +121,8 @@ export function teamDay(jobs: readonly AppointmentRecord[], technicians: readonl
     underway,
     queued: today.length - done - underway,
     late: today.filter((one) => isLateOrOverrunning(one, now)).length,
-    unassigned: today.filter(isUnassigned).length,
+    // What the office has done itself needs nobody any more.
+    unassigned: today.filter((one) => isAppointmentOpen(one) && isUnassigned(one)).length,
   };
 }
 export type TeamDay = ReturnType<typeof teamDay>;

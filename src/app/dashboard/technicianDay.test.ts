@@ -49,6 +49,7 @@ test('who needs a call comes first; work of somebody who is no technician counts
       job('10:00', { atananUid: 'ahead', durum: 'yolda', zaman: at('10:00', 31) }),
       job('15:00', { atananUid: 'left last week' }),
       job('08:00', { atananUid: 'left last week', durum: 'tamam' }),
+      job('08:00', { durum: 'tamam' }),
     ],
     ['free', 'done', 'waiting', 'at work', 'ahead', 'late'].map(technician),
     now,
@@ -61,7 +62,7 @@ test('who needs a call comes first; work of somebody who is no technician counts
     'done',
     'free',
   ]);
-  expect(day).toMatchObject({ inField: 2, done: 2, underway: 1, queued: 3, late: 1, unassigned: 1 });
+  expect(day).toMatchObject({ inField: 2, done: 3, underway: 1, queued: 3, late: 1, unassigned: 1 });
 });
 
 test('work that nobody has is told as that, however late it is', () => {

@@ -12,6 +12,7 @@ import {
 } from '#/jobs/dispatch/technicianCandidates';
 import { changeAppointment } from '#/jobs/planWork';
 import { TechnicianAvatar } from '#/jobs/views/TechnicianAvatar';
+import { endsItHimself } from '#/jobs/visit/visitSteps';
 import { SheetFrame } from '#/kit/dialogs/DialogFrame';
 import { dismissActionMessage } from '#/kit/dialogs/showSnackMessage';
 import { RowList } from '#/kit/frames/RowList';
@@ -34,6 +35,7 @@ export async function pickTechnicianForAppointment(
   job: AppointmentRecord,
   { toToday = false } = {},
 ): Promise<void> {
+  const { person, business } = session.repository;
   const now = new Date();
   const start = toToday ? moveToTodayTime(job.zaman, now) : job.zaman;
   // "Geri al" of the job before would lie over the last names.
@@ -48,6 +50,7 @@ export async function pickTechnicianForAppointment(
     ),
     start,
     toToday,
+    mayEndItHimself: endsItHimself({ appointment: job, person, business }),
   });
   if (!choice) return;
   const hasLeft = ({ uid, name }: TechnicianCandidate) =>
@@ -76,11 +79,12 @@ interface TechnicianChoiceSheetProps {
   candidates: TechnicianCandidate[];
   start: Date;
   toToday: boolean;
+  mayEndItHimself: boolean;
   close: (choice?: Choice) => void;
 }
 
 function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
-  const { summary, candidates, start, toToday, close } = sheet;
+  const { summary, candidates, start, toToday, mayEndItHimself, close } = sheet;
   return (
     <SheetFrame title="Ustaya ver">
       <div className={styles.content}>
@@ -109,7 +113,10 @@ function TechnicianChoiceSheet(sheet: TechnicianChoiceSheetProps) {
             ))}
           </RowList>
         ) : (
-          <Note>Ekipte usta yok. Ustalar eklenince buradan iş verilir.</Note>
+          <Note>
+            Ekipte usta yok. Ustalar eklenince buradan iş verilir.
+            {mayEndItHimself && ' Kendin yaptıysan randevunun sayfasında "Doğrudan işi bitir"e bas.'}
+          </Note>
         )}
         <Note>
           {toToday

@@ -45,6 +45,7 @@ export function useJobEditor(opened: OpenedJobForm) {
   };
 
   const isNew = !opened.job;
+  const isOwnWork = isTeam && opened.appointment !== undefined && opened.appointment.durum !== 'tamam';
   const [{ first, form }, setForms] = useState(() => {
     const deviceId = opened.job?.cihazId ?? opened.deviceId ?? opened.appointment?.cihazId;
     const opening = openingJobForm(opened, vocabularyOf(deviceId), isTeam, new Date());
@@ -108,6 +109,8 @@ export function useJobEditor(opened: OpenedJobForm) {
     opened,
     isNew,
     isTeam,
+    /** A team's visit that no technician has ended: whoever writes the job did it himself. */
+    isOwnWork,
     devices,
     device: devices.find((one) => one.id === form.cihazId),
     workKinds: [...new Set([...vocabularyOf(form.cihazId).workKinds, ...form.kinds])],

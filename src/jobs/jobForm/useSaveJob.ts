@@ -18,7 +18,7 @@ import { formatMonthsPeriod } from '#/kit/text/durations';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { visitIsOver } from '#/model/appointmentState';
+import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 import { customerDisplayName, findCustomerById } from '#/model/customer';
 import type { JobRecord } from '#/model/job';
 import { writePreference } from '#/platform/preferences';
@@ -28,7 +28,7 @@ export function useSaveJob(editor: JobEditor) {
   const { repository, customers } = useAppState();
   const page = usePage();
   const [id] = useState(() => editor.opened.job?.id ?? newId());
-  const { opened, isNew, isTeam, form, total, devices } = editor;
+  const { opened, isNew, isTeam, isOwnWork, form, total, devices } = editor;
   const { job: before, appointment, customerId } = opened;
 
   return async function saveJob(send: boolean) {
@@ -52,6 +52,7 @@ export function useSaveJob(editor: JobEditor) {
     finishJobWithPayment(repository, {
       job,
       before,
+      ownVisit: isOwnWork ? appointment : undefined,
       customerName: customer ? customerDisplayName(customer) : job.musteriAd,
       lastJob: customer?.sonIs,
       payment: { amount, method, wholesaler },
@@ -69,7 +70,12 @@ export function useSaveJob(editor: JobEditor) {
   async function isStillToBeWritten(): Promise<boolean> {
     if (before) return Boolean(await asItStands(jobAsOfNow(repository, before.id), isSettled));
     if (appointment)
-      return Boolean(await asItStands(appointmentAsOfNow(repository, appointment.id), isWritten));
+      return Boolean(
+        await asItStands(
+          appointmentAsOfNow(repository, appointment.id),
+          (one) => isWritten(one) ?? (isOwnWork ? begunMeanwhile({ durum: 'bekliyor' }, one) : null),
+        ),
+      );
     if (!customers.value || findCustomerById(customers.value, customerId)) return true;
     showSnackMessage('Müşteri bu arada silinmiş; iş kaydedilmedi.');
     return false;

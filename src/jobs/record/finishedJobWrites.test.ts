@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { repositoryFor } from '#/data/repositoryFor.test.support';
 import { type FinishedJob, finishedJobWrites } from '#/jobs/record/finishedJobWrites';
+import { appointment } from '#/model/appointment';
 import { type JobRecord, job } from '#/model/job';
 import { alone, now, owner } from '#/model/samples.test.support';
 import { user } from '#/model/user';
@@ -107,6 +108,26 @@ test('in a team the goods move with the depot’s lists, and their cost is nobod
     malzemeMaliyeti: removed,
   });
   expect(written({ job: done }, owner, accountant)).not.toHaveProperty('musteriler/ece');
+});
+
+test('what the office took for a visit of its own is asked of the depot, less what the visit’s list brings', () => {
+  const lines = [
+    filter(2),
+    filter(1.5),
+    filter(1, { ad: 'Conta', stokId: 'conta' }),
+    filter(9, { stokId: null }),
+  ];
+  const listed = (fields: Fields) => {
+    const ownVisit = appointment.read('r', { musteriAd: 'Ece Öz', aciklama: 'Arıza', ...fields }, now);
+    return written({ job: aJob({ malzemeler: lines, randevuId: 'r' }), ownVisit }, owner)[
+      'malzemeTalepleri/liste_r'
+    ];
+  };
+  const conta = { ad: 'Conta', miktar: 1, birim: 'adet', stokId: 'conta' };
+  const kalemler = [{ ad: 'Filtre', miktar: 3.5, birim: 'adet', stokId: 'filtre' }, conta];
+  expect(listed({})).toMatchObject({ tur: 'liste', durum: 'bekliyor', randevuId: 'r', adet: 2, kalemler });
+  const malzemeListesi = [filter(4)];
+  expect(listed({ malzemeListesi, malzemeTalepId: 't' })).toMatchObject({ adet: 1, kalemler: [conta] });
 });
 
 test.each<[string, Fields, number, number]>([

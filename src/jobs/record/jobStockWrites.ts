@@ -32,7 +32,9 @@ export function jobStockWrites(repository: DataRepository, { jobId, before, afte
   });
 }
 
-function stockQuantitiesById(lines: readonly LineItem[]): Map<string, number> {
+export function stockQuantitiesById(
+  lines: readonly Pick<LineItem, 'stokId' | 'miktar'>[],
+): Map<string, number> {
   const sums = new Map<string, number>();
   for (const { stokId, miktar } of lines) {
     if (stokId) sums.set(stokId, (sums.get(stokId) ?? 0) + miktar);

@@ -15,6 +15,7 @@ const buttons: Record<VisitAction, { label: string; variant: ButtonProps['varian
   start: { label: 'Vardım, işe başladım', variant: 'contained' },
   finish: { label: 'İşi bitir', variant: 'contained' },
   finishAtOnce: { label: 'Doğrudan işi bitir', variant: 'text' },
+  finishSoldWork: { label: 'Doğrudan işi bitir', variant: 'text' },
   writeAmount: { label: 'Müşteri tutarını yaz', variant: 'contained' },
   check: { label: 'Kontrol et', variant: 'contained' },
   lookAtMissing: { label: 'Eksiklere bak', variant: 'contained' },

@@ -14,7 +14,8 @@ export function VisitTechnician({ visit }: { visit: Visit }) {
   const { atananUid, atananAd, durum, kapanis } = appointment;
   const mayChoose = computeUserRights(person, business).isOffice && durum === 'bekliyor' && !kapanis;
   const onChoose = mayChoose ? () => void pickTechnicianForAppointment(session, appointment) : undefined;
-  if (!atananUid) return <AssigneeCard onChoose={onChoose} />;
+  // Done without one, it waits for nobody.
+  if (!atananUid) return durum === 'tamam' ? null : <AssigneeCard onChoose={onChoose} />;
   const whoLeft = technicianWhoLeft(appointment, visit);
   if (whoLeft) {
     return <AssigneeCard hint={`${whoLeft} artık ekipte değil; yeni usta seç.`} onChoose={onChoose} />;

@@ -5,6 +5,7 @@ import { goToVisit, setJobClosed } from '#/data/appointmentWrites';
 import { closeJob } from '#/field/closing/closeJob';
 import { jobPage, jobReviewPage } from '#/field/pages';
 import { jobFormPage } from '#/jobs/pages';
+import { askAndFinishSoldWork } from '#/jobs/visit/askAndFinishSoldWork';
 import { setOutWithNotice } from '#/jobs/visit/setOutWithNotice';
 import type { VisitOnPage } from '#/jobs/visit/useVisit';
 import type { VisitAction } from '#/jobs/visit/visitSteps';
@@ -36,6 +37,7 @@ export function useVisitActions({
     start,
     finish: write,
     finishAtOnce: write,
+    finishSoldWork: () => askAndFinishSoldWork(repository, appointment),
     writeAmount: write,
     check: review,
     lookAtMissing: review,

@@ -18,6 +18,7 @@ export type VisitAction =
   | 'start'
   | 'finish'
   | 'finishAtOnce'
+  | 'finishSoldWork'
   | 'writeAmount'
   | 'check'
   | 'lookAtMissing'
@@ -51,6 +52,13 @@ export interface Visit extends Actor {
 
 export const showsTechnician = ({ appointment, business }: Pick<Visit, 'appointment' | 'business'>) =>
   business.isletme && appointment.tur !== 'gorusme' && appointment.durum !== 'iptal';
+
+/** In a team, work that no technician was given is ended by who did it himself: whoever checks that of others. */
+export const endsItHimself = ({ appointment, person, business }: Visit) =>
+  showsTechnician({ appointment, business }) &&
+  appointment.durum === 'bekliyor' &&
+  !appointment.atananUid &&
+  computeUserRights(person, business).approvesJobs;
 
 /** The way of a visit from its appointment to the closed job. */
 export function visitSteps(visit: Visit): VisitStep[] {
@@ -116,6 +124,7 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
   const detail = () => {
     if (job) return jobWorkSummary(job);
     if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
+    if (endsItHimself(visit)) return 'Usta saha ekranından bitirir; kendin yaptıysan buradan bitir';
     if (!isDone) return 'Usta işi saha ekranından bitirir';
     if (isSale) return 'Usta bitirdi';
     return appointment.tutar === 'yok'
@@ -131,12 +140,14 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
 }
 
 /** Who works alone writes the work and its price at once; in a team the office adds the price. */
-function finishActions({ appointment, person, business }: Visit, isSale: boolean): VisitAction[] {
+function finishActions(visit: Visit, isSale: boolean): VisitAction[] {
+  const { appointment, person, business } = visit;
   const { durum, isId } = appointment;
   if (!business.isletme) {
     if (durum === 'tamam') return [];
     return [durum === 'basladi' ? 'finish' : 'finishAtOnce'];
   }
+  if (endsItHimself(visit)) return [isSale ? 'finishSoldWork' : 'finishAtOnce'];
   const isUnwritten = durum === 'tamam' && !isId && !isSale;
   return isUnwritten && computeUserRights(person, business).seesJobs ? ['writeAmount'] : [];
 }
