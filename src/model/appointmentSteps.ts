@@ -46,14 +46,19 @@ export const meetingHeldFields = (note: string, now: Date): Fields => ({
 
 /**
  * What was under way waits again once it goes to a colleague, or to a day other than the one on which he set out or
- * began. Undefined where that changes nothing.
+ * began; a meeting that was held, once its seller has to come again. Undefined where that changes nothing.
  */
 export function courseOnceMoved(
   before: AppointmentRecord,
   after: Pick<AppointmentRecord, 'zaman' | 'atananUid'>,
 ): Partial<Course> | undefined {
   const { durum, zaman, baslama, yolaCikis } = before;
-  if (!isUnderway(before) || isHeldMeeting(before)) return undefined;
+  if (!isUnderway(before)) return undefined;
+  if (isHeldMeeting(before)) {
+    // An hour before that only puts the record right.
+    const isAgain = after.zaman.getTime() !== zaman.getTime() && after.zaman > (baslama ?? zaman);
+    return isAgain ? toBeginAnew : undefined;
+  }
   const isOfItsDay = isSameDay(after.zaman, zaman) || isSameDay(after.zaman, baslama ?? yolaCikis ?? zaman);
   if (isOfItsDay && before.atananUid === after.atananUid) return undefined;
   return durum === 'basladi' ? toBeginAnew : notOnTheWay;

@@ -102,10 +102,12 @@ const begun = {
   baslama: at('15:05', 29),
   sozZamani: at('16:00', 29),
 };
+const held = { ...begun, tur: 'gorusme' as const };
 const waits = { durum: 'bekliyor', yolaCikis: null };
 const waitsWithoutPromise = { ...waits, baslama: null, sozZamani: null };
 const toColleague = (one: AppointmentRecord) => giveJob(one, emre, []);
 const toAnotherHour = (one: AppointmentRecord) => dropJob(one, hasan, at('16:00', 29), plan);
+const toEarlierHour = (one: AppointmentRecord) => dropJob(one, hasan, at('14:00', 29), plan);
 test.each([
   ['set out for goes to today', moveAppointmentToToday, yesterday, waits],
   ['set out for goes to a colleague', toColleague, yesterday, waits],
@@ -115,7 +117,16 @@ test.each([
   ['begun gets another hour', toAnotherHour, begun, {}],
   // Planned for tomorrow, he began it today; the office puts right what the plan says.
   ['begun comes to the day of its beginning', toAnotherHour, { ...begun, zaman: at('10:00', 30) }, {}],
-  ['held as a meeting goes to today', moveAppointmentToToday, { ...begun, tur: 'gorusme' as const }, {}],
+  // "Yarın yine gel" follows a meeting that was held; its record is put right, too.
+  ['held as a meeting goes to today', moveAppointmentToToday, held, waitsWithoutPromise],
+  ['held as a meeting gets an hour later that day', toAnotherHour, held, waitsWithoutPromise],
+  ['held as a meeting gets an earlier hour', toEarlierHour, held, {}],
+  [
+    'held as a meeting before its hour goes to a colleague',
+    toColleague,
+    { ...held, zaman: at('17:00', 29) },
+    {},
+  ],
 ])('what somebody had %s, and back', (_, take, fields, course) => {
   const before = sampleJob('15:00', fields);
   const { change } = take(before, plan)!;
