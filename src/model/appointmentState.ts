@@ -1,6 +1,6 @@
 import { daysBetween } from '#/kit/text/calendar';
 import { formatDayMonthTime } from '#/kit/text/dates';
-import { compareDates } from '#/kit/text/order';
+import { compareDates, sortedByDate } from '#/kit/text/order';
 import type { AppointmentRecord } from '#/model/appointment';
 
 const minute = 60_000;
@@ -21,6 +21,9 @@ export function visitIsOver({ durum, tur }: Pick<AppointmentRecord, 'durum' | 't
 }
 export const isUnderway = ({ durum }: Pick<AppointmentRecord, 'durum'>) =>
   durum === 'yolda' || durum === 'basladi';
+/** What somebody is at: where nobody opened he left the visit as it stood, and went on to the next. */
+export const latestUnderway = (visits: readonly AppointmentRecord[]) =>
+  sortedByDate(visits.filter(isUnderway), ({ baslama, yolaCikis }) => baslama ?? yolaCikis).at(-1);
 /** What is left of it is its quote. */
 export const isHeldMeeting = ({ tur, durum }: Pick<AppointmentRecord, 'tur' | 'durum'>) =>
   tur === 'gorusme' && durum === 'basladi';

@@ -2,7 +2,7 @@ import { isLateToStart } from '#/jobs/lateness';
 import type { StatusTone } from '#/kit/statusTone';
 import { formatTimeHm, formatTimeOfDay } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isAppointmentOverrunning } from '#/model/appointmentState';
+import { isAppointmentOverrunning, latestUnderway } from '#/model/appointmentState';
 
 export const isLateOrOverrunning = (job: AppointmentRecord, now: Date) =>
   isLateToStart(job, now) || isAppointmentOverrunning(job, now);
@@ -18,9 +18,8 @@ const tones = {
 
 /** How a technician's day stands at this moment. His jobs come in the order of their time. */
 export function technicianDayStatus(jobs: readonly AppointmentRecord[], now: Date) {
-  const first = (state: AppointmentRecord['durum']) => jobs.find(({ durum }) => durum === state);
-  const current = first('basladi') ?? first('yolda');
-  const next = first('bekliyor');
+  const current = latestUnderway(jobs);
+  const next = jobs.find(({ durum }) => durum === 'bekliyor');
   const [label, detail] = stateOf(jobs, current, next, now);
   return {
     label,

@@ -1,7 +1,7 @@
 import { appointmentsForPlanSection } from '#/jobs/earlierAppointments';
 import { addDays, isSameDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, isUnderway } from '#/model/appointmentState';
+import { compareAppointmentsByTime, latestUnderway } from '#/model/appointmentState';
 import { canSeeAppointment } from '#/model/rights';
 import { type Actor, isEmployeeUser } from '#/model/user';
 
@@ -26,7 +26,7 @@ export function dayOverview(appointments: readonly AppointmentRecord[], viewer: 
     closedToday: today.filter((one) => one.kapanis).length,
     unclosed: appointmentsForPlanSection(visible, now, business),
     /** What the person is doing at this moment. */
-    current: visible.find((one) => isUnderway(one) && isOwnWork(one, viewer)),
+    current: latestUnderway(visible.filter((one) => isOwnWork(one, viewer))),
   };
 }
 export type DayOverview = ReturnType<typeof dayOverview>;

@@ -41,6 +41,16 @@ test.each([
   expect(found.current && currentJobLabel(found.current, now)).toBe(label);
 });
 
+test('whom he has left, since nobody opened, is not the current one any more', () => {
+  const at = (minutes: number) => new Date(now.getTime() + minutes * 60_000);
+  const [nobodyOpened, next, last] = jobsOf('bugun:basladi bugun:basladi bugun:yolda');
+  Object.assign(nobodyOpened!, { yolaCikis: at(0), baslama: at(20) });
+  Object.assign(next!, { yolaCikis: at(30), baslama: at(50) });
+  expect(fieldDays([nobodyOpened!, next!], now).current).toBe(next);
+  Object.assign(last!, { yolaCikis: at(60) });
+  expect(fieldDays([nobodyOpened!, next!, last!], now).current).toBe(last);
+});
+
 test.each([
   ['yarin:bekliyor', 'Bugün işin yok.'],
   ['bugun:bekliyor', 'Bugün 1 işin var.'],

@@ -1,6 +1,11 @@
 import { daysBetween, isSameDay, startOfDay } from '#/kit/text/calendar';
 import type { AppointmentRecord } from '#/model/appointment';
-import { compareAppointmentsByTime, isAppointmentOpen, isUnderway } from '#/model/appointmentState';
+import {
+  compareAppointmentsByTime,
+  isAppointmentOpen,
+  isUnderway,
+  latestUnderway,
+} from '#/model/appointmentState';
 
 type Job = AppointmentRecord;
 
@@ -35,7 +40,8 @@ export function fieldDays(jobs: readonly Job[], now: Date): FieldDays {
   const isLater = (job: Job) => daysFromToday(job) > 0 && !isUnderway(job);
   const today = planned.filter((job) => !isLater(job));
   const later = planned.filter(isLater);
-  const current = currentFieldJob(today, later);
+  const waits = ({ durum }: Job) => durum === 'bekliyor';
+  const current = latestUnderway(today) ?? today.find(waits) ?? later.find(waits);
 
   const days: FieldDays['days'] = [];
   if (today.length) days.push({ day: startOfDay(now), jobs: inOrderOfWork(today, current) });
@@ -50,14 +56,6 @@ export function fieldDays(jobs: readonly Job[], now: Date): FieldDays {
     current,
     figures: figuresOf(shown, daysFromToday, later.length),
   };
-}
-
-function currentFieldJob(today: Job[], later: Job[]): Job | undefined {
-  for (const state of ['basladi', 'yolda', 'bekliyor']) {
-    const job = today.find(({ durum }) => durum === state);
-    if (job) return job;
-  }
-  return later.find(({ durum }) => durum === 'bekliyor');
 }
 
 function inOrderOfWork(today: Job[], current: Job | undefined): Job[] {
