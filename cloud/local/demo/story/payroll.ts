@@ -1,4 +1,4 @@
-import { addMonths, startOfMonth } from '#/kit/text/calendar';
+import { addMonths, daysBetween, startOfMonth } from '#/kit/text/calendar';
 import { monthKey } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { roundAwayFromZero } from '#/kit/text/numbers';
@@ -79,13 +79,14 @@ export function payEmployee(
   firm.note({ olay: `personel.${tur}`, yazi: `${aciklama} · ${formatLira(tutar)}`, by: 'muhasebe' });
 }
 
-/** On the first working day the past month is written down, on the fifth it is paid. */
+/** On the first working day the past month is written down, on the fifth it is paid. Twice a year there is a raise. */
 export function closeMonth(firm: Firm): void {
   const past = addMonths(startOfMonth(firm.now), -1);
   const donem = monthKey(past);
   const owed = new Map<Employee, number>();
   for (const [person, today] of employees) {
-    const tutar = firm.priced(today);
+    const raises = Math.floor(daysBetween(firm.today, past) / 183);
+    const tutar = roundAwayFromZero((today * 1.15 ** -raises) / 100) * 100;
     enterStaffMovement(firm, person, { id: `maas_${person}_${donem}`, tur: 'maas', tutar, donem });
     owed.set(person, tutar);
   }
