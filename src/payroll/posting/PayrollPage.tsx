@@ -1,12 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useQuery } from '#/account/useQuery';
+import { watchStaffTransactionsForPeriod } from '#/data/payrollQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { PageColumn } from '#/kit/frames/PageColumn';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { startOfPreviousMonth } from '#/kit/text/calendar';
 import { monthKey } from '#/kit/text/dates';
 import { monthPeriodOf } from '#/kit/text/periods';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
@@ -16,6 +18,7 @@ import { Note } from '#/kit/views/Note';
 import { PeriodSwitcher } from '#/kit/views/PeriodSwitcher';
 import { RetryView } from '#/kit/views/RetryView';
 import { staffEntryFields, writtenMeanwhile } from '#/payroll/actions/staffEntry';
+import { postedEntry } from '#/payroll/commission/monthEntry';
 import { watchPayrollMonth } from '#/payroll/commission/watchPayrollMonth';
 import { PayrollRowCard } from '#/payroll/posting/PayrollRowCard';
 import {
@@ -41,6 +44,8 @@ export function PayrollPage({ month }: { month: Date }) {
   const shown = monthKey(period.start);
   const inputs = inputsOf[shown] ?? {};
   const pay = useQuery(watchPayrollMonth, period);
+  const monthBefore = monthKey(startOfPreviousMonth(period.start));
+  const { value: writtenBefore } = useQuery(watchStaffTransactionsForPeriod, monthBefore);
 
   // The month has what was written a moment later: until then a second tap would write it all again.
   const hasChanged = useRef(() => {});
@@ -112,6 +117,11 @@ export function PayrollPage({ month }: { month: Date }) {
                 <PayrollRowCard
                   key={row.uid}
                   row={row}
+                  salaryBefore={
+                    writtenBefore?.isComplete
+                      ? postedEntry(writtenBefore.records, 'maas', row.uid)
+                      : undefined
+                  }
                   input={inputs[row.uid]}
                   onInput={(changes) => enter(row.uid, changes)}
                 />

@@ -5,13 +5,18 @@ import { useCurrentUser } from '#/account/appState';
 import { AmountField } from '#/kit/controls/AmountField';
 import { Card } from '#/kit/frames/Card';
 import { formatDayMonth } from '#/kit/text/dates';
-import { enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
+import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { Note } from '#/kit/views/Note';
 import { mayPayStaffMember } from '#/model/rights';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { commissionFigures, commissionSummaryLine } from '#/payroll/commission/salespersonMonth';
-import { isMonthEndPostingDue, type PayrollInput, payrollFieldTexts } from '#/payroll/posting/payrollEntries';
+import {
+  isMonthEndPostingDue,
+  type PayrollInput,
+  payrollFieldTexts,
+  salaryNote,
+} from '#/payroll/posting/payrollEntries';
 import {
   hasUnpaidPayrollItem,
   isSalaryOpen,
@@ -23,11 +28,13 @@ import styles from './PayrollRowCard.module.css';
 
 interface PayrollRowCardProps {
   row: PayrollRow;
+  /** What was written for the month before. */
+  salaryBefore: StaffMovementRecord | undefined;
   input: PayrollInput | undefined;
   onInput: (changes: PayrollInput) => void;
 }
 
-export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
+export function PayrollRowCard({ row, salaryBefore, input, onInput }: PayrollRowCardProps) {
   const viewer = useCurrentUser();
   const mayPay = mayPayStaffMember(viewer, row.uid);
   const isOpen = hasUnpaidPayrollItem(row);
@@ -58,7 +65,7 @@ export function PayrollRowCard({ row, input, onInput }: PayrollRowCardProps) {
               value={typed.salary}
               onChange={(salary) => onInput({ salary })}
               disabled={!mayPay}
-              hint={salaryNote(row, typed.salary)}
+              hint={salaryNote(row, typed.salary, salaryBefore)}
             />
             <TextField
               label="Not (isteğe bağlı)"
@@ -108,17 +115,6 @@ function CommissionPart({ row, typed, onTyped, disabled }: CommissionPartProps) 
     );
   if (payable < 0) return info(`Fark primden büyük (${formatLira(payable)}); carisine yazılmaz`);
   return info(sales === 0 ? 'Bu ay satış yok' : 'Bu ayın satışından prim çıkmadı');
-}
-
-/** In what the amount differs from what was agreed, and what of it he has already. */
-function salaryNote({ salary, olderSalaryPaid }: PayrollRow, typed: string): string {
-  return joinNonBlankWithDot([
-    enteredAmount(typed) === salary ? '' : `Tanımdaki ${formatLira(salary)}`,
-    olderSalaryPaid > 0
-      ? `${formatLira(olderSalaryPaid)} eski Maaşlar ekranından ödendi; bakiyeye kalanı girer`
-      : '',
-    roundingHint(typed) ?? '',
-  ]);
 }
 
 const postedEntryText = ({ tutar, giren, tarih }: StaffMovementRecord) =>

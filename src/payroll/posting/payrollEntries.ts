@@ -1,9 +1,12 @@
 import { monthKey } from '#/kit/text/dates';
-import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
+import { amountFieldText, enteredAmount, formatLira, roundingHint } from '#/kit/text/money';
 import type { MonthPeriod } from '#/kit/text/periods';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { mayPayStaffMember } from '#/model/rights';
+import type { StaffMovementRecord } from '#/model/staffMovement';
 import type { UserRecord } from '#/model/user';
 import type { NewStaffEntry, PaidPerson } from '#/payroll/actions/staffEntry';
+import { periodLabelOfKey } from '#/payroll/actions/staffEntryTexts';
 import { commissionEntry, postingDateFor, staffEntryIdFor } from '#/payroll/commission/monthEntry';
 import { commissionFigures } from '#/payroll/commission/salespersonMonth';
 import {
@@ -28,6 +31,27 @@ export function payrollFieldTexts(row: PayrollRow, input: PayrollInput = {}) {
     commission: input.commission ?? amountFieldText(Math.max(payable, 0)),
     note: input.note ?? '',
   };
+}
+
+/**
+ * In what the amount differs from what was agreed, and what of it he has already. A raise is meant for the months to
+ * come, and the one before is often written after it: so what he got for the month `before` stands there, too.
+ */
+export function salaryNote(
+  { salary, olderSalaryPaid }: Pick<PayrollRow, 'salary' | 'olderSalaryPaid'>,
+  typed: string,
+  before?: Pick<StaffMovementRecord, 'donem' | 'tutar'>,
+): string {
+  return joinNonBlankWithDot([
+    enteredAmount(typed) === salary ? '' : `Tanımdaki ${formatLira(salary)}`,
+    before && before.tutar !== salary
+      ? `${periodLabelOfKey(before.donem)}: ${formatLira(before.tutar)} yazıldı`
+      : '',
+    olderSalaryPaid > 0
+      ? `${formatLira(olderSalaryPaid)} eski Maaşlar ekranından ödendi; bakiyeye kalanı girer`
+      : '',
+    roundingHint(typed) ?? '',
+  ]);
 }
 
 /** Something that was typed and can still be written: leaving the page would lose it. */

@@ -7,7 +7,7 @@ import { quote } from '#/model/quote';
 import { staffMovement } from '#/model/staffMovement';
 import { user } from '#/model/user';
 import type { Fields } from '#/model/writes';
-import { type PayrollInput, payrollPostings } from '#/payroll/posting/payrollEntries';
+import { type PayrollInput, payrollPostings, salaryNote } from '#/payroll/posting/payrollEntries';
 import { hasUnpaidPayrollItem, payrollRows } from '#/payroll/posting/payrollRows';
 
 const now = momentAt(2026, 12, 3, 9);
@@ -148,4 +148,16 @@ test('an accountant writes no pay of his own, even when it is ticked', () => {
   const ids = post({}, { meryem: { isSelected: true } }, accountant).map(({ id }) => id);
   expect(ids).toHaveLength(3);
   expect(ids).not.toContain('maas_meryem_2026-11');
+});
+
+test('a salary that was raised since stands beside what the month before brought', () => {
+  const note = (typed: string, olderSalaryPaid = 0, tutar = 40_000) =>
+    salaryNote({ salary: 52_000, olderSalaryPaid }, typed, { donem: '2026-11', tutar }).replaceAll(
+      '\u00a0',
+      ' ',
+    );
+  expect([note('52.000'), note('52.000', 0, 52_000)]).toEqual(['Kasım 2026: 40.000 ₺ yazıldı', '']);
+  expect(note('40.000', 10_000)).toMatch(
+    /^Tanımdaki 52.000 ₺ · Kasım 2026: 40.000 ₺ yazıldı · 10.000 ₺ eski/,
+  );
 });
