@@ -52,12 +52,16 @@ export function deviceIdentifierText({ secenek, secenekEtiketi }: CustomerDevice
 export const deviceLine = (one: CustomerDeviceRecord) =>
   joinNonBlankWithDot([deviceTitle(one), deviceIdentifierText(one)]);
 
+/** For who has to find it: a house may have another one like it, a floor above. */
+export const deviceWithPlace = (one: CustomerDeviceRecord) =>
+  joinNonBlankWithDot([deviceLine(one), one.konum.trim()]);
+
 /** Labels that tell a customer's devices apart: twins by their place, then by a number. */
 export function deviceChoices(devices: readonly CustomerDeviceRecord[]): { key: string; label: string }[] {
   const lines = devices.map((one) => toLowerCaseTr(deviceLine(one)));
   const labels = devices.map((one, index) => {
     const hasTwin = lines.filter((line) => line === lines[index]).length > 1;
-    return hasTwin ? joinNonBlankWithDot([deviceLine(one), one.konum.trim()]) : deviceLine(one);
+    return hasTwin ? deviceWithPlace(one) : deviceLine(one);
   });
   const distinct = distinctTexts(labels);
   return devices.map(({ id }, index) => ({ key: id, label: distinct[index]! }));

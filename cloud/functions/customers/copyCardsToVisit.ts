@@ -1,7 +1,7 @@
 import { appointment, customerOnVisit } from '#/model/appointment';
 import { isAppointmentOpen } from '#/model/appointmentState';
 import { customer, customerArchiveFields } from '#/model/customer';
-import { device, deviceLine } from '#/model/device';
+import { device, deviceWithPlace } from '#/model/device';
 import { changed, changeOf } from '#cloud/functions/change';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -24,7 +24,7 @@ export const copyCardsToVisit = trigger({
     const cardPath = `${root}/musteriler/${visit.musteriId}`;
     const card = await read.record(customer, cardPath);
     const one = visit.cihazId && (await read.record(device, `${root}/cihazlar/${visit.cihazId}`));
-    const copied = { ...(card && customerOnVisit(card)), ...(one && { cihazBaslik: deviceLine(one) }) };
+    const copied = { ...(card && customerOnVisit(card)), ...(one && { cihazBaslik: deviceWithPlace(one) }) };
     const writes = changed(event.path, stored, copied);
     if (card?.arsiv && event.by) writes.push({ path: cardPath, update: customerArchiveFields(false, '') });
     return { writes };

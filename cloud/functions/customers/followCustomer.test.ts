@@ -97,7 +97,7 @@ test('a customer who goes to another salesperson takes his visits along, and wha
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 
-test('a corrected device reaches the work that is still to be done at it', async () => {
+test('a corrected device reaches the work that is still to be done at it, with the place where it stands', async () => {
   const atDevice = { cihazId: 'c1', cihazBaslik: 'Baymak kombi' };
   const { cloud, saying } = await openWith({
     'cihazlar/c1': { tur: 'Kombi', marka: 'Baymak' },
@@ -106,10 +106,16 @@ test('a corrected device reaches the work that is still to be done at it', async
     'randevular/cancelled': { ...atDevice, durum: 'iptal' },
     'randevular/other': { ...atDevice, durum: 'bekliyor', cihazId: 'c2' },
   });
-  await cloud.write('ofis', { path: 'users/patron/cihazlar/c1', update: { marka: 'Demirdöküm' } });
+  const path = 'users/patron/cihazlar/c1';
+  await cloud.write('ofis', { path, update: { marka: 'Demirdöküm' } });
   expect(saying('cihazBaslik', 'Demirdöküm kombi')).toEqual(['randevular/planned']);
+  await cloud.write('ofis', { path, update: { konum: 'Daire 9' } });
+  expect(saying('cihazBaslik', 'Demirdöküm kombi · Daire 9')).toEqual(['randevular/planned']);
   await cloud.write('ofis', { path: 'users/patron/randevular/cancelled', update: { durum: 'bekliyor' } });
-  expect(saying('cihazBaslik', 'Demirdöküm kombi')).toEqual(['randevular/planned', 'randevular/cancelled']);
+  expect(saying('cihazBaslik', 'Demirdöküm kombi · Daire 9')).toEqual([
+    'randevular/planned',
+    'randevular/cancelled',
+  ]);
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 

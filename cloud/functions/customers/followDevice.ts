@@ -1,5 +1,5 @@
 import { openAppointmentStates } from '#/model/appointmentState';
-import { device, deviceLine } from '#/model/device';
+import { device, deviceWithPlace } from '#/model/device';
 import { changed, changeOf } from '#cloud/functions/change';
 import { trigger } from '#cloud/functions/trigger';
 
@@ -10,13 +10,13 @@ export const followDevice = trigger({
   repeats: 'anew',
   async run(event, read, { now }) {
     const { before, after } = changeOf(device, event, now) ?? {};
-    if (!before || !after || deviceLine(before) === deviceLine(after)) return undefined;
+    if (!before || !after || deviceWithPlace(before) === deviceWithPlace(after)) return undefined;
     const one = await read.record(device, event.path);
     if (!one) return undefined;
     const visits = await read.list(`users/${event.business}/randevular`, (all) =>
       all.where('cihazId', '==', one.id).where('durum', 'in', openAppointmentStates),
     );
-    const named = { cihazBaslik: deviceLine(one) };
+    const named = { cihazBaslik: deviceWithPlace(one) };
     return { writes: visits.flatMap(({ path, fields }) => changed(path, fields, named)) };
   },
 });

@@ -7,7 +7,7 @@ import { checklist } from '#/model/checklist';
 import { type ContractRecord, contract } from '#/model/contract';
 import { contractVisitTime, followsContractDate, latestContractVisits } from '#/model/contractVisits';
 import { customer, customerDisplayName } from '#/model/customer';
-import { device, deviceLine } from '#/model/device';
+import { device, deviceWithPlace } from '#/model/device';
 import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { type Daily, forEachBusiness } from '#cloud/functions/daily';
@@ -122,7 +122,7 @@ async function followPlan(
     musteriIsletme: buyer?.isletme ?? false,
     satisciUid: buyer?.satisciUid ?? '',
     cihazId: only?.id ?? null,
-    cihazBaslik: only ? deviceLine(only) : '',
+    cihazBaslik: only ? deviceWithPlace(only) : '',
     zaman: visit,
     sure: 60,
     aciklama: one.ad,

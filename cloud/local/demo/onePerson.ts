@@ -1,6 +1,6 @@
 import { addDays, addMonths } from '#/kit/text/calendar';
 import type { CustomerRecord } from '#/model/customer';
-import { type CustomerDeviceRecord, device, deviceLine } from '#/model/device';
+import { type CustomerDeviceRecord, device, deviceLine, deviceWithPlace } from '#/model/device';
 import { maintainedAt, remindedAfter } from '#/model/deviceMaintenance';
 import { type JobRecord, job, jobToMap, jobTotal } from '#/model/job';
 import type { LineItem } from '#/model/lineItem';
@@ -32,7 +32,10 @@ const part = (ad: string, birimMaliyet: number, birimFiyat: number): LineItem =>
   birimMaliyet,
 });
 
-const atDevice = ({ boiler }: Place) => ({ cihazId: boiler.id, cihazBaslik: deviceLine(boiler) });
+const atDevice = ({ boiler }: Place, nameOf = deviceWithPlace) => ({
+  cihazId: boiler.id,
+  cihazBaslik: nameOf(boiler),
+});
 
 /** One man, his van and his phone. */
 export function onePerson(now: Date): Built {
@@ -62,7 +65,13 @@ export function onePerson(now: Date): Built {
   const finish = (at: Place, zaman: Date, work: Partial<JobRecord>, odemeGunu: Date | null = null) => {
     formNo++;
     const [id, randevuId] = [`is${formNo}`, `ziyaret${formNo}`];
-    const about = { musteriId: at.owner.id, ...atDevice(at), formNo, randevuId, yapan: account.firm };
+    const about = {
+      musteriId: at.owner.id,
+      ...atDevice(at, deviceLine),
+      formNo,
+      randevuId,
+      yapan: account.firm,
+    };
     const one: JobRecord = { ...job.read(id, {}, zaman), ...about, ...work, odemeGunu };
     const total = jobTotal(one);
     const odenen = odemeGunu ? total / 2 : total;

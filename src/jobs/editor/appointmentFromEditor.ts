@@ -3,7 +3,7 @@ import { type EditorRights, meetingSalespersonUid, salespersonName } from '#/job
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
 import { courseOnceMoved } from '#/model/appointmentSteps';
-import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { type CustomerDeviceRecord, deviceWithPlace } from '#/model/device';
 import { currentActorName } from '#/model/rights';
 import type { Actor } from '#/model/user';
 
@@ -68,7 +68,7 @@ const salespersonFields = ({ rights, person, business }: PlannedVisit, uid: stri
 function deviceTitleOf({ form, opened, devices }: PlannedVisit): string {
   const { appointment: before, quote, sourceVisit } = opened;
   const device = devices.find((one) => one.id === form.cihazId);
-  if (device) return deviceLine(device);
+  if (device) return deviceWithPlace(device);
   const known = [before, quote, sourceVisit].filter((one) => one !== undefined);
   if (form.cihazId) return known.find((one) => one.cihazId === form.cihazId)?.cihazBaslik ?? '';
   return form.deviceWasCleared ? '' : (known[0]?.cihazBaslik ?? '');

@@ -1,5 +1,5 @@
 import { addDays, addMonths } from '#/kit/text/calendar';
-import { type CustomerDeviceRecord, deviceLine } from '#/model/device';
+import { type CustomerDeviceRecord, deviceLine, deviceWithPlace } from '#/model/device';
 import { job, jobMaterialsTotal, jobToMap } from '#/model/job';
 import type { LineItem } from '#/model/lineItem';
 import type { MaterialLine } from '#/model/materialLine';
@@ -111,7 +111,7 @@ export function serve(
       oncelik: isUrgent ? 'acil' : service.ariza ? 'normal' : 'planli',
       ...(isUrgent && { sozZamani: new Date(slot.zaman.getTime() + 60 * 60_000) }),
       cihazId: device.id,
-      cihazBaslik: deviceLine(device),
+      cihazBaslik: deviceWithPlace(device),
       kontrolListesi: service.checklist ? checklists[service.checklist]! : null,
     },
     slot,
