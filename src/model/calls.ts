@@ -71,6 +71,7 @@ export interface Calls {
     atananUid: string | null | undefined;
     oncelik: AppointmentRecord['oncelik'];
     sozSaat: number;
+    musteriNot?: string | undefined;
     malzemeListesi: readonly { ad: string; stokId: string | null | undefined }[];
   }): { atananAd: string; kalem: number };
 

@@ -24,7 +24,12 @@ export const copyCardsToVisit = trigger({
     const cardPath = `${root}/musteriler/${visit.musteriId}`;
     const card = await read.record(customer, cardPath);
     const one = visit.cihazId && (await read.record(device, `${root}/cihazlar/${visit.cihazId}`));
-    const copied = { ...(card && customerOnVisit(card)), ...(one && { cihazBaslik: deviceWithPlace(one) }) };
+    const copied = {
+      ...(card && customerOnVisit(card)),
+      // Brought up to date where somebody put it in, never added.
+      ...(card && visit.musteriNot && { musteriNot: card.not }),
+      ...(one && { cihazBaslik: deviceWithPlace(one) }),
+    };
     const writes = changed(event.path, stored, copied);
     if (card?.arsiv && event.by) writes.push({ path: cardPath, update: customerArchiveFields(false, '') });
     return { writes };

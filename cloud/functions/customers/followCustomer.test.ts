@@ -36,7 +36,7 @@ test('a corrected card reaches what still goes on with the customer', async () =
     'randevular/planned': { durum: 'bekliyor' },
     'randevular/onTheWay': { durum: 'yolda' },
     'randevular/done': { durum: 'tamam' },
-    'randevular/cancelled': { durum: 'iptal' },
+    'randevular/cancelled': { durum: 'iptal', musteriNot: 'Zil bozuk' },
     'randevular/other': { durum: 'bekliyor', musteriId: 'ali' },
     'atolyeKayitlari/inside': { durum: 'atolyede', no: 1 },
     'atolyeKayitlari/ready': { durum: 'hazir', no: 2 },
@@ -49,9 +49,10 @@ test('a corrected card reaches what still goes on with the customer', async () =
   });
   await cloud.write('patron', { path: card, update: { not: 'Köpek var', sonIs: new Date() } });
   expect(saying('musteriAd', 'Ece Öz')).toHaveLength(13);
+  const visits = ['randevular/planned', 'randevular/onTheWay'];
+  expect(saying('musteriNot', 'Köpek var')).toEqual(visits);
 
   await cloud.write('patron', { path: card, update: { adres: 'Yeni Cadde 99', tel: '0533', ad: 'Ece Ak' } });
-  const visits = ['randevular/planned', 'randevular/onTheWay'];
   const devices = ['atolyeKayitlari/inside', 'atolyeKayitlari/ready'];
   expect(saying('musteriAdres', 'Yeni Cadde 99')).toEqual(visits);
   expect(saying('musteriTel', '0533')).toEqual([...visits, ...devices]);
@@ -68,7 +69,18 @@ test('a corrected card reaches what still goes on with the customer', async () =
     update: { durum: 'bekliyor', iptalSebep: removed },
   });
   expect(saying('musteriAdres', 'Yeni Cadde 99')).toContain('randevular/cancelled');
+  expect(saying('musteriNot', 'Köpek var')).toContain('randevular/cancelled');
   expect(await cloud.repeatEvents()).toEqual([]);
+});
+
+test('a note that nobody wrote for technicians reaches none of them', async () => {
+  const { cloud, saying } = await openWith({ 'randevular/cancelled': { durum: 'iptal' } });
+  await cloud.write('patron', { path: card, update: { not: 'Geç öder' } });
+  const reopened = { durum: 'bekliyor', iptalSebep: removed };
+  await cloud.write('ofis', { path: 'users/patron/randevular/cancelled', update: reopened });
+  await cloud.write('ofis', { path: card, update: { adres: 'Yeni Cadde 99' } });
+  expect(saying('musteriAdres', 'Yeni Cadde 99')).toHaveLength(1);
+  expect(saying('musteriNot', 'Geç öder')).toEqual([]);
 });
 
 test('a customer who goes to another salesperson takes his visits along, and what was agreed with the former one', async () => {

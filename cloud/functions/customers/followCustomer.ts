@@ -26,6 +26,12 @@ const copies: readonly Copy[] = [
     states: openAppointmentStates,
     fields: customerOnVisit,
   },
+  // Nothing else fills it in: whoever changes the note has read on the card that the technician sees it.
+  {
+    collection: 'randevular',
+    states: openAppointmentStates,
+    fields: ({ not }) => ({ musteriNot: not }),
+  },
   // Sales staff see the visits that carry their uid, also those that were made.
   { collection: 'randevular', fields: ({ satisciUid }) => ({ satisciUid }) },
   {

@@ -31,9 +31,11 @@ beforeEach(async () => {
         { userName: 'ayrilan', name: 'Cem Er', departments: ['usta'] },
       ],
       documents: {
-        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy', arsiv: true },
+        'musteriler/m1': { ad: 'Ayşe Işık', tel: '0555', adres: 'Kadıköy', not: 'Geç öder', arsiv: true },
+        'musteriLinkleri/t1': { cevap: 'kabul', cevapNotu: 'Hafta içi evdeyim' },
+        'randevular/g1': { tur: 'gorusme', kesifNotu: 'Baca dar' },
         'cihazlar/c1': { musteriId: 'm1' },
-        'teklifler/t1': quote,
+        'teklifler/t1': { ...quote, gorusmeId: 'g1' },
         'teklifler/gonderildi': { ...quote, durum: 'gonderildi' },
         'teklifler/planli': { ...quote, randevuId: 'baska' },
         'teklifler/baskasi': { ...quote, hazirlayanUid: 'can' },
@@ -75,7 +77,10 @@ test('appointment, depot list and sale are written together, once, and an archiv
     aciklama: 'Montaj',
     durum: 'bekliyor',
     teklifId: 't1',
+    kesifNotu: 'Baca dar\nMüşteri yazdı: Hafta içi evdeyim',
   });
+  // A former version hasn't told him who reads the note.
+  expect(visit).not.toHaveProperty('musteriNot');
   expect(stored(`malzemeTalepleri/${visit.malzemeTalepId}`)).toMatchObject({
     tur: 'liste',
     ad: 'Malzeme listesi',
@@ -109,5 +114,5 @@ test.each([
   ['ece', { atananUid: 'ayrilan' }, 'Seçilen usta ekipte görünmüyor.'],
 ])('%s is refused (%o)', async (uid, changes, message) => {
   await expect(give(uid, changes)).rejects.toThrow(message);
-  expect(cloud.documentsIn('users/patron/randevular')).toEqual([]);
+  expect(cloud.documentsIn('users/patron/randevular')).toHaveLength(1);
 });

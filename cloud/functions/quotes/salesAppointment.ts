@@ -9,6 +9,7 @@ import {
   customerArchiveFields,
   customerDisplayName,
 } from '#/model/customer';
+import { customerLink, noteForSoldWork, wordsWithApproval } from '#/model/customerLink';
 import type { LineItem } from '#/model/lineItem';
 import { type MaterialLine, newMaterialLine } from '#/model/materialLine';
 import { materialRequestToMap } from '#/model/materialRequest';
@@ -32,6 +33,8 @@ const form = {
   atananUid: given.optional(given.id),
   oncelik: given.oneOf(priorities.map((priority) => priority.key)),
   sozSaat: given.whole,
+  /** As the form showed it to him, with who reads it. Former versions said nothing of that, and send none. */
+  musteriNot: given.optional(given.textUpTo(100_000)),
   malzemeListesi: given.listOf(given.map({ ad: given.text, stokId: given.optional(given.id) })),
 };
 
@@ -59,6 +62,10 @@ export const salesAppointment = callable({
     refuseUnlessWaiting(quote, made !== undefined);
 
     const buyer = await read.record(customer, `${root}/musteriler/${quote.musteriId}`);
+    const link = await read.record(customerLink, `${root}/musteriLinkleri/${quote.id}`);
+    const meeting =
+      quote.gorusmeId && (await read.record(appointment, `${root}/randevular/${quote.gorusmeId}`));
+    const note = noteForSoldWork(meeting ? meeting.kesifNotu : '', wordsWithApproval(link));
     const lines = linesFromQuote(args.malzemeListesi, quote.malzemeler);
     const visit: AppointmentRecord = {
       ...appointment.read(args.randevuId, {}, now),
@@ -75,9 +82,10 @@ export const salesAppointment = callable({
       oncelik: args.oncelik,
       sozZamani: args.sozSaat > 0 ? new Date(now.getTime() + args.sozSaat * hour) : null,
       teklifId: quote.id,
+      musteriNot: args.musteriNot ?? '',
     };
     const writes: Write[] = [
-      { path, set: appointmentToMap(visit) },
+      { path, set: { ...appointmentToMap(visit), ...(note && { kesifNotu: note }) } },
       { path: `${root}/teklifler/${quote.id}`, update: { randevuId: visit.id } },
     ];
     if (visit.malzemeTalepId) {

@@ -1,5 +1,6 @@
 import InputAdornment from '@mui/material/InputAdornment';
 import TextField, { type TextFieldProps } from '@mui/material/TextField';
+import { useBusiness } from '#/account/appState';
 import { CustomerSalespersonSection } from '#/customers/editor/CustomerSalespersonSection';
 import { countProblems, customerSources } from '#/customers/editor/customerForm';
 import { useCustomerEditor } from '#/customers/editor/useCustomerEditor';
@@ -24,6 +25,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
   const { afterCall = false } = props;
   const editor = useCustomerEditor(props);
   const { stored, form, change, problems, remove, pickFromContacts } = editor;
+  const isTeam = useBusiness().isletme;
   const problemCount = countProblems(problems);
 
   const field = (name: 'firstName' | 'surname' | 'companyTitle' | 'tel' | 'adres' | 'not') =>
@@ -120,6 +122,7 @@ export function CustomerEditorPage(props: CustomerEditorProps) {
             maxRows={6}
             slotProps={{ htmlInput: { autoCapitalize: 'sentences' } }}
             {...field('not')}
+            helperText={isTeam && 'Ona giden usta da görür.'}
           />
           <SectionHeading title="Nereden geldi?" />
           <SingleChoice

@@ -4,7 +4,7 @@ import { ChecklistPreviewTile } from '#/field/checklists/ChecklistPreviewTile';
 import { ExtraMaterialButton } from '#/field/finish/ExtraMaterialButton';
 import { FieldContact } from '#/field/home/FieldContact';
 import { FieldMaterial } from '#/field/home/FieldMaterial';
-import { fieldJobState, workLine } from '#/field/home/fieldJobTexts';
+import { fieldJobState, surveyNoteText, workLine } from '#/field/home/fieldJobTexts';
 import { MissingItems } from '#/field/home/MissingItems';
 import { useAdvanceFieldJob } from '#/field/home/useAdvanceFieldJob';
 import { PendingPhotosBanner } from '#/field/photos/PendingPhotosBanner';
@@ -18,6 +18,7 @@ import type { MaterialRequestRecord } from '#/model/materialRequest';
 import IconBuild from '~icons/ic/outline-build';
 import IconPlace from '~icons/ic/outline-place';
 import IconSearch from '~icons/ic/outline-search';
+import IconNote from '~icons/ic/outline-sticky-note-2';
 import IconChecklist from '~icons/ic/round-checklist';
 import IconFlag from '~icons/ic/round-flag';
 import IconNavigation from '~icons/ic/round-navigation';
@@ -68,6 +69,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
       </h3>
       <div className={styles.rest}>
         {job.musteriAdres.trim() && <IconLine icon={IconPlace}>{job.musteriAdres.trim()}</IconLine>}
+        {isAppointmentOpen(job) && job.musteriNot && <IconLine icon={IconNote}>{job.musteriNot}</IconLine>}
         {work && <IconLine icon={IconBuild}>{work}</IconLine>}
         {job.durum === 'tamam' && <PendingPhotosBanner paths={photoPaths(job)} />}
         <FieldContact job={job} />
@@ -76,7 +78,7 @@ export const FieldJobCard = memo(function FieldJobCard(props: FieldJobCardProps)
         ) : null}
         <MissingItems job={job} />
         <FieldMaterial job={job} requests={requests} />
-        {job.kesifNotu && <IconLine icon={IconSearch}>Keşif notu: {job.kesifNotu}</IconLine>}
+        {job.kesifNotu && <IconLine icon={IconSearch}>{surveyNoteText(job)}</IconLine>}
         {isOpenWork && (
           <div className={styles.more}>
             <ExtraMaterialButton job={job} requests={requests} />

@@ -5,6 +5,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isSurveyAppointment, overdueAppointmentLabel } from '#/model/appointmentState';
+import { customerWrote } from '#/model/customerLink';
 import type { MaterialRequestRecord } from '#/model/materialRequest';
 import { countReadyRequestItems } from '#/model/materialRequestState';
 
@@ -54,6 +55,10 @@ export function workLine(job: Job): string {
   const kind = isSurveyAppointment(job) && !saysSurvey ? 'Keşif' : '';
   return joinNonBlankWithDot([kind, job.aciklama.trim(), job.cihazBaslik]);
 }
+
+/** What the customer wrote himself says so. */
+export const surveyNoteText = ({ kesifNotu }: Job) =>
+  kesifNotu.startsWith(customerWrote) ? kesifNotu : `Keşif notu: ${kesifNotu}`;
 
 /** Where the material that the depot prepares for this job is. */
 export function listRequestStatus(request: MaterialRequestRecord): Mark {

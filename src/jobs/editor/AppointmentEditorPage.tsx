@@ -1,5 +1,6 @@
 import { AssigneeSection } from '#/jobs/editor/AssigneeSection';
 import { bottomStatus } from '#/jobs/editor/bottomStatus';
+import { technicianReadsNote } from '#/jobs/editor/editorRights';
 import { KindChoice } from '#/jobs/editor/KindChoice';
 import { MaterialListSection } from '#/jobs/editor/MaterialListSection';
 import { MessageSection } from '#/jobs/editor/MessageSection';
@@ -16,7 +17,8 @@ import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { NoteInView } from '#/kit/views/NoteInView';
-import { type CustomerRecord, customerDisplayName } from '#/model/customer';
+import { customerDisplayName } from '#/model/customer';
+import IconChat from '~icons/ic/outline-chat';
 import IconNote from '~icons/ic/outline-sticky-note-2';
 import styles from './AppointmentEditorPage.module.css';
 
@@ -36,7 +38,10 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
           <PageSubject>{customerDisplayName(props.customer)}</PageSubject>
           <KindChoice editor={editor} />
           <VisitNote editor={editor} />
-          <CustomerNote customer={editor.opened.customer} />
+          {editor.customersWords && (
+            <NoteInView title="Teklifi onaylarken yazdı" note={editor.customersWords} icon={IconChat} />
+          )}
+          <CustomerNote editor={editor} />
           <TimeSection editor={editor} />
           <WorkSection editor={editor} />
           <AssigneeSection editor={editor} />
@@ -65,9 +70,10 @@ function VisitNote({ editor: { opened, surveyNote } }: { editor: AppointmentEdit
 }
 
 /** When he is at home, or where the keys are: it decides the hour. */
-function CustomerNote({ customer }: { customer: CustomerRecord }) {
-  const note = customer.not.trim();
-  return note && <NoteInView title="Müşteri notu" note={note} icon={IconNote} />;
+function CustomerNote({ editor: { opened, rights, form } }: { editor: AppointmentEditor }) {
+  const note = opened.customer.not.trim();
+  const title = technicianReadsNote(rights, form.tur) ? 'Müşteri notu (usta da görür)' : 'Müşteri notu';
+  return note && <NoteInView title={title} note={note} icon={IconNote} />;
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {

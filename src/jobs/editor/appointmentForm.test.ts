@@ -185,3 +185,16 @@ test.each([
   const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
   expect(appointmentFromEditor({ ...choices, form: { ...form, ...changes } })).toMatchObject(course);
 });
+
+test.each([
+  ['a technician, who can’t read the card', team, 'is', 'Zil çalışmıyor'],
+  ['no salesperson, who can', team, 'gorusme', ''],
+  ['nobody where there are no technicians', alone, 'is', ''],
+] as const)('the note of the customer’s card goes along to %s', (_, business, tur, musteriNot) => {
+  const planner = { person: business, business };
+  const { kinds, ...form } = open({}, planner);
+  const opened = { customer: { ...ece, not: 'Zil çalışmıyor' } };
+  const rights = editorRights(planner, { hasStaff: false });
+  const choices = { ...planner, rights, opened, id: 'r', devices: [], now };
+  expect(appointmentFromEditor({ ...choices, form: { ...form, tur } }).musteriNot).toBe(musteriNot);
+});

@@ -1,5 +1,10 @@
 import { type AppointmentForm, chosenAppointmentTime } from '#/jobs/editor/appointmentForm';
-import { type EditorRights, meetingSalespersonUid, salespersonName } from '#/jobs/editor/editorRights';
+import {
+  type EditorRights,
+  meetingSalespersonUid,
+  salespersonName,
+  technicianReadsNote,
+} from '#/jobs/editor/editorRights';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { type AppointmentRecord, appointment, customerOnVisit } from '#/model/appointment';
 import { courseOnceMoved } from '#/model/appointmentSteps';
@@ -30,6 +35,7 @@ export function appointmentFromEditor(planned: PlannedVisit): AppointmentRecord 
     id,
     musteriId: customer.id,
     ...customerOnVisit(customer),
+    ...(technicianReadsNote(rights, form.tur) && { musteriNot: customer.not }),
     satisciUid: (isMeeting && salesperson) || customer.satisciUid,
     kontrolListesi: form.tur === 'is' ? form.checklist : null,
     sozZamani: promisedTime(form.promisedHours, before, now),

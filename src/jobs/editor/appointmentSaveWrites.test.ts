@@ -32,7 +32,7 @@ function save(visitFields: object, others: Partial<Parameters<typeof appointment
       before: undefined,
       quote: undefined,
       sourceVisit: undefined,
-      surveyNote: '',
+      note: '',
       now,
     },
     depot: null,

@@ -17,8 +17,8 @@ interface AppointmentSave {
   /** The sale that gets its work day. */
   quote: QuoteRecord | undefined;
   sourceVisit: AppointmentRecord | undefined;
-  /** What the salesperson noted at the customer's; it goes along to the technician. */
-  surveyNote: string;
+  /** What salesperson and customer wrote before the sale; it goes along to the technician. */
+  note: string;
   /** Null where the server tells the depot. */
   depot: { request: DepotRequest; sentBy: string; newId: () => string } | null;
   now: Date;
@@ -51,16 +51,11 @@ export function appointmentSaveWrites(repository: Paths, save: AppointmentSave):
   return writes;
 }
 
-function visitWrites(
-  path: string,
-  visit: AppointmentRecord,
-  { before, surveyNote }: AppointmentSave,
-): Write[] {
+function visitWrites(path: string, visit: AppointmentRecord, { before, note }: AppointmentSave): Write[] {
   if (before) {
     const update = appointmentChanges(before, visit);
     return Object.keys(update).length > 0 ? [{ path, update }] : [];
   }
-  const note = surveyNote.trim();
   return [{ path, merge: { ...appointmentToMap(visit), ...(note && { kesifNotu: note }) } }];
 }
 

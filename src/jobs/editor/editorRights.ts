@@ -48,6 +48,10 @@ export function editorRights({ person, business }: Actor, { quote, appointment, 
 }
 export type EditorRights = ReturnType<typeof editorRights>;
 
+/** Who goes there reads what stands on the customer's card; sales staff have the card itself. */
+export const technicianReadsNote = ({ isTeam }: EditorRights, kind: AppointmentKind) =>
+  isTeam && kind !== 'gorusme';
+
 const kindLabels = { is: 'İş', kesif: 'Keşif', gorusme: 'Görüşme' } as const;
 export const kindLabel = (kind: AppointmentKind) => kindLabels[kind];
 

@@ -14,5 +14,6 @@ export const salesAppointmentPayload = (
   atananUid: visit.atananUid,
   oncelik: visit.oncelik,
   sozSaat: promisedHours ?? 0,
+  musteriNot: visit.musteriNot,
   malzemeListesi: visit.malzemeListesi.map(({ ad, stokId }) => ({ ad: ad.trim(), stokId })),
 });

@@ -4,6 +4,7 @@ import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { watchAppointment } from '#/data/appointmentQueries';
 import { watchDocument } from '#/data/query';
+import { watchCustomerLink } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import { useWatch } from '#/data/useWatch';
 import {
@@ -29,6 +30,7 @@ import { useNow } from '#/kit/useNow';
 import type { AppointmentRecord } from '#/model/appointment';
 import { compareAppointmentsByTime, isAppointmentOpen } from '#/model/appointmentState';
 import { findCustomerById } from '#/model/customer';
+import { wordsWithApproval } from '#/model/customerLink';
 import { customerDevices } from '#/model/device';
 import { materialRequest } from '#/model/materialRequest';
 import { canSeeAppointment } from '#/model/rights';
@@ -169,6 +171,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     sentMaterials,
     unsentMaterial: sentMaterials ? unsentMaterialText(form.materials, sentMaterials) : '',
     surveyNote: useSurveyNote(rights.isTeam && isNew ? quote?.gorusmeId : null),
+    customersWords: useCustomersWords(quote?.id ?? appointment?.teklifId),
   };
 }
 export type AppointmentEditor = ReturnType<typeof useAppointmentEditor>;
@@ -194,4 +197,14 @@ function useSurveyNote(meetingId: string | null | undefined): string {
     [repository, meetingId],
   );
   return value?.kesifNotu ?? '';
+}
+
+/** What the customer wrote when he accepted the offer, mostly when he is at home. */
+function useCustomersWords(quoteId: string | null | undefined): string {
+  const { repository } = useAppState();
+  const { value } = useWatch(
+    () => (quoteId ? watchCustomerLink(repository, quoteId) : EMPTY),
+    [repository, quoteId],
+  );
+  return wordsWithApproval(value);
 }

@@ -21,6 +21,7 @@ import { usePage } from '#/kit/pages/usePage';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import type { AppointmentRecord } from '#/model/appointment';
 import { replannedMeanwhile, visitIsOver } from '#/model/appointmentState';
+import { noteForSoldWork } from '#/model/customerLink';
 import { currentActorName } from '#/model/rights';
 
 const customerWasTold = '(müşteriye yazdıysan düzelt)';
@@ -109,7 +110,7 @@ export function useSaveAppointment(editor: AppointmentEditor) {
       quote,
       sourceVisit,
       now: new Date(),
-      surveyNote: visit.tur === 'is' ? editor.surveyNote : '',
+      note: visit.tur === 'is' ? noteForSoldWork(editor.surveyNote, editor.customersWords) : '',
       depot: rights.sendsToDepot
         ? { request: editor.depotRequest, sentBy: currentActorName(person, business), newId }
         : null,
