@@ -23,6 +23,7 @@ import {
 } from '#/jobs/editor/customerMessage';
 import { type DepotRequest, isMaterialListEditable, unsentMaterialText } from '#/jobs/editor/depotList';
 import { editorRights, meetingSalespersonUid } from '#/jobs/editor/editorRights';
+import { withOnlyDevice } from '#/jobs/editor/withOnlyDevice';
 import type { AppointmentEditorProps } from '#/jobs/pages';
 import { clockOf, isSameDay, startOfDay } from '#/kit/text/calendar';
 import { normalizePhoneForWhatsApp } from '#/kit/text/phones';
@@ -88,14 +89,15 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     const { hour, minute } = clockOf(initialDay);
     return { ...first, day: startOfDay(initialDay), time: { hour, minute }, timeIsChosen: true };
   });
-  const form = withWhoIsOffered(chosen, business);
+  const entered = withWhoIsOffered(chosen, business);
+  const form = isNew ? withOnlyDevice(entered, devices, trades) : entered;
   const [message, setMessage] = useState<EditedMessage | null>(null);
   // The plan may arrive after the page; until something is chosen, its first free hour still counts.
   const [planIsKnown, setPlanIsKnown] = useState(planned !== undefined);
   if (planned && !planIsKnown) {
     setPlanIsKnown(true);
     setFirst(suggestFreeAppointmentHour(first));
-    setForm(suggestFreeAppointmentHour(form));
+    setForm(suggestFreeAppointmentHour(entered));
   }
   const latest = appointment && planned?.find((one) => one.id === appointment.id);
   if (latest && latest !== appointment) {
@@ -103,7 +105,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     const nowFirst = openingForm(nowOpened, { person, business }, rights, new Date());
     setOpened(nowOpened);
     setFirst(nowFirst);
-    setForm(followedForm(form, first, nowFirst));
+    setForm(followedForm(entered, first, nowFirst));
   }
 
   const start = chosenAppointmentTime(form);
@@ -158,7 +160,7 @@ export function useAppointmentEditor(props: AppointmentEditorProps) {
     /** Day, duration, kind or person: another hour may be the first free one. */
     changePlan: (changes: Partial<AppointmentForm>) =>
       setForm((before) => suggestFreeAppointmentHour({ ...before, ...changes })),
-    isDirty: () => !isSameForm(form, first),
+    isDirty: () => !isSameForm(entered, first),
     isChosenTimePast: isNew && start < now,
     message: message?.text ?? composedMessage,
     messageIsOutOfDate: message !== null && isMessageOutOfDate(message, start),
