@@ -15,7 +15,7 @@ const bookPath = (root: string, visitId: string) => `${root}/islenen/iptal_${vis
 
 /** The depot stops preparing, and the sale waits for a day again. */
 export async function cancelledVisit(
-  { id, teklifId }: AppointmentRecord,
+  { id, teklifId, verilenTeklifId }: AppointmentRecord,
   requests: readonly MaterialRequestRecord[],
   root: string,
   read: Reader,
@@ -27,7 +27,8 @@ export async function cancelledVisit(
   const extras = atDepot.filter(({ tur, durum }) => tur === 'ek' && durum === 'bekliyor');
   // What was laid out has to go back on the shelf.
   const lists = atDepot.filter((one) => !extras.includes(one) && !one.randevuIptal);
-  const sale = teklifId ? await read.record(quote, `${root}/teklifler/${teklifId}`) : undefined;
+  const quoteId = teklifId ?? verilenTeklifId;
+  const sale = quoteId ? await read.record(quote, `${root}/teklifler/${quoteId}`) : undefined;
   const waits = sale?.durum === 'kabul' && sale.randevuId === id;
   const [survey] = await read.records(appointment, `${root}/randevular`, (all) =>
     all.where('sonrakiRandevuId', '==', id).limit(1),

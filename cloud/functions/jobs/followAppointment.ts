@@ -85,7 +85,7 @@ async function materialList(
 }
 
 async function finishedVisit(
-  { id, teklifId }: AppointmentRecord,
+  { id, teklifId, verilenTeklifId }: AppointmentRecord,
   root: string,
   read: Reader,
   now: Date,
@@ -100,9 +100,11 @@ async function finishedVisit(
       { path: counted, set: { sayildi: true } },
     );
   }
-  const path = `${root}/teklifler/${teklifId}`;
-  const sale = teklifId ? await read.record(quote, path) : undefined;
-  if (sale && isDeliveredOnSite(sale)) {
+  const quoteId = teklifId ?? verilenTeklifId;
+  const path = `${root}/teklifler/${quoteId}`;
+  const sale = quoteId ? await read.record(quote, path) : undefined;
+  // What was only offered on this visit may have another day for its work.
+  if (sale && isDeliveredOnSite(sale) && (teklifId || sale.randevuId === id)) {
     writes.push({ path, update: { teslim: 'tamam', teslimTarihi: now } });
   }
   return writes;

@@ -134,6 +134,29 @@ describe('an appointment', () => {
     expect(list()?.ustaUid).toBe('ali');
   });
 
+  test('that took sold work along is its day; one on which it was only offered isn’t', async () => {
+    const sold = { durum: 'kabul', isyeriDisi: true };
+    await open(
+      {
+        'teklifler/simdi': { ...sold, randevuId: 'ariza' },
+        'teklifler/sonra': { ...sold, randevuId: 'montaj' },
+        'randevular/ariza': { ...visit, teklifId: null, verilenTeklifId: 'simdi' },
+        'randevular/kesif': { ...visit, tur: 'kesif', teklifId: null, verilenTeklifId: 'sonra' },
+      },
+      false,
+    );
+    const days = () => ['simdi', 'sonra'].map((id) => stored(`teklifler/${id}`)?.randevuId);
+    const both = async (durum: string) => {
+      for (const id of ['ariza', 'kesif']) await merge(`randevular/${id}`, { durum });
+    };
+    await both('iptal');
+    expect(days()).toEqual([null, 'montaj']);
+    await both('bekliyor');
+    expect(days()).toEqual(['ariza', 'montaj']);
+    await both('tamam');
+    expect(['simdi', 'sonra'].map((id) => stored(`teklifler/${id}`)?.teslim)).toEqual(['tamam', undefined]);
+  });
+
   test('of a contract is counted once', async () => {
     await merge('sozlesmeler/s1', { ziyaretSayisi: 2 });
     await merge('randevular/soz_s1_20270104', { ...visit, teklifId: null });

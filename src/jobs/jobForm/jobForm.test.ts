@@ -10,7 +10,7 @@ import {
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
-import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
@@ -119,6 +119,26 @@ test('a contract’s fee is asked once, and only where each visit has one', () =
   });
   expect(withVisitFee(form, byVisit)).toEqual(form);
   expect(withVisitFee(open(), { ...byVisit, durum: 'iptal' })).toEqual(open());
+});
+
+test('what was agreed to on the visit is owed beside what it was made for', () => {
+  const fee = { ad: 'Yıllık bakım', ucretTuru: 'ziyaret', ucret: 900 };
+  const repair = offer({ iscilik: 3100, indirim: 200, aciklama: 'Genleşme tankı' });
+  const planned = open({ appointment: visit({ aciklama: 'gaz dolumu, su akıtıyor', verilenTeklifId: 'q' }) });
+  const form = withMoreWork(planned, repair, contract.read('s', fee, now));
+  expect(form).toMatchObject({
+    otherWork: 'gaz dolumu, Genleşme tankı',
+    ariza: 'su akıtıyor',
+    iscilik: '3.800',
+    malzemeler: [filters],
+  });
+  expect(plain(form.not)).toBe(
+    'Teklif T-0012 (200 ₺ indirim işçilikten düşüldü)\nBakım sözleşmesi · Yıllık bakım · ziyaret başı ücret',
+  );
+  expect(withMoreWork(planned, repair, null).iscilik).toBe('2.900');
+  expect(withMoreWork({ ...planned, iscilik: '50' }, repair, contract.read('s', fee, now)).iscilik).toBe(
+    '50',
+  );
 });
 
 test('only an offered warranty is remembered', () => {

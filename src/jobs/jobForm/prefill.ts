@@ -13,8 +13,11 @@ import { noticeWhileReturnable } from '#/model/withdrawalRight';
  * meanwhile stays.
  */
 
-/** The customer pays what the quote says: its discount is taken off the labour, and the rest of it off the goods. */
-export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
+/**
+ * The customer pays what the quote says: its discount is taken off the labour, and the rest of it off the goods. A fee
+ * that he owes for the visit itself comes on top.
+ */
+export function withQuote(form: JobForm, quote: QuoteRecord, visitFee = 0): JobForm {
   const { indirim, malzemeler } = quote;
   const takesLabour = !isNotBlank(form.iscilik);
   const rest = takesLabour ? clamp(indirim - quote.iscilik, 0, linesTotal(malzemeler)) : 0;
@@ -26,8 +29,18 @@ export function withQuote(form: JobForm, quote: QuoteRecord): JobForm {
     ...form,
     payment: isReturnable ? paidLater(form.payment) : form.payment,
     malzemeler: [...form.malzemeler, ...malzemeler, ...(rest > 0 ? [discountLine(rest)] : [])],
-    iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0)) : form.iscilik,
+    iscilik: takesLabour ? amountFieldText(Math.max(quote.iscilik - indirim, 0) + visitFee) : form.iscilik,
     not: withLine(form.not, `Teklif ${quoteNumberLabel(quote)}${discounted}`),
+  };
+}
+
+/** The customer agreed to more while somebody was there: what the visit was made for is done, and owed, as well. */
+export function withMoreWork(form: JobForm, quote: QuoteRecord, contract: ContractRecord | null): JobForm {
+  const fee = contract && chargesVisits(contract) ? contract.ucret : 0;
+  const both = withQuote(form, quote, fee);
+  return {
+    ...(contract ? withVisitFee(both, contract) : both),
+    otherWork: [form.otherWork, quote.aciklama].filter(isNotBlank).join(', '),
   };
 }
 

@@ -1,10 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
-import { firstValueFrom } from 'rxjs';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
-import { within } from '#/data/cloudFailure';
-import { watchContract } from '#/data/contractQueries';
-import { loadQuoteById } from '#/data/quoteQueries';
+import { contractAsOfNow } from '#/data/contractQueries';
+import { quoteAsOfNow } from '#/data/quoteQueries';
 import { useLive } from '#/data/useLive';
 import {
   isSameJobForm,
@@ -15,7 +13,7 @@ import {
   openingJobForm,
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
-import { withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
 import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
 import type { QuoteRecord } from '#/model/quote';
@@ -66,23 +64,27 @@ export function useJobEditor(opened: OpenedJobForm) {
         return { first: filled, form: form === first ? filled : fill(form) };
       });
     };
-    const { teklifId = null, id: visitId = '' } = opened.appointment ?? {};
-    const contractId = contractIdFromVisitId(visitId);
-    if (teklifId) {
-      loadQuoteById(repository, teklifId)
-        .then((quote) => {
-          if (!quote || !isOpen) return;
-          const isSale = isTeam && quote.durum === 'kabul' && quote.randevuId === visitId;
+    const { teklifId = null, verilenTeklifId = null, id: visitId = '' } = opened.appointment ?? {};
+    const quoteId = teklifId ?? verilenTeklifId;
+    const contractId = teklifId ? null : contractIdFromVisitId(visitId);
+    Promise.all([
+      quoteId ? quoteAsOfNow(repository, quoteId) : null,
+      contractId ? contractAsOfNow(repository, contractId) : null,
+    ])
+      .then(([quote, contract]) => {
+        if (!isOpen) return;
+        const isSoldForThisDay = quote?.durum === 'kabul' && quote.randevuId === visitId;
+        if (quote && teklifId) {
+          const isSale = isTeam && isSoldForThisDay;
           setPaidOnSale(isSale);
           setQuote(quote);
           fillIn((form) => withQuote(isSale ? withSale(form) : form, quote));
-        })
-        .catch((error) => console.error('İşin teklifi okunamadı: ', error));
-    } else if (contractId) {
-      within(8, firstValueFrom(watchContract(repository, contractId)))
-        .then((contract) => contract && fillIn((form) => withVisitFee(form, contract)))
-        .catch((error) => console.error('Bakım sözleşmesi okunamadı: ', error));
-    }
+        } else if (quote && isSoldForThisDay) {
+          setQuote(quote);
+          fillIn((form) => withMoreWork(form, quote, contract));
+        } else if (contract) fillIn((form) => withVisitFee(form, contract));
+      })
+      .catch((error) => console.error('İşin teklifi ya da sözleşmesi okunamadı: ', error));
     readStoredInt(lastWarrantyKey(repository.person.id))
       .then((months) => {
         if (!isOpen) return;

@@ -20,6 +20,8 @@ export function appointmentCancelOffer(
 ) {
   if (!randevuId) return {};
   if (appointment && !isAppointmentOpen(appointment)) return { note: finishedWorkNote(appointment) };
+  // It was planned for something else, and only took this work along.
+  if (appointment?.verilenTeklifId && !appointment.teklifId) return {};
   if (!appointment || !mayCancelAppointments)
     return { note: 'Verilen randevu iptal edilmez; gerekirse ayrıca iptal et.' };
   const { zaman, malzemeTalepId } = appointment;

@@ -46,6 +46,8 @@ test('the visit may go with the quote as long as it lies ahead', () => {
   expect(appointmentCancelOffer(given, null, true)).toEqual({ note });
   expect(appointmentCancelOffer(given, visit({}), false)).toEqual({ note });
   expect(appointmentCancelOffer(given, visit({ durum: 'tamam' }), true)).toEqual({ note: '' });
+  // Somebody was there for something else already.
+  expect(appointmentCancelOffer(given, visit({ verilenTeklifId: 'q' }), true)).toEqual({});
   // What was done stays owed, and whoever cancels the sale reads so.
   const written = visit({ durum: 'tamam', isId: 'j' });
   expect(appointmentCancelOffer(given, written, true).note).toContain('borcunda kalır');

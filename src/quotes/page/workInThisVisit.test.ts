@@ -18,6 +18,7 @@ test.each([
   ['not begun', { durum: 'yolda' }, false],
   ['at another customer’s', { musteriId: 'can' }, false],
   ['for another quote', { teklifId: 'x' }, false],
+  ['already longer by a quote', { verilenTeklifId: 'x' }, false],
   ['written as a job', { isId: 'x' }, false],
 ])('work agreed on the spot can be done in a visit that is %s: %s', (_, fields, expected) => {
   const at = (business: typeof alone) =>
@@ -32,12 +33,12 @@ test.each([
   expect(at(owner)).toBeUndefined();
 });
 
-test('the visit gets what a new one would have, and the quote its visit', () => {
+test('the visit stays what it was, and the quote has its day', () => {
   const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
   const offer = quote.read('q', { durum: 'taslak', aciklama: 'Genleşme tankı', cihazId: 'k' }, now);
   const writes = thisVisitWrites(repository, offer, visit({ cihazId: 'kombi', aciklama: 'Kombi bakımı' }));
   expect(writes).toEqual([
-    { path: 'randevular/r', update: { teklifId: 'q', aciklama: 'Kombi bakımı, Genleşme tankı' } },
+    { path: 'randevular/r', update: { verilenTeklifId: 'q' } },
     { path: 'teklifler/q', update: { durum: 'kabul', randevuId: 'r', sonucTarihi: serverTime } },
   ]);
 });

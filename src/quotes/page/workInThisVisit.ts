@@ -7,8 +7,8 @@ import type { DataRepository, Paths } from '#/data/repository';
 import { appointmentPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { formatTimeHm } from '#/kit/text/dates';
-import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
+import { formatTimeOfDay } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
 import { plannedQuoteFields, type QuoteRecord, quoteHasMoved } from '#/model/quote';
@@ -25,24 +25,28 @@ export const visitAtCustomer = (
   business.value.isletme
     ? undefined
     : openAppointments.value?.find(
-        ({ musteriId, durum, tur, teklifId, isId }) =>
-          musteriId === customerId && durum === 'basladi' && tur !== 'gorusme' && !teklifId && !isId,
+        ({ musteriId, durum, tur, teklifId, verilenTeklifId, isId }) =>
+          musteriId === customerId &&
+          durum === 'basladi' &&
+          tur !== 'gorusme' &&
+          !teklifId &&
+          !verilenTeklifId &&
+          !isId,
       );
 
 export const askWhetherNow = ({ zaman, aciklama }: AppointmentRecord) =>
   ask({
     title: 'Şimdi mi yapılacak?',
-    text: joinNonBlankWithDot([formatTimeHm(zaman), aciklama]),
+    text: joinNonBlankWithDot([formatTimeOfDay(zaman, new Date()), aciklama]),
     answers: { 'Başka gün': 'later', 'Bu ziyarette': 'now' },
   });
 
-/** What he came for was done, or looked at, too: the maintenance of that day still counts. */
+/** The visit stays what it was made for: its fee is owed beside the quote, and its maintenance counts. */
 export const thisVisitWrites = (repository: Paths, quote: QuoteRecord, visit: AppointmentRecord): Write[] => [
   {
     path: repository.path('randevular', visit.id),
     update: {
-      teklifId: quote.id,
-      aciklama: [visit.aciklama, quote.aciklama].filter(isNotBlank).join(', '),
+      verilenTeklifId: quote.id,
       ...(!visit.cihazId && { cihazId: quote.cihazId, cihazBaslik: quote.cihazBaslik }),
     },
   },
