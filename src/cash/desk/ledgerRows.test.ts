@@ -46,17 +46,16 @@ test('a payment says who paid, for what, and where its money is', () => {
   for (const [document, texts] of rows) expect(collectionRowTexts(paid(document), owner)).toEqual(texts);
 });
 
-test('without a team a payment names the employee who took it', () => {
+test.each([true, false])('cash names the employee who took it, with a team or without: %s', (isletme) => {
   const ekip = { uye: { ad: 'Emre Uslu', durdu: true } };
-  const says = (alan: string, isletme = false) =>
-    collectionRowTexts(paid({ yontem: 'Nakit', alan }), readUserProfile('patron', { isletme, ekip }))
+  const says = (document: Fields) =>
+    collectionRowTexts(paid({ alan: 'Emre Uslu', ...document }), readUserProfile('patron', { isletme, ekip }))
       .subtitle;
-  expect(says('Emre Uslu')).toBe('Nakit · iş ödemesi · Emre Uslu aldı');
-  // The owner, under the name that the firm had then; in a team what somebody holds stands elsewhere.
-  expect([says('Eski Tesisat'), says('Emre Uslu', true)]).toEqual([
-    'Nakit · iş ödemesi',
-    'Nakit · iş ödemesi',
-  ]);
+  expect(says({ yontem: 'Nakit' })).toBe('Nakit · iş ödemesi · Emre Uslu aldı');
+  // A transfer is in nobody's pocket, and the owner has no desk beside his own.
+  expect(says({ yontem: 'Havale' })).toBe('Havale · iş ödemesi');
+  expect(says({ yontem: 'Nakit', alan: 'Eski Tesisat' })).toBe('Nakit · iş ödemesi');
+  expect(says({ yontem: 'Nakit', zimmetUid: 'uye' })).not.toMatch('Emre');
 });
 
 test('a movement names its category and source once', () => {

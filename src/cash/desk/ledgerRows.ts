@@ -5,7 +5,7 @@ import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { toLowerCaseTr, toUpperTr } from '#/kit/text/turkish';
 import { cancellationLine } from '#/model/cancellation';
 import { type CashMovementRecord, cashSourceLabel, lateEntryText } from '#/model/cashMovement';
-import type { CollectionRecord } from '#/model/collection';
+import { type CollectionRecord, isCashMethod } from '#/model/collection';
 import type { UserRecord } from '#/model/user';
 
 /** A customer's payment, or money that came in or went out otherwise. */
@@ -45,7 +45,7 @@ export function collectionRowTexts(one: CollectionRecord, business: UserRecord) 
     joinNonBlankWithDot([
       one.yontem.trim(),
       one.teklifId ? 'satış ödemesi' : 'iş ödemesi',
-      isTakenByHelper(one, business) ? `${one.alan} aldı` : '',
+      isCashOfEmployee(one, business) ? `${one.alan} aldı` : '',
     ]),
   ];
   if (one.iptal) {
@@ -57,9 +57,9 @@ export function collectionRowTexts(one: CollectionRecord, business: UserRecord) 
   return { badge: toUpperTr(initial), title: one.musteriAd || 'Tahsilat', subtitle: lines.join('\n') };
 }
 
-/** Without a team nothing else says whose pocket the money is in. */
-const isTakenByHelper = ({ alan }: CollectionRecord, { isletme, ekip }: UserRecord) =>
-  !isletme && Object.values(ekip).some(({ ad }) => ad === alan);
+/** His pocket is where cash is looked for that the desk lacks. What a seller keeps has a line of its own. */
+const isCashOfEmployee = ({ alan, yontem, zimmetUid }: CollectionRecord, { ekip }: UserRecord) =>
+  isCashMethod(yontem) && zimmetUid === '' && Object.values(ekip).some(({ ad }) => ad === alan);
 
 export function movementRowTexts(one: CashMovementRecord) {
   const title = one.aciklama || one.kategori;
