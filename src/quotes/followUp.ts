@@ -1,4 +1,4 @@
-import { addDays, atTime } from '#/kit/text/calendar';
+import { addDays } from '#/kit/text/calendar';
 import type { QuoteRecord } from '#/model/quote';
 import { removed } from '#/model/writes';
 
@@ -6,8 +6,12 @@ import { removed } from '#/model/writes';
 export const awaitsCustomersWord = ({ durum, musteriCevap }: QuoteRecord) =>
   durum === 'gonderildi' && musteriCevap === '';
 
-/** He is asked in the morning of a later day. What he has answered so far is dealt with. */
-export const askedAgainIn = (days: number, now: Date) => ({
-  kararTarihi: atTime(addDays(now, days), 9),
-  musteriCevap: removed,
+/** What he has answered so far is dealt with: what this phone knows of it, for a later answer waits for somebody. */
+export const answerDealtWith = ({ musteriCevap }: Pick<QuoteRecord, 'musteriCevap'>) =>
+  musteriCevap ? { musteriCevap: removed } : {};
+
+/** He is among those to ask from the first hour of that day: the round is planned early. */
+export const askedAgainIn = (days: number, now: Date, quote: Pick<QuoteRecord, 'musteriCevap'>) => ({
+  kararTarihi: addDays(now, days),
+  ...answerDealtWith(quote),
 });

@@ -3,7 +3,7 @@ import { momentAt } from '#/kit/text/calendar';
 import { hasPriceRunOut, prolongedQuote, quote, quoteValidUntil } from '#/model/quote';
 import { now, stored } from '#/model/samples.test.support';
 import type { Fields } from '#/model/writes';
-import { quoteStatusBadge } from '#/quotes/quoteStatus';
+import { knownBeforeAsking, quoteStatusBadge } from '#/quotes/quoteStatus';
 
 const approval = { ad: 'Ece Öz', tarih: stored('2026-12-29T09:00:00Z') };
 const past = stored('2026-12-01T09:00:00Z');
@@ -73,4 +73,14 @@ test('the price of a refused offer runs out too: sent once more, it has to hold 
 test('what is still owed is said only where the money is collected on the quote', () => {
   const sold = quote.read('q', { durum: 'kabul', malzemeler: [line] }, now);
   expect(quoteStatusBadge(sold, now, false).text).toBe('Kabul edildi');
+});
+
+test.each([
+  [{}, ''],
+  [{ soruldu: stored('2026-12-29T11:00:00+03:00') }, 'Dün 11:00 soruldu'],
+  [{ soruldu: stored('2026-12-30T09:30:00+03:00') }, 'Bugün 09:30 soruldu'],
+  [{ soruldu: stored('2026-12-29T11:00:00+03:00'), musteriCevap: 'ara' }, 'Aranmak istiyor'],
+])('before somebody asks a late customer: %j', (fields, known) => {
+  const late = { durum: 'gonderildi', kararTarihi: past, tarih: stored('2026-12-26T09:00:00Z'), ...fields };
+  expect(knownBeforeAsking(quote.read('q', late, now), now)).toBe(known);
 });

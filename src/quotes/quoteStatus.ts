@@ -1,4 +1,6 @@
 import type { StatusTone } from '#/kit/statusTone';
+import { isSameDay } from '#/kit/text/calendar';
+import { formatTimeHm, relativeDayAndTime } from '#/kit/text/dates';
 import {
   hasPriceRunOut,
   isDiscountCleared,
@@ -66,10 +68,15 @@ export function quoteStatusBadge(quote: QuoteRecord, now: Date, showsRemaining: 
   return { text: stateLabels[durum], tone: stateTone(durum) };
 }
 
-/** What is to be known before its customer is asked for an answer; '' when he is only late. */
+/** What is to be known before its customer is asked for an answer; '' when he is only late, and nobody has asked. */
 export function knownBeforeAsking(quote: QuoteRecord, now: Date): string {
   const status = quoteStatusBadge(quote, now, false);
-  return status === awaitsAnswer ? '' : status.text;
+  if (status !== awaitsAnswer) return status.text;
+  if (!quote.soruldu) return '';
+  const when = isSameDay(quote.soruldu, now)
+    ? `Bugün ${formatTimeHm(quote.soruldu)}`
+    : relativeDayAndTime(quote.soruldu, now);
+  return `${when} soruldu`;
 }
 
 function stateTone(state: QuoteState): StatusTone {

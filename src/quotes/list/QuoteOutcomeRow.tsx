@@ -1,12 +1,8 @@
 import { useAppState } from '#/account/appState';
 import { recordRetailSalePayment } from '#/cash/payment/recordQuoteOutcome';
-import { trackPendingWrite } from '#/data/pendingWrites';
-import type { DataRepository } from '#/data/repository';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { type MenuAction, MoreActionsMenu } from '#/kit/controls/MoreActionsMenu';
-import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
-import { formatDateLong } from '#/kit/text/dates';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { useNow } from '#/kit/useNow';
@@ -14,8 +10,9 @@ import { ListRow } from '#/kit/views/ListRow';
 import { NameAvatar } from '#/kit/views/NameAvatar';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { closeQuoteAsRejected } from '#/quotes/ending/closeQuoteAsRejected';
-import { askedAgainIn, awaitsCustomersWord } from '#/quotes/followUp';
+import { awaitsCustomersWord } from '#/quotes/followUp';
 import { quotePage } from '#/quotes/pages';
+import { postponeQuoteDecision } from '#/quotes/postponeQuoteDecision';
 import { knownBeforeAsking } from '#/quotes/quoteStatus';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
 import IconCancel from '~icons/ic/outline-cancel';
@@ -23,13 +20,6 @@ import IconCheck from '~icons/ic/outline-check-circle';
 import IconWeek from '~icons/ic/round-date-range';
 import IconSchedule from '~icons/ic/round-schedule';
 import styles from './QuoteOutcomeRow.module.css';
-
-/** The customer hasn't decided. */
-function postponeQuoteDecision(repository: DataRepository, { id }: QuoteRecord, days: number): void {
-  const update = askedAgainIn(days, new Date());
-  trackPendingWrite([{ path: repository.path('teklifler', id), update }], 'Teklif');
-  showSnackMessage(`Dönüş günü ${formatDateLong(update.kararTarihi)}; o gün yeniden sorulur.`);
-}
 
 /** A quote whose day has come: ask the customer, and write down what he said. */
 export function QuoteOutcomeRow({ quote }: { quote: QuoteRecord }) {

@@ -33,7 +33,7 @@ interface CustomerLinkCardProps {
 export function CustomerLinkCard({ quote, link }: CustomerLinkCardProps) {
   if (!link?.anahtar) return null;
   const signature = quote.musteriOnay;
-  const { text, tone, icon } = customerLinkState(link, signature, quote.durum !== 'taslak');
+  const { text, tone, icon } = customerLinkState(link, quote);
   const address = buildPublicQuoteLink(link.anahtar);
   const isValid = quote.durum !== 'iptal' && quote.durum !== 'revize';
 

@@ -30,6 +30,7 @@ import IconCheck from '~icons/ic/round-check';
 import IconStages from '~icons/ic/round-checklist';
 import IconEvent from '~icons/ic/round-event';
 import IconHistory from '~icons/ic/round-history';
+import IconSchedule from '~icons/ic/round-schedule';
 import styles from './QuoteStatePanel.module.css';
 
 /** Where the quote stands, and the next step. */
@@ -107,6 +108,7 @@ const looks: Record<QuoteAction, { filled?: boolean; red?: boolean; icon?: Icon 
   recordClosing: { icon: IconCheck },
   askResult: { icon: IconHelp },
   callCustomer: { icon: IconCall },
+  askLater: { icon: IconSchedule },
   lose: { red: true },
   refuse: { red: true },
   sell: { filled: true, icon: IconSale },

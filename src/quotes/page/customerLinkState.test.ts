@@ -8,7 +8,7 @@ test('a yes is told with its name, its hour and what was written beside it, as s
   const said = (imza: string, cevapNotu: string, cevap = 'kabul') => {
     const musteriOnay = { ad: 'Can Şimşek', imza, tarih: stored('2026-12-31T22:18:00+03:00') };
     const link = customerLink.read('t', { cevap, cevapNotu }, now);
-    return customerLinkState(link, quote.read('t', { musteriOnay }, now).musteriOnay, true).text;
+    return customerLinkState(link, quote.read('t', { durum: 'gonderildi', musteriOnay }, now)).text;
   };
   expect(said('PNG', '')).toBe('Müşteri imzaladı: Can Şimşek · 31 Aralık 22:18');
   expect(said('', "Cumartesi 10'dan sonra evdeyiz")).toBe(
@@ -18,4 +18,16 @@ test('a yes is told with its name, its hour and what was written beside it, as s
   expect(said('', 'Beni akşam arayın', 'ara')).toBe(
     'Müşteri bağlantıdan onayladı: Can Şimşek · 31 Aralık 22:18',
   );
+});
+
+test.each([
+  ['gonderildi', 'ara', 'uyari: Müşteri aranmak istiyor · 31 Aralık 10:00: 80 bin olursa başlayın'],
+  ['gonderildi', '', 'bilgi: Müşteri aranmak istedi · 31 Aralık 10:00: 80 bin olursa başlayın'],
+  // A draft keeps no answer: only here does anybody read it.
+  ['taslak', '', 'uyari: Müşteri aranmak istiyor · 31 Aralık 10:00: 80 bin olursa başlayın'],
+])('who has been called back is no longer waited on: %s, "%s"', (durum, musteriCevap, expected) => {
+  const said = { cevap: 'ara', cevapNotu: '80 bin olursa başlayın' };
+  const link = customerLink.read('t', { ...said, cevapTarihi: stored('2026-12-31T10:00:00+03:00') }, now);
+  const { tone, text } = customerLinkState(link, quote.read('t', { durum, musteriCevap }, now));
+  expect(`${tone}: ${text}`).toBe(expected);
 });

@@ -1,7 +1,7 @@
 import type { StatusTone } from '#/kit/statusTone';
 import { formatDayMonthTime } from '#/kit/text/dates';
 import type { CustomerLinkRecord } from '#/model/customerLink';
-import type { CustomerApproval } from '#/model/quote';
+import type { QuoteRecord } from '#/model/quote';
 
 interface CustomerLinkState {
   text: string;
@@ -14,9 +14,9 @@ const moment = (date: Date | null) => (date ? ` · ${formatDayMonthTime(date)}` 
 /** What the customer did with the page that he was sent. Off line only the offer may know of his yes. */
 export function customerLinkState(
   link: CustomerLinkRecord,
-  signature: CustomerApproval | null,
-  isSent: boolean,
+  { musteriOnay: signature, musteriCevap, durum }: QuoteRecord,
 ): CustomerLinkState {
+  const isSent = durum !== 'taslak';
   const when = moment(link.cevapTarihi);
   const said = link.cevapNotu ? `: ${link.cevapNotu}` : '';
   switch (signature ? 'kabul' : link.cevap) {
@@ -28,7 +28,10 @@ export function customerLinkState(
       return { text, tone: 'tamam', icon: 'verified' };
     }
     case 'ara':
-      return { text: `Müşteri aranmak istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
+      // A draft never learns of his answer, so it can't tell that somebody has called him.
+      return isSent && !musteriCevap
+        ? { text: `Müşteri aranmak istedi${when}${said}`, tone: 'bilgi', icon: 'callback' }
+        : { text: `Müşteri aranmak istiyor${when}${said}`, tone: 'uyari', icon: 'callback' };
     case 'ret':
       return { text: `Müşteri istemiyor${when}${said}`, tone: 'sonuk', icon: 'block' };
     case '':

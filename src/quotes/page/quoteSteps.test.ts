@@ -85,7 +85,7 @@ test.each<[string, Fields, Parameters<typeof stepsOf>[1], string[]]>([
     'answered by its customer',
     { onay: 'onaylandi', durum: 'gonderildi', musteriCevap: 'ret' },
     'seller',
-    ['teklif', revise, 'Müşteriyi ara', sale],
+    ['teklif', revise, 'Müşteriyi ara | 3 gün sonra sor', sale],
   ],
   ['sent, for the accountant', { onay: 'onaylandi', durum: 'gonderildi' }, 'accountant', ['belge']],
   ['lost', { onay: 'onaylandi', durum: 'ret' }, 'seller', ['teklif', revise, 'Reddi geri al']],

@@ -22,6 +22,7 @@ export type QuoteAction =
   | 'recordClosing'
   | 'askResult'
   | 'callCustomer'
+  | 'askLater'
   | 'lose'
   | 'refuse'
   | 'sell'
@@ -125,7 +126,10 @@ const payment = (quote: QuoteRecord): QuoteStep[] =>
 /** Who has answered isn't asked what he thinks. */
 function askResult({ quote, now, customerIsKnown }: Here): QuoteStep {
   if (quote.musteriCevap)
-    return [{ action: 'callCustomer', label: 'Müşteriyi ara', disabled: !customerIsKnown }];
+    return [
+      { action: 'callCustomer', label: 'Müşteriyi ara', disabled: !customerIsKnown },
+      { action: 'askLater', label: '3 gün sonra sor' },
+    ];
   const isDue = isAwaitingFollowUp(quote, now);
   return [
     {

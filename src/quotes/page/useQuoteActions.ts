@@ -10,16 +10,18 @@ import { callPhone } from '#/kit/outside/outside';
 import { pushScreen, replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
 import { quoteHasMoved } from '#/model/quote';
-import { type Fields, removed } from '#/model/writes';
+import type { Fields } from '#/model/writes';
 import { openJobStages } from '#/quotes/afterSale/openJobStages';
 import { recordQuoteClosingAction } from '#/quotes/afterSale/recordQuoteClosingAction';
 import { rejectQuoteAsApprover } from '#/quotes/ending/cancelQuote';
 import { closeQuoteAsRejected, writeQuoteRefusal } from '#/quotes/ending/closeQuoteAsRejected';
+import { answerDealtWith } from '#/quotes/followUp';
 import { openQuoteEditor } from '#/quotes/openQuoteEditor';
 import type { QuoteAction } from '#/quotes/page/quoteSteps';
 import type { QuoteOnPage } from '#/quotes/page/useQuoteOnPage';
 import { askWhetherNow, visitAtCustomer, workInThisVisit } from '#/quotes/page/workInThisVisit';
 import { quoteEditorPage, quotePage } from '#/quotes/pages';
+import { postponeQuoteDecision } from '#/quotes/postponeQuoteDecision';
 import { openQuoteContract } from '#/quotes/salesContract/openQuoteContract';
 import { sendQuoteFollowUp } from '#/quotes/send/sendQuoteFollowUp';
 
@@ -46,6 +48,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
     recordClosing: () => recordQuoteClosingAction(repository, quote),
     askResult: () => sendQuoteFollowUp(session, quote),
     callCustomer: () => customer && callPhone(customer.tel),
+    askLater: () => postponeQuoteDecision(repository, quote, 3),
     lose: () => closeQuoteAsRejected(repository, quote),
     refuse: () => writeQuoteRefusal(repository, quote),
     sell: () => recordRetailSalePayment(repository, quote),
@@ -61,7 +64,7 @@ export function useQuoteActions({ quote, customer }: QuoteOnPage): Record<QuoteA
       const latest = await asItStands(quoteAsOfNow(repository, quote.id), (one) =>
         one.durum === 'ret' ? null : (quoteHasMoved(one, quote) ?? 'Bu teklif bu arada yeniden açıldı.'),
       );
-      if (latest) change({ durum: 'gonderildi', musteriCevap: removed }, 'Teklif');
+      if (latest) change({ durum: 'gonderildi', ...answerDealtWith(latest) }, 'Teklif');
     },
     takePayment: () => recordPaymentDialog(repository, quote),
     signContract: openContract,

@@ -1,5 +1,6 @@
 import { customerOf } from '#/account/customerOf';
 import type { SessionState } from '#/account/SessionState';
+import { trackPendingWrite } from '#/data/pendingWrites';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openWhatsAppChat } from '#/kit/outside/outside';
 import type { QuoteRecord } from '#/model/quote';
@@ -19,5 +20,8 @@ export async function sendQuoteFollowUp(session: SessionState, quote: QuoteRecor
   if (!asked) return;
   if (asked !== quote) writePriceThatHolds(asked, session);
   const letter = { quote, business: session.business.value, isCompany: customer.isletme };
-  await openWhatsAppChat(customer.tel, quoteFollowUpMessage(letter));
+  if (!(await openWhatsAppChat(customer.tel, quoteFollowUpMessage(letter)))) return;
+  const { repository } = session;
+  const update = { soruldu: new Date() };
+  trackPendingWrite([{ path: repository.path('teklifler', quote.id), update }], 'Teklif');
 }

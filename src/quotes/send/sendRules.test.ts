@@ -6,11 +6,16 @@ import { type Fields, removed } from '#/model/writes';
 import { changesOnceSent } from '#/quotes/send/sendRules';
 
 const past = { kararTarihi: stored('2026-12-28T09:00:00Z') };
-const again = { kararTarihi: momentAt(2027, 1, 2, 9), musteriCevap: removed };
+const again = { kararTarihi: momentAt(2027, 1, 2) };
 
 test.each<[string, Fields, 'satis' | 'muhasebe', Fields]>([
   ['a draft that waited for its approval', past, 'satis', { durum: 'gonderildi', ...again }],
-  ['sent once more', { ...past, durum: 'gonderildi', musteriCevap: 'ara' }, 'satis', again],
+  [
+    'sent once more',
+    { ...past, durum: 'gonderildi', musteriCevap: 'ara' },
+    'satis',
+    { ...again, musteriCevap: removed },
+  ],
   [
     'to be asked about later',
     { kararTarihi: stored('2026-12-31T09:00:00Z') },

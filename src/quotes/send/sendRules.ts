@@ -31,7 +31,7 @@ export const changesOnceSent = (quote: QuoteRecord, viewer: Actor, now: Date): F
   ...(mayMarkQuoteSent(quote, viewer) && { durum: 'gonderildi' }),
   ...(isAwaitingFollowUp(quote, now) &&
     computeUserRights(viewer.person, viewer.business).canSell &&
-    askedAgainIn(3, now)),
+    askedAgainIn(3, now, quote)),
 });
 
 export type QuoteSendKind = 'yok' | 'teklif' | 'belge' | 'satisBelgesi' | 'yazdir' | 'numaraBekliyor';
