@@ -6,6 +6,7 @@ import { roundAwayFromZero, sumOf } from '#/kit/text/numbers';
 import { compareDates } from '#/kit/text/order';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import { afterDiscount, type QuoteRecord, quoteNetTotal } from '#/model/quote';
+import { type UserRecord, vatChoiceOf } from '#/model/user';
 
 export interface Receivables {
   jobs: JobRecord[];
@@ -30,6 +31,12 @@ export const addedVat = (sale: QuoteRecord) => quoteOwed(sale) - quoteNetTotal(s
 /** Only a sale can be owed for. */
 export const quoteOpenBalance = (one: QuoteRecord) =>
   one.durum === 'kabul' ? afterDiscount(quoteOwed(one), one.odenen) : 0;
+
+/** What its customer may pay now: while no invoice asks for it, VAT ahead. */
+export function mostToPay(sale: QuoteRecord, business: Pick<UserRecord, 'fiyatKdv'>): number {
+  const paysAhead = vatChoiceOf(sale, business) === 'haric' && !sale.faturaNo.trim();
+  return afterDiscount(paysAhead ? quoteNetTotal(sale) + usualVat(sale) : quoteOwed(sale), sale.odenen);
+}
 
 /** "kalan 5.000 ₺"; where it's more than the price that the customer knows, it says why. */
 export const quoteRestText = (one: QuoteRecord, rest = 'kalan') =>

@@ -3,14 +3,15 @@ import { useBusiness, useRights } from '#/account/appState';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { PaymentNotice } from '#/cash/payment/PaymentNotice';
 import {
+  choicesFor,
   type PaymentForm,
   type PaymentQuestion,
   paidAmount,
   partialAmountError,
-  paymentChoices,
   paymentConfirmLabel,
   paymentProblem,
   smallRestNote,
+  vatInAmountNote,
 } from '#/cash/payment/paymentOutcome';
 import { MoneyField } from '#/kit/controls/MoneyField';
 import { SingleChoice } from '#/kit/controls/SingleChoice';
@@ -41,7 +42,6 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
   const business = useBusiness();
   // A sales representative has no cash desk.
   const restNote = usesCashDesk && !isSalesRepresentative(business) ? smallRestNote(form, question) : '';
-  const options = paymentChoices.filter((choice) => question.isNewSale || choice !== 'Sonra alınacak');
 
   function change(changes: Partial<PaymentForm>) {
     setForm({ ...form, ...changes });
@@ -54,8 +54,8 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
     setProblem(found);
     if (found) return;
     const { method, wholesaler } = form;
-    const amount = paidAmount(form, question.total);
-    if (confirmMore && amount > question.total && !(await confirmMore(amount))) return;
+    const amount = paidAmount(form, question.total, question.most);
+    if (confirmMore && amount > question.most && !(await confirmMore(amount))) return;
     close({ amount, method, wholesaler });
   }
 
@@ -72,7 +72,7 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
         {!form.choice && <Note>Müşteri ödedi mi? Birini seç.</Note>}
         <SingleChoice
           label="Müşteri ödedi mi?"
-          options={options}
+          options={choicesFor(question)}
           value={form.choice}
           onChosen={(choice) => change({ choice })}
         />
@@ -84,7 +84,7 @@ export function PaymentOutcomeSheet({ close, confirmMore, ...question }: Payment
             value={form.amountText}
             onChange={(amountText) => change({ amountText })}
             error={tooMuch !== null}
-            helperText={tooMuch}
+            helperText={tooMuch ?? vatInAmountNote(form, question)}
           />
         )}
         {restNote && <Note>{restNote}</Note>}

@@ -6,7 +6,8 @@ import { isSalesRepresentative, type UserRecord } from '#/model/user';
 interface Overpayment {
   amount: number;
   due: number;
-  vatChoice: UserRecord['fiyatKdv'];
+  /** Of work whose VAT is a debt of its own. */
+  vatChoice?: UserRecord['fiyatKdv'];
 }
 
 /** More money than is owed may be a slip, or VAT that nobody has written as a debt yet. */

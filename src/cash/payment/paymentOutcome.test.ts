@@ -1,16 +1,19 @@
 import { expect, test } from 'vitest';
 import {
+  choicesFor,
   type PaymentForm,
   partialAmountError,
   paymentConfirmLabel,
   paymentProblem,
   smallRestNote,
+  vatInAmountNote,
 } from '#/cash/payment/paymentOutcome';
 import { plain } from '#/model/samples.test.support';
 
 const question = {
   title: 'Satış oldu',
   total: 2500,
+  most: 2500,
   isNewSale: true,
   initialChoice: null,
 };
@@ -47,6 +50,25 @@ test('of a new sale a part is never more than the whole; later money may be', ()
   expect(partialAmountError(part('2.500'), question)).toBeNull();
   expect(partialAmountError(part('2.501'), later)).toBeNull();
   expect(paymentConfirmLabel(part('2.501'), later)).toBe('2.501\u00a0₺ nakit alındı olarak kaydet');
+});
+
+test('who pays VAT before its invoice gives more than the price, up to what VAT may be', () => {
+  const withVat = { ...question, most: 3000 };
+  expect(choicesFor(question)).toEqual(['Tamamı alındı', 'Bir kısmı alındı', 'Sonra alınacak']);
+  expect(choicesFor({ ...withVat, isNewSale: false })).toEqual([
+    'Tamamı alındı',
+    'KDV dahil alındı',
+    'Bir kısmı alındı',
+  ]);
+  const all = { ...form, choice: 'KDV dahil alındı' } as const;
+  expect(plain(paymentConfirmLabel(all, withVat))).toBe('3.000 ₺ nakit alındı olarak kaydet');
+  const told = (amount: string) =>
+    [vatInAmountNote, partialAmountError]
+      .map((text) => text(part(amount), withVat))
+      .map((text) => text && plain(text));
+  expect(told('2.500')).toEqual([null, null]);
+  expect(told('2.900')).toEqual(['Fiyatın üstündeki 400 ₺ KDV sayılır.', null]);
+  expect(told('3.001')).toEqual([null, 'Satış tutarından fazla: en çok 3.000 ₺']);
 });
 
 test('who lets the customer off with a small rest reads how it leaves the books', () => {

@@ -3,12 +3,15 @@ import { type PaymentMethod, validateWholesalerPos } from '#/model/collection';
 import type { CustomerPayment } from '#/model/customerPayment';
 
 export const paymentChoices = ['Tamamı alındı', 'Bir kısmı alındı', 'Sonra alınacak'] as const;
-export type PaymentChoice = (typeof paymentChoices)[number];
+const withVat = 'KDV dahil alındı';
+export type PaymentChoice = (typeof paymentChoices)[number] | typeof withVat;
 
 /** What is asked when a sale is made, and again when more money comes. */
 export interface PaymentQuestion {
   title: string;
   total: number;
+  /** With the VAT that no invoice asks for yet; the same as `total` where there is none. */
+  most: number;
   /** The sale is made with the answer: its money may come later, and more than the price is a slip. */
   isNewSale: boolean;
   initialChoice: PaymentChoice | null;
@@ -24,15 +27,32 @@ export interface PaymentForm {
   wholesaler: CustomerPayment['wholesaler'];
 }
 
-export function paidAmount({ choice, amountText }: PaymentForm, total: number): number {
+export const choicesFor = ({ total, most, isNewSale }: PaymentQuestion): PaymentChoice[] => [
+  'Tamamı alındı',
+  ...(most > total ? ([withVat] as const) : []),
+  'Bir kısmı alındı',
+  ...(isNewSale ? (['Sonra alınacak'] as const) : []),
+];
+
+export function paidAmount({ choice, amountText }: PaymentForm, total: number, most = total): number {
   if (choice === 'Tamamı alındı') return total;
+  if (choice === withVat) return most;
   return choice === 'Bir kısmı alındı' ? enteredAmount(amountText) : 0;
 }
 
-export function partialAmountError(form: PaymentForm, question: PaymentQuestion): string | null {
-  return question.isNewSale && paidAmount(form, question.total) > question.total
-    ? `Satış tutarından fazla: en çok ${formatLira(question.total)}`
+export function partialAmountError(
+  form: PaymentForm,
+  { total, most, isNewSale }: PaymentQuestion,
+): string | null {
+  return isNewSale && paidAmount(form, total, most) > most
+    ? `Satış tutarından fazla: en çok ${formatLira(most)}`
     : null;
+}
+
+/** Why more than the price can be right. */
+export function vatInAmountNote(form: PaymentForm, { total, most }: PaymentQuestion): string | null {
+  const above = paidAmount(form, total, most) - total;
+  return above > 0 && above <= most - total ? `Fiyatın üstündeki ${formatLira(above)} KDV sayılır.` : null;
 }
 
 /** A rest that hardly anybody goes on asking for would be owed for ever: a sale's price can't be lowered afterwards. */
@@ -55,7 +75,7 @@ const methodWords: Record<PaymentMethod, string> = {
 /** "2.500 ₺ nakit alındı olarak kaydet": the button says what will stand in the books. */
 export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion): string {
   if (form.choice === 'Sonra alınacak') return 'Satışı kaydet, ödeme sonra';
-  const amount = paidAmount(form, question.total);
+  const amount = paidAmount(form, question.total, question.most);
   if (!form.choice || partialAmountError(form, question)) return 'Kaydet';
   if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Kaydet';
   return `${formatLira(amount)}${methodWords[form.method]} alındı olarak kaydet`;
@@ -63,7 +83,7 @@ export function paymentConfirmLabel(form: PaymentForm, question: PaymentQuestion
 
 /** What is still missing; null when the answer can be given. */
 export function paymentProblem(form: PaymentForm, question: PaymentQuestion): string | null {
-  const amount = paidAmount(form, question.total);
+  const amount = paidAmount(form, question.total, question.most);
   if (form.choice === 'Bir kısmı alındı' && amount < 1) return 'Alınan tutarı yaz.';
   return amount >= 1 ? validateWholesalerPos(form.method, form.wholesaler) : null;
 }

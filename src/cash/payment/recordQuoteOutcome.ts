@@ -19,6 +19,7 @@ import {
   type QuoteRecord,
   quoteNetTotal,
 } from '#/model/quote';
+import { mostToPay } from '#/model/receivables';
 import { withdrawalRightNotice } from '#/model/withdrawalRight';
 
 /** The customer has bought, and paid so much. */
@@ -50,6 +51,7 @@ export async function recordRetailSalePayment(
   const payment = await openDialog(PaymentOutcomeSheet, {
     title: `Satış oldu · ${formatLira(total)}`,
     total: open,
+    most: mostToPay(quote, repository.business),
     isNewSale: true,
     initialChoice: salePaymentPreset(quote),
     notice: quote.isyeriDisi ? withdrawalRightNotice(quote) : undefined,

@@ -12,8 +12,7 @@ import { openDialog } from '#/kit/pages/pageStack';
 import { formatLira } from '#/kit/text/money';
 import type { CustomerPayment } from '#/model/customerPayment';
 import type { QuoteRecord } from '#/model/quote';
-import { quoteOpenBalance, quoteRestText } from '#/model/receivables';
-import { vatChoiceOf } from '#/model/user';
+import { mostToPay, quoteOpenBalance, quoteRestText } from '#/model/receivables';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 
 export function recordQuotePayment(
@@ -31,15 +30,11 @@ export async function recordPaymentDialog(repository: DataRepository, quote: Quo
   const payment = await openDialog(PaymentOutcomeSheet, {
     title: `Ödeme al · ${quoteRestText(quote)}`,
     total: open,
+    most: mostToPay(quote, repository.business),
     isNewSale: false,
     initialChoice: 'Tamamı alındı',
     notice: noticeWhileReturnable(quote, new Date()),
-    confirmMore: (amount) =>
-      confirmOverpayment(repository, {
-        amount,
-        due: open,
-        vatChoice: vatChoiceOf(quote, repository.business),
-      }),
+    confirmMore: (amount) => confirmOverpayment(repository, { amount, due: open }),
   });
   if (!payment || payment.amount <= 0) return;
   const latest = await asItStands(quoteAsOfNow(repository, quote.id), (sale) =>
