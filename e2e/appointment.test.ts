@@ -15,7 +15,11 @@ beforeAll(async () => {
       { userName: 'usta', name: 'Hasan Çelik', departments: ['usta'] },
     ],
     documents: {
-      'musteriler/ece': { ad: 'ece öz', tel: '0533 111 22 33', satisciUid: 'satis', guncelleme: new Date() },
+      'musteriler/ece': {
+        ...{ ad: 'ece öz', tel: '0533 111 22 33', satisciUid: 'satis', guncelleme: new Date() },
+        not: 'Zil bozuk',
+      },
+      'musteriLinkleri/klima': { cevap: 'kabul', cevapNotu: 'Sabah evdeyim' },
       'musteriler/can': { ad: 'Can Ak', guncelleme: new Date() },
       'randevular/sabah': {
         ...{ musteriId: 'can', musteriAd: 'Can Ak', tur: 'is', durum: 'bekliyor', sure: 90 },
@@ -44,6 +48,9 @@ test('a sale gets its work day, its technician and its material, also without a 
   await button(office, /T-0007/).click();
   await button(office, 'Satış oldu · randevu ver').click();
 
+  await sees(office, 'Sabah evdeyim');
+  await sees(office, 'Müşteri notu (usta da görür)');
+
   // His morning is taken until half past nine.
   await button(office, 'Hasan Çelik · 1 iş · çakışır').click();
   await sees(office, 'Yarın 10:00 · 1 sa · Hasan Çelik');
@@ -69,6 +76,8 @@ test('a sale gets its work day, its technician and its material, also without a 
     { tur: 'liste', durum: 'bekliyor', ustaUid: 'usta', kalemler: [{ ad: 'Bakır boru', miktar: 3 }] },
   ]);
   await sees(technician, /ece öz/i);
+  await sees(technician, 'Zil bozuk');
+  await sees(technician, 'Müşteri yazdı: Sabah evdeyim');
 }, 180_000);
 
 test('a salesperson plans his own sale through the server, around everybody’s work', async () => {
@@ -103,6 +112,6 @@ test('a salesperson plans his own sale through the server, around everybody’s 
     'saat 10:00 için kombi değişimi randevunuz oluşturulmuştur.',
   );
   expect(business.storedIn('randevular').filter((one) => one.teklifId === 'kombi')).toMatchObject([
-    { atananUid: 'usta', satisciUid: 'satis', durum: 'bekliyor' },
+    { atananUid: 'usta', satisciUid: 'satis', durum: 'bekliyor', musteriNot: 'Zil bozuk' },
   ]);
 }, 180_000);

@@ -6,8 +6,8 @@ import { changed, changeOf } from '#cloud/functions/change';
 import { trigger } from '#cloud/functions/trigger';
 
 /**
- * Reopened, or planned on a phone that was off line, it may be older than the cards. A customer to whom somebody sends
- * a technician again has come back from the archive.
+ * Reopened, or planned on a phone that was off line, it may be older than the cards; and what a quote calls its device
+ * lacks the place. A customer to whom somebody sends a technician again has come back from the archive.
  */
 export const copyCardsToVisit = trigger({
   name: 'randevuMusterisi',
@@ -15,7 +15,8 @@ export const copyCardsToVisit = trigger({
   async run(event, read, { now }) {
     const change = changeOf(appointment, event, now);
     if (!change || !isAppointmentOpen(change.after)) return undefined;
-    if (change.before && isAppointmentOpen(change.before)) return undefined;
+    const { before, after } = change;
+    if (before && isAppointmentOpen(before) && before.cihazId === after.cihazId) return undefined;
     const stored = await read.document(event.path);
     if (!stored) return undefined;
     const root = `users/${event.business}`;

@@ -128,6 +128,9 @@ test('a corrected device reaches the work that is still to be done at it, with t
     'randevular/planned',
     'randevular/cancelled',
   ]);
+  const fromQuote = { cihazId: 'c1', cihazBaslik: 'Demirdöküm kombi' };
+  await cloud.write('ofis', { path: 'users/patron/randevular/other', update: fromQuote });
+  expect(saying('cihazBaslik', 'Demirdöküm kombi · Daire 9')).toContain('randevular/other');
   expect(await cloud.repeatEvents()).toEqual([]);
 });
 
