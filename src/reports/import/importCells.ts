@@ -29,7 +29,9 @@ export function roleOfHeader<Role>(
 export function parseWholeLira(cell: string): number | null {
   const text = cell.trim();
   const isBracketed = /^\(.*\)$/s.test(text);
-  const amount = (isBracketed ? text.slice(1, -1) : text).replace(/tl|₺|try|\s/gi, '').replace(/[.,]-$/, '');
+  const amount = (isBracketed ? text.slice(1, -1) : text)
+    .replace(/tl|l[iİ]ra|₺|try|\s/gi, '')
+    .replace(/[.,]-$/, '');
   const unsigned = amount.startsWith('-') ? amount.slice(1) : amount.replace(/-$/, '');
   if (!/^[\d.,]*\d[\d.,]*$/.test(unsigned)) return null;
   const parts = splitAmount(unsigned);

@@ -14,6 +14,7 @@ import {
   buildCustomerImportRows,
   type CustomerImportRow,
   rowsToImport,
+  rowsWithoutBalance,
 } from '#/reports/import/customers/customerRows';
 import IconDocument from '~icons/ic/outline-description';
 import IconAddGroup from '~icons/ic/round-group-add';
@@ -27,7 +28,7 @@ interface CustomerFileViewProps {
   message: string;
   onChanged: (change: Partial<CustomerFile>) => void;
   onChooseFile: () => void;
-  onImport: (rows: readonly CustomerImportRow[]) => void;
+  onImport: (wanted: readonly CustomerImportRow[], leftOut: readonly CustomerImportRow[]) => void;
 }
 
 /** Which column is what, and who would come of it. */
@@ -39,6 +40,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
     [table, headerRow, roles, existing],
   );
   const wanted = useMemo(() => rowsToImport(rows, withSamePhone), [rows, withSamePhone]);
+  const leftOut = useMemo(() => rowsWithoutBalance(rows, withSamePhone), [rows, withSamePhone]);
   const isMapped = roles.includes('ad') || roles.includes('tel');
   const hasSamePhones = rows.some(({ state }) => state === 'kayitli' || state === 'dosyadaTekrar');
 
@@ -74,7 +76,12 @@ export function CustomerFileView(view: CustomerFileViewProps) {
             ))}
             {!isMapped && <Problem>En az bir sütunu "Ad / soyad" ya da "Telefon" seç.</Problem>}
           </div>
-          <CustomerImportSummary rows={rows} wanted={wanted} withBalances={roles.includes('bakiye')} />
+          <CustomerImportSummary
+            rows={rows}
+            wanted={wanted}
+            leftOut={leftOut}
+            withBalances={roles.includes('bakiye')}
+          />
           {hasSamePhones && (
             <OptionRow
               kind="switch"
@@ -92,7 +99,7 @@ export function CustomerFileView(view: CustomerFileViewProps) {
         primaryIcon={IconAddGroup}
         busy={busy}
         warningText={message}
-        onPrimary={isMapped && wanted.length > 0 ? () => onImport(wanted) : undefined}
+        onPrimary={isMapped && wanted.length > 0 ? () => onImport(wanted, leftOut) : undefined}
       />
     </>
   );

@@ -2,6 +2,7 @@ import Button from '@mui/material/Button';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { formatLira } from '#/kit/text/money';
 import { Problem } from '#/kit/views/Problem';
+import { type CustomerImportRow, leftOutText } from '#/reports/import/customers/customerRows';
 import {
   type CustomerImportProgress,
   interruptedImportMessage,
@@ -15,12 +16,21 @@ interface CustomerImportDoneProps {
   progress: CustomerImportProgress;
   /** The opening balances that were to be written. */
   debts: readonly number[];
+  /** Whose debt couldn't be read. */
+  leftOut: readonly CustomerImportRow[];
   busy: boolean;
   onClose: () => void;
   onUndo: () => void;
 }
 
-export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: CustomerImportDoneProps) {
+export function CustomerImportDone({
+  progress,
+  debts,
+  leftOut,
+  busy,
+  onClose,
+  onUndo,
+}: CustomerImportDoneProps) {
   const interruption = interruptedImportMessage(progress);
   const added = progress.customerIds.length;
   const owed = debts.reduce((sum, debt) => sum + debt, 0);
@@ -40,6 +50,7 @@ export function CustomerImportDone({ progress, debts, busy, onClose, onUndo }: C
             görünür.
           </p>
         )}
+        {leftOut.length > 0 && <p>{leftOutText(leftOut)}</p>}
         <Button variant="contained" fullWidth onClick={onClose}>
           Müşterilere dön
         </Button>

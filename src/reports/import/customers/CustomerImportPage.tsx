@@ -46,6 +46,7 @@ export function CustomerImportPage() {
   const [progress, setProgress] = useState<CustomerImportProgress>();
   const latest = useRef<CustomerImportProgress>(undefined);
   const [debts, setDebts] = useState<readonly number[]>([]);
+  const [leftOut, setLeftOut] = useState<readonly CustomerImportRow[]>([]);
   const [isUndoing, setUndoing] = useState(false);
   const [message, setMessage] = useState('');
   const [busy, runOnce] = useBusy();
@@ -127,6 +128,7 @@ export function CustomerImportPage() {
         <CustomerImportDone
           progress={progress}
           debts={debts}
+          leftOut={leftOut}
           busy={busy}
           onClose={() => close()}
           onUndo={() =>
@@ -164,7 +166,10 @@ export function CustomerImportPage() {
         existing={existing}
         mayWriteBalances={mayWriteBalances}
         onChanged={(change) => setFile({ ...file, ...change })}
-        onImport={(rows) => runOnce(() => runCustomerImport(rows))}
+        onImport={(wanted, unreadable) => {
+          setLeftOut(unreadable);
+          runOnce(() => runCustomerImport(wanted));
+        }}
       />
     );
   }

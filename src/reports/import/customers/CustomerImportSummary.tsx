@@ -9,10 +9,12 @@ import styles from './CustomerImportPage.module.css';
 interface CustomerImportSummaryProps {
   rows: readonly CustomerImportRow[];
   wanted: readonly CustomerImportRow[];
+  /** Those of whom nobody can tell what they owe. */
+  leftOut: readonly CustomerImportRow[];
   withBalances: boolean;
 }
 
-export function CustomerImportSummary({ rows, wanted, withBalances }: CustomerImportSummaryProps) {
+export function CustomerImportSummary({ rows, wanted, leftOut, withBalances }: CustomerImportSummaryProps) {
   const countOf = (state: CustomerRowState) => rows.filter((row) => row.state === state).length;
   const owing = wanted.filter(({ balance }) => balance >= 1);
   const owed = sumOf(owing, ({ balance }) => balance);
@@ -25,11 +27,7 @@ export function CustomerImportSummary({ rows, wanted, withBalances }: CustomerIm
     notes.push(
       ['bilgi', owing.length, `müşteride ${formatLira(owed)} açık bakiye`],
       ['sonuk', wanted.filter(({ balance }) => balance < 0).length, 'eksi bakiye aktarılmaz'],
-      [
-        'uyari',
-        rows.filter(({ isBalanceUnreadable }) => isBalanceUnreadable).length,
-        'satırda bakiye okunamadı, aktarılmaz',
-      ],
+      ['uyari', leftOut.length, 'müşteri aktarılmaz: bakiyesi okunamadı'],
     );
   }
   return (

@@ -9,7 +9,9 @@ import { customerImportBatches } from '#/reports/import/customers/customerImport
 import {
   buildCustomerImportRows,
   type CustomerImportRow,
+  leftOutText,
   rowsToImport,
+  rowsWithoutBalance,
 } from '#/reports/import/customers/customerRows';
 import { splitImportedPhones } from '#/reports/import/customers/importedPhones';
 import { lastCustomerImport } from '#/reports/import/customers/lastCustomerImport';
@@ -150,6 +152,26 @@ test('one phone number is one customer, unless the person says otherwise', () =>
   ]);
   expect(rowsToImport(rows, false).map(({ ad }) => ad)).toEqual(['Ayşe', 'Ali']);
   expect(rowsToImport(rows, true).map(({ ad }) => ad)).toEqual(['Ayşe', 'Can', 'Nur', 'Ali']);
+  expect([false, true].map((withSamePhone) => leftOutText(rowsWithoutBalance(rows, withSamePhone)))).toEqual([
+    '1 müşteri aktarılmadı, bakiyesi okunamadı: Su',
+    '2 müşteri aktarılmadı, bakiyesi okunamadı: Ece, Su',
+  ]);
+});
+
+test('of many whose debt can’t be read ten are named, by their number where there is no name', () => {
+  const rows = build(
+    Array.from({ length: 12 }, (_, index) => [
+      index ? `M${index}` : '',
+      '',
+      '05321112233',
+      '',
+      '',
+      '',
+      'ödedi',
+    ]),
+  );
+  expect(leftOutText(rows)).toMatch(/: 0532 111 22 33, M1, .*, M9 ve 2 müşteri daha$/);
+  expect(leftOutText([])).toBe('');
 });
 
 test('the sum below a list is no customer who owes it all', () => {

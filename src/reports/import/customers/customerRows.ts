@@ -1,4 +1,4 @@
-import { customerPhoneKey } from '#/kit/text/phones';
+import { customerPhoneKey, formatPhoneTr } from '#/kit/text/phones';
 import type { TextRow } from '#/kit/xlsx/readXlsxRows';
 import type { CustomerRecord } from '#/model/customer';
 import type { CustomerColumns } from '#/reports/import/customers/customerColumns';
@@ -104,9 +104,22 @@ function readCustomer(cells: TextRow, roles: CustomerColumns['roles']): ReadCust
 }
 
 /** `withSamePhone`: also those whose number is there already, in the list or in the file. */
+const isWanted = ({ state }: CustomerImportRow, withSamePhone: boolean) =>
+  state === 'yeni' ||
+  state === 'bakiyeHatali' ||
+  (withSamePhone && (state === 'kayitli' || state === 'dosyadaTekrar'));
+
 export const rowsToImport = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
-  rows.filter(
-    ({ state, isBalanceUnreadable }) =>
-      !isBalanceUnreadable &&
-      (state === 'yeni' || (withSamePhone && (state === 'kayitli' || state === 'dosyadaTekrar'))),
-  );
+  rows.filter((row) => isWanted(row, withSamePhone) && !row.isBalanceUnreadable);
+
+/** Who isn't imported only because nobody can tell what he owes. */
+export const rowsWithoutBalance = (rows: readonly CustomerImportRow[], withSamePhone: boolean) =>
+  rows.filter((row) => isWanted(row, withSamePhone) && row.isBalanceUnreadable);
+
+/** For afterwards, when the file is closed: who has to be entered by hand. */
+export function leftOutText(rows: readonly CustomerImportRow[]): string {
+  if (rows.length === 0) return '';
+  const names = rows.slice(0, 10).map(({ ad, tel }) => ad || formatPhoneTr(tel));
+  const more = rows.length > 10 ? ` ve ${rows.length - 10} müşteri daha` : '';
+  return `${rows.length} müşteri aktarılmadı, bakiyesi okunamadı: ${names.join(', ')}${more}`;
+}
