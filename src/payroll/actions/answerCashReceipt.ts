@@ -4,20 +4,24 @@ import { askReason } from '#/kit/dialogs/askReason';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import type { StaffMovementRecord } from '#/model/staffMovement';
 import { serverTime, type Write } from '#/model/writes';
-import { awaitsMember } from '#/payroll/actions/staffEntryTexts';
+import { awaitsMember, isDisputed } from '#/payroll/actions/staffEntryTexts';
 
 interface ReceiptAnswer {
   received: boolean;
   note: string;
 }
 
-/** Nothing when it was answered on another phone, or is a set-off, which the server books. */
+/**
+ * Who has said that he got nothing may have got it since. Nothing when it was answered on another phone, or is a
+ * set-off, which the server books.
+ */
 export function cashReceiptAnswerWrites(
   repository: DataRepository,
   entry: StaffMovementRecord,
   { received, note }: ReceiptAnswer,
 ): Write[] {
-  if (!awaitsMember(entry) || entry.tur === 'mahsup') return [];
+  const isOpen = awaitsMember(entry) || (received && isDisputed(entry));
+  if (!isOpen || entry.tur === 'mahsup') return [];
   const onayNotu = received ? '' : note.trim();
   const update = {
     onay: received ? 'alindi' : 'itiraz',

@@ -6,7 +6,12 @@ import { cancelStaffEntry } from '#/payroll/actions/cancelStaffEntry';
 import { awaitsMember, isDisputed } from '#/payroll/actions/staffEntryTexts';
 import { AccountNoticeCard } from '#/payroll/ledger/AccountNoticeCard';
 import type { AccountMember } from '#/payroll/ledger/accountMember';
-import { disputeText, offsetQuestion, receiptQuestion } from '#/payroll/ledger/noticeTexts';
+import {
+  disputeText,
+  lateReceiptQuestion,
+  offsetQuestion,
+  receiptQuestion,
+} from '#/payroll/ledger/noticeTexts';
 
 interface AccountNoticesProps {
   member: AccountMember;
@@ -23,7 +28,7 @@ export function AccountNotices({ member, entries }: AccountNoticesProps) {
         <AccountNoticeCard
           key={entry.id}
           isError
-          text={disputeText(entry, member.name)}
+          text={disputeText(entry, member)}
           yes={member.mayEdit ? 'Kaydı iptal et' : undefined}
           onAnswer={() => cancelStaffEntry(repository, entry)}
         />
@@ -51,6 +56,16 @@ export function AccountNotices({ member, entries }: AccountNoticesProps) {
           yes="Onaylıyorum"
           no="Onaylamıyorum"
           onAnswer={(accepts) => answerOffsetRequest(repository, entry, accepts)}
+        />
+      )),
+    ...entries
+      .filter(isDisputed)
+      .map((entry) => (
+        <AccountNoticeCard
+          key={entry.id}
+          text={lateReceiptQuestion(entry)}
+          yes="Aldım"
+          onAnswer={() => answerCashReceipt(repository, entry, true)}
         />
       )),
   ];

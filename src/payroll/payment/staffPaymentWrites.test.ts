@@ -75,7 +75,7 @@ test('an advance lowers his balance and leaves the desk in one write, each namin
   expect(pay('usta', {}, alone)[0]).not.toHaveProperty('set.onay');
 });
 
-test('a member answers once, and only for money put into his hand', () => {
+test('a member answers for money put into his hand, once unless he gets it after all', () => {
   const answer = (fields: object, received: boolean, note = '') =>
     cashReceiptAnswerWrites(
       repository,
@@ -90,4 +90,6 @@ test('a member answers once, and only for money put into his hand', () => {
   expect(answer({}, false, ' ')).toEqual([{ path, update: { onay: 'itiraz', onayTarihi: serverTime } }]);
   for (const settled of [{ onay: 'alindi' }, { iptal: true }, { tur: 'mahsup' }])
     expect(answer(settled, true)).toEqual([]);
+  expect(answer({ onay: 'itiraz' }, true)).toMatchObject([{ update: { onay: 'alindi' } }]);
+  expect(answer({ onay: 'itiraz' }, false)).toEqual([]);
 });
