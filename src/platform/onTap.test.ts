@@ -18,12 +18,12 @@ test('what the browser refuses because its tap is over gets another tap, unless 
 
   refuse();
   askForFreshTaps(async (act) => act());
-  expect([await openOutside('https://ornek.example'), await shareFile(file)]).toEqual([true, true]);
+  expect([await openOutside('https://ornek.example'), await shareFile(file)]).toEqual([true, 'shared']);
   expect([open, share].map((one) => one.mock.calls.length)).toEqual([2, 2]);
 
   refuse();
   askForFreshTaps(async () => {
     throw new DOMException('', 'AbortError');
   });
-  expect([await openOutside('https://ornek.example'), await shareFile(file)]).toEqual([false, false]);
+  expect([await openOutside('https://ornek.example'), await shareFile(file)]).toEqual([false, undefined]);
 });

@@ -10,14 +10,17 @@ interface FileToShare {
   text?: string;
 }
 
-/** Opens the phone's sharing sheet. True when the file was handed on, false when the sheet was dismissed. */
-export async function shareFile(file: FileToShare): Promise<boolean> {
+/**
+ * Opens the phone's sharing sheet; a browser that has none (at many desks, and without TLS) downloads the file.
+ * Undefined when the sheet was dismissed.
+ */
+export async function shareFile(file: FileToShare): Promise<'shared' | 'downloaded' | undefined> {
   try {
-    if (Capacitor.isNativePlatform()) await shareFromPhone(file);
-    else await shareFromBrowser(file);
-    return true;
+    if (!Capacitor.isNativePlatform()) return await shareFromBrowser(file);
+    await shareFromPhone(file);
+    return 'shared';
   } catch (error) {
-    if (isDismissal(error)) return false;
+    if (isDismissal(error)) return undefined;
     throw error;
   }
 }
@@ -30,8 +33,12 @@ async function shareFromPhone({ bytes, name, text }: FileToShare) {
 
 async function shareFromBrowser({ bytes, name, mime = 'application/pdf', text }: FileToShare) {
   const shared = { files: [new File([bytes], name, { type: mime })], text };
-  if (navigator.canShare?.(shared)) await onTap(() => navigator.share(shared));
-  else download(shared.files[0]!);
+  if (!navigator.canShare?.(shared)) {
+    download(shared.files[0]!);
+    return 'downloaded';
+  }
+  await onTap(() => navigator.share(shared));
+  return 'shared';
 }
 
 const isDismissal = (error: unknown) =>

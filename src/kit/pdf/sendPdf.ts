@@ -5,9 +5,17 @@ import { shareFile } from '#/platform/share';
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** True when the document was handed on, false when the phone's sheet was dismissed. Failures go to the caller. */
-export const sharePdf = (bytes: Bytes, fileName: string, message = ''): Promise<boolean> =>
-  shareFile({ bytes, name: safeFileName(fileName), ...(message && { text: message }) });
+/**
+ * True when the document was handed on, false when the phone's sheet was dismissed. What has a message for
+ * somebody and could only be downloaded hasn't reached him yet. Failures go to the caller.
+ */
+export async function sharePdf(bytes: Bytes, fileName: string, message = ''): Promise<boolean> {
+  const way = await shareFile({ bytes, name: safeFileName(fileName), ...(message && { text: message }) });
+  if (way === 'downloaded' && message) {
+    showSnackMessage("PDF indirildi. Göndermek için WhatsApp'ta ekle.");
+  }
+  return way !== undefined;
+}
 
 /** Never fails itself: it says what went wrong. */
 export async function printPdf(build: () => Promise<Bytes>, name: string) {
