@@ -24,5 +24,9 @@ test('who goes to customers and gets another duty leaves open jobs to others, an
     expect.stringContaining('hak edişi ya da primi'),
   ];
   expect([departmentNotes(['depo'], ['usta']), departmentNotes(['ofis'], ['satis'])]).toEqual([notes, notes]);
-  expect([departmentNotes(['usta'], ['usta']), departmentNotes(['depo'], ['ofis'])]).toEqual([[], []]);
+  expect(departmentNotes(['depo'], ['ofis'])).toEqual([]);
+});
+
+test('who ticks the technicians’ duty reads why the others are gone', () => {
+  expect(departmentNotes(['usta'], ['usta'])).toEqual(['Teknik servis başka departmanla birlikte verilmez.']);
 });

@@ -22,10 +22,11 @@ const combinations: { duties: [Department, Department]; note: string }[] = [
 ];
 
 /**
- * What the owner has to know before he confirms: whose open jobs need somebody else, whose pay can't be written any
- * more, and where one person does the work of two who would check each other.
+ * What the owner has to know before he confirms: why the other duties lost their ticks, whose open jobs need somebody
+ * else, whose pay can't be written any more, and where one person does the work of two who would check each other.
  */
 export const departmentNotes = (chosen: readonly string[], before: readonly string[] = []): string[] => [
+  ...(chosen.includes('usta') ? ['Teknik servis başka departmanla birlikte verilmez.'] : []),
   ...(chosen.length > 0 && ['usta', 'satis'].some((duty) => before.includes(duty) && !chosen.includes(duty))
     ? [
         'Açık işleri atanmamış işlere düşer; sonra birine verirsin.',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildServiceFormPdf, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
+import { buildServiceFormPdf, type FormPhoto, type ServiceForm } from '#/field/formpdf/buildServiceFormPdf';
 import { serviceFormCustomerBlock } from '#/field/formpdf/serviceFormTexts';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
@@ -7,6 +7,7 @@ import { device } from '#/model/device';
 import { job } from '#/model/job';
 import { jobOfVisit } from '#/model/jobOfVisit';
 import { user } from '#/model/user';
+import { fromBase64 } from '#/platform/base64';
 import { readPages } from '#e2e/documents/readPages';
 
 const now = new Date('2026-12-28T09:00:00Z');
@@ -85,6 +86,20 @@ test('the form with the price has what was measured on the visit, and who signed
   const signed = await text({ imza: 'y', imzaAd: 'Ece Öz', imzaTarihi: stored });
   expect(signed).toContain('Ece Öz\nİmza · 28.12.2026 12:00 | İmza');
   expect(signed).not.toMatch(/Kaan|sonra yazıldı/);
+});
+
+test('photos say whether they are from before the work only where there are some of both', async () => {
+  const dot =
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNgYGD4DwABBAEAX+XDSwAAAABJRU5ErkJggg==';
+  const labelsOf = async (...kinds: FormPhoto['tur'][]) => {
+    const photos = kinds.map((tur) => ({ bytes: fromBase64(dot), tur }));
+    const lines = (await printed({ job: done({}), photos })).flat();
+    // Its letters stand apart.
+    expect(lines.map((line) => line.replaceAll(' ', ''))).toContain('FOTOĞRAFLAR');
+    return lines.filter((line) => /^(Önce|Sonra)( |$)/.test(line));
+  };
+  expect(await labelsOf('sonra', 'once', 'sonra')).toEqual(['Önce | Sonra', 'Sonra']);
+  expect(await labelsOf('sonra', 'sonra')).toEqual([]);
 });
 
 test('signatures never stand alone on the last page', async () => {

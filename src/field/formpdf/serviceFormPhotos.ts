@@ -14,14 +14,21 @@ interface Shown {
   label: string;
 }
 
-/** Two in a row, those from before the work first. What can't be read as a picture is left out. */
+/**
+ * Two in a row, those from before the work first. Only where there are both does it say which are which: a technician's
+ * are all kept as taken after it, also that of the fault. What can't be read as a picture is left out.
+ */
 export function serviceFormPhotos(photos: readonly FormPhoto[]): Content[] {
-  const of = (tur: FormPhoto['tur'], label: string): Shown[] =>
+  const picturesOf = (tur: FormPhoto['tur']) =>
     photos
       .filter((photo) => photo.tur === tur)
-      .map((photo) => decodeStoredImage(toBase64(photo.bytes)))
-      .flatMap((picture) => (picture ? [{ picture, label }] : []));
-  const shown = [...of('once', 'Önce'), ...of('sonra', 'Sonra')];
+      .flatMap((photo) => decodeStoredImage(toBase64(photo.bytes)) ?? []);
+  const [before, after] = [picturesOf('once'), picturesOf('sonra')];
+  const hasBoth = before.length > 0 && after.length > 0;
+  const shown: Shown[] = [
+    ...before.map((picture) => ({ picture, label: hasBoth ? 'Önce' : '' })),
+    ...after.map((picture) => ({ picture, label: hasBoth ? 'Sonra' : '' })),
+  ];
 
   const rows = shown.flatMap((photo, index) => (index % 2 === 0 ? [[photo, shown[index + 1]]] : []));
   return rows.map(([left, right], index) => ({

@@ -1,3 +1,4 @@
+import { useRights } from '#/account/appState';
 import { PaymentDayPicker } from '#/cash/payment/PaymentDayPicker';
 import { PaymentMethodPicker } from '#/cash/payment/PaymentMethodPicker';
 import { PaymentNotice } from '#/cash/payment/PaymentNotice';
@@ -79,10 +80,14 @@ function PaymentNow({ editor: { form, change, problem, notice } }: { editor: Job
   );
 }
 
-function PaidBefore({ job, editor: { form, change } }: { job: JobRecord; editor: JobEditor }) {
+function PaidBefore({ job, editor: { form, change, isTeam } }: { job: JobRecord; editor: JobEditor }) {
+  const { usesCashDesk } = useRights();
   return (
     <section className={styles.section}>
-      <Note>Alınan {formatLira(job.odenen)}. Yeni ödeme için iş ayrıntısındaki "Ödeme al"ı kullan.</Note>
+      <Note>
+        Alınan {formatLira(job.odenen)}. Yeni ödeme için iş ayrıntısındaki "Ödeme al"ı kullan.
+        {!usesCashDesk && ` Yanlış ödemeyi ${isTeam ? 'muhasebe ya da patron' : 'patron'} iptal eder.`}
+      </Note>
       {jobBalanceDue(job) > 0 && (
         <PaymentDayPicker value={form.odemeGunu} onChanged={(odemeGunu) => change({ odemeGunu })} />
       )}
