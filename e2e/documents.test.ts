@@ -45,6 +45,8 @@ test('what is shown, shared and sent is one document, made once', async () => {
     const lines = (await readPages(readFileSync(join(outDir, 'saved.pdf')))).flat();
     expect(lines).toContain('Toplam | 174.440 TL');
   }
+  // This browser can't share files: what was meant for somebody hasn't reached him yet.
+  await page.getByText("PDF indirildi. Göndermek için WhatsApp'ta ekle.").waitFor();
   expect(await page.evaluate(() => window.documentsBuilt())).toBe(1);
 });
 

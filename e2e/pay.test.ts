@@ -58,6 +58,10 @@ test('an advance is paid from the desk and confirmed, the salary follows; a wron
   await button(menu(technician), 'Cari hesabım').click();
   await waitForBalance(technician, 'Fazla ödeme', '5.000');
   await technician.getByText(/^Elden 5\.000\s₺ avans verildi \(.*, Hülya Er\)\. Aldın mı\?$/).waitFor();
+  // He says that he didn't, and gets it at noon.
+  await button(technician, 'Almadım').click();
+  await button(technician, 'Bildir').click();
+  await accountant.getByText(/almadığını bildirdi\./).waitFor();
   await button(technician, 'Aldım').click();
   await accountant.getByText(/çalışan aldığını onayladı/).waitFor();
 
