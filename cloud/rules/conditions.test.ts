@@ -282,6 +282,16 @@ const cases: { [subject: string]: Case[] } = {
     ['muhendis', { 'randevular/bitti': { atananUid: 'muhendis' } }, true],
     ['muhasebe', { 'randevular/bitti': { isId: 'j', durum: 'tamam' }, 'isler/n': job }, true],
     ['muhasebe', { 'randevular/yazildi': { isId: 'n', durum: 'tamam' }, 'isler/n': job }, false],
+    // An engineer has done it himself, with goods of the depot.
+    [
+      'muhendis',
+      {
+        'malzemeTalepleri/n': { ...demand, tur: 'liste', durum: 'bekliyor' },
+        'isler/n': job,
+        'randevular/r': { isId: 'n', durum: 'tamam' },
+      },
+      true,
+    ],
     ['b', { 'randevular/yazildi': { isId: 'n' } }, false],
     ['ofis', { 'randevular/yazildi': { isId: 'j', not: 'x' } }, true],
     // Who sees what jobs cost may say that one was free; that it waits for its amount only the server says.
