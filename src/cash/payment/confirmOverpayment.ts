@@ -10,14 +10,16 @@ interface Overpayment {
   vatChoice?: UserRecord['fiyatKdv'];
 }
 
-/** More money than is owed may be a slip, or VAT that nobody has written as a debt yet. */
+/** More money than is owed may be a slip, or the VAT of a job: that is a debt of its own. */
 export function confirmOverpayment(
   { person, rights }: DataRepository,
   { amount, due, vatChoice }: Overpayment,
 ): Promise<boolean> {
   const mayWriteDebt = rights.usesCashDesk && !isSalesRepresentative(person);
   const ofVat =
-    vatChoice === 'haric' && mayWriteDebt ? ' Fazlası KDV ise vazgeç; önce "Borç yaz" ile KDV\'yi ekle.' : '';
+    vatChoice === 'haric' && mayWriteDebt
+      ? ' Fazlası KDV ise vazgeç: KDV borcu yoksa "Borç yaz" ile ekle, ikisini müşterinin kartındaki "Ödeme al" ile al.'
+      : '';
   return confirmAction({
     title: 'Tutar kalandan fazla',
     text: `Kalan ${formatLira(due)}, sen ${formatLira(amount)} yazdın. ${formatLira(amount)} ödeme olarak kasaya yazılsın mı?${ofVat}`,

@@ -2,6 +2,7 @@ import { formatLira } from '#/kit/text/money';
 import { showsBlindLossCheck } from '#/model/quoteApproval';
 import { linesCostWithStock, linesWithoutCost } from '#/model/quoteFigures';
 import { missingCostText } from '#/model/quoteMaterialCost';
+import { vatChoiceOf, vatNotes } from '#/model/user';
 import type { QuoteEditor } from '#/quotes/editor/useQuoteEditor';
 import { LabelValueRow } from '#/quotes/LabelValueRow';
 import { QuoteMarginNotice } from '#/quotes/lines/QuoteMarginNotice';
@@ -16,10 +17,13 @@ interface QuoteTotalsProps {
 }
 
 export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotalsProps) {
-  const { form, edit, figures, costs } = editor;
+  const { form, edit, figures, costs, opened } = editor;
   const { subtotal, discount, net } = figures;
   const cost = linesCostWithStock(form.malzemeler, costs);
   const missing = linesWithoutCost(form.malzemeler, costs);
+  // New lines come from lists whose prices mean something else by now.
+  const vatChoice = opened ? vatChoiceOf(opened, edit.business) : edit.business.fiyatKdv;
+  const vatNote = vatChoice === edit.business.fiyatKdv ? '' : vatNotes[vatChoice];
   return (
     <section className={styles.totals} aria-label="Toplam">
       {discount > 0 && (
@@ -29,6 +33,7 @@ export function QuoteTotals({ editor, showsProfit, onToggleProfit }: QuoteTotals
         </>
       )}
       <LabelValueRow label="Toplam" value={formatLira(net)} emphasised />
+      {vatNote && <p className={styles.hint}>{vatNote}</p>}
       {showsBlindLossCheck(edit) && (
         <QuoteMarginNotice
           lines={form.malzemeler}

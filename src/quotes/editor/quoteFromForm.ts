@@ -57,7 +57,9 @@ function baseOf({ opened, edit, id, no, now }: QuoteSaving): QuoteRecord {
   };
   if (!opened) return fresh;
   const { hazirlayanUid, tur, gorusmeId, revizyon } = opened;
-  return { ...fresh, hazirlayanUid, tur, gorusmeId, revizyon: revizyon + 1, oncekiId: opened.id };
+  // Its prices are those that the customer knows.
+  const kept = { hazirlayanUid, tur, gorusmeId, fiyatKdv: opened.fiyatKdv || fresh.fiyatKdv };
+  return { ...fresh, ...kept, revizyon: revizyon + 1, oncekiId: opened.id };
 }
 
 /** An unchanged day keeps its hour too: the customer may have asked for one. */

@@ -158,12 +158,13 @@ test('an edit writes what was changed: colleagues and the customer may have writ
   );
 });
 
-test('an offer keeps what was chosen about VAT when it was written; a new version takes the choice of its day', () => {
+test('an offer keeps what was chosen about VAT when it was written, and its new version keeps it too', () => {
   const vatOf = (choice: string, more: Case = {}) =>
     Object.values(save({ owner: business({ fiyatKdv: choice }), ...more }).written)[0]!.fiyatKdv;
+  const revised = (fiyatKdv?: string) => vatOf('haric', { opened: stored({ fiyatKdv }), isRevision: true });
   const opened = stored({ fiyatKdv: 'dahil' });
   expect([vatOf('haric'), vatOf('')]).toEqual(['haric', 'yok']);
-  expect(vatOf('haric', { opened, isRevision: true })).toBe('haric');
+  expect([revised('dahil'), revised('yok'), revised()]).toEqual(['dahil', 'yok', 'haric']);
   expect(vatOf('haric', { opened, form: { not: 'x' } })).toBeUndefined();
 });
 
