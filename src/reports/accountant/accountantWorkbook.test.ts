@@ -166,12 +166,18 @@ test('what stands in two sums is named below the second', () => {
       cashMovement.read('n', { tarih: on(4), tutar: 700, kaynak: 'nakitTeslimi' }, now),
       cashMovement.read('m', { tarih: on(5), tutar: 50 }, now),
     ],
-    jobs: ['sold', 'refused', null].map((randevuId) =>
-      job.read('j', { tarih: on(6), iscilik: 1000, randevuId }, now),
-    ),
+    jobs: [
+      ['sold', 1000],
+      ['reduced', 800],
+      ['withMore', 7500],
+      ['refused', 1000],
+      [null, 1000],
+    ].map(([randevuId, iscilik]) => job.read('j', { tarih: on(6), iscilik, randevuId }, now)),
     salesOfJobs: [
-      quote.read('s', { durum: 'kabul', randevuId: 'sold' }, now),
-      quote.read('r', { durum: 'iptal', randevuId: 'refused' }, now),
+      quote.read('s', { durum: 'kabul', randevuId: 'sold', iscilik: 1000 }, now),
+      quote.read('l', { durum: 'kabul', randevuId: 'reduced', iscilik: 1000 }, now),
+      quote.read('m', { durum: 'kabul', randevuId: 'withMore', iscilik: 4600 }, now),
+      quote.read('r', { durum: 'iptal', randevuId: 'refused', iscilik: 1000 }, now),
     ],
   });
   const rows = summary!.map((row) => row.join(' '));
@@ -179,8 +185,8 @@ test('what stands in two sums is named below the second', () => {
     expect.arrayContaining([
       'Kasa gelirleri 750',
       '  · Nakit teslimi (tahsilatta sayıldı) 700',
-      'Biten işler 3000',
-      '  · Satıştan gelen (satışlarda sayıldı) 1000',
+      'Biten işler 11300',
+      '  · Satıştan gelen (satışlarda sayıldı) 6400',
     ]),
   );
 });

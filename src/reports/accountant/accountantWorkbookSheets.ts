@@ -10,7 +10,6 @@ import { type CustomerRecord, customerDisplayName } from '#/model/customer';
 import { isOutsideTurnover, jobTotal, jobWorkSummary } from '#/model/job';
 import { invoiceLineTotal, type PurchaseInvoiceRecord } from '#/model/purchaseInvoice';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { jobsNotFromAcceptedQuotes, linkedIdsOfAcceptedQuotes } from '#/model/quoteLists';
 import { addedVat } from '#/model/receivables';
 import { supplierMovementLabel } from '#/model/supplierMovement';
 import { businessDisplayName, type UserRecord } from '#/model/user';
@@ -47,8 +46,13 @@ export function accountantWorkbookSheets({ month, customers, business }: Workboo
 
   // Outside accountants add the rows up: what stands in two of them is named.
   const handedOver = sumOf(movements, (one) => (one.kaynak === 'nakitTeslimi' ? one.tutar : 0));
-  const otherJobs = jobsNotFromAcceptedQuotes(jobs, linkedIdsOfAcceptedQuotes(month.salesOfJobs));
-  const soldBefore = sumOf(jobs, jobTotal) - sumOf(otherJobs, jobTotal);
+  const soldBefore = sumOf(jobs, (one) => {
+    const itsSales = month.salesOfJobs.filter(
+      ({ durum, randevuId }) => durum === 'kabul' && randevuId === one.randevuId,
+    );
+    // The work may hold more than what was sold, a contract's fee for the visit, say.
+    return Math.min(jobTotal(one), sumOf(itsSales, quoteNetTotal));
+  });
   const countedIn = (label: string, amount: number) => (amount > 0 ? [[`  · ${label}`, amount]] : []);
 
   const sums: CellValue[][] = [
