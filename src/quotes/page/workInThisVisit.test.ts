@@ -33,12 +33,16 @@ test.each([
   expect(at(owner)).toBeUndefined();
 });
 
-test('the visit stays what it was, and the quote has its day', () => {
+test.each<[string, Fields, Fields]>([
+  ['of its own device', { cihazId: 'kombi' }, {}],
+  ['of no device yet', {}, { cihazId: 'k', cihazBaslik: 'Klima' }],
+  ['by contract, of several', { id: 'soz_yil_20270104' }, {}],
+])('a visit %s stays what it was, and the quote has its day', (_, { id = 'r', ...fields }, device) => {
   const repository = { path: (collection: string, id?: string) => `${collection}/${id}` };
-  const offer = quote.read('q', { durum: 'taslak', aciklama: 'Genleşme tankı', cihazId: 'k' }, now);
-  const writes = thisVisitWrites(repository, offer, visit({ cihazId: 'kombi', aciklama: 'Kombi bakımı' }));
+  const offer = quote.read('q', { durum: 'taslak', cihazId: 'k', cihazBaslik: 'Klima' }, now);
+  const writes = thisVisitWrites(repository, offer, appointment.read(id as string, fields, now));
   expect(writes).toEqual([
-    { path: 'randevular/r', update: { verilenTeklifId: 'q' } },
-    { path: 'teklifler/q', update: { durum: 'kabul', randevuId: 'r', sonucTarihi: serverTime } },
+    { path: `randevular/${id}`, update: { verilenTeklifId: 'q', ...device } },
+    { path: 'teklifler/q', update: { durum: 'kabul', randevuId: id, sonucTarihi: serverTime } },
   ]);
 });

@@ -11,6 +11,7 @@ import { formatTimeOfDay } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
+import { contractIdFromVisitId } from '#/model/contract';
 import { plannedQuoteFields, type QuoteRecord, quoteHasMoved } from '#/model/quote';
 import type { Write } from '#/model/writes';
 
@@ -47,7 +48,9 @@ export const thisVisitWrites = (repository: Paths, quote: QuoteRecord, visit: Ap
     path: repository.path('randevular', visit.id),
     update: {
       verilenTeklifId: quote.id,
-      ...(!visit.cihazId && { cihazId: quote.cihazId, cihazBaslik: quote.cihazBaslik }),
+      // One by contract is for all devices of the contract: the quote's would count as maintained with them.
+      ...(!visit.cihazId &&
+        !contractIdFromVisitId(visit.id) && { cihazId: quote.cihazId, cihazBaslik: quote.cihazBaslik }),
     },
   },
   { path: repository.path('teklifler', quote.id), update: plannedQuoteFields(quote, visit.id) },
