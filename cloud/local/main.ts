@@ -66,7 +66,7 @@ async function start() {
   }
   if (isEmpty && DEMO === '0') {
     console.info(
-      '\nNobody can sign in yet: stop it, then npm run business -- "Firma adı" kullanici "Adı Soyadı"',
+      '\nNobody can sign in yet: stop it and make a business, as README.md tells under "Your own business".',
     );
   }
   if (existsSync(signInFile)) {
