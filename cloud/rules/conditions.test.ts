@@ -40,6 +40,7 @@ const { reads, lists, writes, cloud } = testBusiness({
   'teklifler/verildi': { ...quote, tur: 'perakende', onay: 'onaylandi', durum: 'kabul', teslim: 'tamam' },
   'teklifler/sozlesmeli': { ...quote, onay: 'onaylandi', durum: 'kabul', sozlesme: { metin: 'Madde 1' } },
   'teklifler/satildi': { ...quote, onay: 'onaylandi', durum: 'kabul', farkTutar: 400 },
+  'teklifler/faturali': { ...quote, onay: 'onaylandi', durum: 'kabul', faturaNo: 'A1', faturaKdv: 200 },
   'teklifler/planli': { ...quote, onay: 'onaylandi', durum: 'kabul', randevuId: 'r' },
   'teklifler/iptal': { ...quote, durum: 'iptal' },
   'teklifler/reddedildi': { ...quote, onay: 'onaylandi', durum: 'ret' },
@@ -215,6 +216,9 @@ const cases: { [subject: string]: Case[] } = {
     ['ofis', { 'teklifler/planli': { randevuId: null } }, true],
     ['satis', { 'teklifler/satildi': { farkTutar: 0 } }, false],
     ['mudur', { 'teklifler/satildi': { farkTutar: 500 } }, true],
+    ['satis', { 'teklifler/faturali': { faturaKdv: 0 } }, false],
+    ['satis', { 'teklifler/faturali': { faturaNo: '' } }, false],
+    ['mudur', { 'teklifler/faturali': { faturaNo: '', faturaKdv: 0 } }, true],
     ['muhasebe', { 'teklifler/satildi': { farkTutar: 900, farkNotu: 'Vinç', faturaNo: 'A1' } }, true],
     ['satis', { 'teklifler/onayli': { iadeEdilen: undefined } }, false],
     [

@@ -12,7 +12,7 @@ import { type Step, withReason } from '#cloud/functions/log/step';
 /** From the first draft to the invoice. */
 export function quoteSteps(change: Change<QuoteRecord>): Step[] {
   const { before, after } = change;
-  const { musteriId, musteriAd, onayNotu, faturaNo } = after;
+  const { musteriId, musteriAd, onayNotu, faturaNo, faturaKdv } = after;
   const kind = isRetailSale(after) ? 'satış' : 'teklif';
   const name = after.no >= 1 ? `${quoteNumberLabel(after)} ${kind}i` : kind === 'satış' ? 'Satış' : 'Teklif';
   const amount = formatLira(quoteNetTotal(after));
@@ -32,6 +32,10 @@ export function quoteSteps(change: Change<QuoteRecord>): Step[] {
     steps.push(['geri', withReason('geri gönderildi', onayNotu)]);
   }
   if (turnedInto(change, 'faturaNo')) steps.push(['kapanis', `kapatıldı · fatura ${faturaNo}`]);
+  if (before && before.faturaKdv !== faturaKdv) {
+    const [old, vat] = [before.faturaKdv, faturaKdv].map(formatLira);
+    steps.push(['kdv', `için müşterinin borcundaki KDV ${old} → ${vat}`]);
+  }
 
   return steps.map(([olay, what]) => ({
     olay: `teklif.${olay}`,
