@@ -22,6 +22,7 @@ import { StatTileRow } from '#/kit/views/StatTileRow';
 import { isPaymentDue, jobBalanceDue } from '#/model/job';
 import { type QuoteRecord, quoteNumberLabel } from '#/model/quote';
 import {
+  addedVat,
   outstandingOnJobs,
   outstandingOnSales,
   quoteOpenBalance,
@@ -94,7 +95,7 @@ const UnpaidSale = memo(function UnpaidSale({ sale, now }: { sale: QuoteRecord; 
         customerId={sale.musteriId}
         customerName={sale.musteriAd}
         amount={quoteOpenBalance(sale)}
-        title={quoteNumberLabel(sale)}
+        title={`${quoteNumberLabel(sale)}${addedVat(sale) > 0 ? ' (KDV dahil)' : ''}`}
         onPay={() => recordPaymentDialog(repository, sale)}
         notice={() => noticeWhileReturnable(sale, new Date())}
       />
