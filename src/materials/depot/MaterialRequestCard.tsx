@@ -34,11 +34,15 @@ import IconDoneAll from '~icons/ic/round-done-all';
 import IconUndo from '~icons/ic/round-undo';
 import styles from './RequestCard.module.css';
 
+/** No technician had a part in it: whoever ended the visit took the goods himself. */
+const isForOwnWork = (request: MaterialRequestRecord) => isLeftByFinishedJob(request) && !request.ustaUid;
+
 /** Material that a technician waits for, or brings back. */
 export function MaterialRequestCard({ request: stored }: { request: MaterialRequestRecord }) {
   const { shown: request, changeLine } = useListLines(stored);
   const cards = useLive(useAppState().activeStockCards) ?? [];
   const business = useBusiness();
+  const { managesStock } = useRights();
   const isList = isListRequest(request);
   const isWanted = isStillWanted(request);
   const status = requestStatus(request);
@@ -73,6 +77,12 @@ export function MaterialRequestCard({ request: stored }: { request: MaterialRequ
           Usta henüz atanmadı. İş bir ustaya verilince "Malzemen hazır" haberi ona gider.
         </p>
       )}
+      {managesStock && isForOwnWork(request) && (
+        <p className={styles.notice}>
+          Bu işi patron ya da ofis kendi yaptı. Malzeme işte kullanıldıysa "Teslim ettim"e bas; basmazsan
+          stoktan düşmez.
+        </p>
+      )}
       <RequestActions request={request} cards={cards} />
     </article>
   );
@@ -91,6 +101,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
   const isLeft = isLeftByFinishedJob(request);
   const isWaiting = request.durum === 'bekliyor' && !isLeft;
   const isReturn = request.tur === 'iade';
+  const isForTechnician = isListRequest(request) && !isForOwnWork(request);
   // The technician goes on without it, or waits until it is bought: he has to hear so while he is on the job.
   const isLacking =
     managesStock &&
@@ -160,7 +171,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
             runOnce(() => (isReturn ? reviewReturnDelivery : handOverToTechnician)(session, request))
           }
         >
-          {isReturn ? 'İadeyi teslim aldım' : isListRequest(request) ? 'Ustaya teslim ettim' : 'Teslim ettim'}
+          {isReturn ? 'İadeyi teslim aldım' : isForTechnician ? 'Ustaya teslim ettim' : 'Teslim ettim'}
         </Button>
       ) : (
         <p className={styles.othersTask}>Depo teslim edecek</p>
