@@ -7,10 +7,10 @@ type Checked = Pick<AppointmentRecord, 'durum' | 'kontrol' | 'kontrolEden' | 'at
 
 /** How far the office's check of finished work is. */
 export function controlState(one: Checked, business: UserRecord): { text: string; tone: StatusTone } {
-  const { durum, kontrol, kontrolEden } = one;
+  const { durum, kontrol, kontrolEden, atananUid } = one;
   switch (kontrol || (durum === 'tamam' && 'bekliyor')) {
     case 'bekliyor':
-      return { text: 'Usta bitirdi · kontrol bekliyor', tone: 'bilgi' };
+      return { text: atananUid ? 'Usta bitirdi · kontrol bekliyor' : 'Kontrol bekliyor', tone: 'bilgi' };
     case 'eksik':
       return { text: canBeSentBack(one, business) ? 'Eksik var · ustada' : 'Eksik var', tone: 'uyari' };
     case 'tamam':

@@ -59,10 +59,11 @@ test('how far the check and each missing item are', () => {
   expect(text({ kontrol: 'eksik', atananUid: 'hasan' })).toBe('Eksik var · ustada');
   expect(text({ kontrol: 'eksik', atananUid: 'yigit' })).toBe('Eksik var');
   expect(text({ kontrol: 'tamam', kontrolEden: 'Ada' })).toBe('Teslim onaylandı · Ada');
-  expect([text({ kontrol: 'tamam' }), text({}), text({ durum: 'tamam' })]).toEqual([
-    'Teslim onaylandı',
-    'Usta henüz bitirmedi',
+  expect([text({ kontrol: 'tamam' }), text({})]).toEqual(['Teslim onaylandı', 'Usta henüz bitirmedi']);
+  // Who ended it himself is no technician.
+  expect([text({ durum: 'tamam', atananUid: 'hasan' }), text({ durum: 'tamam' })]).toEqual([
     'Usta bitirdi · kontrol bekliyor',
+    'Kontrol bekliyor',
   ]);
 
   const { eksikler } = visit({

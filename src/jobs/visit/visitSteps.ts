@@ -126,7 +126,7 @@ function finishStep(visit: Visit, isSale: boolean): VisitStep {
     if (!business.isletme) return 'Yapılan işi, malzemeyi ve müşteriden alınacak tutarı yaz';
     if (endsItHimself(visit)) return 'Usta saha ekranından bitirir; kendin yaptıysan buradan bitir';
     if (!isDone) return 'Usta işi saha ekranından bitirir';
-    if (isSale) return 'Usta bitirdi';
+    if (isSale) return appointment.atananUid ? 'Usta bitirdi' : 'Bitti';
     return appointment.tutar === 'yok'
       ? 'Usta bitirdi · müşteriden tutar alınmıyor'
       : 'Usta bitirdi · müşteriden alınacak tutarı yaz';
