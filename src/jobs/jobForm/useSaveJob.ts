@@ -11,6 +11,7 @@ import { jobFormProblem } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
 import { type JobEditor, lastWarrantyKey } from '#/jobs/jobForm/useJobEditor';
 import { finishJobWithPayment } from '#/jobs/record/finishJobWithPayment';
+import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { replaceScreen } from '#/kit/pages/pageStack';
 import { usePage } from '#/kit/pages/usePage';
@@ -37,6 +38,9 @@ export function useSaveJob(editor: JobEditor) {
     const problem = jobFormProblem(form, isNew);
     editor.setProblem(problem);
     if (problem) return;
+    // Once it is written, no list waits for its amount.
+    const mayBeForgotten = isTeam && isNew && appointment?.tur === 'is' && total === 0;
+    if (mayBeForgotten && !(await confirmAction(nothingToPay))) return;
     if (!(await isStillToBeWritten()) || !page.isOpen()) return;
 
     const formNo = isTeam || before?.formNo ? null : nextServiceFormNumber(repository);
@@ -73,7 +77,9 @@ export function useSaveJob(editor: JobEditor) {
       return Boolean(
         await asItStands(
           appointmentAsOfNow(repository, appointment.id),
-          (one) => isWritten(one) ?? (isOwnWork ? begunMeanwhile({ durum: 'bekliyor' }, one) : null),
+          (one) =>
+            isWritten(one) ??
+            (isOwnWork ? (visitIsOver(one) ?? begunMeanwhile({ durum: 'bekliyor' }, one)) : null),
         ),
       );
     if (!customers.value || findCustomerById(customers.value, customerId)) return true;
@@ -81,6 +87,13 @@ export function useSaveJob(editor: JobEditor) {
     return false;
   }
 }
+
+const nothingToPay = {
+  title: 'Tutar yok mu?',
+  text: 'Tutar yazmadın; müşteriden para istenmez. Ücretsizse (ör. garanti ya da yıllık sözleşme) böyle kaydet.',
+  yes: 'Tutar yok',
+  destructive: false,
+};
 
 function isSettled({ iptal, imza }: JobRecord): string | null {
   if (iptal) return 'İş bu arada iptal edilmiş; değişiklik kaydedilmedi.';
