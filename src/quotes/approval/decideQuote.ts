@@ -3,6 +3,7 @@ import { asItStands } from '#/data/asItStands';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository } from '#/data/repository';
+import { soon } from '#/data/soon';
 import { askReason } from '#/kit/dialogs/askReason';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
@@ -24,7 +25,6 @@ import {
   needsApproverDecision,
 } from '#/quotes/approval/approvalRules';
 import { profitText } from '#/quotes/profitText';
-import { stockCardsSoon } from '#/stock/stockCardsSoon';
 
 const decidedMeanwhile = 'bu teklife bu arada karar verilmiş ya da teklif değişmiş';
 
@@ -74,11 +74,8 @@ export async function quickApproveQuote(
   quote: QuoteRecord,
   costs: QuoteCosts,
 ): Promise<void> {
-  const reasons = approvalReasonsText(quote, {
-    business: repository.business,
-    stockCards: await stockCardsSoon(activeStockCards),
-    labourList: labourPrices.value,
-  });
+  const [stockCards, labourList] = await Promise.all([soon(activeStockCards), soon(labourPrices)]);
+  const reasons = approvalReasonsText(quote, { business: repository.business, stockCards, labourList });
   const total = quoteNetTotal(quote);
   const cost = quoteMaterialCost(quote, costs);
   const number = quoteNumberLabel(quote);

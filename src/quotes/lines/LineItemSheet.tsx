@@ -6,6 +6,7 @@ import ToggleButtonGroup from '@mui/material/ToggleButtonGroup';
 import { useState } from 'react';
 import { useAppState, useBusiness, useCurrentUser } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
+import { soon } from '#/data/soon';
 import { useLive } from '#/data/useLive';
 import { ActionButton } from '#/kit/controls/ActionButton';
 import { MoneyField } from '#/kit/controls/MoneyField';
@@ -40,7 +41,6 @@ import {
 } from '#/quotes/lines/lineForm';
 import { asksForCost, lineItemSheetTexts, stockNote } from '#/quotes/lines/lineItemSheetTexts';
 import { useConfirmLine } from '#/quotes/lines/useConfirmLine';
-import { stockCardsSoon } from '#/stock/stockCardsSoon';
 import IconInventory from '~icons/ic/outline-inventory-2';
 import IconScanner from '~icons/ic/round-qr-code-scanner';
 import styles from './LineItemSheet.module.css';
@@ -78,7 +78,7 @@ export function LineItemSheet({ line, device, isQuote, quotes = noQuotes, close 
   async function scanBarcodeIntoLine() {
     const code = await scanCode();
     if (!code) return;
-    const card = (await stockCardsSoon(activeStockCards)).find((one) => one.barkod === code);
+    const card = (await soon(activeStockCards)).find((one) => one.barkod === code);
     if (card) takeCard(card);
     else setProblem("Bu barkod stokta kayıtlı değil. Önce İşletmem > Stok'a ekle.");
   }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useAppState } from '#/account/appState';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import { newId } from '#/data/query';
+import { soon } from '#/data/soon';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { usePage } from '#/kit/pages/usePage';
 import { enteredAmount } from '#/kit/text/money';
@@ -13,7 +14,6 @@ import { isSalesRepresentative } from '#/model/user';
 import { rememberLine } from '#/quotes/lines/earlierLines';
 import { type LineForm, lineFromForm, linkedByName, quantityInBaseUnit } from '#/quotes/lines/lineForm';
 import { asksForCost, deductsFromStockOnSave, lineItemSheetTexts } from '#/quotes/lines/lineItemSheetTexts';
-import { stockCardsSoon } from '#/stock/stockCardsSoon';
 import { newStockCardWrites } from '#/stock/stockCardWrites';
 
 interface LineConfirmation {
@@ -40,7 +40,7 @@ export function useConfirmLine({ line, isQuote, addsToProducts, close }: LineCon
     if (isFree && !(await confirmFreeLine(name))) return;
 
     // Goods that are named without their card would never leave the stock.
-    const cards = await stockCardsSoon(activeStockCards);
+    const cards = await soon(activeStockCards);
     if (!sheet.isOpen()) return;
     const card = cards.find((one) => one.id === form.stokId);
     if (card && deductsFromStockOnSave(isQuote, business)) {

@@ -1,10 +1,10 @@
 import type { SessionState } from '#/account/SessionState';
 import { trackPendingWrite } from '#/data/pendingWrites';
+import { soon } from '#/data/soon';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
 import { formatDateLong } from '#/kit/text/dates';
 import { hasPriceRunOut, prolongedQuote, type QuoteRecord, quoteValidUntil } from '#/model/quote';
 import { risenPricesText } from '#/quotes/send/risenPrices';
-import { stockCardsSoon } from '#/stock/stockCardsSoon';
 
 /** A draft may have waited for its approval longer than it holds, and a customer longer with his answer. */
 function confirmExpired(sent: QuoteRecord, isProlonged: boolean, risenPrices: string): Promise<boolean> {
@@ -28,7 +28,7 @@ export async function withPriceThatHolds(
   if (!hasPriceRunOut(quote, now)) return quote;
   const isProlonged = repository.rights.canSell;
   const sent = isProlonged ? prolongedQuote(quote, now) : quote;
-  const risen = isProlonged ? risenPricesText(quote, await stockCardsSoon(activeStockCards)) : '';
+  const risen = isProlonged ? risenPricesText(quote, await soon(activeStockCards)) : '';
   return (await confirmExpired(sent, isProlonged, risen)) ? sent : undefined;
 }
 
