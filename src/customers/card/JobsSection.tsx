@@ -1,12 +1,13 @@
 import Button from '@mui/material/Button';
 import { useMemo } from 'react';
 import { useAppState, useRights } from '#/account/appState';
+import { addJob } from '#/customers/card/addJob';
 import { CustomerJobRow } from '#/customers/card/CustomerJobRow';
 import { FirstThree } from '#/customers/card/FirstThree';
 import { LoadErrorRow } from '#/customers/card/LoadErrorRow';
 import type { Watched } from '#/data/useWatch';
 import { showJobActions } from '#/jobs/actions/showJobActions';
-import { appointmentPage, debtEntryPage, jobFormPage } from '#/jobs/pages';
+import { appointmentPage, debtEntryPage } from '#/jobs/pages';
 import { SectionHeading } from '#/kit/frames/SectionHeading';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { IconNoticeRow } from '#/kit/views/IconNoticeRow';
@@ -34,10 +35,10 @@ interface JobsSectionProps {
 
 export function JobsSection(section: JobsSectionProps) {
   const { customer, jobs, visits, isComplete, now, offersDebt } = section;
-  const { repository } = useAppState();
+  const session = useAppState();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
-    <Button startIcon={<IconAdd />} onClick={() => pushScreen(jobFormPage, { customer })}>
+    <Button startIcon={<IconAdd />} onClick={() => addJob(session, customer)}>
       İş ekle
     </Button>
   );
@@ -50,7 +51,7 @@ export function JobsSection(section: JobsSectionProps) {
   const open = (job: DoneWork) =>
     job.visit
       ? pushScreen(appointmentPage, { appointmentId: job.visit.id })
-      : showJobActions(repository, job);
+      : showJobActions(session.repository, job);
   if (history?.length) {
     return (
       <div>
