@@ -1,4 +1,5 @@
 import { addDays, addMonths, daysBetween, momentAt } from '#/kit/text/calendar';
+import { groupedBy } from '#/kit/text/order';
 import {
   type ContractRecord,
   contractPeriodEnd,
@@ -50,11 +51,7 @@ export function contractsWithoutFee(
   now: Date,
 ): ReadonlySet<string> {
   const lately = addDays(now, -60);
-  const debtsOf = new Map<string, JobRecord[]>();
-  for (const debt of debts) {
-    const key = withoutYear(debt.id);
-    debtsOf.set(key, [...(debtsOf.get(key) ?? []), debt]);
-  }
+  const debtsOf = groupedBy(debts, ({ id }) => withoutYear(id));
   const isOwed = (one: ContractRecord) => {
     const key = contractPeriodFeeKey(one, now);
     const own = debtsOf.get(withoutYear(key)) ?? [];
