@@ -302,6 +302,7 @@ const cases: { [subject: string]: Case[] } = {
     ['muhasebe', { 'randevular/onayli': { tutar: 'yok' } }, true],
     ['muhasebe', { 'randevular/onayli': { tutar: 'bekliyor' } }, false],
     ['usta', { 'randevular/onayli': { tutar: 'yok' } }, false],
+    ['satis', { 'randevular/onayli': { tutar: 'yok' } }, false],
     ['ofis', { 'randevular/listeli': { malzemeTalepId: 'n' } }, false],
     ['ofis', { 'randevular/listeli': { malzemeTalepId: null } }, true],
     ['ofis', { 'randevular/r': { malzemeTalepId: 'n' } }, true],
