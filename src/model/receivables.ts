@@ -38,9 +38,12 @@ export function mostToPay(sale: QuoteRecord, business: Pick<UserRecord, 'fiyatKd
   return afterDiscount(paysAhead ? quoteNetTotal(sale) + usualVat(sale) : quoteOwed(sale), sale.odenen);
 }
 
-/** "kalan 5.000 ₺"; where it's more than the price that the customer knows, it says why. */
-export const quoteRestText = (one: QuoteRecord, rest = 'kalan') =>
-  `${addedVat(one) > 0 ? 'KDV dahil kalan' : rest} ${formatLira(quoteOpenBalance(one))}`;
+/** Where it's more than the price that the customer knows, it says why. */
+export const quoteRestLabel = (one: QuoteRecord, rest = 'kalan') =>
+  addedVat(one) > 0 ? 'KDV dahil kalan' : rest;
+/** "kalan 5.000 ₺" */
+export const quoteRestText = (one: QuoteRecord, rest?: string) =>
+  `${quoteRestLabel(one, rest)} ${formatLira(quoteOpenBalance(one))}`;
 
 /** Two people took money for one sale, say. It counts on the customer's account. */
 export const quoteOverpaid = (one: QuoteRecord) =>

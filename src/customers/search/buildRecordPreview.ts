@@ -28,7 +28,7 @@ import {
 import type { JobRecord } from '#/model/job';
 import { lineAmount } from '#/model/lineItem';
 import { type QuoteRecord, quoteNetTotal } from '#/model/quote';
-import { addedVat, quoteOpenBalance } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestLabel } from '#/model/receivables';
 import type { UserRights } from '#/model/rights';
 import { whoGoes } from '#/model/technicianWhoLeft';
 import { isSalesRepresentative, unlessOwnName } from '#/model/user';
@@ -168,7 +168,7 @@ function quotePreview(one: QuoteRecord, now: Date): RecordPreview {
     facts: [
       { value: formatLira(quoteNetTotal(one)), label: 'Tutar' },
       { value: one.onay ? approvalLabels[one.onay] : '—', label: 'Onay' },
-      { value: open < 1 ? '—' : formatLira(open), label: addedVat(one) > 0 ? 'KDV dahil kalan' : 'Kalan' },
+      { value: open < 1 ? '—' : formatLira(open), label: quoteRestLabel(one, 'Kalan') },
     ],
     sections: [
       {
