@@ -65,12 +65,18 @@ test.each<[string, Fields, Fields[], string[]]>([
   [
     'randevular/r1',
     visit,
-    [{ atananUid: 'ali', atananAd: 'Ali' }, { durum: 'tamam', kontrol: 'bekliyor' }, { kontrol: 'tamam' }],
+    [
+      { atananUid: 'ali', atananAd: 'Ali' },
+      { durum: 'tamam', kontrol: 'bekliyor' },
+      { kontrol: 'tamam' },
+      { tutar: 'yok' },
+    ],
     [
       'is is.yeni: İş verildi · 13 Mart 09:00',
       'is is.atama: İş Ali üzerine verildi · 13 Mart 09:00',
       'is is.bitti: İş bitti: Kombi montajı',
       'is is.kontrol: Son kontrol yapıldı',
+      'is is.ucretsiz: Müşteriden tutar alınmayacağı yazıldı',
     ],
   ],
   [

@@ -36,6 +36,8 @@ export function visitSteps(change: Change<AppointmentRecord>): Step[] {
   const check = turnedInto(change, 'kontrol');
   if (check === 'tamam') steps.push(['kontrol', 'Son kontrol yapıldı']);
   if (check === 'eksik') steps.push(['eksik', 'Son kontrolde eksik bulundu']);
+  if (turnedInto(change, 'tutar') === 'yok')
+    steps.push(['ucretsiz', 'Müşteriden tutar alınmayacağı yazıldı']);
 
   const prefix = tur === 'gorusme' ? 'gorusme' : 'is';
   return steps.map(([olay, yazi]) => ({ olay: `${prefix}.${olay}`, yazi, musteriId, musteriAd }));
