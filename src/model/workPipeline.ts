@@ -16,7 +16,7 @@ import {
 } from '#/model/appointmentState';
 import { type JobRecord, jobBalanceDue, jobWorkSummary } from '#/model/job';
 import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
-import { quoteOpenBalance, type Receivables } from '#/model/receivables';
+import { quoteOpenBalance, quoteRestLabel, type Receivables } from '#/model/receivables';
 
 /** What a tap on a card opens. */
 export interface PipelineTarget {
@@ -218,7 +218,7 @@ function moneyCards({ jobs, sales }: Receivables, { customerName }: OpenWork, no
   }));
   const ofSales = sales.map((one) => ({
     ...quoteCard(one, 'teklif'),
-    subtitle: `${quoteDescription(one)} · kalan`,
+    subtitle: `${quoteDescription(one)} · ${quoteRestLabel(one)}`,
     status: paidShare(one),
     amount: quoteOpenBalance(one),
     date: one.sonucTarihi ?? one.tarih,
