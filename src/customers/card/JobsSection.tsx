@@ -35,10 +35,10 @@ interface JobsSectionProps {
 
 export function JobsSection(section: JobsSectionProps) {
   const { customer, jobs, visits, isComplete, now, offersDebt } = section;
-  const session = useAppState();
+  const { repository } = useAppState();
   const { usesCashDesk, canSell } = useRights();
   const add = canSell && (
-    <Button startIcon={<IconAdd />} onClick={() => addJob(session, customer)}>
+    <Button startIcon={<IconAdd />} onClick={() => addJob(customer, visits)}>
       İş ekle
     </Button>
   );
@@ -51,7 +51,7 @@ export function JobsSection(section: JobsSectionProps) {
   const open = (job: DoneWork) =>
     job.visit
       ? pushScreen(appointmentPage, { appointmentId: job.visit.id })
-      : showJobActions(session.repository, job);
+      : showJobActions(repository, job);
   if (history?.length) {
     return (
       <div>

@@ -1,26 +1,32 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { SharedLists } from '#/account/SharedLists';
 import { addJob } from '#/customers/card/addJob';
 import { ask } from '#/kit/dialogs/ask';
 import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { appointment } from '#/model/appointment';
 import { customer } from '#/model/customer';
 import { now } from '#/model/samples.test.support';
+import type { Fields } from '#/model/writes';
 
 vi.mock('#/kit/dialogs/ask');
 afterEach(dropAllViews);
 
 const ece = customer.read('ece', {}, now);
+const [newJob, ofVisit] = [{ customer: ece }, { appointmentId: 'r' }];
 
-test.each([
-  ['nothing of his waits for its amount', 'can', undefined, { customer: ece }],
-  ['it is the work that waits', 'ece', 'Onun tutarı', { appointmentId: 'r' }],
-  ['it is other work', 'ece', 'Başka iş', { customer: ece }],
-  ['the question is left', 'ece', 'back', undefined],
-])('a job is added on a customer’s card: %s', async (_, musteriId, answer, opened) => {
+test.each<[string, Fields, string | undefined, object | undefined]>([
+  ['approved without an amount', { kontrol: 'tamam', tutar: 'bekliyor' }, 'Onun tutarı', ofVisit],
+  ['not yet approved', { kontrol: 'bekliyor' }, 'Onun tutarı', ofVisit],
+  ['not what is meant', { kontrol: 'bekliyor' }, 'Başka iş', newJob],
+  ['asked about, and the question is left', { kontrol: 'bekliyor' }, 'back', undefined],
+  ['free', { kontrol: 'tamam', tutar: 'yok' }, undefined, newJob],
+  ['written', { kontrol: 'bekliyor', isId: 'j' }, undefined, newJob],
+  ['by a contract that may be paid by the year', { id: 'soz_yil_20270104' }, undefined, newJob],
+])('"İş ekle" beside a visit that is %s', async (_, { id = 'r', ...fields }, answer, opened) => {
+  vi.mocked(ask).mockClear();
   vi.mocked(ask).mockImplementation(async ({ answers }) => answers[answer!]);
-  const lists = new SharedLists();
-  lists.workWithoutAmount.next([appointment.read('r', { musteriId, tutar: 'bekliyor' }, now)]);
-  await addJob(lists, ece);
+  await addJob(ece, [
+    appointment.read(id as string, { durum: 'tamam', kontrol: 'bekliyor', ...fields }, now),
+  ]);
   expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);
+  expect(ask).toHaveBeenCalledTimes(answer ? 1 : 0);
 });

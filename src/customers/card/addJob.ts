@@ -1,17 +1,19 @@
-import type { SessionState } from '#/account/SessionState';
 import { jobFormPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatDayMonth } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
+import type { AppointmentRecord } from '#/model/appointment';
+import { contractIdFromVisitId } from '#/model/contract';
 import type { CustomerRecord } from '#/model/customer';
+import { lacksAmount } from '#/model/lacksAmount';
 
 /** Beside a visit that still waits for its amount, the same work would be owed twice. */
 export async function addJob(
-  { workWithoutAmount }: Pick<SessionState, 'workWithoutAmount'>,
   customer: CustomerRecord,
+  visits: readonly AppointmentRecord[] = [],
 ): Promise<void> {
-  const visit = workWithoutAmount.value.find(({ musteriId }) => musteriId === customer.id);
+  const visit = visits.find(awaitsAmount);
   const meant = visit
     ? await ask({
         title: 'Tutarı yazılmayan işi var',
@@ -21,3 +23,9 @@ export async function addJob(
     : { customer };
   if (meant) void pushScreen(jobFormPage, meant);
 }
+
+/** Approved without one, or not yet approved. What a contract pays by the year is told apart at the approval. */
+const awaitsAmount = (visit: AppointmentRecord) =>
+  lacksAmount(visit, null) &&
+  (visit.tutar === 'bekliyor' ||
+    (['bekliyor', 'eksik'].includes(visit.kontrol) && !contractIdFromVisitId(visit.id)));
