@@ -35,7 +35,7 @@ export function movementTitle(request: Request): string {
 
 /** How far it is, and who still has to do something. */
 export function requestMovementLabel(request: Request): string {
-  const { tur, durum, redSebebi, duzeltildi, depoNotu, kullanilan } = request;
+  const { tur, durum, redSebebi, duzeltildi, depoNotu, kullanilan, randevuBitti } = request;
   if (tur === 'iade') {
     if (durum === 'reddedildi') {
       return `İade · depo onaylamadı${redSebebi && `: ${redSebebi}`}; malzeme aracında`;
@@ -52,7 +52,7 @@ export function requestMovementLabel(request: Request): string {
   if (durum !== 'teslim') return materialRequestStates.find(({ key }) => key === durum)!.label;
   if (awaitsTechnicianConfirmation(request)) return 'Teslim edildi · usta onayı bekliyor';
   if (isCorrectionRequested(request)) return 'Usta düzeltme istedi';
-  return kullanilan ? 'Teslim alındı · işte kullanıldı' : 'Teslim alındı';
+  return kullanilan || randevuBitti ? 'Teslim alındı · işte kullanıldı' : 'Teslim alındı';
 }
 
 /** When it changed hands; what the depot still has stands where it was asked for. */

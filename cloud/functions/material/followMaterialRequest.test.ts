@@ -120,6 +120,16 @@ describe('a list for a job', () => {
     expect(cloud.documentsIn(`${root}/zimmetler`)).toEqual([]);
   });
 
+  test('that the depot books only after the job was done counts as used on it, until its technician says more', async () => {
+    await write('a', { ...list, ...delivered, randevuBitti: true, kalemler: [filtre(5), bant(2)] });
+    expect(depot()).toBe(20);
+    await write('a', { ustaOnay: 'onaylandi' });
+    expect([depot(), vehicle()]).toEqual([15, {}]);
+    // The final check has sent him back, and he finishes it anew.
+    await write('a', { kullanilan: [filtre(3), bant(2)] });
+    expect([depot(), vehicle()]).toEqual([15, { Filtre: 2 }]);
+  });
+
   test('that was brought back in part, and is deleted with its job, gives back what is left of it', async () => {
     await write('a', { ...list, ...delivered, ustaOnay: 'onaylandi', kalemler: [filtre(5)] });
     await write('a', { kullanilan: [filtre(2)] });

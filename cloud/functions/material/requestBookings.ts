@@ -33,7 +33,7 @@ export function expectedBookings(
   holder: string,
   isBusiness: boolean,
 ): Booked[] {
-  const { tur, ustaUid, stokaGeri, kalemler, alinan, kullanilan } = request;
+  const { tur, ustaUid, stokaGeri, kalemler, alinan } = request;
   const lines = materialRequestLines(request);
   const depot = (kind: Cause['kind'], sign: 1 | -1, moved = lines) =>
     booked(
@@ -43,6 +43,8 @@ export function expectedBookings(
       moved.filter((line) => line.stokId),
     );
   if (request.durum !== 'teslim') return [];
+  // Handed over in the books only after the job was done: its technician is asked no more what he used of it.
+  const used = request.kullanilan ?? (request.randevuBitti ? lines : []);
 
   switch (tur) {
     case 'liste':
@@ -52,7 +54,7 @@ export function expectedBookings(
       return [
         ...depot('zimmet', -1),
         ...booked(holder, 'zimmet', 1, lines),
-        ...booked(holder, 'sarf', -1, kullanilan ?? []),
+        ...booked(holder, 'sarf', -1, used),
       ];
     case 'kullanim':
       return booked(holder, 'sarf', -1, lines);

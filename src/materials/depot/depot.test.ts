@@ -50,6 +50,8 @@ test('a hand-over says what leaves the stock, and what does not', () => {
     'Hemen stoktan düşecek:\n• Vana: 3 adet',
     'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
   ]);
+  const ofFinishedJob = request({ tur: 'liste', ustaUid: 'h', kalemler: [vana], randevuBitti: true });
+  expect(handOverQuestion(ofFinishedJob)).toContain('onaylayınca bu işte kullanılmış sayılır;');
   const extra = request({ ad: 'Vana', adet: 2, ustaUid: 'h', ustaAd: 'Hasan' });
   expect(handOverQuestion(extra).split('\n\n').slice(0, 2)).toEqual([
     'Hasan Vana × 2 teslim aldı mı?',

@@ -50,9 +50,10 @@ export function handOverQuestion(request: Request): string {
     const advice = 'Ürün stokta varsa önce listede "Stoktakiyle eşleştir" ya da "Stoktan seç"e bas.';
     paragraphs.push(['Stokta kaydı yok, stoktan DÜŞMEYECEK:', ...unlinked, advice].join('\n'));
   } else if (!isList && linked.length === 0) paragraphs.push('Stokta bu adla ürün yok, stoktan DÜŞMEYECEK.');
+  const follows = request.randevuBitti ? 'bu işte kullanılmış sayılır' : 'zimmetine yazılır';
   paragraphs.push(
     isConfirmed
-      ? 'Usta listeyi görüp onaylayınca zimmetine yazılır; yanlışsa düzeltme ister.'
+      ? `Usta listeyi görüp onaylayınca ${follows}; yanlışsa düzeltme ister.`
       : 'Listede usta yok: kimse onaylamaz, kimsenin zimmetine yazılmaz.',
   );
   return paragraphs.join('\n\n');

@@ -25,11 +25,12 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
   const [isAnswering, runOnce] = useBusy();
   const isOwn = request.ustaUid === repository.person.id;
   const lines = materialRequestLines(request);
-  const { teslimTarih, depoNotu } = request;
+  const { teslimTarih, depoNotu, randevuBitti } = request;
+  const vehicle = isOwn ? 'aracına' : 'ekip aracına';
 
   async function confirmDelivery() {
     if (!(await answerDelivery(repository, request))) return;
-    showSnackMessage(isOwn ? 'Teslim onaylandı; aracına girdi.' : 'Teslim onaylandı; ekip aracına girdi.');
+    showSnackMessage(`Teslim onaylandı; ${randevuBitti ? 'işte kullanıldı' : `${vehicle} girdi`}.`);
     if (!isOwn) onAnswered?.();
   }
 
@@ -60,7 +61,9 @@ export function MaterialDeliveryConfirmCard({ request, onAnswered }: MaterialDel
       <MaterialLineRows lines={lines} />
       {depoNotu && <b>Depo düzeltmeni kabul etmedi: {depoNotu}</b>}
       <small className={styles.hint}>
-        Saydın mı? Doğruysa onayla; eksik ya da fazlaysa düzeltme iste. Onaylayınca aracına girer.
+        {randevuBitti
+          ? 'Biten işin malzemesi: onaylayınca o işte kullanılmış sayılır. Artanı depoya döndüyse düzeltme iste.'
+          : 'Saydın mı? Doğruysa onayla; eksik ya da fazlaysa düzeltme iste. Onaylayınca aracına girer.'}
       </small>
       <div className={styles.actions}>
         <Button variant="outlined" disabled={isAnswering} onClick={() => runOnce(requestDeliveryCorrection)}>
