@@ -9,7 +9,11 @@ beforeEach(async () => {
   const finished = { durum: 'tamam', kontrol: 'bekliyor', zaman: new Date(), aciklama: 'Kombi bakımı' };
   const technician = { atananUid: 'usta', atananAd: 'Hasan Çelik' };
   business = await startBusiness({
-    documents: { 'randevular/ece': { musteriAd: 'Ece Öz', ...finished, ...technician } },
+    documents: {
+      'randevular/ece': { musteriAd: 'Ece Öz', ...finished, ...technician },
+      'randevular/soz_s1_20261230': { musteriAd: 'Can Ak', ...finished, kontrol: 'tamam', tutar: 'bekliyor' },
+      'sozlesmeler/s1': { ad: 'Kombi bakımı', ucretTuru: 'ziyaret', ucret: 900, durum: 'aktif' },
+    },
   });
 });
 afterEach(() => business.stop());
@@ -85,4 +89,7 @@ test('the office sends work back, the technician mends it, and the office signs 
   await button(office, 'Tutar yok').click();
   await expect.poll(() => stored().tutar).toBe('yok');
   await button(office, 'Tutarı yaz: Ece Öz').waitFor({ state: 'detached' });
+  // Whoever is about to say that again reads what the customer's contract says.
+  await button(office, 'Tutarı yaz: Can Ak').click();
+  await office.getByText('Sözleşmede ziyaret ücreti 900 ₺').waitFor();
 });

@@ -1,18 +1,28 @@
+import { contractAsOfNow } from '#/data/contractQueries';
 import { trackPendingWrite } from '#/data/pendingWrites';
 import type { DataRepository } from '#/data/repository';
 import { jobFormPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
 import { pushScreen } from '#/kit/pages/pageStack';
+import { formatLira } from '#/kit/text/money';
 import type { AppointmentRecord } from '#/model/appointment';
+import { chargesVisits, contractIdFromVisitId } from '#/model/contract';
 
 /** What the customer owes for approved work: until somebody writes it or says "nothing", it waits in a list. */
 export async function askForAmount(
   repository: DataRepository,
   { id, musteriAd }: Pick<AppointmentRecord, 'id' | 'musteriAd'>,
 ): Promise<void> {
+  const contractId = contractIdFromVisitId(id);
+  const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
+  // "Tutar yok" would let it go, though the contract reads as if nothing were left to do.
+  const agreed =
+    contract && chargesVisits(contract)
+      ? ` Sözleşmede ziyaret ücreti ${formatLira(contract.ucret)}: "Tutarı yaz"da dolu gelir, kaydetmezsen istenmez.`
+      : '';
   const answer = await ask({
     title: 'Müşteri tutarını yaz',
-    text: `${musteriAd} işi teslim edildi, müşteriden alınacak tutar yazılmadı. Ücretsizse (ör. garanti) "Tutar yok"u seç. "Sonra" dersen "Tutarı yazılmayan işler"de bekler.`,
+    text: `${musteriAd} işi teslim edildi, müşteriden alınacak tutar yazılmadı.${agreed} Ücretsizse (ör. garanti) "Tutar yok"u seç. "Sonra" dersen "Tutarı yazılmayan işler"de bekler.`,
     answers: { 'Tutar yok': 'none', Sonra: 'later', 'Tutarı yaz': 'write' },
   });
   if (answer === 'write') await pushScreen(jobFormPage, { appointmentId: id });
