@@ -15,6 +15,7 @@ import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { openDialog, pushScreen } from '#/kit/pages/pageStack';
 import type { PageHandle } from '#/kit/pages/usePage';
 import { formatLira } from '#/kit/text/money';
+import { contractIdFromVisitId } from '#/model/contract';
 import { findCustomerById } from '#/model/customer';
 import { type JobRecord, jobBalanceDue } from '#/model/job';
 import { maintenanceWorkKindsFor } from '#/model/serviceCategories/lookups';
@@ -67,7 +68,8 @@ async function showJobClosedSheet(
   const customer = findCustomerById(session.customers.value ?? [], job.musteriId);
   const device = session.devices.value?.find((one) => one.id === job.cihazId);
   const trades = { chosen: repository.business.meslekler, professions: session.professions.value };
-  const plans = customer !== undefined && repository.rights.isOffice;
+  // A contract opens its next visit itself.
+  const plans = customer !== undefined && repository.rights.isOffice && !contractIdFromVisitId(appointmentId);
   const next = plans ? nextMaintenanceAfter(job, device, maintenanceWorkKindsFor(trades, device)) : null;
 
   const choice = await openDialog(JobClosedSheet, {
