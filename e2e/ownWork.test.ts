@@ -50,6 +50,7 @@ test('the owner of a team ends what he did himself: none of it is left to do, an
   await button(page, /^Filtre/).click();
   await page.getByLabel('Miktar').fill('2');
   await button(page, 'Tamam').click();
+  await sees(page, /"Teslim ettim" denince stoktan düşer/);
   await button(page, 'Kaydet').click();
   await page.getByRole('heading', { name: /^Servis formu/ }).waitFor();
   await page.goBack();

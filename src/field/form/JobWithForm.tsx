@@ -35,7 +35,7 @@ export function JobWithForm({ job, visitId }: JobWithFormProps) {
       ) : failed ? (
         <RetryView
           title="Numara bağlanınca verilir"
-          message="Servis formunun numarasını sunucu verir; internet gelince form numarasıyla açılır."
+          message="İş kaydedildi. Servis formunun numarasını sunucu verir; internet gelince form numarasıyla açılır."
           onRetry={retry}
         />
       ) : (

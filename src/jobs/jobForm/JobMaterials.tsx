@@ -15,7 +15,8 @@ import IconStock from '~icons/ic/outline-inventory-2';
 import IconAdd from '~icons/ic/round-add';
 import styles from './JobForm.module.css';
 
-export function JobMaterials({ editor: { form, change, device, opened } }: { editor: JobEditor }) {
+export function JobMaterials({ editor }: { editor: JobEditor }) {
+  const { form, change, device, opened, isNew, isTeam, isOwnWork } = editor;
   const lines = form.malzemeler;
   const used = opened.appointment?.kullanilan;
 
@@ -54,6 +55,13 @@ export function JobMaterials({ editor: { form, change, device, opened } }: { edi
           />
         ))}
       </ul>
+      {isTeam && isNew && !used && lines.some((line) => line.stokId) && (
+        <Note>
+          {isOwnWork
+            ? 'Stoktan seçtiğin, "Malzeme talepleri"nde "Teslim ettim" denince stoktan düşer.'
+            : 'Buraya yazılan stoktan düşmez; malzeme, depo ustaya teslim edince düşer.'}
+        </Note>
+      )}
     </section>
   );
 }
