@@ -18,7 +18,7 @@ export class KeptAnswers {
       'create table if not exists answers (key text primary key, answer text, time integer) without rowid',
     );
     this.#find = file.prepare<[string], string>('select answer from answers where key = ?').pluck();
-    this.#keep = file.prepare('insert into answers values (?, ?, ?)');
+    this.#keep = file.prepare('insert or replace into answers values (?, ?, ?)');
     this.#remove = file.prepare('delete from answers where key = ?');
     this.#removeOld = file.prepare('delete from answers where time < ?');
   }

@@ -93,9 +93,9 @@ class Store implements DocumentStore {
     return this.#prepare(target).matches(document);
   }
 
-  commit(writes: WireWrite[], { by = '', check, repeatKey, quiet }: CommitOptions = {}): CommitResult {
+  commit(writes: WireWrite[], { by = '', check, repeatKey, again, quiet }: CommitOptions = {}): CommitResult {
     if (!Array.isArray(writes)) refuse('The writes must be a list.');
-    const answer = repeatKey === undefined ? undefined : this.#answers.find(repeatKey);
+    const answer = repeatKey === undefined || again ? undefined : this.#answers.find(repeatKey);
     if (answer) return answer;
 
     const time = Math.max(now(), this.time + 1);

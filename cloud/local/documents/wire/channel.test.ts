@@ -169,6 +169,24 @@ test('batches that come again leave what the last of them wanted', async () => {
   }
 });
 
+test('a batch that comes again after others have gone on from there isn’t refused: it took effect', async () => {
+  const onlyForward = `rules_version = '2'; service cloud.firestore { match /databases/{database}/documents { match /a/{id} {
+    allow write: if resource == null || request.resource.data.n >= resource.data.n;
+  } } }`;
+  const { url, numberAt } = await startDocuments(onlyForward);
+  for (let time = 0; time < 3; time++) {
+    const channel = await openChannel(url, 'Write', { database });
+    await channel.send(1, { writes: [set('a/job', 1)] }, { writes: [set('a/job', 2)] });
+    const done = { commitTime: expect.any(String) };
+    expect(await channel.read()).toMatchObject([{}, done, done]);
+    expect(numberAt('a/job')).toBe('2');
+  }
+  // What is asked for the first time is refused all the same.
+  const channel = await openChannel(url, 'Write', { database });
+  await channel.send(1, { writes: [set('a/job', 0)] });
+  expect((await channel.read())[1]).toMatchObject({ error: { status: 'PERMISSION_DENIED' } });
+});
+
 test('a stranger’s messages don’t wait for one that he never sends', async () => {
   const { url, numberAt } = await startDocuments();
   const channel = await openChannel(url, 'Write', { database });

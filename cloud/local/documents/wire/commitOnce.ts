@@ -38,9 +38,13 @@ export function commitOnce(
   if (undone.length > 0 && !isMarked) {
     // Switched on, off by somebody else, and on again: that is a new wish. Or an old one that the client's next
     // batch had overtaken: then that one follows.
-    whenRead();
-    result = store.commit(writes, options);
-    past.hasRedone = true;
+    try {
+      result = store.commit(writes, { ...options, again: true });
+      past.hasRedone = true;
+    } catch (error) {
+      // The rules don't let it back to where it was: it took effect, and its answer is the one that got lost.
+      if (!(error instanceof StatusError)) throw error;
+    }
   } else if (past.hasRedone) for (const write of undone) redo(write);
   return { result, whenRead };
 
