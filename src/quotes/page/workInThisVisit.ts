@@ -6,13 +6,14 @@ import { quoteAsOfNow } from '#/data/quoteQueries';
 import type { DataRepository, Paths } from '#/data/repository';
 import { appointmentPage } from '#/jobs/pages';
 import { ask } from '#/kit/dialogs/ask';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
 import { pushScreen } from '#/kit/pages/pageStack';
 import { formatTimeOfDay } from '#/kit/text/dates';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { visitIsOver } from '#/model/appointmentState';
 import { contractIdFromVisitId } from '#/model/contract';
-import { plannedQuoteFields, type QuoteRecord, quoteHasMoved } from '#/model/quote';
+import { plannedQuoteFields, type QuoteRecord, quoteHasMoved, quoteNumberLabel } from '#/model/quote';
 import type { Write } from '#/model/writes';
 
 /**
@@ -70,4 +71,5 @@ export async function workInThisVisit(
   if (!latest) return;
   trackPendingWrite(thisVisitWrites(repository, latest, visit), 'Randevu');
   void pushScreen(appointmentPage, { appointmentId: id });
+  showSnackMessage(`${quoteNumberLabel(latest)} bu ziyarette yapılacak; "İşi bitir"de hazır gelir.`);
 }
