@@ -144,4 +144,23 @@ test('a repair agreed to on a visit by contract is paid beside its fee, or given
   await button(page, /Periyodik bakım/).click();
   await button(page, 'İşi bitir').click();
   await expect.poll(() => page.getByLabel('İşçilik').inputValue()).toBe('900');
+
+  // His partner agrees on something else with her while he writes.
+  business.change(
+    {
+      path: 'users/patron/teklifler/vana',
+      set: {
+        ...ece,
+        no: 8,
+        durum: 'kabul',
+        randevuId: 'soz_yil_20270104',
+        aciklama: 'Vana',
+        iscilik: 500,
+        tarih: new Date(),
+      },
+    },
+    { path: 'users/patron/randevular/soz_yil_20270104', update: { verilenTeklifId: 'vana' } },
+  );
+  await page.getByText('T-0008 bu ziyarette yapılacak: 500 ₺ tutara eklendi.').waitFor();
+  expect(await page.getByLabel('İşçilik').inputValue()).toBe('1.400');
 }, 60_000);

@@ -10,7 +10,14 @@ import {
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
 import { jobFromForm } from '#/jobs/jobForm/jobFromForm';
-import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import {
+  withMoreWork,
+  withQuote,
+  withSale,
+  withVisitFee,
+  withWarranty,
+  withWorkAddedMeanwhile,
+} from '#/jobs/jobForm/prefill';
 import { formatDateDdMmYyyy } from '#/kit/text/dates';
 import { appointment } from '#/model/appointment';
 import { contract } from '#/model/contract';
@@ -139,6 +146,8 @@ test('what was agreed to on the visit is owed beside what it was made for', () =
   expect(withMoreWork({ ...planned, iscilik: '50' }, repair, contract.read('s', fee, now)).iscilik).toBe(
     '50',
   );
+  const written = { ...planned, iscilik: '700' };
+  expect(withWorkAddedMeanwhile(written, repair)).toMatchObject({ iscilik: '3.600', malzemeler: [filters] });
 });
 
 test('only an offered warranty is remembered', () => {

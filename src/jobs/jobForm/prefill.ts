@@ -1,7 +1,7 @@
 import type { PaymentForm } from '#/cash/payment/paymentOutcome';
 import type { JobForm } from '#/jobs/jobForm/jobForm';
 import { clamp } from '#/kit/text/clamp';
-import { amountFieldText, formatLira } from '#/kit/text/money';
+import { amountFieldText, enteredAmount, formatLira } from '#/kit/text/money';
 import { isNotBlank, joinNonBlankWithDot } from '#/kit/text/phrases';
 import { type ContractRecord, chargesVisits } from '#/model/contract';
 import { type LineItem, linesTotal } from '#/model/lineItem';
@@ -37,12 +37,18 @@ export function withQuote(form: JobForm, quote: QuoteRecord, visitFee = 0): JobF
 /** The customer agreed to more while somebody was there: what the visit was made for is done, and owed, as well. */
 export function withMoreWork(form: JobForm, quote: QuoteRecord, contract: ContractRecord | null): JobForm {
   const fee = contract && chargesVisits(contract) ? contract.ucret : 0;
-  const both = withQuote(form, quote, fee);
-  return {
-    ...(contract ? withVisitFee(both, contract) : both),
-    otherWork: [form.otherWork, quote.aciklama].filter(isNotBlank).join(', '),
-  };
+  const both = withWorkOf(quote, form, fee);
+  return contract ? withVisitFee(both, contract) : both;
 }
+
+/** A colleague has agreed on it with the customer while the form was being written: it is owed beside what stands there. */
+export const withWorkAddedMeanwhile = (form: JobForm, quote: QuoteRecord): JobForm =>
+  withWorkOf(quote, { ...form, iscilik: '' }, enteredAmount(form.iscilik));
+
+const withWorkOf = (quote: QuoteRecord, form: JobForm, labourBeside: number): JobForm => ({
+  ...withQuote(form, quote, labourBeside),
+  otherWork: [form.otherWork, quote.aciklama].filter(isNotBlank).join(', '),
+});
 
 /** A team collects the money of sold work on its sale: taken for the job, it would be asked for a second time. */
 export const withSale = (form: JobForm): JobForm => ({

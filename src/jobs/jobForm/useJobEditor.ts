@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useAppState, useBusiness } from '#/account/appState';
 import { useTrades } from '#/account/useTrades';
 import { contractAsOfNow } from '#/data/contractQueries';
@@ -13,10 +13,19 @@ import {
   openingJobForm,
   rebasedJobForm,
 } from '#/jobs/jobForm/jobForm';
-import { withMoreWork, withQuote, withSale, withVisitFee, withWarranty } from '#/jobs/jobForm/prefill';
+import {
+  withMoreWork,
+  withQuote,
+  withSale,
+  withVisitFee,
+  withWarranty,
+  withWorkAddedMeanwhile,
+} from '#/jobs/jobForm/prefill';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { formatLira } from '#/kit/text/money';
 import { contractIdFromVisitId } from '#/model/contract';
 import { customerDevices } from '#/model/device';
-import type { QuoteRecord } from '#/model/quote';
+import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { maintenanceWorkKindsFor, workKindsForDevice } from '#/model/serviceCategories/lookups';
 import { noticeWhileReturnable } from '#/model/withdrawalRight';
 import { readStoredInt } from '#/platform/preferences';
@@ -52,6 +61,7 @@ export function useJobEditor(opened: OpenedJobForm) {
   const [problem, setProblem] = useState<JobFormProblem | null>(null);
   const [paidOnSale, setPaidOnSale] = useState(false);
   const [quote, setQuote] = useState<QuoteRecord>();
+  const filling = useRef<Promise<void>>(undefined);
 
   // Read while the form stands open; what is filled in doesn't count as typed.
   useEffect(() => {
@@ -67,7 +77,7 @@ export function useJobEditor(opened: OpenedJobForm) {
     const { teklifId = null, verilenTeklifId = null, id: visitId = '' } = opened.appointment ?? {};
     const quoteId = teklifId ?? verilenTeklifId;
     const contractId = teklifId ? null : contractIdFromVisitId(visitId);
-    Promise.all([
+    filling.current = Promise.all([
       quoteId ? quoteAsOfNow(repository, quoteId) : null,
       contractId ? contractAsOfNow(repository, contractId) : null,
     ])
@@ -100,6 +110,27 @@ export function useJobEditor(opened: OpenedJobForm) {
     };
     // Once for each page; what it was opened with stays the same visit.
   }, []);
+
+  const givenQuoteId = opened.appointment?.verilenTeklifId;
+  const [filledInQuoteId] = useState(givenQuoteId);
+  useEffect(() => {
+    if (!isNew || !givenQuoteId || givenQuoteId === filledInQuoteId) return;
+    let isOpen = true;
+    Promise.all([quoteAsOfNow(repository, givenQuoteId), filling.current]).then(
+      ([quote]) => {
+        if (!isOpen || quote?.durum !== 'kabul' || quote.randevuId !== opened.appointment?.id) return;
+        setQuote(quote);
+        setForms(({ first, form }) => ({ first, form: withWorkAddedMeanwhile(form, quote) }));
+        showSnackMessage(
+          `${quoteNumberLabel(quote)} bu ziyarette yapılacak: ${formatLira(quoteNetTotal(quote))} tutara eklendi.`,
+        );
+      },
+      (error) => console.error('İşe eklenen teklif okunamadı: ', error),
+    );
+    return () => {
+      isOpen = false;
+    };
+  }, [givenQuoteId]);
 
   useEffect(() => {
     if (!opened.job) return;
