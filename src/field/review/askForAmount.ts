@@ -17,9 +17,7 @@ export async function askForAmount(
   const contract = contractId ? await contractAsOfNow(repository, contractId) : null;
   // "Tutar yok" would let it go, though the contract reads as if nothing were left to do.
   const agreed =
-    contract && chargesVisits(contract)
-      ? ` Sözleşmede ziyaret ücreti ${formatLira(contract.ucret)}: "Tutarı yaz"da dolu gelir, kaydetmezsen istenmez.`
-      : '';
+    contract && chargesVisits(contract) ? ` Sözleşmede ziyaret ücreti ${formatLira(contract.ucret)}.` : '';
   const answer = await ask({
     title: 'Müşteri tutarını yaz',
     text: `${musteriAd} işi teslim edildi, müşteriden alınacak tutar yazılmadı.${agreed} Ücretsizse (ör. garanti) "Tutar yok"u seç. "Sonra" dersen "Tutarı yazılmayan işler"de bekler.`,
