@@ -32,7 +32,11 @@ export function customerBalance(
   const hasSales = isBusinessAccount && quotes.some((one) => one.durum === 'kabul');
   const { paidOnCancelledJobs: onJobs, paidOnCancelledSales: onSales, refunded } = totals;
   const overpaid = totals.remaining + totals.paid - totals.total;
+  const owesOnJobs = totals.remaining > totals.salesRemaining;
+  const isInTwoPlaces = owesOnJobs && totals.salesRemaining >= 1;
   const note = joinNonBlankWithDot([
+    // One payment covers jobs and debts; who brings all that is left would find no place for the rest.
+    isInTwoPlaces ? `Satışta kalan ${formatLira(totals.salesRemaining)} ayrı alınır: aşağıda satışı aç` : '',
     overpaid >= 1 ? `${formatLira(overpaid)} fazla ödendi, ekstrede bakiyeden düşülür` : '',
     cancelledPaymentsNote({ onJobs, onSales, refunded }, formatLira) ?? '',
   ]);
@@ -44,7 +48,7 @@ export function customerBalance(
       remainingTile(totals.remaining),
     ],
     note,
-    owesOnJobs: totals.remaining > totals.salesRemaining,
+    owesOnJobs,
     hasPayments: totals.paid + onJobs + onSales > 0,
   };
 }
