@@ -26,7 +26,7 @@ export async function nextNumber(
 }
 
 /** The book begins where the phones or an older system have got to. */
-async function highestStored(kind: NumberKind, root: string, read: Reader): Promise<number> {
+export async function highestStored(kind: NumberKind, root: string, read: Reader): Promise<number> {
   const { collections, key, onOwner } = numberings[kind];
   const owner = onOwner && (await read.document(root))?.[onOwner];
   const stored = [numberIn(owner)];

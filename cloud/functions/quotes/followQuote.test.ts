@@ -181,6 +181,17 @@ describe('the number', () => {
     expect(await save('ece2', { no: 7, revizyon: 2, oncekiId: 'ece' })).toMatchObject({ revizyon: 3 });
     expect(await save('ece', { no: 7, revizyon: 1, not: 'Balkon' })).toMatchObject({ revizyon: 1 });
   });
+
+  test('that two phones of a business without a team have counted at once differs', async () => {
+    await cloud.write('patron', { path: 'users/patron', update: { isletme: false, sonTeklifNo: 6 } });
+    const lastNumber = () => cloud.stored('users/patron')!.sonTeklifNo;
+    expect(await save('ali', { no: 7 })).toMatchObject({ no: 7 });
+    expect(lastNumber()).toBe(7);
+    expect(await save('cem', { no: 7 })).toMatchObject({ no: 8 });
+    expect(lastNumber()).toBe(8);
+    expect(await save('ali', { no: 7, not: 'Balkon' })).toMatchObject({ no: 7 });
+    expect(await save('ali-r1', { no: 7, revizyon: 1, oncekiId: 'ali' })).toMatchObject({ no: 7 });
+  });
 });
 
 describe('costs', () => {

@@ -11,7 +11,7 @@ import { withoutDay } from '#cloud/functions/quotes/counterSalesNeedNoDay';
 import { prospectNoMore } from '#cloud/functions/quotes/prospectNoMore';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
-import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
+import { countedQuoteNumber, freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -36,10 +36,12 @@ export const followQuote = trigger({
       ...(await withoutDay(one, path, read)),
     };
     const writes = await neighbours(one, before, root, read);
+    const number = business.isletme
+      ? await missingQuoteNumber(one, before, root, read)
+      : await countedQuoteNumber(one, before, business, root, read);
+    Object.assign(fields, number.fields);
+    writes.push(...number.writes);
     if (business.isletme) {
-      const number = await missingQuoteNumber(one, before, root, read);
-      Object.assign(fields, number.fields);
-      writes.push(...number.writes);
       const costs = await quoteCosts(one, before, after, root, read, now);
       // In the lines of older sales stands what nobody else knows, until it is moved.
       if (costs) {
