@@ -1,8 +1,11 @@
+import { deviceEditorPage } from '#/customers/pages';
 import { appointmentAsOfNow } from '#/data/appointmentQueries';
 import { finishSoldWork } from '#/data/appointmentWrites';
 import { asItStands } from '#/data/asItStands';
 import type { DataRepository } from '#/data/repository';
 import { confirmAction } from '#/kit/dialogs/confirmAction';
+import { showSnackMessage } from '#/kit/dialogs/showSnackMessage';
+import { pushScreen } from '#/kit/pages/pageStack';
 import type { AppointmentRecord } from '#/model/appointment';
 import { begunMeanwhile, visitIsOver } from '#/model/appointmentState';
 
@@ -22,5 +25,12 @@ export async function askAndFinishSoldWork(
     appointmentAsOfNow(repository, appointment.id),
     (one) => visitIsOver(one) ?? begunMeanwhile(appointment, one),
   );
-  if (latest) finishSoldWork(repository, latest.id);
+  if (!latest) return;
+  finishSoldWork(repository, latest.id);
+  const { musteriId } = latest;
+  if (!musteriId) return;
+  // A technician is asked on the page on which he finishes.
+  showSnackMessage('İş bitti. Yeni cihaz taktıysan müşterinin kartına ekle.', 'Cihaz ekle', () =>
+    pushScreen(deviceEditorPage, { customerId: musteriId }),
+  );
 }
