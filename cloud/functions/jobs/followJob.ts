@@ -4,7 +4,7 @@ import { type JobRecord, job, jobBalanceDue } from '#/model/job';
 import { jobCostEntry } from '#/model/jobCostEntry';
 import { lineItem } from '#/model/lineItem';
 import { type Fields, removed, type Write } from '#/model/writes';
-import { lostNumber } from '#cloud/functions/numbers/missingNumber';
+import { countedNumber, lostNumber } from '#cloud/functions/numbers/missingNumber';
 import type { Reader } from '#cloud/functions/reader';
 import { materialCosts } from '#cloud/functions/stock/materialCosts';
 import { readUnitCosts } from '#cloud/functions/stock/unitCosts';
@@ -27,10 +27,14 @@ export const followJob = trigger({
     // Phones write what they believe is left; of two payments made at once only the sum is right.
     const kalan = jobBalanceDue(one);
     if (fields.kalan !== kalan) update.kalan = kalan;
-    const lost = await lostNumber(documentId, { now: one.formNo, before: before?.formNo }, root, read);
-    if (lost.number) {
-      update.formNo = lost.number;
+    if (isBusiness || before?.formNo) {
+      const lost = await lostNumber(documentId, { now: one.formNo, before: before?.formNo }, root, read);
+      if (lost.number) update.formNo = lost.number;
       writes.push(...lost.writes);
+    } else {
+      const counted = await countedNumber('form', documentId, one.formNo, root, read);
+      Object.assign(update, counted.fields);
+      writes.push(...counted.writes);
     }
     if (Object.keys(update).length > 0) writes.push({ path, update });
     return writes.length > 0 ? { writes } : undefined;

@@ -266,6 +266,14 @@ describe('a job', () => {
     expect(cloud.documentsIn(`${root}/isMaliyetleri`)).toEqual([]);
   });
 
+  test('gets the next form number when a phone without a connection has counted to one that is taken', async () => {
+    await open({}, false);
+    for (const id of ['ali', 'cem']) await merge(`isler/${id}`, { iscilik: 900, formNo: 7 });
+    await merge('isler/cem', { not: 'Balkon' });
+    expect(['ali', 'cem'].map((id) => stored(`isler/${id}`)?.formNo)).toEqual([7, 8]);
+    expect(cloud.stored(root)?.sonFormNo).toBe(8);
+  });
+
   test('keeps what its material cost on the day, apart from what the team reads', async () => {
     await open({
       'musteriler/m1': { ad: 'Ayşe' },

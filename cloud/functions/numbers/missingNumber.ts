@@ -1,5 +1,12 @@
-import type { Write } from '#/model/writes';
-import { type NumberKind, nextNumber, numberBook, numberIn } from '#cloud/functions/numbers/nextNumber';
+import type { Fields, Write } from '#/model/writes';
+import {
+  highestStored,
+  type NumberKind,
+  nextNumber,
+  numberBook,
+  numberIn,
+  numberings,
+} from '#cloud/functions/numbers/nextNumber';
 import type { Reader } from '#cloud/functions/reader';
 
 /**
@@ -26,4 +33,31 @@ export async function lateNumber(kind: NumberKind, id: string, root: string, rea
   const { number, book } = await nextNumber(kind, root, read);
   const writes: Write[] = [book, { path: numberBook(root, id), set: { no: number } }];
   return { number, writes };
+}
+
+/**
+ * Without a team phones count by themselves, from the last number on the owner's document: so all of them learn it.
+ * Two that had no connection may come to the same. Customers must not hold two papers with one number: the document
+ * that arrives later gets the next one.
+ */
+export async function countedNumber(
+  kind: 'teklif' | 'form',
+  id: string,
+  number: number | null,
+  root: string,
+  read: Reader,
+): Promise<{ fields: Fields; writes: Write[] }> {
+  if (!number) return { fields: {}, writes: [] };
+  const { collections, key, onOwner } = numberings[kind];
+  const same = await read.list(`${root}/${collections[0]}`, (all) => all.where(key, '==', number));
+  const isTaken = same.some((one) => one.id !== id && !one.fields.revizyon);
+  const free = isTaken ? (await highestStored(kind, root, read)) + 1 : number;
+  const last = numberIn((await read.document(root))?.[onOwner]);
+  return {
+    fields: isTaken ? { [key]: free } : {},
+    writes: [
+      ...(isTaken ? [{ path: numberBook(root, id), set: { no: free } }] : []),
+      ...(free > last ? [{ path: root, update: { [onOwner]: free } }] : []),
+    ],
+  };
 }

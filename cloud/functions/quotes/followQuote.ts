@@ -5,13 +5,14 @@ import { isHeldForApproval, type QuoteRecord, quote, quoteNetTotal } from '#/mod
 import type { Fields, Write } from '#/model/writes';
 import { changeOf } from '#cloud/functions/change';
 import { quoteMessages } from '#cloud/functions/notify/quoteMessages';
+import { countedNumber } from '#cloud/functions/numbers/missingNumber';
 import { isApprovedUnseen } from '#cloud/functions/quotes/approvedUnseen';
 import { automaticApproval } from '#cloud/functions/quotes/automaticApproval';
 import { withoutDay } from '#cloud/functions/quotes/counterSalesNeedNoDay';
 import { prospectNoMore } from '#cloud/functions/quotes/prospectNoMore';
 import { quoteCosts } from '#cloud/functions/quotes/quoteCosts';
 import { quotedSurveys, surveysWithoutQuote } from '#cloud/functions/quotes/quotedSurveys';
-import { countedQuoteNumber, freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
+import { freeRevision, missingQuoteNumber } from '#cloud/functions/quotes/quoteNumber';
 import { readBusiness } from '#cloud/functions/readBusiness';
 import type { Reader } from '#cloud/functions/reader';
 import { trigger } from '#cloud/functions/trigger';
@@ -36,12 +37,10 @@ export const followQuote = trigger({
       ...(await withoutDay(one, path, read)),
     };
     const writes = await neighbours(one, before, root, read);
-    const number = business.isletme
-      ? await missingQuoteNumber(one, before, root, read)
-      : await countedQuoteNumber(one, before, business, root, read);
-    Object.assign(fields, number.fields);
-    writes.push(...number.writes);
     if (business.isletme) {
+      const number = await missingQuoteNumber(one, before, root, read);
+      Object.assign(fields, number.fields);
+      writes.push(...number.writes);
       const costs = await quoteCosts(one, before, after, root, read, now);
       // In the lines of older sales stands what nobody else knows, until it is moved.
       if (costs) {
@@ -49,6 +48,10 @@ export const followQuote = trigger({
         writes.push(...costs);
       }
       writes.push(...(await quotedSurveys(one, before, root, read)));
+    } else if (!before && one.revizyon === 0) {
+      const number = await countedNumber('teklif', one.id, one.no, root, read);
+      Object.assign(fields, number.fields);
+      writes.push(...number.writes);
     }
     Object.assign(fields, await freeRevision({ ...one, ...fields }, before, root, read));
     // Its link had gone out before anybody said so. Lists of open quotes begin with what was sent.
