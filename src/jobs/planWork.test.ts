@@ -36,12 +36,20 @@ test.each([
 
 const sold = (no: number, musteriId = 'ada') =>
   quote.read(`s${no}`, { no, musteriId, aciklama: 'Kombi değişimi', iscilik: 87_370 }, now);
+const agreed = quote.read('s6', { no: 6, musteriId: 'ada', musteriOnay: { ad: 'Ada', tarih: now } }, now);
 const boiler = device.read('kombi', {}, now);
 const aCall = { customer: ada, initialDay: now, device: boiler };
 
 test.each([
   ['nothing of his waits', owner, [sold(9, 'ece')], undefined, aCall],
   ['it is for his sale', owner, [sold(8)], 'T-0008 için', { customer: ada, initialDay: now, quote: sold(8) }],
+  [
+    'he has said yes on a link',
+    owner,
+    [agreed],
+    'T-0006 için',
+    { customer: ada, initialDay: now, quote: agreed },
+  ],
   ['it is for other work', owner, [sold(7), sold(8)], 'Başka iş için', aCall],
   ['the question is left', owner, [sold(8)], 'back', undefined],
   ['a seller arranges a meeting', member('satis'), [sold(8)], undefined, aCall],
@@ -52,7 +60,8 @@ test.each([
     currentUser: new BehaviorSubject(person),
     business: new BehaviorSubject(owner),
   });
-  session.salesAwaitingAppointment.next(sales);
+  session.salesAwaitingAppointment.next(sales.filter((one) => !one.musteriOnay));
+  session.sentQuotes.next(sales.filter((one) => one.musteriOnay));
   await giveAppointment(session, aCall);
   expect(openViews.get().map(({ props }) => props)).toEqual(opened ? [opened] : []);
   expect(ask).toHaveBeenCalledTimes(answer ? 1 : 0);

@@ -7,7 +7,7 @@ import { distinctTexts } from '#/kit/text/distinctTexts';
 import { formatLira } from '#/kit/text/money';
 import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
-import { type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
+import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { computeUserRights } from '#/model/rights';
 import { quotePage } from '#/quotes/pages';
 
@@ -37,11 +37,15 @@ export async function planSale(session: Session, quote: QuoteRecord) {
  * without the goods. Sales staff only arrange meetings.
  */
 export async function giveAppointment(
-  session: Pick<SessionState, 'salesAwaitingAppointment' | 'currentUser' | 'business'>,
+  session: Pick<SessionState, 'salesAwaitingAppointment' | 'sentQuotes' | 'currentUser' | 'business'>,
   visit: NewVisit,
 ): Promise<void> {
   const { isOffice } = computeUserRights(session.currentUser.value, session.business.value);
-  const sales = session.salesAwaitingAppointment.value.filter((one) => one.musteriId === visit.customer.id);
+  // Who has said yes on the offer's link waits for his day, too.
+  const agreed = session.sentQuotes.value.filter((one) => one.musteriOnay && isQuoteDraftOrSent(one));
+  const sales = [...session.salesAwaitingAppointment.value, ...agreed].filter(
+    (one) => one.musteriId === visit.customer.id,
+  );
   const meant = isOffice && sales.length > 0 ? await askForWhichSale(sales) : 'other';
   if (!meant) return;
   const { device, ...forSale } = visit;
