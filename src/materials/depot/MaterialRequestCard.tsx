@@ -116,15 +116,12 @@ function RequestActions({ request, cards }: RequestActionsProps) {
     showSnackMessage(`${what} kapandı; iş yeniden açılırsa geri gelir.`);
   }
 
-  function endLeftRequest() {
-    changeRequest(repository, request, { durum: 'iptal' }, 'Malzeme talebi');
-    showSnackMessage('Talep kapandı; malzeme depoda kaldı.');
-  }
-
-  async function refuseLackingMaterial() {
+  async function refuseMaterial() {
     const isRefused = await confirmAction({
-      title: 'Malzeme verilmeyecek mi?',
-      text: 'Usta işinde "Depoda yok" görür; gerekirse yeniden ister.',
+      title: isLeft ? 'İşte kullanılmadı mı?' : 'Malzeme verilmeyecek mi?',
+      text: isLeft
+        ? 'Talep kapanır, malzeme stokta kalır; geri alınamaz.'
+        : 'Usta işinde "Depoda yok" görür; gerekirse yeniden ister.',
       yes: 'Teslim edilmedi',
     });
     const latest = isRefused && stillOpen(session.openMaterialRequests, request);
@@ -159,7 +156,7 @@ function RequestActions({ request, cards }: RequestActionsProps) {
         </Button>
       )}
       {(isLacking || (isLeft && managesStock)) && (
-        <Button variant="outlined" onClick={isLeft ? endLeftRequest : refuseLackingMaterial}>
+        <Button variant="outlined" onClick={refuseMaterial}>
           Teslim edilmedi
         </Button>
       )}
