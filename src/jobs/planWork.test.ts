@@ -10,7 +10,8 @@ import { dropAllViews, openViews } from '#/kit/pages/pageStack';
 import { customer } from '#/model/customer';
 import { device } from '#/model/device';
 import { quote } from '#/model/quote';
-import { member, now, owner, plain } from '#/model/samples.test.support';
+import { member, now, owner, plain, stored } from '#/model/samples.test.support';
+import { user } from '#/model/user';
 import { quotePage } from '#/quotes/pages';
 
 vi.mock('#/data/customerQueries');
@@ -70,4 +71,16 @@ test.each([
       'T-0007 · Kombi değişimi · 87.370 ₺\nT-0008 · Kombi değişimi · 87.370 ₺\nBu randevu bunlardan biri için mi?',
     );
   }
+});
+
+test('a representative only arranges meetings, whatever his customer has said yes to', async () => {
+  const representative = user.read('patron', { rol: 'temsilci' }, now);
+  const session = Object.assign(new SharedLists(), {
+    currentUser: new BehaviorSubject(representative),
+    business: new BehaviorSubject(representative),
+  });
+  const yes = { durum: 'gonderildi', musteriOnay: { ad: 'Ada', tarih: stored(now) } };
+  session.sentQuotes.next([quote.read('t', { no: 8, musteriId: 'ada', ...yes }, now)]);
+  await giveAppointment(session, aCall);
+  expect(openViews.get().map(({ props }) => props)).toEqual([aCall]);
 });

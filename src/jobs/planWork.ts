@@ -9,6 +9,7 @@ import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import type { AppointmentRecord } from '#/model/appointment';
 import { isQuoteDraftOrSent, type QuoteRecord, quoteNetTotal, quoteNumberLabel } from '#/model/quote';
 import { computeUserRights } from '#/model/rights';
+import { isSalesRepresentative } from '#/model/user';
 import { quotePage } from '#/quotes/pages';
 
 type Session = Pick<SessionState, 'customers' | 'repository'>;
@@ -46,7 +47,8 @@ export async function giveAppointment(
   const sales = [...session.salesAwaitingAppointment.value, ...agreed].filter(
     (one) => one.musteriId === visit.customer.id,
   );
-  const meant = isOffice && sales.length > 0 ? await askForWhichSale(sales) : 'other';
+  const plansWork = isOffice && !isSalesRepresentative(session.business.value);
+  const meant = plansWork && sales.length > 0 ? await askForWhichSale(sales) : 'other';
   if (!meant) return;
   const { device, ...forSale } = visit;
   void pushScreen(appointmentEditorPage, meant === 'other' ? visit : { ...forSale, quote: meant });
