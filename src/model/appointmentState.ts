@@ -63,6 +63,10 @@ export function replannedMeanwhile(
 export const isAppointmentClosed = (one: Pick<AppointmentRecord, 'kapanis' | 'kontrol'>) =>
   one.kapanis !== null || one.kontrol === 'tamam';
 
+/** What the final check found missing and nobody has mended yet: for who asks when somebody comes to finish his work. */
+export const stillMissing = ({ kontrol, eksikler }: Pick<AppointmentRecord, 'kontrol' | 'eksikler'>) =>
+  kontrol === 'eksik' ? eksikler.flatMap((item) => (item.kapandi ? [] : item.metin)) : [];
+
 export const isUrgent = (one: AppointmentRecord) => one.oncelik === 'acil';
 export const isOpenUrgentAppointment = (one: AppointmentRecord) => isUrgent(one) && isAppointmentOpen(one);
 

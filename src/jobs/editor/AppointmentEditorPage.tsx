@@ -1,3 +1,6 @@
+import { useQuery } from '#/account/useQuery';
+import { showFinishedVisitsOfCustomer } from '#/data/customerBooks';
+import { controlState } from '#/field/review/controlState';
 import { AssigneeSection } from '#/jobs/editor/AssigneeSection';
 import { bottomStatus } from '#/jobs/editor/bottomStatus';
 import { technicianReadsNote } from '#/jobs/editor/editorRights';
@@ -15,11 +18,15 @@ import { PageSubject } from '#/kit/frames/PageSubject';
 import { PageWidthBox } from '#/kit/frames/PageWidthBox';
 import { TopBar } from '#/kit/frames/TopBar';
 import { UnsavedChangesGuard } from '#/kit/pages/UnsavedChangesGuard';
+import { formatDayMonth } from '#/kit/text/dates';
+import { joinNonBlankWithDot } from '#/kit/text/phrases';
 import { BottomActionBar } from '#/kit/views/BottomActionBar';
 import { NoteInView } from '#/kit/views/NoteInView';
+import { stillMissing } from '#/model/appointmentState';
 import { customerDisplayName } from '#/model/customer';
 import IconChat from '~icons/ic/outline-chat';
 import IconNote from '~icons/ic/outline-sticky-note-2';
+import IconWarning from '~icons/ic/outline-warning-amber';
 import styles from './AppointmentEditorPage.module.css';
 
 /** Filled in while the customer is on the phone: day and hour stand first, and are proposed. */
@@ -42,6 +49,7 @@ export function AppointmentEditorPage(props: AppointmentEditorProps) {
             <NoteInView title="Teklifi onaylarken yazdı" note={editor.customersWords} icon={IconChat} />
           )}
           <CustomerNote editor={editor} />
+          {isNew && rights.isTeam && !isMeeting && !props.quote && <WorkSentBack editor={editor} />}
           <TimeSection editor={editor} />
           <WorkSection editor={editor} />
           <AssigneeSection editor={editor} />
@@ -74,6 +82,24 @@ function CustomerNote({ editor: { opened, rights, form } }: { editor: Appointmen
   const note = opened.customer.not.trim();
   const title = technicianReadsNote(rights, form.tur) ? 'Müşteri notu (usta da görür)' : 'Müşteri notu';
   return note && <NoteInView title={title} note={note} icon={IconNote} />;
+}
+
+/** Who calls because his work isn't complete needs no second visit: a technician has it on his list. */
+function WorkSentBack({ editor: { opened, business } }: { editor: AppointmentEditor }) {
+  const { value } = useQuery(showFinishedVisitsOfCustomer, opened.customer.id);
+  return value?.records
+    .filter((one) => one.kontrol === 'eksik')
+    .map((one) => (
+      <NoteInView
+        key={one.id}
+        title={controlState(one, business).text}
+        note={[
+          joinNonBlankWithDot([formatDayMonth(one.zaman), one.aciklama, one.atananAd]),
+          ...stillMissing(one),
+        ].join('\n')}
+        icon={IconWarning}
+      />
+    ));
 }
 
 function titleOf(isMeeting: boolean, isNew: boolean): string {

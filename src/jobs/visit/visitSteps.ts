@@ -3,7 +3,7 @@ import { formatDayMonthTime, formatDayMonthWeekday, formatTimeHm, formatTimeOfDa
 import { formatLira } from '#/kit/text/money';
 import type { StepState } from '#/kit/views/ProgressStep';
 import type { AppointmentRecord } from '#/model/appointment';
-import { isSurveyAppointment } from '#/model/appointmentState';
+import { isSurveyAppointment, stillMissing } from '#/model/appointmentState';
 import { isJobFullyPaid, type JobRecord, jobBalanceDue, jobTotal, jobWorkSummary } from '#/model/job';
 import type { QuoteRecord } from '#/model/quote';
 import { quoteOpenBalance, quoteOwed, quoteRestText } from '#/model/receivables';
@@ -153,15 +153,13 @@ function finishActions(visit: Visit, isSale: boolean): VisitAction[] {
 }
 
 function checkStep({ appointment, person, business }: Visit): VisitStep {
-  const { durum, kontrol, eksikler } = appointment;
+  const { durum, kontrol } = appointment;
   const awaitsCheck = durum === 'tamam' && kontrol !== 'tamam';
   const mayCheck = computeUserRights(person, business).approvesJobs;
-  // For who asks when somebody comes to finish it.
-  const missing = kontrol === 'eksik' ? eksikler.flatMap((item) => (item.kapandi ? [] : item.metin)) : [];
   return {
     title: 'Son kontrol',
     state: kontrol === 'tamam' ? 'tamam' : awaitsCheck ? 'simdi' : 'sirada',
-    detail: kontrol && [controlState(appointment, business).text, ...missing].join('\n'),
+    detail: kontrol && [controlState(appointment, business).text, ...stillMissing(appointment)].join('\n'),
     actions: awaitsCheck && mayCheck ? [kontrol === 'eksik' ? 'lookAtMissing' : 'check'] : [],
   };
 }
