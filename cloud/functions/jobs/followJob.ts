@@ -27,12 +27,13 @@ export const followJob = trigger({
     // Phones write what they believe is left; of two payments made at once only the sum is right.
     const kalan = jobBalanceDue(one);
     if (fields.kalan !== kalan) update.kalan = kalan;
-    if (isBusiness || before?.formNo) {
-      const lost = await lostNumber(documentId, { now: one.formNo, before: before?.formNo }, root, read);
+    const numbers = { now: one.formNo, before: before?.formNo };
+    if (isBusiness) {
+      const lost = await lostNumber(documentId, numbers, root, read);
       if (lost.number) update.formNo = lost.number;
       writes.push(...lost.writes);
     } else {
-      const counted = await countedNumber('form', documentId, one.formNo, root, read);
+      const counted = await countedNumber('form', documentId, numbers, root, read);
       Object.assign(update, counted.fields);
       writes.push(...counted.writes);
     }

@@ -43,12 +43,16 @@ export async function lateNumber(kind: NumberKind, id: string, root: string, rea
 export async function countedNumber(
   kind: 'teklif' | 'form',
   id: string,
-  number: number | null,
+  { now, before }: { now: unknown; before: unknown },
   root: string,
   read: Reader,
 ): Promise<{ fields: Fields; writes: Write[] }> {
-  if (!number) return { fields: {}, writes: [] };
   const { collections, key, onOwner } = numberings[kind];
+  const number = numberIn(now);
+  if (number === 0 || numberIn(before) > 0) {
+    const lost = await lostNumber(id, { now, before }, root, read);
+    return { fields: lost.number ? { [key]: lost.number } : {}, writes: lost.writes };
+  }
   const same = await read.list(`${root}/${collections[0]}`, (all) => all.where(key, '==', number));
   const isTaken = same.some((one) => one.id !== id && !one.fields.revizyon);
   const free = isTaken ? (await highestStored(kind, root, read)) + 1 : number;

@@ -189,6 +189,8 @@ describe('the number', () => {
     expect(lastNumber()).toBe(7);
     expect(await save('cem', { no: 7 })).toMatchObject({ no: 8 });
     expect(lastNumber()).toBe(8);
+    // His phone sends it once more, for it has heard nothing.
+    expect(await save('cem', { no: 7 })).toMatchObject({ no: 8 });
     expect(await save('ali', { no: 7, not: 'Balkon' })).toMatchObject({ no: 7 });
     expect(await save('ali-r1', { no: 7, revizyon: 1, oncekiId: 'ali' })).toMatchObject({ no: 7 });
   });

@@ -48,8 +48,8 @@ export const followQuote = trigger({
         writes.push(...costs);
       }
       writes.push(...(await quotedSurveys(one, before, root, read)));
-    } else if (!before && one.revizyon === 0) {
-      const number = await countedNumber('teklif', one.id, one.no, root, read);
+    } else if (one.revizyon === 0) {
+      const number = await countedNumber('teklif', one.id, { now: one.no, before: before?.no }, root, read);
       Object.assign(fields, number.fields);
       writes.push(...number.writes);
     }
